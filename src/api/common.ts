@@ -1,0 +1,28 @@
+import { endpoint } from './endpoint'
+import * as commonKeys from './registry/common'
+
+/** A browsing record */
+export const getBrowsingHistory = /* @__PURE__ */ endpoint('POST', commonKeys.getBrowsingHistory, 'any')
+/** A page view */
+export const setAppPv = /* @__PURE__ */ endpoint('POST', commonKeys.setAppPv, 'any')
+/** A use of the AI question page */
+export const buralPoint = /* @__PURE__ */ endpoint('POST', commonKeys.buralPoint, 'any')
+/** A snapshot picture of an uploaded cloud video */
+export const fileUploadByUrl = /* @__PURE__ */ endpoint('GET', commonKeys.fileUploadByUrl, 'status')
+/** A video's cover */
+export const shortVideoUpload = /* @__PURE__ */ endpoint('POST', commonKeys.shortVideoUpload, 'status')
+/** The video's address */
+export const getVideoByCover = /* @__PURE__ */ endpoint('GET', commonKeys.getVideoByCover, 'status')
+/** The watch time of a video */
+export const wikiInformationSaveVideo = /* @__PURE__ */ endpoint(
+  'POST',
+  commonKeys.wikiInformationSaveVideo,
+  'any',
+)
+/** The credentials of one cloud video upload */
+export const createUploadVideoRequest = /* @__PURE__ */ endpoint(
+  'POST',
+  commonKeys.createUploadVideoRequest,
+  'code',
+  { timeout: 60_000 },
+)

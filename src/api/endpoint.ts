@@ -1,0 +1,59 @@
+/**
+ * One function per address of the maker's server. The function carries what both sides need to know,
+ * so the app calls it and the development server hangs its handler on it. Nothing here touches a browser.
+ */
+
+/** How an endpoint says that it succeeded: `status` 0, `code` "000", `success` true, or by none of them being a refusal. */
+export type Family = 'status' | 'code' | 'success' | 'any'
+export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+
+/** What the server answered, with `ok` judged by the endpoint's family. */
+export interface Reply<Answer = unknown> {
+  ok: boolean
+  data: Answer
+  code?: string
+  status?: number
+  message?: string
+  msg?: string
+  success?: boolean
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the parameters of an endpoint nobody has described yet
+export type Params = any
+
+export interface EndpointOptions<Data> {
+  /** What is put behind the address; the data then isn't sent. */
+  tail?: (data: Data, more?: string) => string
+  /** The body goes out as a form instead of JSON. */
+  form?: boolean
+  /** Replaces all of the app's own headers. */
+  header?: (data: Data) => Record<string, string>
+  timeout?: number
+}
+
+export interface Endpoint<Answer = unknown, Data = Params> {
+  (data?: Data, more?: string): Promise<Reply<Answer>>
+  readonly method: Method
+  readonly address: string
+  readonly family: Family
+  readonly options: EndpointOptions<Data>
+}
+
+type Sender = (endpoint: Endpoint, data: unknown, more?: string) => Promise<Reply>
+
+let send: Sender = () => Promise.reject(new Error('Nothing sends requests yet: import api/request first'))
+
+/** The request layer puts itself here. */
+export function sendThrough(sender: Sender): void {
+  send = sender
+}
+
+export function endpoint<Answer = unknown, Data = Params>(
+  method: Method,
+  address: string,
+  family: Family,
+  options: EndpointOptions<Data> = {},
+): Endpoint<Answer, Data> {
+  const call = (data?: Data, more?: string) => send(call as Endpoint, data ?? {}, more)
+  return Object.assign(call, { method, address, family, options }) as Endpoint<Answer, Data>
+}

@@ -1,0 +1,34 @@
+/**
+ * Where the build's servers are. A host left out of the build means "the one that served the app",
+ * which is how the development server and the tests run it.
+ */
+const setting = (name: string, fallback = ''): string =>
+  (import.meta.env?.[name] as string | undefined) ?? fallback
+
+/** "online" in production, "uat" on the test systems; any other name is somebody's own build. */
+export const NODE_ENV = setting('VITE_ENV_NAME', 'dev')
+
+const MAIN_HOST = setting('VITE_MAIN_HOST')
+const ATTACHMENT_HOST = setting('VITE_ATTACHMENT_HOST', MAIN_HOST)
+
+export const SERVER_URL = MAIN_HOST + '/api'
+export const BASE_URL = SERVER_URL
+export const MOBILE_URL = SERVER_URL + '/mobile-phone-app/mobile'
+export const PHONE_URL = MOBILE_URL
+export const EVENT_URL = SERVER_URL + '/mobile-phone-app'
+export const person_url = SERVER_URL + '/mobile-phone-app/mobile/sm-person'
+export const RENZHENG_URL = SERVER_URL + '/mobile-phone-app/cert'
+export const OGM_BASE = SERVER_URL + '/proxy-ogm'
+export const OGM_URL = OGM_BASE + '/ogm'
+export const ONSITE_URL = OGM_URL
+export const IMAGE_URL = ATTACHMENT_HOST + '/api'
+export const WEB_SERVER_URL = MAIN_HOST + '/'
+export const WEB_URL = MAIN_HOST
+export const IMG_URL = MAIN_HOST + '/wx/static/imgs'
+export const personImg = MAIN_HOST + '/api/common/noAuth/thumbnail/'
+export const SERVICE_WECHAT = MAIN_HOST + '/zhixing/index.html#'
+export const REPORT_URL = MAIN_HOST + '/annual/#/'
+export const MATERIAL_URL = MAIN_HOST + '/appmall/index.html#/'
+export const REQUEST_URL = SERVER_URL
+export const H5_SERVER_URL = MAIN_HOST
+export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'

@@ -1,0 +1,27 @@
+import { endpoint } from './endpoint'
+import * as noticeKeys from './registry/notice'
+
+/** Mark all app messages read */
+export const clearNoRead = /* @__PURE__ */ endpoint('POST', noticeKeys.clearNoRead, 'status')
+/** Delete all app messages */
+export const messageClearAll = /* @__PURE__ */ endpoint('POST', noticeKeys.messageClearAll, 'status')
+/** Page of notices */
+export const noticeList = /* @__PURE__ */ endpoint('POST', noticeKeys.list, 'status')
+/** One notice */
+export const noticeDetail = /* @__PURE__ */ endpoint('GET', noticeKeys.detail, 'status')
+/** Mark a notice read */
+export const noticeRead = /* @__PURE__ */ endpoint('GET', noticeKeys.read, 'any')
+/** Mark all notices read */
+export const readingAllNotice = /* @__PURE__ */ endpoint('POST', noticeKeys.readingAllNotice, 'code')
+/** Banner of the workbench */
+export const noticeBanner = /* @__PURE__ */ endpoint('POST', noticeKeys.banner, 'status')
+/** Number of unread app messages */
+export const messageCount = /* @__PURE__ */ endpoint('POST', noticeKeys.countNoRead, 'status')
+/** Page of app messages */
+export const messagePage = /* @__PURE__ */ endpoint('POST', noticeKeys.messagePage, 'status')
+/** Delete an app message */
+export const messageDelete = /* @__PURE__ */ endpoint('POST', noticeKeys.messageDelete, 'status')
+/** One app message */
+export const messageDetail = /* @__PURE__ */ endpoint('POST', noticeKeys.messageDetail, 'status')
+/** Message types for the filter */
+export const getNoticeFilter = /* @__PURE__ */ endpoint('GET', noticeKeys.noticeFilter, 'code')

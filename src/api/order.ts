@@ -1,0 +1,346 @@
+import { endpoint } from './endpoint'
+import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
+import * as implementKeys from './registry/implement'
+import * as orderKeys from './registry/order'
+import * as subOrderKeys from './registry/subOrder'
+
+/** Template and file versions of an order's acceptance feedback */
+export const getFeedBackVersion = /* @__PURE__ */ endpoint('GET', orderKeys.getFeedBackVersion, 'status')
+/** Page of the provider's engineer team (executors, assistants) */
+export const getEngineerTeamPage = /* @__PURE__ */ endpoint('POST', orderKeys.getEngineerTeamPage, 'code')
+/** Before dispatch: whether the chosen executor takes a work order of this project for the first time (answer 1: the screen warns that an online acceptance will be needed) */
+export const checkwork = /* @__PURE__ */ endpoint('GET', orderKeys.checkwork, 'status')
+/** Whether the appointment and dispatch buttons show */
+export const orderOperateFlag = /* @__PURE__ */ endpoint('GET', orderKeys.orderOperateFlag, 'any')
+/** Confirm the visit time */
+export const confirmvisittime = /* @__PURE__ */ endpoint('POST', orderKeys.confirmvisittime, 'status')
+/** Record or list the product serial numbers of an order */
+export const orderserialnumber = /* @__PURE__ */ endpoint('GET', orderKeys.orderserialnumber, 'status')
+/** One-time notice flag of a `noticeType` (answer 1: the screen shows the notice) */
+export const oneTimeNotice = /* @__PURE__ */ endpoint('GET', orderKeys.oneTimeNotice, 'status')
+/** Last call record of the exit quality check */
+export const searchphoneCallLog = /* @__PURE__ */ endpoint('GET', orderKeys.searchphoneCallLog, 'status')
+/** Start the exit quality inspection (answer `triggerLeave`) */
+export const exitQualityInspection = /* @__PURE__ */ endpoint(
+  'POST',
+  orderKeys.exitQualityInspection,
+  'status',
+)
+/** State and handler of the exit quality inspection */
+export const qualityResult = /* @__PURE__ */ endpoint('GET', orderKeys.qualityResult, 'status')
+/** Start the exit video call (answer: the call id) */
+export const startCall = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/mobile-phone-app/mobile/phone-app/startCall',
+  'code',
+)
+/** Check items of a service order (required, completed) */
+export const checkItem = /* @__PURE__ */ endpoint('GET', subOrderKeys.checkItem, 'status')
+/** Return time and reason of a work order */
+export const workorderReason = /* @__PURE__ */ endpoint('GET', subOrderKeys.workorderReason, 'any')
+/** Menu flags of a service order */
+export const ordercheckordermenu = /* @__PURE__ */ endpoint('GET', orderKeys.ordercheckordermenu, 'any')
+/** Menu flags of an order's pages (project change, order attachments) */
+export const ordercheckmenu = /* @__PURE__ */ endpoint('GET', orderKeys.ordercheckmenu, 'any')
+/** Product (name, model) of a scanned serial number */
+export const serialNumPro = /* @__PURE__ */ endpoint('GET', orderKeys.serialNumPro, 'status')
+/** Check items of a work order */
+export const workorder = /* @__PURE__ */ endpoint('GET', orderKeys.workorder, 'status')
+/** Complete a work order */
+export const workordercomplete = /* @__PURE__ */ endpoint('POST', orderKeys.workordercomplete, 'status')
+/** Record a call placed from an order */
+export const phoneCallLog = /* @__PURE__ */ endpoint('POST', orderKeys.phoneCallLog, 'status')
+/** Page of work orders, with totals */
+export const subTaskList = /* @__PURE__ */ endpoint('POST', orderKeys.subTaskList, 'status')
+/** Service-order detail, business category 10 */
+export const orderProductDetail = /* @__PURE__ */ endpoint('GET', orderKeys.product, 'any')
+/** Service-order detail, business category 20 */
+export const orderProjectDetail = /* @__PURE__ */ endpoint('GET', orderKeys.project, 'status')
+/** Service-order detail, business category 30 */
+export const orderSellDetail = /* @__PURE__ */ endpoint('GET', orderKeys.sell, 'any')
+/** Grab an order from the grab pool */
+export const grabSubmitFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabSubmit, 'code')
+/** Detail of a grab-pool order; data: a list holding the order code */
+export const grabDetailFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabDetail, 'any')
+/** View an order task by `taskNo` (reply only logged) */
+export const viewOrderTaskFn = /* @__PURE__ */ endpoint('GET', orderKeys.viewOrderTask, 'any')
+/** Support flag (`support`) of a category-30 order */
+export const backSupport = /* @__PURE__ */ endpoint('GET', orderKeys.supportCheck, 'any')
+/** Reason tree of a business scene */
+export const reasonList = /* @__PURE__ */ endpoint('GET', orderKeys.reasonList, 'status', {
+  tail: (data) => String(data.businessSceneCode),
+})
+/** Reason tree by code */
+export const reasonList2 = /* @__PURE__ */ endpoint('GET', orderKeys.reasonList, 'status', {
+  tail: (data) => String(data.code),
+})
+/** Acceptance feedback of a work order */
+export const getUploadInfo = /* @__PURE__ */ endpoint('GET', orderKeys.uploadInfo, 'status')
+/** Sheet content and signatures before signing */
+export const getSubmitBefore = /* @__PURE__ */ endpoint('GET', orderKeys.getSubmitBefore, 'status')
+/** Sign the electronic acceptance sheet (answer: the sheet's file) */
+export const updatePdf = /* @__PURE__ */ endpoint('POST', orderKeys.updatePdf, 'status')
+/** Submit the electronic acceptance sheet */
+export const submitOrderAccept = /* @__PURE__ */ endpoint('POST', orderKeys.submitOrderAccept, 'status')
+/** Save the acceptance feedback in one batch */
+export const uploadInfo = /* @__PURE__ */ endpoint('POST', orderKeys.uploadInfoUpdate, 'status')
+/** Files of an order */
+export const getfile = /* @__PURE__ */ endpoint('GET', orderKeys.getfile, 'status')
+/** Sign for a service order */
+export const signin = /* @__PURE__ */ endpoint('POST', orderKeys.signin, 'status')
+/** Reject an order */
+export const reject = /* @__PURE__ */ endpoint('POST', orderKeys.reject, 'status')
+/** Problem feedback of an order */
+export const getFeedbackList = /* @__PURE__ */ endpoint('GET', orderKeys.feedbackList, 'status')
+/** Add a problem feedback */
+export const projectOrderFeedback = /* @__PURE__ */ endpoint('POST', orderKeys.projectOrderFeedback, 'status')
+/** Time and reason of a returned acceptance */
+export const rejectQuery = /* @__PURE__ */ endpoint('GET', orderKeys.rejectQuery, 'status')
+/** SOP template configuration of an order */
+export const getOrderConfig = /* @__PURE__ */ endpoint('GET', implementKeys.getOrderConfig, 'success')
+/** Whether the order needs a check, with the project manager's or assistant's name and telephone */
+export const isShouldCheck = /* @__PURE__ */ endpoint('GET', orderKeys.isShouldCheck, 'any')
+/** Service-order list of the provider, with totals */
+export const adminList = /* @__PURE__ */ endpoint('POST', orderKeys.adminList, 'status')
+/** Page of the grab pool */
+export const orderPage = /* @__PURE__ */ endpoint('POST', orderKeys.orderPage, 'code')
+/** Task types (`taskType`, `taskTypeName`) for the list filters */
+export const getTaskType = /* @__PURE__ */ endpoint('GET', orderKeys.getTaskType, 'status')
+/** Search of service orders */
+export const fuzzyList = /* @__PURE__ */ endpoint('POST', orderKeys.fuzzyList, 'status')
+/** Project-change list */
+export const procjectChangeQuery = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeQuery, 'status')
+/** The provider's files for a project change */
+export const procjectChangeUpload = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeUpload, 'status')
+/** Answer a project change */
+export const procjectChangeCheck = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeCheck, 'status')
+/** Apply for a project change */
+export const procjectChangeApply = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeApply, 'status')
+/** Whether a change of the order is under audit */
+export const onAudit = /* @__PURE__ */ endpoint('GET', orderKeys.onAudit, 'status')
+/** Counts of project changes (`reading`, `pending`) */
+export const procjectChangeNum = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeNum, 'status')
+/** Project-change detail */
+export const procjectChangeDetail = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeDetail, 'status')
+/** Project-change history */
+export const procjectChangeLog = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeLog, 'status')
+/** Check a scanned serial number (`isValid`, product name and model) */
+export const newserialnum = /* @__PURE__ */ endpoint('GET', orderKeys.newserialnum, 'status')
+/** SOP feedback of an order (classic SOP steps) */
+export const getOrderFeedback = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedback, 'status')
+/** SOP feedback of an order for rectification */
+export const getOrderFeedbackOgm = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedbackOgm, 'status')
+/** Whether the work order has been appraised */
+export const workOrderAppraise = /* @__PURE__ */ endpoint('GET', orderKeys.workOrderAppraise, 'status')
+/** Whether the order asks for an appraisal (answer 1) */
+export const queryEvaluationByOrderCode = /* @__PURE__ */ endpoint(
+  'GET',
+  orderKeys.queryEvaluationByOrderCode,
+  'status',
+)
+/** The provider confirms a project change (its `data` is a JSON text) */
+export const supplierConfirm = /* @__PURE__ */ endpoint('POST', orderKeys.supplierConfirm, 'status')
+/** Configuration sub-lists (brands and others) */
+export const getSublistByKey = /* @__PURE__ */ endpoint('POST', orderKeys.getSublistByKey, 'status')
+/** Provinces and cities of a quotation */
+export const getProvinceOrCity = /* @__PURE__ */ endpoint('GET', orderKeys.getProvinceOrCity, 'status')
+/** Quotation detail, first version */
+export const quotaOrderDetail = /* @__PURE__ */ endpoint('GET', orderKeys.quotaOrderDetail, 'status')
+/** Create a quotation, first version */
+export const createAuotaOrder = /* @__PURE__ */ endpoint('POST', orderKeys.createAuotaOrder, 'status')
+/** Change a quotation, first version */
+export const updateQuotaOrder = /* @__PURE__ */ endpoint('POST', orderKeys.updateQuotaOrder, 'status')
+/** Quotation detail, second version */
+export const quotaOrderDetailV2 = /* @__PURE__ */ endpoint('GET', orderKeys.quotaOrderDetailV2, 'status')
+/** Create a quotation, second version */
+export const createAuotaOrderV2 = /* @__PURE__ */ endpoint('POST', orderKeys.createAuotaOrderV2, 'status')
+/** Change a quotation, second version */
+export const updateQuotaOrderV2 = /* @__PURE__ */ endpoint('POST', orderKeys.updateQuotaOrderV2, 'status')
+/** Record a failed appointment */
+export const appointmentFail = /* @__PURE__ */ endpoint('POST', orderKeys.appointmentFail, 'status')
+/** Make an appointment */
+export const appointment = /* @__PURE__ */ endpoint('POST', orderKeys.appointment, 'status')
+/** Appointment state of an order (the screens offer the appointment while `data` is false) */
+export const appointmentStatus = /* @__PURE__ */ endpoint('GET', orderKeys.appointmentStatus, 'any')
+/** The order's task list */
+export const getOrderTaskList = /* @__PURE__ */ endpoint('GET', orderKeys.getTaskDetailed, 'status')
+/** Watermark configuration of an order (`markTitle`, `itemList`) */
+export const getWaterMarkConfig = /* @__PURE__ */ endpoint('GET', orderKeys.getWaterMarkConfig, 'any')
+/** The provider's projects, by `facilitatorName` */
+export const facilitatorOrder = /* @__PURE__ */ endpoint('POST', orderKeys.facilitatorOrder, 'code')
+/** Record that the service information of an order was read (`showType`) */
+export const serviceInfoIsRead = /* @__PURE__ */ endpoint('POST', orderKeys.serviceInfoIsRead, 'status')
+/** Quota items (materials) of an order */
+export const serviceInfoQuotaItem = /* @__PURE__ */ endpoint('GET', orderKeys.serviceInfoQuotaItem, 'status')
+/** Points of an SOP task (`taskNo`, `pointId`), with totals */
+export const getPointList = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-point/pointInfo',
+  'status',
+)
+/** Save or submit a point's feedback */
+export const toFeedback = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-point/toFeedback',
+  'status',
+)
+/** Device state by `carVin` */
+export const getDstQualityState = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/order-work/sop-point/getDstQualityState',
+  'status',
+)
+/** Create a point */
+export const pointCreate = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-point/create',
+  'status',
+)
+/** Change a point */
+export const pointUpdate = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-point/update',
+  'status',
+)
+/** Delete a point */
+export const pointDelete = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-point/del',
+  'status',
+)
+/** SOP items of a task */
+export const getSopList = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/getSop',
+  'status',
+)
+/** Save one SOP item's result */
+export const saveSopResult = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/save',
+  'status',
+)
+/** Delete an SOP item's result */
+export const deleteSopResult = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/delete',
+  'status',
+)
+/** Mark an SOP item not applicable */
+export const notApplicableSopItem = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/notApplicable',
+  'status',
+)
+/** Page of the order's points (the camera's point switcher) */
+export const getAllPointList = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/orderPoint',
+  'status',
+)
+/** Task overview of an order */
+export const getOverview = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/order-work/sop-feedback/overview',
+  'status',
+)
+/** Task items of a point */
+export const getItemOfPoint = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/order-work/sop-feedback/pointItem',
+  'status',
+)
+/** Clear the acceptance signatures */
+export const clearAcceptSign = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/mobile-phone-app/mobile/workorderfeedback/clearAcceptSign',
+  'success',
+)
+/** Quotation lists of the scene solutions */
+export const sceneSolutionQuote = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-check/quote/main/sceneSolutionQuote',
+  'code',
+)
+/** Search the provider's quota pool */
+export const searchSupplierQuoteQuotaPool = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-check/quote/main/searchSupplierQuoteQuotaPool',
+  'code',
+)
+/** Detail of a child project by `networkNo` */
+export const childProjectDetail = /* @__PURE__ */ endpoint('GET', orderKeys.childProjectDetail, 'code')
+/** Sign for a child project's task order */
+export const childProjectSignFor = /* @__PURE__ */ endpoint('POST', orderKeys.childProjectSignFor, 'status')
+/** Appoint the project manager (`taskNo`, `engineerId`) */
+export const childProjectFpmOffer = /* @__PURE__ */ endpoint('POST', orderKeys.childProjectFpmOffer, 'code')
+/** Refuse a child project's task order */
+export const childProjectReject = /* @__PURE__ */ endpoint('POST', orderKeys.childProjectReject, 'code')
+/** List and search of child projects */
+export const childProjectList = /* @__PURE__ */ endpoint('POST', orderKeys.childProjectList, 'code')
+/** Files of a child project by `networkNo` */
+export const getfilePark = /* @__PURE__ */ endpoint('GET', orderKeys.getfilePark, 'code')
+/** List of the weekly exams */
+export const getexamList = /* @__PURE__ */ endpoint('POST', orderKeys.getexamList, 'code')
+/** The user's exam label */
+export const getexamLabel = /* @__PURE__ */ endpoint('GET', orderKeys.getexamLabel, 'code')
+/** The user's exam records */
+export const getdetailList = /* @__PURE__ */ endpoint('POST', orderKeys.getdetailList, 'code')
+/** Whether to remind the user of an exam (`isRemind`, `remindCode`, `releaseId`) */
+export const recordCheck = /* @__PURE__ */ endpoint('POST', orderKeys.recordCheck, 'code')
+/** Rectification instructions of an item */
+export const rectifyExplain = /* @__PURE__ */ endpoint('GET', orderKeys.rectifyExplain, 'status')
+/** Whether an exit video call is needed (`data` with `success` true), with the callee (`userId`, `userName`, `token`, `phone`) */
+export const leaveVideoCheck = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile-quzel/leave/video/check',
+  'code',
+)
+/** Project notices of an order */
+export const projectAppNoticeList = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile/projectAppNotice/list',
+  'status',
+)
+/** The engineer's playing record of the order's briefing file (`playTime`, `playFinish`) */
+export const trainingRecordInfo = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/mobile-phone-app/trainingRecord/info',
+  'status',
+)
+/** Save that playing record (reply ignored) */
+export const trainingRecordSave = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/mobile-phone-app/trainingRecord/save',
+  'any',
+)
+/** Mark an SOP task read (reply only logged) */
+export const readSopTask = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/readSopTask',
+  'any',
+)
+/** Options of a selection item of a task form */
+export const commomUrl = /* @__PURE__ */ endpoint('GET', SERVER_URL + '/mobile-phone-app/', 'status', {
+  tail: (_data, path = '') => path,
+})
+/** Mark tips read by `idList` (reply ignored) */
+export const readInitial = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/order-work/sop-feedback/readInitial',
+  'any',
+)
+/** Save a watermark photo taken without an order */
+export const waterMarkPhotoSave = /* @__PURE__ */ endpoint(
+  'POST',
+  SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/save',
+  'status',
+)
+/** The user's last watermark photo */
+export const getWaterMarkLastPhoto = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/getLastPhoto',
+  'status',
+)
+/** Parcel tracking by `trackingNum` (and `phone`) */
+export const queryTackPackage = /* @__PURE__ */ endpoint('GET', MOBILE_URL + '/amShop/track/package', 'code')

@@ -1,0 +1,10 @@
+import { MOBILE_URL, PHONE_URL } from '../env'
+
+export const waitBillList = PHONE_URL + '/phone-app/wait-invoice'
+export const invoiceInfo = PHONE_URL + '/phone-app/pay-company-query'
+export const submitBill = MOBILE_URL + '/workspace/addinvoice'
+export const backlogList = MOBILE_URL + '/workspace/invoice'
+export const hanInvoiceCode = MOBILE_URL + '/workspace/checkcode'
+export const invoiceValide = MOBILE_URL + '/workspace/invoice-verification'
+export const settlementList = MOBILE_URL + '/phone-app/search/settlementList'
+export const settlementDetail = MOBILE_URL + '/phone-app/search/settlementDetail'

@@ -1,0 +1,97 @@
+import { endpoint } from './endpoint'
+import { MOBILE_URL, SERVER_URL } from './env'
+import * as wmcameraKeys from './registry/wmcamera'
+
+/** Common watermark templates */
+export const getCommonWmTemplateList = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.getCommonWmTemplateList,
+  'status',
+)
+/** The user's own templates */
+export const getMyWmTemplateList = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.getMyWmTemplateList,
+  'status',
+)
+/** Templates shared in the user's team */
+export const getTeamWmTemplateList = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.getTeamWmTemplateList,
+  'status',
+)
+/** The template used last */
+export const getLastWmTemplate = /* @__PURE__ */ endpoint('GET', wmcameraKeys.getLastWmTemplate, 'status')
+/** Record that a template was applied */
+export const insertWmTemplateApplyLog = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.insertWmTemplateApplyLog,
+  'status',
+)
+/** Create a template */
+export const insertWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.insertWmTemplate, 'status')
+/** Change a template */
+export const updateWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.updateWmTemplate, 'status')
+/** Delete a template */
+export const deleteWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.deleteWmTemplate, 'status')
+/** Content kinds of template items */
+export const getWmTemplateContentEnums = /* @__PURE__ */ endpoint(
+  'GET',
+  wmcameraKeys.getWmTemplateContentEnums,
+  'status',
+)
+/** Search parameters of watermark photos */
+export const waterMarkPhotoSearchParams = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.waterMarkPhotoSearchParams,
+  'status',
+)
+/** Page of watermark photos */
+export const waterMarkPhotoQueryPage = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.waterMarkPhotoQueryPage,
+  'status',
+)
+/** Photo counts */
+export const waterMarkPhotoPhotoCount = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.waterMarkPhotoPhotoCount,
+  'status',
+)
+/** Change a photo's remark */
+export const waterMarkPhotoUpdateRemark = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.waterMarkPhotoUpdateRemark,
+  'status',
+)
+/** Delete a photo */
+export const waterMarkPhotoDdeletePhoto = /* @__PURE__ */ endpoint(
+  'POST',
+  wmcameraKeys.waterMarkPhotoDdeletePhoto,
+  'status',
+)
+/** The user's common watermark options */
+export const getWatermarkSelectList = /* @__PURE__ */ endpoint(
+  'GET',
+  MOBILE_URL + '/engineerWatermarkSelect/list',
+  'status',
+)
+/** Save a common option */
+export const saveWatermarkSelect = /* @__PURE__ */ endpoint(
+  'POST',
+  MOBILE_URL + '/engineerWatermarkSelect/save',
+  'code',
+)
+/** Remove a common option */
+export const removeWatermarkSelect = /* @__PURE__ */ endpoint(
+  'POST',
+  MOBILE_URL + '/engineerWatermarkSelect/remove/',
+  'code',
+  { tail: (id) => String(id) },
+)
+/** The last remark used with a template */
+export const getLastLogInfo = /* @__PURE__ */ endpoint(
+  'GET',
+  SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/getLastLogInfo',
+  'status',
+)

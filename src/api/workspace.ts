@@ -1,0 +1,108 @@
+import { endpoint } from './endpoint'
+import { EVENT_URL } from './env'
+import * as workspaceKeys from './registry/workspace'
+
+/** To-do counts of the workbench */
+export const queryTodo = /* @__PURE__ */ endpoint('GET', workspaceKeys.queryTodo, 'status')
+/** Submit an invoice for project orders */
+export const replyinvoice = /* @__PURE__ */ endpoint('POST', workspaceKeys.replyinvoice, 'status')
+/** Export a file of an invoice (answer `data` with `url` and `fileName`) */
+export const getAddress = /* @__PURE__ */ endpoint('POST', workspaceKeys.getAddress, 'any')
+/** Display data of the yearly service memory */
+export const getPermission = /* @__PURE__ */ endpoint('GET', workspaceKeys.getPermission, 'any')
+/** Share data of the service memory */
+export const getShare = /* @__PURE__ */ endpoint('GET', workspaceKeys.getShare, 'any')
+/** Log a jump to the outside mall */
+export const fyshopStatic = /* @__PURE__ */ endpoint('POST', workspaceKeys.fyshopStatic, 'any')
+/** The user's video meetings */
+export const getMeetingList = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile-quzel/meeting/list',
+  'code',
+)
+/** Opening-link scheme of a meeting invitation */
+export const getGeneratescheme = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile-im/base/generatescheme',
+  'code',
+)
+/** The workbench's tools */
+export const getToolList = /* @__PURE__ */ endpoint('POST', EVENT_URL + '/mobile/appTool/getToolList', 'code')
+/** Tool search */
+export const appToolSearch = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/appTool/appToolSearch',
+  'code',
+)
+/** Tools in browsing mode */
+export const getBrowseToolList = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/sm-person/getToolList',
+  'code',
+)
+/** The user's cloud devices */
+export const getAppDeviceList = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile/bindDevice/app/getAppDeviceList',
+  'code',
+)
+/** Devices bound to an order */
+export const getAppBindDeviceList = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/bindDevice/app/getAppBindDeviceList',
+  'code',
+)
+/** Bind or unbind a device */
+export const bindOrUnBindDevice = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile/bindDevice/bindOrUnBindDevice',
+  'code',
+)
+/** Last binding of a task */
+export const getLastBindByTaskNo = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/bindDevice/app/getLastBindByTaskNo',
+  'code',
+)
+/** Binding history */
+export const getAppDeviceRecordList = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile/bindDevice/app/getAppDeviceRecordList',
+  'code',
+)
+/** Binding check of an order */
+export const checkDeviceBind = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/bindDevice/checkBind',
+  'code',
+)
+/** Report a binding problem */
+export const createBindAbnormal = /* @__PURE__ */ endpoint(
+  'POST',
+  EVENT_URL + '/mobile/bindDevice/createAbnormal',
+  'code',
+)
+/** Reported binding problems */
+export const getAppAbnormalList = /* @__PURE__ */ endpoint(
+  'GET',
+  EVENT_URL + '/mobile/bindDevice/getAppAbnormalList',
+  'code',
+)
+/** Page of staff insurance policies */
+export const insurancePage = /* @__PURE__ */ endpoint('POST', workspaceKeys.insurancePage, 'status')
+/** Buy a policy */
+export const insuranceCreate = /* @__PURE__ */ endpoint('POST', workspaceKeys.insuranceCreate, 'status')
+/** Record that a policy's file was downloaded */
+export const insuranceRecordSave = /* @__PURE__ */ endpoint(
+  'POST',
+  workspaceKeys.insuranceRecordSave,
+  'status',
+)
+/** Page of the sign-in records of a policy */
+export const getSignIn = /* @__PURE__ */ endpoint('POST', workspaceKeys.getSignIn, 'status')
+/** Engineers to choose in the policy filter */
+export const getPolicyEngineer = /* @__PURE__ */ endpoint('POST', workspaceKeys.getPolicyEngineer, 'status')
+/** Work address and content of a demand number */
+export const getDemandAddress = /* @__PURE__ */ endpoint('GET', workspaceKeys.getDemandAddress, 'status')
+/** Persons that can be insured */
+export const buyPolicySelect = /* @__PURE__ */ endpoint('GET', workspaceKeys.buyPolicySelect, 'status')

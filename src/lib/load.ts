@@ -1,0 +1,51 @@
+import { reactive } from 'vue'
+
+/** What a loading function may answer: a server's reply, of which `data` is taken, or the thing itself. */
+interface Answer<T> {
+  ok: boolean
+  data: T
+  message?: string
+  msg?: string
+}
+
+export interface Load<T> {
+  /** The last good answer; it stays while loading again and after a failure. */
+  data: T | undefined
+  loading: boolean
+  /** Why the last try failed, in words for the user; empty when it didn't. */
+  error: string
+  load: () => Promise<void>
+}
+
+/**
+ * Keeps what a request answers, with its state for the template: a first load shows a skeleton, a failure
+ * its words and "重试". An answer that is no longer the newest request's is dropped.
+ */
+export function useLoad<T>(request: () => Promise<Answer<T>>, options: { now?: boolean } = {}): Load<T> {
+  let newest = 0
+  const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
+
+  async function load() {
+    const mine = ++newest
+    state.loading = true
+    try {
+      const answer = await request()
+      if (mine !== newest) return
+      if (answer.ok) state.data = answer.data
+      state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
+    } catch (error) {
+      if (mine === newest) state.error = messageOf(error)
+    } finally {
+      if (mine === newest) state.loading = false
+    }
+  }
+
+  if (options.now !== false) void load()
+  return state
+}
+
+/** The words of a failure, whatever threw it. */
+export function messageOf(error: unknown, fallback = '加载失败'): string {
+  const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
+  return errMsg || message || (typeof error === 'string' && error) || fallback
+}

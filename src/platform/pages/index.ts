@@ -1,0 +1,17 @@
+export type * from './types'
+export { default as PageStack } from './PageStack.vue'
+export {
+  addInterceptor,
+  ask,
+  back,
+  definePages,
+  open,
+  openUrl,
+  relaunch,
+  renewTopPage,
+  replace,
+  stack,
+  switchTab,
+  topAddress,
+  usePage,
+} from './stack'

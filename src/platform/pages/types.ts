@@ -1,0 +1,119 @@
+/* eslint-disable @typescript-eslint/no-empty-object-type -- these interfaces are filled by merging */
+
+/** Every address of the app. The route table merges itself in, so opening a page that doesn't exist won't compile. */
+export interface KnownAddresses {}
+
+/**
+ * What each page is given. A feature's `pages.ts` declares its own:
+ *
+ *     declare module '@/platform/pages' {
+ *       interface PageQueries { 'pages/page/notice/details': { id: string } }
+ *     }
+ *
+ * Numbers and flags arrive as texts ("2", "true"), records and lists as values. An opener may pass a number
+ * or a boolean where the page reads a text.
+ */
+export interface PageQueries {}
+
+/** What a page hands back to the page that asked for it with `ask`. */
+export interface PageResults {}
+
+/** The messages that openers and opened pages send each other, by name. */
+export interface ChannelMessages {}
+
+export type Address = Extract<keyof KnownAddresses, string>
+export type QueryOf<A> = A extends keyof PageQueries ? PageQueries[A] : Record<string, unknown>
+export type ResultOf<A> = A extends keyof PageResults ? PageResults[A] : unknown
+/** What an opener may pass for a query: numbers and flags become texts on the way. */
+export type Sendable<Q> = {
+  [K in keyof Q]: Q[K] extends string | undefined ? string | number | boolean | undefined : Q[K]
+}
+
+export interface Channel {
+  emit<M extends Extract<keyof ChannelMessages, string>>(message: M, payload: ChannelMessages[M]): void
+  /** Messages sent before anybody listened are held and delivered now. */
+  on<M extends Extract<keyof ChannelMessages, string>>(
+    message: M,
+    listener: (payload: ChannelMessages[M]) => void,
+  ): void
+}
+
+export interface OpenOptions {
+  animationType?: 'slide-in-right' | 'slide-in-bottom' | 'fade-in' | 'none'
+  animationDuration?: number
+  /** Hears what the opened page sends up. */
+  events?: { [M in keyof ChannelMessages]?: (payload: ChannelMessages[M]) => void }
+  /** After the new page has loaded. */
+  success?: (opened: { channel: Channel }) => void
+  fail?: (reason: { errMsg: string }) => void
+  complete?: () => void
+}
+
+export interface SubWindow {
+  id: string
+  page: string
+  type?: 'popup' | 'navigationBar'
+  style?: Record<string, string | number>
+}
+
+/** A line of the route table. */
+export interface RouteStyle {
+  title: string
+  feature: string
+  tab?: boolean
+  style?: {
+    navigationStyle?: 'custom'
+    titleNView?: false | Record<string, unknown>
+    navigationBarTextStyle?: 'white' | 'black'
+    navigationBarBackgroundColor?: string
+    enablePullDownRefresh?: boolean
+    onReachBottomDistance?: number
+    disableScroll?: boolean
+    disableSwipeBack?: boolean
+    popGesture?: 'none'
+    bounce?: 'none'
+    animationType?: string
+    animationDuration?: number
+    [option: string]: unknown
+  }
+  subWindows?: SubWindow[]
+}
+
+export interface TabBarLook {
+  hidden?: boolean
+  activeColor?: string
+  inactiveColor?: string
+  bgColor?: string
+  borderTop?: boolean
+}
+
+/** The page as its own component sees it. All hooks end with the page. */
+export interface Page<Q = Record<string, unknown>, R = unknown> {
+  readonly address: string
+  readonly query: Q
+  /** The line to the page that opened this one. */
+  readonly opener: Channel
+  setTitle(title: string): void
+  /** Goes back one page, handing `result` to an opener that asked. */
+  close(result?: R): void
+  onReady(hook: () => void): void
+  onShow(hook: () => void): void
+  onHide(hook: () => void): void
+  onUnload(hook: () => void): void
+  /** The pull-down indicator stays until the promise settles. */
+  onPullDown(hook: () => unknown): void
+  onReachBottom(hook: () => void): void
+  onScroll(hook: (top: number) => void): void
+  /** The back key, the title bar's arrow, the swipe: answer true to stay on the page. */
+  onBack(hook: () => boolean | void): void
+  /** A global event, heard until the page closes; `nearest`: only by the topmost page that listens so. */
+  on<E extends Extract<keyof import('../events').AppEvents, string>>(
+    event: E,
+    listener: (payload: import('../events').AppEvents[E]) => void,
+    options?: { nearest?: boolean },
+  ): void
+  /** After an expired login was renewed while this page was on top. */
+  onRenewed(hook: () => void): void
+  scrollTo(top: number, smooth?: boolean): void
+  tabBar(look: TabBarLook): void
+}
