@@ -1,4 +1,12 @@
 import { createApp } from 'vue'
+import { definePages, relaunch } from '@/platform/pages'
 import App from './app/App.vue'
+import { boots, pages } from './app/features'
+import { routes } from './app/routes'
+import UnbuiltPage from './app/UnbuiltPage.vue'
 
+definePages(routes, pages, UnbuiltPage)
 createApp(App).mount('#app')
+relaunch('pages/init/init')
+for (const boot of boots) boot.start?.()
+for (const boot of boots) boot.show?.()

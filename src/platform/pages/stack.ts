@@ -5,6 +5,7 @@ import type {
   Channel,
   OpenOptions,
   Page,
+  Pages,
   QueryOf,
   ResultOf,
   RouteStyle,
@@ -35,9 +36,9 @@ const interceptors: ((address: string) => void)[] = []
 
 export const stack = reactive<Entry[]>([])
 
-export function definePages(table: typeof routes, components: typeof files, unbuilt: Component): void {
+export function definePages(table: typeof routes, components: Pages, unbuilt: Component): void {
   routes = table
-  files = components
+  files = components as typeof files
   missing = markRaw(unbuilt)
 }
 

@@ -1,4 +1,5 @@
 /* eslint-disable @typescript-eslint/no-empty-object-type -- these interfaces are filled by merging */
+import type { Component } from 'vue'
 
 /** Every address of the app. The route table merges itself in, so opening a page that doesn't exist won't compile. */
 export interface KnownAddresses {}
@@ -28,6 +29,9 @@ export type ResultOf<A> = A extends keyof PageResults ? PageResults[A] : unknown
 export type Sendable<Q> = {
   [K in keyof Q]: Q[K] extends string | undefined ? string | number | boolean | undefined : Q[K]
 }
+
+/** A feature's pages, default export of its `pages.ts`: each loads when it is first opened. */
+export type Pages = { [A in Address]?: () => Promise<{ default: Component }> }
 
 export interface Channel {
   emit<M extends Extract<keyof ChannelMessages, string>>(message: M, payload: ChannelMessages[M]): void

@@ -1,0 +1,18 @@
+/**
+ * What a feature hangs into the app's life, default export of its `boot.ts`. Every hook may be a promise;
+ * none holds up another feature's.
+ */
+export interface Boot {
+  /** Once, when the app has started and knows who is logged in. */
+  start?: () => unknown
+  /** Each time the app comes to the front, the first time included. */
+  show?: () => unknown
+  hide?: () => unknown
+  exit?: () => unknown
+  login?: () => unknown
+  roleChange?: () => unknown
+  /** Before the records of the login are cleared. */
+  logout?: () => unknown
+  /** A tap on a tab waits for this; false keeps the user where he is. */
+  beforeTab?: (address: string) => boolean | Promise<boolean>
+}
