@@ -4,6 +4,7 @@ import App from './app/App.vue'
 import { boots, pages } from './app/features'
 import { routes } from './app/routes'
 import UnbuiltPage from './app/UnbuiltPage.vue'
+import './ui/tokens.css'
 
 definePages(routes, pages, UnbuiltPage)
 createApp(App).mount('#app')
