@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { Notice, NoticeDetail, NoticeScope } from './records/notice'
 import * as noticeKeys from './registry/notice'
 
 /** Mark all app messages read */
@@ -6,13 +7,28 @@ export const clearNoRead = /* @__PURE__ */ endpoint('POST', noticeKeys.clearNoRe
 /** Delete all app messages */
 export const messageClearAll = /* @__PURE__ */ endpoint('POST', noticeKeys.messageClearAll, 'status')
 /** Page of notices */
-export const noticeList = /* @__PURE__ */ endpoint('POST', noticeKeys.list, 'status')
+export const noticeList = /* @__PURE__ */ endpoint<
+  { list: Notice[] },
+  NoticeScope & { current: number; pageSize: number }
+>('POST', noticeKeys.list, 'status')
 /** One notice */
-export const noticeDetail = /* @__PURE__ */ endpoint('GET', noticeKeys.detail, 'status')
+export const noticeDetail = /* @__PURE__ */ endpoint<NoticeDetail, { noticeId: string }>(
+  'GET',
+  noticeKeys.detail,
+  'status',
+)
 /** Mark a notice read */
-export const noticeRead = /* @__PURE__ */ endpoint('GET', noticeKeys.read, 'any')
+export const noticeRead = /* @__PURE__ */ endpoint<unknown, { noticeId: number }>(
+  'GET',
+  noticeKeys.read,
+  'any',
+)
 /** Mark all notices read */
-export const readingAllNotice = /* @__PURE__ */ endpoint('POST', noticeKeys.readingAllNotice, 'code')
+export const readingAllNotice = /* @__PURE__ */ endpoint<unknown, NoticeScope>(
+  'POST',
+  noticeKeys.readingAllNotice,
+  'code',
+)
 /** Banner of the workbench */
 export const noticeBanner = /* @__PURE__ */ endpoint('POST', noticeKeys.banner, 'status')
 /** Number of unread app messages */
