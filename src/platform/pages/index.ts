@@ -5,6 +5,7 @@ export {
   ask,
   back,
   definePages,
+  onBackKey,
   open,
   openUrl,
   relaunch,

@@ -159,6 +159,20 @@ export function renewTopPage(): void {
 export const entryKey: InjectionKey<Entry> = Symbol('page')
 export const provideEntry = (entry: Entry) => provide(entryKey, entry)
 
+/**
+ * For controls inside a page, such as an open sheet: hears the back key before the page does, the newest
+ * listener first; answer true to stay on the page. Ends with the returned function or the control.
+ */
+export function onBackKey(listener: () => boolean | void): () => void {
+  const heard = inject(entryKey, undefined)?.hooks
+  const own = heard?.get('backKey') ?? new Set()
+  heard?.set('backKey', own)
+  own.add(listener)
+  const end = () => void own.delete(listener)
+  onUnmounted(end)
+  return end
+}
+
 export function usePage<A extends Address>(address: A): Page<QueryOf<A>, ResultOf<A>> {
   const entry = inject(entryKey)
   if (!entry) throw new Error(`${address} isn't shown by the page stack`)
