@@ -1,0 +1,12 @@
+let started = false
+
+/** To be called once the user has agreed to the terms; what comes before is dropped. */
+export function startAnalytics(): void {
+  started = true
+}
+
+export function umupload(event: string, data: Record<string, unknown> = {}): void {
+  if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.log('测试环境不再统计错误信息')
+  const address = import.meta.env.VITE_ANALYTICS_ADDRESS
+  if (started && address) navigator.sendBeacon(address, JSON.stringify({ event, data }))
+}

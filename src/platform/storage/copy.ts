@@ -1,0 +1,16 @@
+/**
+ * A copy that shares nothing with the original. Also takes what Vue made reactive, which the browser's own
+ * copying refuses, and drops functions, which can't be stored.
+ */
+export function copy<T>(value: T): T {
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) return value.map(copy) as T
+  const kind = Object.prototype.toString.call(value)
+  if (kind !== '[object Object]') return structuredClone(value)
+  const result: Record<string, unknown> = {}
+  for (const key of Object.keys(value)) {
+    const part = (value as Record<string, unknown>)[key]
+    if (typeof part !== 'function') result[key] = copy(part)
+  }
+  return result as T
+}
