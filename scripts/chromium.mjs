@@ -1,0 +1,45 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { run, stop } from './installed.mjs'
+
+const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome']
+const places = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  join(process.env.PROGRAMFILES ?? 'C:\\Program Files', 'Google/Chrome/Application/chrome.exe'),
+]
+
+/** The browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. */
+export function findChromium() {
+  const onPath = (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((dir) => names.map((name) => join(dir, name)))
+  return [process.env.CHROMIUM, ...onPath, ...places].find((file) => file && existsSync(file))
+}
+
+function hasChineseFont() {
+  if (process.platform !== 'linux') return true
+  try {
+    return execFileSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).trim() !== ''
+  } catch {
+    return false
+  }
+}
+
+/** Installs browser and font where this machine lets us; elsewhere says in one line what is missing. */
+export async function installChromium() {
+  const missing = [!findChromium() && 'chromium', !hasChineseFont() && 'fonts-noto-cjk'].filter(Boolean)
+  if (!missing.length) return
+  if (process.platform === 'linux' && process.getuid() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log(`Installing ${missing.join(' and ')}, once …`)
+    const options = {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    }
+    await run('apt-get', ['-qq', 'update'], options)
+    await run('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', ...missing], options)
+  }
+  if (!findChromium()) stop('The journeys need Chromium or Chrome: install it, or name it in CHROMIUM.')
+  if (!hasChineseFont()) stop('The journeys need a Chinese font: install Noto Sans CJK (fonts-noto-cjk).')
+}

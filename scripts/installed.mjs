@@ -1,0 +1,75 @@
+import { spawn } from 'node:child_process'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+// Runs before anything is installed, so it uses only what Node.js brings along.
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)))
+const lock = join(root, '.cache', 'installing')
+
+const packagesIn = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
+
+/** Whether what lies in node_modules is what the lock file asks for. */
+export function upToDate() {
+  if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false
+  const there = packagesIn('node_modules/.package-lock.json')
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([name, { version, optional, peer }]) =>
+      !name || optional || (peer && !there[name]) || there[name]?.version === version,
+  )
+}
+
+/** Installs the packages when they are missing or the lock file has changed. */
+export async function installPackages() {
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19))
+    stop(`维途 needs Node.js 20.19 or newer; this is ${process.version}.`)
+  if (upToDate()) return
+  await alone(async () => {
+    if (upToDate()) return
+    console.log('Installing packages, once …')
+    // A folder that others may be running from is brought up to date in place, never emptied.
+    const how = existsSync(join(root, 'node_modules/.package-lock.json')) ? ['install', '--no-save'] : ['ci']
+    const code = await run('npm', [...how, '--no-audit', '--no-fund', '--loglevel=error', '--prefer-offline'])
+    if (code) stop('The packages could not be installed; npm says why above.')
+  })
+}
+
+/** Two copies started at once from one folder: the second waits for the first one's installation. */
+async function alone(work) {
+  mkdirSync(dirname(lock), { recursive: true })
+  while (!taken()) await new Promise((resolve) => setTimeout(resolve, 300))
+  try {
+    await work()
+  } finally {
+    rmSync(lock, { force: true })
+  }
+}
+
+function taken() {
+  try {
+    writeFileSync(lock, String(process.pid), { flag: 'wx' })
+    return true
+  } catch {
+    try {
+      process.kill(Number(readFileSync(lock, 'utf8')), 0)
+    } catch {
+      rmSync(lock, { force: true }) // whoever held it was ended on the way
+    }
+    return false
+  }
+}
+
+/** Runs a command of the system with its output on ours, and answers its exit code. */
+export const run = (command, args, options = {}) =>
+  new Promise((resolve) =>
+    spawn(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32', ...options })
+      .on('error', () => resolve(127))
+      .on('close', (code) => resolve(code ?? 1)),
+  )
+
+export function stop(message) {
+  console.error(message)
+  process.exit(1)
+}

@@ -1,0 +1,186 @@
+import { readFileSync, readdirSync } from 'node:fs'
+import { dirname, join, posix, relative, sep } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { parse } from 'vue/compiler-sfc'
+import { parseSync } from 'oxc-parser'
+
+// Keeps the rooms of the house apart (see ARCHITECTURE.md). What single files may touch of the browser
+// is kept by .oxlintrc.json.
+
+const rooms = ['app', 'features', 'session', 'api', 'ui', 'platform', 'lib']
+const htmlHome = 'src/ui/RichText.vue'
+const elsewhere = /\bParts? \d+\.\d+|\bpiece-\d\d\b|shared\/spec/
+
+/** `src/features/im/chat/x.ts` → room `features`, feature `im`. */
+function place(file) {
+  const [top, room, feature] = file.split('/')
+  if (top !== 'src') return { room: top }
+  if (room === 'features') return { room, feature }
+  return { room: rooms.includes(room) ? room : 'app' }
+}
+
+/** What a file imports, static or lazy, with the line it stands on. */
+function importsOf(file, text) {
+  const found = []
+  let scripts = [{ content: text, before: 0 }]
+  if (file.endsWith('.vue')) {
+    const { descriptor } = parse(text, { sourceMap: false, ignoreEmpty: false })
+    scripts = [descriptor.script, descriptor.scriptSetup]
+      .filter(Boolean)
+      .map(({ content, loc }) => ({ content, before: loc.start.line - 1 }))
+  }
+  for (const { content, before } of scripts) {
+    const { module } = parseSync('x.ts', content)
+    const add = ({ start, entries }, request, more) => {
+      if (!request) return
+      const line = before + content.slice(0, start).split('\n').length
+      const from = request.value ?? content.slice(request.start + 1, request.end - 1)
+      const types = entries?.length > 0 && entries.every((entry) => entry.isType)
+      found.push({ from, line, types, ...more })
+    }
+    for (const one of module.staticImports) add(one, one.moduleRequest)
+    for (const one of module.staticExports) add(one, one.entries.find((e) => e.moduleRequest)?.moduleRequest)
+    for (const one of module.dynamicImports) add(one, one.moduleRequest, { lazy: true })
+  }
+  return found
+}
+
+function findHtml(node) {
+  const sets = (prop) =>
+    prop.type === 7 && (prop.name === 'html' || /^(inner|outer)html$/i.test(prop.arg?.content ?? ''))
+  if (node.props?.some(sets)) return node.loc.start.line
+  for (const child of node.children ?? []) {
+    const line = findHtml(child)
+    if (line) return line
+  }
+}
+
+/**
+ * Examines files, given as path → text, and answers one line per fault: where it is, what is wrong,
+ * and what to do instead.
+ */
+export function examine(files) {
+  const faults = []
+  const graph = new Map()
+  const resolve = (file, from) => {
+    if (!/^(\.|@\/)/.test(from)) return
+    const path = from.startsWith('@/') ? `src/${from.slice(2)}` : posix.join(posix.dirname(file), from)
+    return [path, `${path}.ts`, `${path}.mjs`, `${path}/index.ts`].find((name) => name in files)
+  }
+
+  for (const [file, text] of Object.entries(files)) {
+    const say = (line, words) => faults.push(`${file}:${line}  ${words}`)
+    const mention = text.split('\n').findIndex((line) => elsewhere.test(line))
+    if (mention >= 0)
+      say(mention + 1, 'points to a text that readers of the code do not have. Say it in words.')
+    if (!/\.(ts|mjs|vue)$/.test(file)) continue
+
+    if (file.endsWith('.vue') && file !== htmlHome) {
+      const { template } = parse(text, { sourceMap: false }).descriptor
+      const line = template?.ast && findHtml(template.ast)
+      if (line) say(line, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
+    }
+
+    const here = place(file)
+    const targets = importsOf(file, text).map((one) => ({ ...one, to: resolve(file, one.from) }))
+    graph.set(
+      file,
+      targets.filter(({ to, types, lazy }) => to && !types && !lazy).map(({ to }) => to),
+    )
+    for (const { to, line } of targets) {
+      if (!to) continue
+      const there = place(to)
+      const fault = wrong(file, here, to, there)
+      if (fault) say(line, fault)
+    }
+  }
+
+  for (const circle of circles(graph))
+    faults.push(
+      `${circle[0]}  is part of a circle: ${circle.join(' → ')}. Move what they share into a file of its own.`,
+    )
+  for (const file of graph.keys()) {
+    if (!declaresEndpoints(file, files[file])) continue
+    const way = wayTo(graph, file, (to) => !/^src\/(api|lib)\//.test(to))
+    if (way)
+      faults.push(
+        `${file}  declares endpoints, which the development server reads too, but reaches the browser: ` +
+          `${way.join(' → ')}. Keep calls and their preparation in a file beside it.`,
+      )
+  }
+  return faults
+}
+
+function wrong(file, here, to, there) {
+  if (here.room === 'dev-server' && to.startsWith('src/') && !['api', 'lib'].includes(there.room))
+    return `the development server may use src/api and src/lib, not ${to}. Move what both need to src/lib.`
+  if (!file.startsWith('src/') || file.endsWith('.test.ts')) return
+  if (!to.startsWith('src/'))
+    return `the app may not import ${to}. Move what both need to src/lib or src/api.`
+  if (rooms.indexOf(here.room) > rooms.indexOf(there.room))
+    return (
+      `src/${here.room} lies below src/${there.room} and may not import from it. ` +
+      `Offer a hook, an event or a parameter here, and let src/${there.room} use it (a feature does so in its boot.ts).`
+    )
+  if (
+    there.room === 'features' &&
+    here.feature !== there.feature &&
+    to !== `src/features/${there.feature}/index.ts`
+  )
+    return (
+      `${there.feature} is entered by its door only. Import from '@/features/${there.feature}', and export there ` +
+      `what is missing; a page is opened by its address, without an import.`
+    )
+  if (file === `src/features/${here.feature}/index.ts` && /\/pages(\.ts$|\/)/.test(to))
+    return 'a door hands out no pages. Others open a page by its address; shared pieces live in parts/.'
+}
+
+const declaresEndpoints = (file, text) =>
+  file.startsWith('src/api/') && /= (\/\*.*?\*\/ )?endpoint[(<]/.test(text)
+
+/** The shortest way along imports from a file to one that `wanted` picks. */
+function wayTo(graph, start, wanted) {
+  const from = new Map([[start, undefined]])
+  for (const file of from.keys())
+    for (const to of graph.get(file) ?? []) {
+      if (from.has(to) && to !== start) continue
+      if (wanted(to)) {
+        const way = [to]
+        for (let at = file; at; at = from.get(at)) way.unshift(at)
+        return way
+      }
+      if (!from.has(to)) from.set(to, file)
+    }
+}
+
+/** One circle for each knot of files that import each other. */
+function circles(graph) {
+  const found = []
+  const told = new Set()
+  for (const file of graph.keys()) {
+    if (told.has(file)) continue
+    const circle = wayTo(graph, file, (to) => to === file)
+    if (!circle) continue
+    circle.forEach((one) => told.add(one))
+    found.push(circle)
+  }
+  return found
+}
+
+export function readTree(root, folders = ['src', 'dev-server', 'tests', 'scripts']) {
+  const files = {}
+  for (const folder of folders)
+    for (const entry of readdirSync(join(root, folder), { recursive: true, withFileTypes: true })) {
+      if (!entry.isFile() || !/\.(ts|mjs|vue|md|css|json)$/.test(entry.name)) continue
+      const path = join(entry.parentPath, entry.name)
+      files[relative(root, path).split(sep).join('/')] = readFileSync(path, 'utf8')
+    }
+  for (const name of ['README.md', 'ARCHITECTURE.md']) files[name] = readFileSync(join(root, name), 'utf8')
+  return files
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const faults = examine(readTree(dirname(dirname(fileURLToPath(import.meta.url)))))
+  for (const fault of faults) console.log(fault)
+  process.exitCode = faults.length ? 1 : 0
+}
