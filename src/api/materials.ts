@@ -1,8 +1,13 @@
 import { endpoint } from './endpoint'
+import type { MaterialCounts } from './records/workbench'
 import * as materialsKeys from './registry/materials'
 
 /** Material task counts and the warehouse-manager flag */
-export const getAppTaskCount = /* @__PURE__ */ endpoint('GET', materialsKeys.getAppTaskCount, 'code')
+export const getAppTaskCount = /* @__PURE__ */ endpoint<MaterialCounts, { engineerId: string }>(
+  'GET',
+  materialsKeys.getAppTaskCount,
+  'code',
+)
 /** Material use records */
 export const getAppNormalList = /* @__PURE__ */ endpoint('POST', materialsKeys.getAppNormalList, 'code')
 /** Collections to approve */

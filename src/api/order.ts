@@ -1,31 +1,74 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
+import type { ExitInspection, LeaveVideo } from './records/attendance'
+import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
+import type {
+  CallLog,
+  ExamReminder,
+  NewAppointment,
+  OnlineAcceptance,
+  OrderMenu,
+  ParcelEvent,
+  ProjectNotice,
+  QuotaItem,
+  ReturnReason,
+  TaskTypeName,
+} from './records/order'
+import type { Rows } from './records/page'
+import type {
+  NewSopResult,
+  NewTrainingRecord,
+  NotApplicable,
+  PointChoice,
+  PointItem,
+  SopFile,
+  SopQuery,
+  SopTask,
+  TaskList,
+  TrainingRecord,
+} from './records/sop'
+import type { TeamMember, WorkOrderQuery, WorkOrderRows } from './records/workOrder'
 import * as implementKeys from './registry/implement'
 import * as orderKeys from './registry/order'
 import * as subOrderKeys from './registry/subOrder'
 
+/** The service order that is meant. */
+interface OfOrder {
+  orderCode: string
+}
+
 /** Template and file versions of an order's acceptance feedback */
 export const getFeedBackVersion = /* @__PURE__ */ endpoint('GET', orderKeys.getFeedBackVersion, 'status')
 /** Page of the provider's engineer team (executors, assistants) */
-export const getEngineerTeamPage = /* @__PURE__ */ endpoint('POST', orderKeys.getEngineerTeamPage, 'code')
+export const getEngineerTeamPage = /* @__PURE__ */ endpoint<
+  Rows<TeamMember>,
+  { pageNum: number; pageSize: number; orderCode: string; workOrderCode: string }
+>('POST', orderKeys.getEngineerTeamPage, 'code')
 /** Before dispatch: whether the chosen executor takes a work order of this project for the first time (answer 1: the screen warns that an online acceptance will be needed) */
 export const checkwork = /* @__PURE__ */ endpoint('GET', orderKeys.checkwork, 'status')
 /** Whether the appointment and dispatch buttons show */
-export const orderOperateFlag = /* @__PURE__ */ endpoint('GET', orderKeys.orderOperateFlag, 'any')
+export const orderOperateFlag = /* @__PURE__ */ endpoint<boolean, OfOrder>(
+  'GET',
+  orderKeys.orderOperateFlag,
+  'any',
+)
 /** Confirm the visit time */
 export const confirmvisittime = /* @__PURE__ */ endpoint('POST', orderKeys.confirmvisittime, 'status')
 /** Record or list the product serial numbers of an order */
 export const orderserialnumber = /* @__PURE__ */ endpoint('GET', orderKeys.orderserialnumber, 'status')
 /** One-time notice flag of a `noticeType` (answer 1: the screen shows the notice) */
-export const oneTimeNotice = /* @__PURE__ */ endpoint('GET', orderKeys.oneTimeNotice, 'status')
+export const oneTimeNotice = /* @__PURE__ */ endpoint<number, { noticeType: string }>(
+  'GET',
+  orderKeys.oneTimeNotice,
+  'status',
+)
 /** Last call record of the exit quality check */
 export const searchphoneCallLog = /* @__PURE__ */ endpoint('GET', orderKeys.searchphoneCallLog, 'status')
 /** Start the exit quality inspection (answer `triggerLeave`) */
-export const exitQualityInspection = /* @__PURE__ */ endpoint(
-  'POST',
-  orderKeys.exitQualityInspection,
-  'status',
-)
+export const exitQualityInspection = /* @__PURE__ */ endpoint<
+  ExitInspection,
+  OfOrder & { triggerType?: number }
+>('POST', orderKeys.exitQualityInspection, 'status')
 /** State and handler of the exit quality inspection */
 export const qualityResult = /* @__PURE__ */ endpoint('GET', orderKeys.qualityResult, 'status')
 /** Start the exit video call (answer: the call id) */
@@ -37,21 +80,40 @@ export const startCall = /* @__PURE__ */ endpoint(
 /** Check items of a service order (required, completed) */
 export const checkItem = /* @__PURE__ */ endpoint('GET', subOrderKeys.checkItem, 'status')
 /** Return time and reason of a work order */
-export const workorderReason = /* @__PURE__ */ endpoint('GET', subOrderKeys.workorderReason, 'any')
+export const workorderReason = /* @__PURE__ */ endpoint<ReturnReason, { workOrderCode: string }>(
+  'GET',
+  subOrderKeys.workorderReason,
+  'any',
+)
 /** Menu flags of a service order */
 export const ordercheckordermenu = /* @__PURE__ */ endpoint('GET', orderKeys.ordercheckordermenu, 'any')
 /** Menu flags of an order's pages (project change, order attachments) */
-export const ordercheckmenu = /* @__PURE__ */ endpoint('GET', orderKeys.ordercheckmenu, 'any')
+export const ordercheckmenu = /* @__PURE__ */ endpoint<OrderMenu, OfOrder>(
+  'GET',
+  orderKeys.ordercheckmenu,
+  'any',
+)
 /** Product (name, model) of a scanned serial number */
 export const serialNumPro = /* @__PURE__ */ endpoint('GET', orderKeys.serialNumPro, 'status')
 /** Check items of a work order */
 export const workorder = /* @__PURE__ */ endpoint('GET', orderKeys.workorder, 'status')
 /** Complete a work order */
-export const workordercomplete = /* @__PURE__ */ endpoint('POST', orderKeys.workordercomplete, 'status')
+export const workordercomplete = /* @__PURE__ */ endpoint<
+  unknown,
+  OfOrder & { workOrderCode: string; updateFlag?: number }
+>('POST', orderKeys.workordercomplete, 'status')
 /** Record a call placed from an order */
-export const phoneCallLog = /* @__PURE__ */ endpoint('POST', orderKeys.phoneCallLog, 'status')
+export const phoneCallLog = /* @__PURE__ */ endpoint<unknown, CallLog>(
+  'POST',
+  orderKeys.phoneCallLog,
+  'status',
+)
 /** Page of work orders, with totals */
-export const subTaskList = /* @__PURE__ */ endpoint('POST', orderKeys.subTaskList, 'status')
+export const subTaskList = /* @__PURE__ */ endpoint<WorkOrderRows, WorkOrderQuery>(
+  'POST',
+  orderKeys.subTaskList,
+  'status',
+)
 /** Service-order detail, business category 10 */
 export const orderProductDetail = /* @__PURE__ */ endpoint('GET', orderKeys.product, 'any')
 /** Service-order detail, business category 20 */
@@ -99,13 +161,20 @@ export const rejectQuery = /* @__PURE__ */ endpoint('GET', orderKeys.rejectQuery
 /** SOP template configuration of an order */
 export const getOrderConfig = /* @__PURE__ */ endpoint('GET', implementKeys.getOrderConfig, 'success')
 /** Whether the order needs a check, with the project manager's or assistant's name and telephone */
-export const isShouldCheck = /* @__PURE__ */ endpoint('GET', orderKeys.isShouldCheck, 'any')
+export const isShouldCheck = /* @__PURE__ */ endpoint<
+  OnlineAcceptance,
+  { workOrderCode?: string; orderCode?: string }
+>('GET', orderKeys.isShouldCheck, 'any')
 /** Service-order list of the provider, with totals */
 export const adminList = /* @__PURE__ */ endpoint('POST', orderKeys.adminList, 'status')
 /** Page of the grab pool */
 export const orderPage = /* @__PURE__ */ endpoint('POST', orderKeys.orderPage, 'code')
 /** Task types (`taskType`, `taskTypeName`) for the list filters */
-export const getTaskType = /* @__PURE__ */ endpoint('GET', orderKeys.getTaskType, 'status')
+export const getTaskType = /* @__PURE__ */ endpoint<TaskTypeName[], object>(
+  'GET',
+  orderKeys.getTaskType,
+  'status',
+)
 /** Search of service orders */
 export const fuzzyList = /* @__PURE__ */ endpoint('POST', orderKeys.fuzzyList, 'status')
 /** Project-change list */
@@ -131,9 +200,13 @@ export const getOrderFeedback = /* @__PURE__ */ endpoint('GET', orderKeys.getOrd
 /** SOP feedback of an order for rectification */
 export const getOrderFeedbackOgm = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedbackOgm, 'status')
 /** Whether the work order has been appraised */
-export const workOrderAppraise = /* @__PURE__ */ endpoint('GET', orderKeys.workOrderAppraise, 'status')
+export const workOrderAppraise = /* @__PURE__ */ endpoint<boolean, OfOrder & { workOrderCode: string }>(
+  'GET',
+  orderKeys.workOrderAppraise,
+  'status',
+)
 /** Whether the order asks for an appraisal (answer 1) */
-export const queryEvaluationByOrderCode = /* @__PURE__ */ endpoint(
+export const queryEvaluationByOrderCode = /* @__PURE__ */ endpoint<number, OfOrder>(
   'GET',
   orderKeys.queryEvaluationByOrderCode,
   'status',
@@ -159,19 +232,45 @@ export const updateQuotaOrderV2 = /* @__PURE__ */ endpoint('POST', orderKeys.upd
 /** Record a failed appointment */
 export const appointmentFail = /* @__PURE__ */ endpoint('POST', orderKeys.appointmentFail, 'status')
 /** Make an appointment */
-export const appointment = /* @__PURE__ */ endpoint('POST', orderKeys.appointment, 'status')
+export const appointment = /* @__PURE__ */ endpoint<unknown, NewAppointment>(
+  'POST',
+  orderKeys.appointment,
+  'status',
+)
 /** Appointment state of an order (the screens offer the appointment while `data` is false) */
-export const appointmentStatus = /* @__PURE__ */ endpoint('GET', orderKeys.appointmentStatus, 'any')
+export const appointmentStatus = /* @__PURE__ */ endpoint<boolean, OfOrder>(
+  'GET',
+  orderKeys.appointmentStatus,
+  'any',
+)
 /** The order's task list */
-export const getOrderTaskList = /* @__PURE__ */ endpoint('GET', orderKeys.getTaskDetailed, 'status')
+export const getOrderTaskList = /* @__PURE__ */ endpoint<
+  TaskList,
+  OfOrder & { type?: number; workOrderCode?: string }
+>('GET', orderKeys.getTaskDetailed, 'status')
 /** Watermark configuration of an order (`markTitle`, `itemList`) */
-export const getWaterMarkConfig = /* @__PURE__ */ endpoint('GET', orderKeys.getWaterMarkConfig, 'any')
+export const getWaterMarkConfig = /* @__PURE__ */ endpoint<WatermarkConfig, OfOrder>(
+  'GET',
+  orderKeys.getWaterMarkConfig,
+  'any',
+)
 /** The provider's projects, by `facilitatorName` */
-export const facilitatorOrder = /* @__PURE__ */ endpoint('POST', orderKeys.facilitatorOrder, 'code')
+export const facilitatorOrder = /* @__PURE__ */ endpoint<unknown[], { facilitatorName: string }>(
+  'POST',
+  orderKeys.facilitatorOrder,
+  'code',
+)
 /** Record that the service information of an order was read (`showType`) */
-export const serviceInfoIsRead = /* @__PURE__ */ endpoint('POST', orderKeys.serviceInfoIsRead, 'status')
+export const serviceInfoIsRead = /* @__PURE__ */ endpoint<unknown, OfOrder & { showType: number }>(
+  'POST',
+  orderKeys.serviceInfoIsRead,
+  'status',
+)
 /** Quota items (materials) of an order */
-export const serviceInfoQuotaItem = /* @__PURE__ */ endpoint('GET', orderKeys.serviceInfoQuotaItem, 'status')
+export const serviceInfoQuotaItem = /* @__PURE__ */ endpoint<
+  QuotaItem[],
+  { projectNo: string; networkNo: string; taskNo: string }
+>('GET', orderKeys.serviceInfoQuotaItem, 'status')
 /** Points of an SOP task (`taskNo`, `pointId`), with totals */
 export const getPointList = /* @__PURE__ */ endpoint(
   'POST',
@@ -209,35 +308,34 @@ export const pointDelete = /* @__PURE__ */ endpoint(
   'status',
 )
 /** SOP items of a task */
-export const getSopList = /* @__PURE__ */ endpoint(
+export const getSopList = /* @__PURE__ */ endpoint<SopTask[], SopQuery>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/getSop',
   'status',
 )
 /** Save one SOP item's result */
-export const saveSopResult = /* @__PURE__ */ endpoint(
+export const saveSopResult = /* @__PURE__ */ endpoint<SopFile, NewSopResult>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/save',
   'status',
 )
 /** Delete an SOP item's result */
-export const deleteSopResult = /* @__PURE__ */ endpoint(
+export const deleteSopResult = /* @__PURE__ */ endpoint<unknown, { id: string }>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/delete',
   'status',
 )
 /** Mark an SOP item not applicable */
-export const notApplicableSopItem = /* @__PURE__ */ endpoint(
+export const notApplicableSopItem = /* @__PURE__ */ endpoint<unknown, NotApplicable>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/notApplicable',
   'status',
 )
 /** Page of the order's points (the camera's point switcher) */
-export const getAllPointList = /* @__PURE__ */ endpoint(
-  'POST',
-  SERVER_URL + '/order-work/sop-feedback/orderPoint',
-  'status',
-)
+export const getAllPointList = /* @__PURE__ */ endpoint<
+  Rows<PointChoice>,
+  { taskNo: string; pointName?: string; current: number; pageSize: number }
+>('POST', SERVER_URL + '/order-work/sop-feedback/orderPoint', 'status')
 /** Task overview of an order */
 export const getOverview = /* @__PURE__ */ endpoint(
   'GET',
@@ -245,7 +343,7 @@ export const getOverview = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Task items of a point */
-export const getItemOfPoint = /* @__PURE__ */ endpoint(
+export const getItemOfPoint = /* @__PURE__ */ endpoint<PointItem[], { pointId: string }>(
   'GET',
   SERVER_URL + '/order-work/sop-feedback/pointItem',
   'status',
@@ -287,35 +385,38 @@ export const getexamLabel = /* @__PURE__ */ endpoint('GET', orderKeys.getexamLab
 /** The user's exam records */
 export const getdetailList = /* @__PURE__ */ endpoint('POST', orderKeys.getdetailList, 'code')
 /** Whether to remind the user of an exam (`isRemind`, `remindCode`, `releaseId`) */
-export const recordCheck = /* @__PURE__ */ endpoint('POST', orderKeys.recordCheck, 'code')
+export const recordCheck = /* @__PURE__ */ endpoint<ExamReminder, { userAccount: string }>(
+  'POST',
+  orderKeys.recordCheck,
+  'code',
+)
 /** Rectification instructions of an item */
 export const rectifyExplain = /* @__PURE__ */ endpoint('GET', orderKeys.rectifyExplain, 'status')
 /** Whether an exit video call is needed (`data` with `success` true), with the callee (`userId`, `userName`, `token`, `phone`) */
-export const leaveVideoCheck = /* @__PURE__ */ endpoint(
+export const leaveVideoCheck = /* @__PURE__ */ endpoint<LeaveVideo, { taskNo: string; projectNo: string }>(
   'POST',
   EVENT_URL + '/mobile-quzel/leave/video/check',
   'code',
 )
 /** Project notices of an order */
-export const projectAppNoticeList = /* @__PURE__ */ endpoint(
+export const projectAppNoticeList = /* @__PURE__ */ endpoint<ProjectNotice[], { projectNo: string }>(
   'POST',
   EVENT_URL + '/mobile/projectAppNotice/list',
   'status',
 )
 /** The engineer's playing record of the order's briefing file (`playTime`, `playFinish`) */
-export const trainingRecordInfo = /* @__PURE__ */ endpoint(
-  'GET',
-  SERVER_URL + '/mobile-phone-app/trainingRecord/info',
-  'status',
-)
+export const trainingRecordInfo = /* @__PURE__ */ endpoint<
+  TrainingRecord | null,
+  { taskNo: string; engineerId: string }
+>('GET', SERVER_URL + '/mobile-phone-app/trainingRecord/info', 'status')
 /** Save that playing record (reply ignored) */
-export const trainingRecordSave = /* @__PURE__ */ endpoint(
+export const trainingRecordSave = /* @__PURE__ */ endpoint<unknown, NewTrainingRecord>(
   'POST',
   SERVER_URL + '/mobile-phone-app/trainingRecord/save',
   'any',
 )
 /** Mark an SOP task read (reply only logged) */
-export const readSopTask = /* @__PURE__ */ endpoint(
+export const readSopTask = /* @__PURE__ */ endpoint<unknown, { taskNo: string; feedbackType: string }>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/readSopTask',
   'any',
@@ -323,24 +424,28 @@ export const readSopTask = /* @__PURE__ */ endpoint(
 /** Options of a selection item of a task form */
 export const commomUrl = /* @__PURE__ */ endpoint('GET', SERVER_URL + '/mobile-phone-app/', 'status', {
   tail: (_data, path = '') => path,
+  sendsData: true,
 })
 /** Mark tips read by `idList` (reply ignored) */
-export const readInitial = /* @__PURE__ */ endpoint(
+export const readInitial = /* @__PURE__ */ endpoint<unknown, { idList: string[] }>(
   'POST',
   SERVER_URL + '/order-work/sop-feedback/readInitial',
   'any',
 )
 /** Save a watermark photo taken without an order */
-export const waterMarkPhotoSave = /* @__PURE__ */ endpoint(
+export const waterMarkPhotoSave = /* @__PURE__ */ endpoint<string | null, NewWatermarkPhoto>(
   'POST',
   SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/save',
   'status',
 )
 /** The user's last watermark photo */
-export const getWaterMarkLastPhoto = /* @__PURE__ */ endpoint(
+export const getWaterMarkLastPhoto = /* @__PURE__ */ endpoint<string | null, object>(
   'GET',
   SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/getLastPhoto',
   'status',
 )
 /** Parcel tracking by `trackingNum` (and `phone`) */
-export const queryTackPackage = /* @__PURE__ */ endpoint('GET', MOBILE_URL + '/amShop/track/package', 'code')
+export const queryTackPackage = /* @__PURE__ */ endpoint<
+  { data: ParcelEvent[] },
+  { trackingNum: string; phone?: string }
+>('GET', MOBILE_URL + '/amShop/track/package', 'code')

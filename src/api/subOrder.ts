@@ -1,4 +1,8 @@
 import { endpoint } from './endpoint'
+import type { InsuredPerson, PlaceReport, SignOut } from './records/attendance'
+import type { LogDetail, LogItem, LogTemplate, NewLog } from './records/log'
+import type { Rows } from './records/page'
+import type { AssistantChoice, OtherWorkOrder, WorkOrderDetail } from './records/workOrder'
 import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
 
@@ -17,9 +21,16 @@ export const verifyProductSapRepeat = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Whether the order is an event order (`data` true: the screen opens the work-order tab) */
-export const getIsEvent = /* @__PURE__ */ endpoint('GET', signKeys.getIsEvent, 'any')
+export const getIsEvent = /* @__PURE__ */ endpoint<boolean, { orderCode: string }>(
+  'GET',
+  signKeys.getIsEvent,
+  'any',
+)
 /** Work-order detail */
-export const subOrderDetail = /* @__PURE__ */ endpoint('GET', subOrderKeys.subOrderDetail, 'status')
+export const subOrderDetail = /* @__PURE__ */ endpoint<
+  WorkOrderDetail,
+  { id: string; orderCode?: string; operatorId?: string }
+>('GET', subOrderKeys.subOrderDetail, 'status')
 /** Debugging records and authorisation codes of a work order (`authCodeList`, `recordLst`) */
 export const debugRecord = /* @__PURE__ */ endpoint('GET', subOrderKeys.debugRecord, 'status')
 /** Executors to choose from */
@@ -27,7 +38,10 @@ export const subOrderOperator = /* @__PURE__ */ endpoint('POST', subOrderKeys.su
 /** Add a temporary engineer account */
 export const addTempAttend = /* @__PURE__ */ endpoint('POST', subOrderKeys.addTempAttend, 'code')
 /** Save the assisting engineers of a work order */
-export const supplieraddAttend = /* @__PURE__ */ endpoint('POST', subOrderKeys.supplieraddAttend, 'status')
+export const supplieraddAttend = /* @__PURE__ */ endpoint<
+  unknown,
+  { workOrder: string; attendList: { attendId: string; attendName: string }[]; chainParkFlag?: string }
+>('POST', subOrderKeys.supplieraddAttend, 'status')
 /** Send a verification code to a temporary engineer's phone */
 export const addTempAttendverification = /* @__PURE__ */ endpoint(
   'GET',
@@ -37,11 +51,17 @@ export const addTempAttendverification = /* @__PURE__ */ endpoint(
 /** Change a temporary engineer account */
 export const updateTemp = /* @__PURE__ */ endpoint('POST', subOrderKeys.updateTemp, 'code')
 /** Remove an engineer from the work */
-export const deleteTemp = /* @__PURE__ */ endpoint('POST', subOrderKeys.deleteTemp, 'code')
+export const deleteTemp = /* @__PURE__ */ endpoint<
+  unknown,
+  { engineerId: string; delType: number; workOrderCode?: string; orderCode?: string }
+>('POST', subOrderKeys.deleteTemp, 'code')
 /** Assisting engineers to choose from */
 export const subOrderAttend = /* @__PURE__ */ endpoint('GET', subOrderKeys.subOrderAttend, 'status')
 /** The provider's engineers, to choose assistants */
-export const supplierTempList = /* @__PURE__ */ endpoint('POST', subOrderKeys.supplierTempList, 'status')
+export const supplierTempList = /* @__PURE__ */ endpoint<
+  AssistantChoice[],
+  { keyword: string; workOrderCode: string }
+>('POST', subOrderKeys.supplierTempList, 'status')
 /** The same for chain-store projects */
 export const supplierTempListPark = /* @__PURE__ */ endpoint(
   'POST',
@@ -53,7 +73,10 @@ export const subOrderCreate = /* @__PURE__ */ endpoint('POST', subOrderKeys.subO
 /** Dispatch: change them */
 export const subOrderModify = /* @__PURE__ */ endpoint('POST', subOrderKeys.subOrderModify, 'status')
 /** Insured persons to choose from */
-export const policySelect = /* @__PURE__ */ endpoint('GET', subOrderKeys.policySelect, 'status')
+export const policySelect = /* @__PURE__ */ endpoint<
+  InsuredPerson[],
+  { workOrderCode: string; keyword: string }
+>('GET', subOrderKeys.policySelect, 'status')
 /** Completion feedback of a service order (`data` false: the screen shows the reply's message in a pop-up) */
 export const feedback = /* @__PURE__ */ endpoint('POST', subOrderKeys.feedback, 'status')
 /** Whether the feedback is overdue (`isTimeOut`, `timeOut`, `needCompletionTime`) */
@@ -69,7 +92,11 @@ export const subOrderDelete = /* @__PURE__ */ endpoint('DELETE', subOrderKeys.su
 /** Submit a product problem feedback */
 export const problemSubmit = /* @__PURE__ */ endpoint('POST', subOrderKeys.problemSubmit, 'status')
 /** Product inventory of a project network (`networkNo`) */
-export const getInventory = /* @__PURE__ */ endpoint('POST', subOrderKeys.getInventory, 'status')
+export const getInventory = /* @__PURE__ */ endpoint<{ list: unknown[] }, { networkNo: string }>(
+  'POST',
+  subOrderKeys.getInventory,
+  'status',
+)
 /** Whether every product of a network is written off (`data` "未全部核销" when not) */
 export const verScanWriteOff = /* @__PURE__ */ endpoint('POST', subOrderKeys.verScanWriteOff, 'status')
 /** Logistics of a product with its history */
@@ -79,7 +106,7 @@ export const getServiceTaskList = /* @__PURE__ */ endpoint('GET', subOrderKeys.g
 /** Save the work quantities */
 export const serviceTaskEdit = /* @__PURE__ */ endpoint('POST', subOrderKeys.serviceTaskEdit, 'status')
 /** Sign out of a work order */
-export const signOut = /* @__PURE__ */ endpoint('POST', subOrderKeys.signOut, 'status')
+export const signOut = /* @__PURE__ */ endpoint<unknown, SignOut>('POST', subOrderKeys.signOut, 'status')
 /** List of repair requests */
 export const searchProductMaintenance = /* @__PURE__ */ endpoint(
   'POST',
@@ -95,7 +122,11 @@ export const getProductMaintenanceDetail = /* @__PURE__ */ endpoint(
 /** Logistics of a repair (`logisticNo`) */
 export const getLogisticInfosb = /* @__PURE__ */ endpoint('POST', subOrderKeys.getLogisticInfosb, 'code')
 /** Appraisal QR code of a work order (`data`: the address to encode) */
-export const getQRCode = /* @__PURE__ */ endpoint('GET', subOrderKeys.getQRCode, 'status')
+export const getQRCode = /* @__PURE__ */ endpoint<string, { code: string }>(
+  'GET',
+  subOrderKeys.getQRCode,
+  'status',
+)
 /** Check before creating a maintenance order (`code` "013": `msg` holds a JSON text for a pop-up) */
 export const getMaintenanceCheck = /* @__PURE__ */ endpoint('GET', subOrderKeys.getMaintenanceCheck, 'code')
 /** Reasons for voiding an order */
@@ -109,11 +140,10 @@ export const orderCancleSubmit = /* @__PURE__ */ endpoint('POST', subOrderKeys.o
 /** SOP template of a maintenance order, by `id` */
 export const sopPreview = /* @__PURE__ */ endpoint('GET', subOrderKeys.sopPreview, 'any')
 /** Page of an order's construction logs */
-export const orderCodeWorkLogList = /* @__PURE__ */ endpoint(
-  'POST',
-  subOrderKeys.orderCodeWorkLogList,
-  'code',
-)
+export const orderCodeWorkLogList = /* @__PURE__ */ endpoint<
+  Rows<LogItem>,
+  { pageNum: number; pageSize: number; orderCode?: string; workOrderCode?: string; demandNo: string }
+>('POST', subOrderKeys.orderCodeWorkLogList, 'code')
 /** Page of the engineers' logs */
 export const engineerWorkLogQueryPage = /* @__PURE__ */ endpoint(
   'POST',
@@ -145,11 +175,18 @@ export const getManualList = /* @__PURE__ */ endpoint('GET', subOrderKeys.getMan
 /** Product detail */
 export const getProductDetail = /* @__PURE__ */ endpoint('POST', subOrderKeys.getProductDetail, 'status')
 /** Daily-log template by type */
-export const getTemplateByType = /* @__PURE__ */ endpoint('GET', subOrderKeys.getTemplateByType, 'code')
+export const getTemplateByType = /* @__PURE__ */ endpoint<
+  LogTemplate,
+  { projectNo: string; taskType: string; chainParkFlag: number }
+>('GET', subOrderKeys.getTemplateByType, 'code')
 /** Add a daily log */
-export const addCustomWorkLog = /* @__PURE__ */ endpoint('POST', subOrderKeys.addCustomWorkLog, 'code')
+export const addCustomWorkLog = /* @__PURE__ */ endpoint<string, NewLog>(
+  'POST',
+  subOrderKeys.addCustomWorkLog,
+  'code',
+)
 /** Daily-log detail */
-export const tOrderCodeWorkLogDetail = /* @__PURE__ */ endpoint(
+export const tOrderCodeWorkLogDetail = /* @__PURE__ */ endpoint<LogDetail, { id: string }>(
   'GET',
   subOrderKeys.tOrderCodeWorkLogDetail,
   'code',
@@ -161,9 +198,17 @@ export const engineerWorkLogInfo = /* @__PURE__ */ endpoint(
   'status',
 )
 /** The engineer's other running work orders, to finish together */
-export const findOtherOrder = /* @__PURE__ */ endpoint('GET', subOrderKeys.findOtherOrder, 'status')
+export const findOtherOrder = /* @__PURE__ */ endpoint<OtherWorkOrder[], { workOrderCode: string }>(
+  'GET',
+  subOrderKeys.findOtherOrder,
+  'status',
+)
 /** End those other work orders */
-export const endOtherWorkOrder = /* @__PURE__ */ endpoint('GET', subOrderKeys.endOtherWorkOrder, 'status')
+export const endOtherWorkOrder = /* @__PURE__ */ endpoint<unknown, { workOrderCode: string }>(
+  'GET',
+  subOrderKeys.endOtherWorkOrder,
+  'status',
+)
 /** Whether the work quantities may be submitted */
 export const getSubmitLimit = /* @__PURE__ */ endpoint('GET', subOrderKeys.getSubmitLimit, 'status')
 /** Create the provider's to-do after a dispatch (reply only logged) */
@@ -199,7 +244,11 @@ export const getAcceptDetail = /* @__PURE__ */ endpoint('GET', subOrderKeys.getA
 /** Work quantities as the project manager sees them */
 export const newTaskDetails = /* @__PURE__ */ endpoint('GET', subOrderKeys.newTaskDetails, 'code')
 /** Whether signing out now is abnormal (`data` true: the screen warns first) */
-export const signOutCheck = /* @__PURE__ */ endpoint('GET', subOrderKeys.signOutCheck, 'status')
+export const signOutCheck = /* @__PURE__ */ endpoint<boolean, { workOrderCode: string }>(
+  'GET',
+  subOrderKeys.signOutCheck,
+  'status',
+)
 /** Add a daily log of a chain-store project */
 export const addCustomWorkLogChainPark = /* @__PURE__ */ endpoint(
   'POST',
@@ -215,7 +264,7 @@ export const refusedOrderReason = /* @__PURE__ */ endpoint('GET', subOrderKeys.r
 /** Save the spare-part registration form */
 export const saveReplace = /* @__PURE__ */ endpoint('POST', subOrderKeys.saveReplace, 'status')
 /** Report that the site address is wrong */
-export const updateNetworkAddressInfo = /* @__PURE__ */ endpoint(
+export const updateNetworkAddressInfo = /* @__PURE__ */ endpoint<unknown, PlaceReport>(
   'POST',
   subOrderKeys.updateNetworkAddressInfo,
   'status',

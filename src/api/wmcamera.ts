@@ -1,27 +1,39 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL, SERVER_URL } from './env'
+import type { CommonOption, WatermarkPhoto, WmTemplate } from './records/camera'
+import type { Rows } from './records/page'
 import * as wmcameraKeys from './registry/wmcamera'
 
+interface TemplateQuery {
+  current: number
+  pageSize: number
+  templateName?: string
+}
+
 /** Common watermark templates */
-export const getCommonWmTemplateList = /* @__PURE__ */ endpoint(
+export const getCommonWmTemplateList = /* @__PURE__ */ endpoint<Rows<WmTemplate>, TemplateQuery>(
   'POST',
   wmcameraKeys.getCommonWmTemplateList,
   'status',
 )
 /** The user's own templates */
-export const getMyWmTemplateList = /* @__PURE__ */ endpoint(
+export const getMyWmTemplateList = /* @__PURE__ */ endpoint<Rows<WmTemplate>, TemplateQuery>(
   'POST',
   wmcameraKeys.getMyWmTemplateList,
   'status',
 )
 /** Templates shared in the user's team */
-export const getTeamWmTemplateList = /* @__PURE__ */ endpoint(
+export const getTeamWmTemplateList = /* @__PURE__ */ endpoint<Rows<WmTemplate>, TemplateQuery>(
   'POST',
   wmcameraKeys.getTeamWmTemplateList,
   'status',
 )
 /** The template used last */
-export const getLastWmTemplate = /* @__PURE__ */ endpoint('GET', wmcameraKeys.getLastWmTemplate, 'status')
+export const getLastWmTemplate = /* @__PURE__ */ endpoint<WmTemplate, object>(
+  'GET',
+  wmcameraKeys.getLastWmTemplate,
+  'status',
+)
 /** Record that a template was applied */
 export const insertWmTemplateApplyLog = /* @__PURE__ */ endpoint(
   'POST',
@@ -29,11 +41,23 @@ export const insertWmTemplateApplyLog = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Create a template */
-export const insertWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.insertWmTemplate, 'status')
+export const insertWmTemplate = /* @__PURE__ */ endpoint<string, WmTemplate>(
+  'POST',
+  wmcameraKeys.insertWmTemplate,
+  'status',
+)
 /** Change a template */
-export const updateWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.updateWmTemplate, 'status')
+export const updateWmTemplate = /* @__PURE__ */ endpoint<unknown, WmTemplate>(
+  'POST',
+  wmcameraKeys.updateWmTemplate,
+  'status',
+)
 /** Delete a template */
-export const deleteWmTemplate = /* @__PURE__ */ endpoint('POST', wmcameraKeys.deleteWmTemplate, 'status')
+export const deleteWmTemplate = /* @__PURE__ */ endpoint<unknown, { id: string; dataState?: 0; isShare?: 0 }>(
+  'POST',
+  wmcameraKeys.deleteWmTemplate,
+  'status',
+)
 /** Content kinds of template items */
 export const getWmTemplateContentEnums = /* @__PURE__ */ endpoint(
   'GET',
@@ -47,11 +71,10 @@ export const waterMarkPhotoSearchParams = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Page of watermark photos */
-export const waterMarkPhotoQueryPage = /* @__PURE__ */ endpoint(
-  'POST',
-  wmcameraKeys.waterMarkPhotoQueryPage,
-  'status',
-)
+export const waterMarkPhotoQueryPage = /* @__PURE__ */ endpoint<
+  Rows<WatermarkPhoto>,
+  { current: number; pageSize: number; id?: string; [filter: string]: unknown }
+>('POST', wmcameraKeys.waterMarkPhotoQueryPage, 'status')
 /** Photo counts */
 export const waterMarkPhotoPhotoCount = /* @__PURE__ */ endpoint(
   'POST',
@@ -59,38 +82,38 @@ export const waterMarkPhotoPhotoCount = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Change a photo's remark */
-export const waterMarkPhotoUpdateRemark = /* @__PURE__ */ endpoint(
+export const waterMarkPhotoUpdateRemark = /* @__PURE__ */ endpoint<unknown, { id: string; remark: string }>(
   'POST',
   wmcameraKeys.waterMarkPhotoUpdateRemark,
   'status',
 )
 /** Delete a photo */
-export const waterMarkPhotoDdeletePhoto = /* @__PURE__ */ endpoint(
+export const waterMarkPhotoDdeletePhoto = /* @__PURE__ */ endpoint<unknown, { photoCode: string }>(
   'POST',
   wmcameraKeys.waterMarkPhotoDdeletePhoto,
   'status',
 )
 /** The user's common watermark options */
-export const getWatermarkSelectList = /* @__PURE__ */ endpoint(
+export const getWatermarkSelectList = /* @__PURE__ */ endpoint<CommonOption[], object>(
   'GET',
   MOBILE_URL + '/engineerWatermarkSelect/list',
   'status',
 )
 /** Save a common option */
-export const saveWatermarkSelect = /* @__PURE__ */ endpoint(
+export const saveWatermarkSelect = /* @__PURE__ */ endpoint<unknown, string[]>(
   'POST',
   MOBILE_URL + '/engineerWatermarkSelect/save',
   'code',
 )
 /** Remove a common option */
-export const removeWatermarkSelect = /* @__PURE__ */ endpoint(
+export const removeWatermarkSelect = /* @__PURE__ */ endpoint<unknown, string>(
   'POST',
   MOBILE_URL + '/engineerWatermarkSelect/remove/',
   'code',
   { tail: (id) => String(id) },
 )
 /** The last remark used with a template */
-export const getLastLogInfo = /* @__PURE__ */ endpoint(
+export const getLastLogInfo = /* @__PURE__ */ endpoint<{ remark: string }, { templateId: string }>(
   'GET',
   SERVER_URL + '/mobile-phone-app/mobile/waterMarkPhoto/getLastLogInfo',
   'status',

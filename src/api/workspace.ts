@@ -1,9 +1,14 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
+import type { BindDevice, BindProblem, BindProblemItem, DeviceBinding, VideoDevice } from './records/device'
+import type { Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
 
 /** To-do counts of the workbench */
-export const queryTodo = /* @__PURE__ */ endpoint('GET', workspaceKeys.queryTodo, 'status')
+export const queryTodo = /* @__PURE__ */ endpoint<
+  { mobileEjectVO: Todo },
+  { roleCode: string; accountNo: string }
+>('GET', workspaceKeys.queryTodo, 'status')
 /** Submit an invoice for project orders */
 export const replyinvoice = /* @__PURE__ */ endpoint('POST', workspaceKeys.replyinvoice, 'status')
 /** Export a file of an invoice (answer `data` with `url` and `fileName`) */
@@ -27,7 +32,11 @@ export const getGeneratescheme = /* @__PURE__ */ endpoint(
   'code',
 )
 /** The workbench's tools */
-export const getToolList = /* @__PURE__ */ endpoint('POST', EVENT_URL + '/mobile/appTool/getToolList', 'code')
+export const getToolList = /* @__PURE__ */ endpoint<ToolGroup[], { userAccount: string; roleId: string }>(
+  'POST',
+  EVENT_URL + '/mobile/appTool/getToolList',
+  'code',
+)
 /** Tool search */
 export const appToolSearch = /* @__PURE__ */ endpoint(
   'GET',
@@ -35,7 +44,7 @@ export const appToolSearch = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Tools in browsing mode */
-export const getBrowseToolList = /* @__PURE__ */ endpoint(
+export const getBrowseToolList = /* @__PURE__ */ endpoint<ToolGroup[], object>(
   'GET',
   EVENT_URL + '/mobile/sm-person/getToolList',
   'code',
@@ -47,19 +56,18 @@ export const getAppDeviceList = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Devices bound to an order */
-export const getAppBindDeviceList = /* @__PURE__ */ endpoint(
-  'GET',
-  EVENT_URL + '/mobile/bindDevice/app/getAppBindDeviceList',
-  'code',
-)
+export const getAppBindDeviceList = /* @__PURE__ */ endpoint<
+  VideoDevice[],
+  { supplierName: string; keyword: string }
+>('GET', EVENT_URL + '/mobile/bindDevice/app/getAppBindDeviceList', 'code')
 /** Bind or unbind a device */
-export const bindOrUnBindDevice = /* @__PURE__ */ endpoint(
+export const bindOrUnBindDevice = /* @__PURE__ */ endpoint<unknown, BindDevice>(
   'POST',
   EVENT_URL + '/mobile/bindDevice/bindOrUnBindDevice',
   'code',
 )
 /** Last binding of a task */
-export const getLastBindByTaskNo = /* @__PURE__ */ endpoint(
+export const getLastBindByTaskNo = /* @__PURE__ */ endpoint<DeviceBinding | null, { taskNo: string }>(
   'GET',
   EVENT_URL + '/mobile/bindDevice/app/getLastBindByTaskNo',
   'code',
@@ -71,19 +79,19 @@ export const getAppDeviceRecordList = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Binding check of an order */
-export const checkDeviceBind = /* @__PURE__ */ endpoint(
+export const checkDeviceBind = /* @__PURE__ */ endpoint<boolean, { engineerId: string; taskNo: string }>(
   'GET',
   EVENT_URL + '/mobile/bindDevice/checkBind',
   'code',
 )
 /** Report a binding problem */
-export const createBindAbnormal = /* @__PURE__ */ endpoint(
+export const createBindAbnormal = /* @__PURE__ */ endpoint<unknown, BindProblem>(
   'POST',
   EVENT_URL + '/mobile/bindDevice/createAbnormal',
   'code',
 )
 /** Reported binding problems */
-export const getAppAbnormalList = /* @__PURE__ */ endpoint(
+export const getAppAbnormalList = /* @__PURE__ */ endpoint<BindProblemItem[], { [filter: string]: unknown }>(
   'GET',
   EVENT_URL + '/mobile/bindDevice/getAppAbnormalList',
   'code',

@@ -1,0 +1,158 @@
+/** Signing in and out at a site, the people who are insured for it, and the checks before leaving. */
+
+/** Somebody who can be insured. */
+export interface InsuredPerson {
+  id: string
+  name: string
+  idCard: string
+  phone: string
+  age: number
+  /** 0: the identity number must be completed or corrected. */
+  idCardCheckState: number
+  /** 0 assistant, 1 temporary, 2 the user himself, 3 executor. */
+  isTemporary: 0 | 1 | 2 | 3
+  /** 1: has signed in. */
+  isSign: 0 | 1
+  /** Set while a policy covers today. */
+  policyStatus: string
+  /** What the person holds, running or later. */
+  policyTimeList?: PolicyPeriod[]
+  /** 1: 3 yuan a day, 2: 16 yuan a day. */
+  policyType?: number | string
+  /** "yyyy-MM-dd", perhaps with a time. */
+  policyStartTime?: string
+  policyEndTime?: string
+}
+
+export interface PolicyPeriod {
+  policyStartTime: string
+  policyEndTime: string
+}
+
+export interface NewPolicies {
+  engineerIds: string[]
+  workOrderCode: string
+  orderCode: string
+  engineers: {
+    engineerId: string
+    policyType: number
+    /** Milliseconds. */
+    policyStartTime: number | null
+    policyEndTime: number | null
+  }[]
+}
+
+export interface SignIn {
+  orderCode: string
+  workOrderCode: string
+  userId: string
+  /** Left out where no fix was had. */
+  longitudeIn?: number
+  latitudeIn?: number
+  addressIdIn: string
+  addressIn: string
+  detailAddressIn: string
+  policyCreate: NewPolicies
+  /** 1: work at height. */
+  ascentState: 0 | 1
+  /** Codes of the group photos, joined by ",". */
+  safetyPicture: string
+  isOverage: number
+  dataVersion: number
+  aiSafetyPicture?: string
+  hasAi?: string
+  aiQualified?: string
+}
+
+/** What the upload of a group photo answers: were helmets worn? */
+export interface HelmetCheck {
+  safetyPicture: string
+  /** The photo with the check's marks. */
+  aiSafetyPicture: string
+  /** "1": a check was made. */
+  hasAi: string
+  /** "1": it passed. */
+  aiQualified: string
+}
+
+export interface SignOut {
+  orderCode: string
+  workOrderCode: string
+  addressIdOut: string
+  addressOut: string
+  detailAddressOut: string
+  simplifyAddress: string
+  /** Left out where no fix was had. */
+  latitudeOut?: number
+  longitudeOut?: number
+  /** The log written with it. */
+  logId?: string
+}
+
+/** The check before leaving the site. */
+export interface ExitInspection {
+  /** 1: it is due now. */
+  triggerLeave: 0 | 1
+  currentUser?: string
+  currentUserNotes?: string
+  leaveCheckType?: string
+  isFree?: boolean
+  tel?: string
+  leaveQualityState?: string
+  person?: string
+  callUserInfo?: unknown
+  calledUserInfo?: unknown
+}
+
+export interface LeaveVideo {
+  /** A video call with an inspector is due. */
+  success: boolean
+  userId?: string
+  userName?: string
+  token?: string
+  phone?: string
+}
+
+/** The site stands elsewhere than the order says. */
+export interface PlaceReport {
+  engineerName: string
+  projectNo: string
+  projectName: string
+  networkNo: string
+  networkName: string
+  demandNetworkNo: string
+  gpsAddress: string
+  gpsX: number
+  gpsY: number
+}
+
+/** Who of the team has signed in, and on which days. */
+export interface PersonStatistics {
+  teamVOList: { id: string; attendName: string; isSign: 0 | 1 }[]
+  /** "yyyy-MM-dd". */
+  signDateList: string[]
+}
+
+export interface SignLog {
+  unSignUserList: { id: string; workOrderCode: string; userName: string }[]
+  orderSignInList: {
+    id: string
+    signDate: string
+    workOrderSignInList: {
+      id: string
+      workOrderCode: string
+      workHour: string
+      signInVOList: SignRecord[]
+    }[]
+  }[]
+}
+
+export interface SignRecord {
+  /** 1 in, 2 out. */
+  signStatus: 1 | 2
+  userName: string
+  signInTime: number
+  detailAddressIn: string
+  safetyPicture?: { url: string; thumbnailUrl: string }
+  logId?: string
+}

@@ -1,0 +1,45 @@
+/** The maker's video devices, which watch a site while an order is worked. */
+
+export interface VideoDevice {
+  deviceId: string
+  deviceNo: string
+  deviceName: string
+  /** The service order to which it is bound now; empty when none. */
+  taskNo: string
+  /** That order's state in words. */
+  taskState: string
+}
+
+export interface DeviceBinding extends VideoDevice {
+  /** As it is shown. */
+  bindTime: string
+  bindUser: string
+  /** The binder's account, for a chat. */
+  bindUserNotes: string
+}
+
+export interface BindDevice {
+  deviceId: string
+  deviceNo: string
+  deviceName: string
+  taskNo: string
+  /** false: take it off. */
+  bindState: boolean
+}
+
+export interface BindProblem {
+  engineerId: string
+  taskNo: string
+  workOrderId: string
+  abnormalDes: string
+  deviceId: string
+  deviceNo: string
+  deviceName: string
+}
+
+export interface BindProblemItem extends BindProblem {
+  id: string
+  /** "0" waiting, "1" accepted, "2" refused. */
+  abnormalState: '0' | '1' | '2'
+  createTime: string
+}

@@ -1,0 +1,21 @@
+/** Places on the map. Coordinates are GCJ-02, as everywhere in the app. */
+
+export interface PlaceAddress {
+  province: string
+  city: string
+  district: string
+  street: string
+  streetNum: string
+  poiName: string
+}
+
+export interface FoundPlace {
+  name: string
+  address: string
+  location: { latitude: number; longitude: number }
+}
+
+export interface GeoPoint {
+  latitude: number
+  longitude: number
+}

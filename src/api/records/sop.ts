@@ -1,0 +1,192 @@
+/** The steps of an order and their evidence. Ids compare as texts. */
+
+/** Which steps are meant. */
+export const FEEDBACK = { before: '1', implement: '2', rectify: '3', process: '4' } as const
+export type FeedbackType = (typeof FEEDBACK)[keyof typeof FEEDBACK]
+
+export interface SopQuery {
+  /** The service order's code. */
+  taskNo: string
+  pointTaskType?: number | string
+  feedbackType?: string
+  orderPointId?: string
+}
+
+export interface SopTask {
+  id: string
+  templateTaskName: string
+  /** The point to which it belongs, where the order is worked by points. */
+  orderPointId: string
+  itemList: SopItem[]
+}
+
+export interface SopItem {
+  id: string
+  itemName: string
+  /** How it is done: HTML. */
+  itemExplain: string
+  /** Sample pictures: attachment codes joined by ";". */
+  picRequired: string
+  /** The evidence: "0" none, "1" pictures, "2" video, "3" both. */
+  imageFeedbackState: '0' | '1' | '2' | '3'
+  /** "0": not required; only such steps can be marked as not applicable. */
+  feedbackRequiredFlag: '0' | '1'
+  /** "1": marked as not applicable. */
+  notApplicableFlag: '0' | '1'
+  notApplicableReason?: string
+  notApplicableRemark?: string
+  notApplicableUserName?: string
+  notApplicableTime?: string
+  fileList: SopFile[]
+}
+
+export interface SopFile {
+  /** Deletes it. */
+  id: string
+  /** The attachment code of the picture, or of a video's cover. */
+  moduleFeedbackFile: string
+  /** Holds "video_cover_" when it stands for a video. */
+  picCode: string
+  /** The photo check: 0 under way, 1 passed, 2 take again, 3 at risk; null where nobody checks. */
+  initialResult: 0 | 1 | 2 | 3 | null
+  questionType?: string
+  questionDes?: string
+  handleInformation?: string
+  retakeNum: 0 | 1
+  waitReviewNum: 0 | 1
+}
+
+export interface NewSopResult {
+  itemId: string
+  attachCode: string
+  /** The order's photos are checked. */
+  aiQualityState: boolean
+}
+
+export type NotApplicable =
+  | { itemId: string; notApplicableFlag: '1'; notApplicableReason: string; notApplicableRemark: string }
+  | { itemId: string; notApplicableFlag: '0' }
+
+/** The same step at another point: names repeat, ids don't. */
+export interface PointItem {
+  taskId: string
+  taskName: string
+  itemId: string
+  itemName: string
+}
+
+/** A row of the camera's choice of points. */
+export interface PointChoice {
+  id: string
+  pointName: string
+}
+
+// ---- The order's task list ----
+
+/** What a card of the task list is about. */
+export const KIND = {
+  scan: '0',
+  workList: '1',
+  price: '2',
+  before: '3',
+  template: '4',
+  accept: '5',
+  rectify: '6',
+  debug: '7',
+  process: '8',
+  draw: '9',
+} as const
+export type TaskKind = (typeof KIND)[keyof typeof KIND]
+
+export interface TaskList {
+  /** Finished share of the required tasks; 1 when all are done. */
+  speed: number
+  /** The asker is signed in now. */
+  haveSign: boolean
+  /** Anybody has ever signed in. */
+  hasSignList: boolean
+  itemList: TaskCard[]
+  /** The order's photos are checked. */
+  aiQualityState: boolean
+  /** Photos to take again and photos to review that nobody has been told of yet. */
+  retakeNum: number
+  waitReviewNum: number
+  /** Their ids. */
+  retakeList: string[]
+  waitReviewList: string[]
+}
+
+export interface TaskCard {
+  taskType: TaskKind
+  taskName: string
+  isRequire: boolean
+  /** Done; kinds "3", "6", "8" and "9" are read by the second name. */
+  isFinish: boolean
+  isFinishFlag: boolean
+  /** Texts of the card's entry. */
+  taskTitle: string
+  taskDes: string
+  /** 1: worked by points. */
+  pointTaskType?: 0 | 1
+  pointName?: string
+  /** Kind "4", by points. */
+  pointList?: PointProgress[]
+  /** Kind "4", by tasks. */
+  taskItemList?: TaskProgress[]
+  /** Steps for the work desk: kind "3" and kind "4". */
+  mobilizationBeforeList?: PointSteps[]
+  implementList?: PointSteps[]
+  mustSupplierQuoteVersion?: string
+  projectQuotationMode?: string
+  projectQuoted?: string
+  supplierQuoteSolutions?: unknown[]
+}
+
+export interface ItemProgress {
+  id: string
+  itemName: string
+  finish: boolean
+  /** Attachment codes. */
+  picList: string[]
+}
+export type PointProgress = ItemProgress
+
+export interface TaskProgress {
+  id: string
+  taskName: string
+  finish: boolean
+  itemList: ItemProgress[]
+}
+
+export interface PointSteps {
+  pointId: string
+  pointName: string
+  itemList: Step[]
+}
+
+export interface Step extends PointItem {
+  itemExplain: string
+  picRequired: string
+  /** Takes pictures. */
+  picSelected: boolean
+}
+
+// ---- The briefing ----
+
+/** How far an engineer has watched an order's briefing. */
+export interface TrainingRecord {
+  /** Seconds. */
+  playTime: number
+  /** "1" once it has been watched to its end. */
+  playFinish: '0' | '1'
+}
+
+export interface NewTrainingRecord extends Omit<TrainingRecord, 'playFinish'> {
+  playFinish: '0' | '1' | 0 | 1
+  taskNo: string
+  engineerId: string
+  projectNo?: string
+  networkNo?: string
+  supplierId?: string
+  attachCode?: string
+}

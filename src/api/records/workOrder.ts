@@ -1,0 +1,208 @@
+import type { InsuredPerson } from './attendance'
+import type { BriefingFile, BusinessCategory, OrderTag, TaskType } from './order'
+import type { Rows } from './page'
+
+/** How a list tells work orders apart: 4 to appoint, 2 to execute, 3 under way, 1 done. */
+export type DisposeState = 1 | 2 | 3 | 4
+
+export interface WorkOrderQuery {
+  /** From 1. */
+  current: number
+  pageSize: number
+  keyword?: string
+  /** 0 stands for every open one, 330 for those whose exit check is open; none: all. */
+  disposeStateList?: number[]
+  taskTypeList?: string[]
+  firstBizIds?: number[]
+  bizRelationIdList?: (string | number)[]
+  /** Overdue by less (0) or more (1) than five days. */
+  prescription?: '' | 0 | 1
+  sorter?: 'asc' | 'desc'
+  operatorId?: string
+  attendId?: string
+}
+
+/** A row of the work-order lists. */
+export interface WorkOrderItem {
+  id: string
+  workOrderCode: string
+  orderCode: string
+  businessCategory: BusinessCategory
+  taskType: TaskType
+  taskName: string
+  workDes: string
+  projectName: string
+  /** The site. */
+  dotName: string
+  networkName: string
+  areaName: string
+  address: string
+  disposeState: DisposeState
+  workOrderStateName: string
+  confirmVisitTime: number | null
+  /** When the work has to be done. */
+  actualVisitTime: number | null
+  actualCompleteTime: number | null
+  /** 1: "勿进场，等通知". */
+  payLockFlag: number
+  chainParkFlag: string
+  projectTags: string[]
+  productLogisticsState: string
+  urgencyLevel: string
+  overFlag: boolean
+  orderTaskNameList: string[]
+  /** Child projects only. */
+  hopeDay?: number
+  expectStartTime?: string
+  expectEndTime?: string
+  projectManager?: string
+  amount?: number
+  flowOrderStateName?: string
+}
+
+export type WorkOrderRows = Rows<WorkOrderItem>
+
+/** One engineer's piece of a service order: a visit with all that he has to know for it. */
+export interface WorkOrderDetail {
+  id: string
+  workOrderCode: string
+  orderCode: string
+  /** The executor. */
+  operatorId: string
+  taskType: TaskType
+  orderTasks: { taskName: string }[]
+  taskSubcategory: string
+  parentOrderType: string
+  parentOrderCode: string
+  /** 10 done, 20 to do, 30 void. */
+  workStatus: 10 | 20 | 30
+  workOrderState: 10 | 20 | 30
+  workOrderStateName: string
+  /** The service order's state. */
+  wtpOrderState: number
+  /** 0: the user doesn't belong to the team. */
+  isTeamMember: 0 | 1
+  /** 1: the user has signed in. */
+  isSign: 0 | 1
+  /** The user has signed out again. */
+  isSignOut: boolean
+  firstSignInTime: number | null
+  /** Evidence can't be changed any more. */
+  sopFinish: boolean
+  sopVideoFeedback: string
+  /** The completion quality check was asked for. */
+  qualityInspection: boolean
+  /** 1: the exit check is due after completion. */
+  exitQualityInspectionFlag: 0 | 1
+  exitQualityInspectionState: string
+  /** The engineer is exempt from it. */
+  engineerIsNoCheck: boolean
+  leaveQualityTriggerOrder: string
+  templateTaskList: { completeStatus: boolean }[]
+  collectionId: string
+  mustSupplierQuote: string
+  supplierQuoteNo: string
+
+  networkNo: string
+  networkName: string
+  deliveryType: string
+  demandNetworkNameJoint: string
+  demandNetworkNo: string
+  demandNo: string
+  customeName: string
+  projectCode: string
+  projectName: string
+  secondBizName: string
+  secondBusinessCategoryCode: number | null
+  businessSceneCode: string
+  chainParkFlag: string
+
+  contact: string
+  contactTel: string
+  address: string
+  /** Province, city, district. */
+  area: string[]
+  /** Longitude and latitude of the site. */
+  gpsX: number | null
+  gpsY: number | null
+  gpsAddress: string
+  /** `openState` "1": signing in needs to be within `signInRange` kilometres. */
+  signInConfigRes: { openState: '0' | '1'; signInRange: number } | null
+
+  /** 1: work at height. */
+  ascentState: 0 | 1
+  ascentHeightName: string
+  /** Names the gear: "安全帽", "安全绳", "反光背心". */
+  safeFactor: string
+  /** JSON text: {`title`, `text`}, the text in HTML. */
+  importantExplain: string
+  sopFile: (BriefingFile & { trainingRecordInfo: { playFinish: '0' | '1' } | null }) | null
+  isMustPolicy: boolean
+  policyList: InsuredPerson[]
+  tags: OrderTag[]
+
+  projectManagerName: string
+  projectManagerPhone: string
+  /** The account to chat with. */
+  projectManagerDomainName: string
+  projectManagerList: { contact: string; contactName: string }[]
+  mainTechnicalManagerName: string
+  mainTechnicalManagerPhone: string
+  orderCreateUser: string
+  orderCreateUserTel: string
+  orderCreateUserDomainName: string
+  consultTid: string
+  dutyAccount: string
+  /** Where temporary engineers join. */
+  inviteUrl: string
+
+  needVisitTime: number | null
+  confirmVisitTime: number | null
+  /** When the work has to be done. */
+  actualVisitTime: number | null
+  needCompletionTime: number | null
+  appointment: boolean
+  payableState: boolean
+  /** Parcel numbers stand between two "#". */
+  orderDes: string
+  acceptanceTime: string
+  quoteItemImgCode: string
+  /** Read marks of the lists of services, materials and deliveries. */
+  serviceItemRead: boolean
+  materialItem: boolean
+  logistic: boolean
+  priceMode: string
+  dispatchCost: number
+  individualTotalPrice: number
+  lumengProject: boolean
+  zkOrderType: string
+}
+
+/** Somebody who helps the executor. */
+export interface TeamMember {
+  id: string
+  attendId: string
+  attendName: string
+  /** 1 temporary, else an assistant. */
+  isTemporary: 0 | 1
+  attendIdCard: string
+  attendPhone: string
+}
+
+/** Somebody who could help. */
+export interface AssistantChoice {
+  id: string
+  name: string
+  phone: string
+  isTemporary: 0 | 1
+  /** 3: can't be chosen. */
+  isRecommend?: number
+  certificationAuthList: { name: string; checkRes: boolean }[]
+  experienceList: { sceneName: string; schemeName: string; experienceNum: number }[]
+}
+
+/** Another open work order of the same service order. */
+export interface OtherWorkOrder {
+  workOrderCode: string
+  operationName: string
+}
