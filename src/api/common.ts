@@ -2,11 +2,13 @@ import { endpoint } from './endpoint'
 import * as commonKeys from './registry/common'
 
 /** A browsing record */
-export const getBrowsingHistory = /* @__PURE__ */ endpoint('POST', commonKeys.getBrowsingHistory, 'any')
+export const getBrowsingHistory = /* @__PURE__ */ endpoint('POST', commonKeys.getBrowsingHistory, 'any', {
+  quiet: true,
+})
 /** A page view */
-export const setAppPv = /* @__PURE__ */ endpoint('POST', commonKeys.setAppPv, 'any')
+export const setAppPv = /* @__PURE__ */ endpoint('POST', commonKeys.setAppPv, 'any', { quiet: true })
 /** A use of the AI question page */
-export const buralPoint = /* @__PURE__ */ endpoint('POST', commonKeys.buralPoint, 'any')
+export const buralPoint = /* @__PURE__ */ endpoint('POST', commonKeys.buralPoint, 'any', { quiet: true })
 /** A snapshot picture of an uploaded cloud video */
 export const fileUploadByUrl = /* @__PURE__ */ endpoint('GET', commonKeys.fileUploadByUrl, 'status')
 /** A video's cover */
@@ -18,6 +20,7 @@ export const wikiInformationSaveVideo = /* @__PURE__ */ endpoint(
   'POST',
   commonKeys.wikiInformationSaveVideo,
   'any',
+  { quiet: true },
 )
 /** The credentials of one cloud video upload */
 export const createUploadVideoRequest = /* @__PURE__ */ endpoint(

@@ -22,24 +22,39 @@ export interface Reply<Answer = unknown> {
 export type Params = any
 
 export interface EndpointOptions<Data> {
-  /** What is put behind the address; the data then isn't sent. */
+  /** What is put behind the address; the data then isn't sent, unless `sendsData` says so. */
   tail?: (data: Data, more?: string) => string
+  sendsData?: boolean
   /** The body goes out as a form instead of JSON. */
   form?: boolean
   /** Replaces all of the app's own headers. */
   header?: (data: Data) => Record<string, string>
   timeout?: number
+  /** Goes out in the background: the user didn't ask for it, so he reads nothing when it fails. */
+  quiet?: boolean
+  /** Its answer counts even when the user has logged out meanwhile. */
+  survives?: boolean
+  /** Isn't sent again when the login had to be renewed: for the renewal itself. */
+  once?: boolean
+}
+
+/** What a single call may carry beside its data. */
+export interface CallOptions {
+  /** From `newRequestId()`, for what creates or ends something: the same id with every try. */
+  requestId?: string
+  /** The caller tells the user itself what went wrong. */
+  quiet?: boolean
 }
 
 export interface Endpoint<Answer = unknown, Data = Params> {
-  (data?: Data, more?: string): Promise<Reply<Answer>>
+  (data?: Data, more?: string | CallOptions): Promise<Reply<Answer>>
   readonly method: Method
   readonly address: string
   readonly family: Family
   readonly options: EndpointOptions<Data>
 }
 
-type Sender = (endpoint: Endpoint, data: unknown, more?: string) => Promise<Reply>
+type Sender = (endpoint: Endpoint, data: unknown, more?: string | CallOptions) => Promise<Reply>
 
 let send: Sender = () => Promise.reject(new Error('Nothing sends requests yet: import api/request first'))
 
@@ -54,6 +69,6 @@ export function endpoint<Answer = unknown, Data = Params>(
   family: Family,
   options: EndpointOptions<Data> = {},
 ): Endpoint<Answer, Data> {
-  const call = (data?: Data, more?: string) => send(call as Endpoint, data ?? {}, more)
+  const call = (data?: Data, more?: string | CallOptions) => send(call as Endpoint, data ?? {}, more)
   return Object.assign(call, { method, address, family, options }) as Endpoint<Answer, Data>
 }

@@ -32,3 +32,6 @@ export const MATERIAL_URL = MAIN_HOST + '/appmall/index.html#/'
 export const REQUEST_URL = SERVER_URL
 export const H5_SERVER_URL = MAIN_HOST
 export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'
+
+/** Goes with every renewal of a login, as the server agreed with the app. */
+export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')

@@ -236,6 +236,7 @@ export const getFileInfo = /* @__PURE__ */ endpoint('POST', EVENT_URL + '/mobile
 /** The detail of rich-text cards */
 export const getRichTextInfo = /* @__PURE__ */ endpoint('POST', EVENT_URL + '', 'code', {
   tail: (_data, path = '') => path,
+  sendsData: true,
 })
 /** Starts a duty-desk consultation and answers its team */
 export const dutyConsultInit = /* @__PURE__ */ endpoint(

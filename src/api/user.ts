@@ -1,21 +1,30 @@
 import { endpoint } from './endpoint'
 import * as engineerKeys from './registry/engineer'
+import type { LoginAnswer, SessionRecord, Tokens } from './records/account'
 import * as userKeys from './registry/user'
 
 /** Login by account and password (the password RSA-encrypted by the caller) */
-export const newLogin = /* @__PURE__ */ endpoint('POST', userKeys.newlogin, 'status')
+export const newLogin = /* @__PURE__ */ endpoint<LoginAnswer>('POST', userKeys.newlogin, 'status')
 /** Login by phone number and verification code */
-export const codeLogin = /* @__PURE__ */ endpoint('POST', userKeys.codeLogin, 'status')
+export const codeLogin = /* @__PURE__ */ endpoint<LoginAnswer>('POST', userKeys.codeLogin, 'status')
 /** First step of the code login: the phone number with its code (the login page calls it before every code login) */
 export const newRegisterV3 = /* @__PURE__ */ endpoint('POST', userKeys.newRegisterV3, 'status')
-/** Token refresh (the login manager and the web-view pages) */
-export const appReflush = /* @__PURE__ */ endpoint('POST', userKeys.appReflush, 'status')
+/** New tokens for an expired login; whoever asks tells the user what comes of it */
+export const appReflush = /* @__PURE__ */ endpoint<Tokens>('POST', userKeys.appReflush, 'status', {
+  quiet: true,
+  once: true,
+})
 /** Log out on the server */
 export const loginout = /* @__PURE__ */ endpoint('GET', userKeys.loginout, 'status')
 /** Close the account */
 export const cancelAccount = /* @__PURE__ */ endpoint('GET', userKeys.cancelAccount, 'status')
 /** One online or offline session record */
-export const reportActiveLog = /* @__PURE__ */ endpoint('POST', userKeys.reportActiveLog, 'any')
+export const reportActiveLog = /* @__PURE__ */ endpoint<unknown, SessionRecord>(
+  'POST',
+  userKeys.reportActiveLog,
+  'code',
+  { quiet: true, survives: true },
+)
 /** Latest app version for a phone type */
 export const getversion = /* @__PURE__ */ endpoint('GET', userKeys.getversion, 'status')
 /** All versions of a phone type with their notes */

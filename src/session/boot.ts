@@ -16,3 +16,24 @@ export interface Boot {
   /** A tap on a tab waits for this; false keeps the user where he is. */
   beforeTab?: (address: string) => boolean | Promise<boolean>
 }
+
+type Moment = Exclude<keyof Boot, 'beforeTab'>
+
+const boots: Boot[] = []
+
+/** Whoever gathers the features hands their hooks over here. */
+export function hangIn(found: Boot[]): void {
+  boots.push(...found)
+}
+
+/** Runs everybody's hook for this moment of the app's life. */
+export function runBoots(moment: Moment): void {
+  for (const boot of boots) {
+    const failed = (error: unknown) => console.error(`A feature's "${moment}" failed`, error)
+    try {
+      Promise.resolve(boot[moment]?.()).catch(failed)
+    } catch (error) {
+      failed(error)
+    }
+  }
+}

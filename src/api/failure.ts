@@ -1,0 +1,65 @@
+import { umupload } from '@/platform/analytics'
+import { device } from '@/platform/device'
+import { storage } from '@/platform/storage'
+import { WEB_SERVER_URL } from './env'
+
+/** A call without a usable answer. Its words have been shown already, unless the call was a quiet one. */
+export class CallFailure extends Error {
+  constructor(
+    readonly errMsg: string,
+    /** What the server said, or what the phone's network said in its place. */
+    readonly answer?: unknown,
+  ) {
+    super(errMsg)
+  }
+}
+
+// Nobody has to catch what the user has already been told.
+globalThis.addEventListener?.('unhandledrejection', (event) => {
+  if (event.reason instanceof CallFailure) event.preventDefault()
+})
+
+/**
+ * The fields of a request that statistics may see. Whatever isn't named here stays on the phone: requests
+ * carry tokens, identity cards and bank cards.
+ */
+const sayable = new Set(
+  `id orderCode workOrderCode taskNo projectNo projectCode networkNo demandNo informationNo quoteNo taskId
+  type taskType status orderStatus workStatus disposeState contentType businessCategoryCode
+  pageNum pageNo pageSize`.split(/\s+/),
+)
+
+export function sayableFields(data: unknown): Record<string, unknown> {
+  const fields = Object.entries((data ?? {}) as object)
+  return Object.fromEntries(fields.filter(([name, value]) => sayable.has(name) && typeof value !== 'object'))
+}
+
+/** A server's message can repeat what the user typed, numbers of identity and bank cards among it. */
+export const withoutNumbers = (text: string): string => text.replace(/\d{14,}[\dXx]/g, '***')
+
+interface Trouble {
+  event: 'netFileOfService' | 'neterror'
+  address: string
+  data: unknown
+  message: string
+  /** Only where the server answered. */
+  status?: unknown
+}
+
+/** Tells the statistics of a call that failed. */
+export function reportTrouble({ event, address, data, message, status }: Trouble): void {
+  const msg = withoutNumbers(message)
+  const parm = sayableFields(data)
+  const url = address.startsWith(WEB_SERVER_URL) ? address.slice(WEB_SERVER_URL.length) : address
+  const platform = device.model
+  const account = storage.get<{ domainAccount?: string }>('zruserinfo')?.domainAccount ?? ''
+  umupload(event, {
+    msg: msg.slice(0, 130),
+    url,
+    parm: JSON.stringify(parm).slice(0, 130),
+    ...(event === 'netFileOfService' && { status: status ?? '' }),
+    platform,
+    account,
+    analysis: JSON.stringify({ msg, url, parm, version: device.appVersion, platform, account }),
+  })
+}

@@ -1,0 +1,53 @@
+/** Who uses the app, and what a login answers. */
+
+export interface RoleEntry {
+  /** The server's id of the role. */
+  roleId: string
+  /** The same id under the name that some endpoints use. */
+  roleCode?: string
+  /** As the server names the role, such as "服务工程师". */
+  roleName: string
+  /** The kind of the role, "0" to "10": see `UserRole`. */
+  roleDistribute: string
+}
+
+/** The user as the login answers him. A field that only one feature reads is added here by that feature. */
+export interface User {
+  id: string
+  /** The same as `id`. */
+  userId: string
+  userAccount: string
+  /** Many endpoints take this one for the account. */
+  domainAccount: string
+  name: string
+  /** Order lists send it as `currentUser`. */
+  shortName: string
+  phone: string
+  supplierId: string
+  supplierName: string
+  /** "1": a temporary account. */
+  isTemporary: string
+  /** "1": somebody from outside, who belongs to no provider. */
+  isThird: string
+  roleList: RoleEntry[]
+}
+
+export interface Tokens {
+  token: string
+  reflushToken: string
+}
+
+export interface LoginAnswer extends Tokens {
+  user: Omit<User, 'userId'>
+}
+
+/** The user came to the app or left it. */
+export interface SessionRecord {
+  userAccount: string
+  /** "1" came, "2" left. */
+  saveType: '1' | '2'
+  /** Shared by a coming and its leaving. */
+  useKey: string
+  /** "yyyy-MM-dd hh:mm:ss" */
+  logTime: string
+}

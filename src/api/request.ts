@@ -1,0 +1,89 @@
+import { hideLoading, showOnlyText } from '@/platform/feedback'
+import { request } from '@/platform/http'
+import { sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
+import { CallFailure, reportTrouble } from './failure'
+import { appHeaders } from './headers'
+import { underLogin } from './renewal'
+import { complaintOf, succeeded } from './reply'
+import { getToken } from './token'
+
+export const noNetwork = '访问失败,请确认网络连接!'
+const serverTrouble = '服务器开小差了！'
+
+/**
+ * Sends what the endpoint functions are called with and judges what comes back. A refusal answers `ok: false`,
+ * no usable answer fails with a `CallFailure`; in both cases the user has read why.
+ */
+async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptions): Promise<Reply> {
+  const { method, family, options } = endpoint
+  const asked = typeof more === 'object' ? more : {}
+  const quiet = asked.quiet ?? options.quiet
+  const tell = (words: string) => void (quiet || showOnlyText(words))
+  const address = endpoint.address + (options.tail?.(data, typeof more === 'string' ? more : undefined) ?? '')
+  const ownHeaders = options.header?.(data)
+
+  const send = (token: string) =>
+    request({
+      address,
+      method,
+      data: options.tail && !options.sendsData ? {} : data,
+      form: options.form,
+      timeout: options.timeout,
+      headers: {
+        ...(ownHeaders ? { ...ownHeaders, token } : appHeaders(token)),
+        ...(asked.requestId && { 'Request-Id': asked.requestId }),
+      },
+    })
+
+  let status: number
+  let body: Partial<Reply>
+  try {
+    const answer = await underLogin({
+      token: ownHeaders?.token ?? getToken(),
+      send,
+      statusOf: ({ body }) => (body as Partial<Reply> | null)?.status,
+      survives: options.survives,
+      once: options.once,
+      endsLogin: (data as { firstLogin?: unknown } | null)?.firstLogin === true,
+    })
+    status = answer.status
+    body = answer.body as Partial<Reply>
+  } catch (failure) {
+    // The login had expired and couldn't be renewed just now.
+    if (failure instanceof CallFailure) tell(failure.errMsg)
+    const { errMsg } = failure as { errMsg?: string }
+    if (failure instanceof CallFailure || errMsg === undefined) throw failure
+    tell(noNetwork)
+    reportTrouble({ event: 'neterror', address, data, message: errMsg })
+    throw new CallFailure(noNetwork, failure)
+  }
+
+  if (status !== 200 || typeof body !== 'object' || !body) {
+    const message = body?.message || serverTrouble
+    tell(message)
+    reportTrouble({ event: 'netFileOfService', address, data, message, status: body?.status })
+    throw new CallFailure(message, body)
+  }
+  // The server dropped the call and wants no words about it.
+  if (body.code === '003') {
+    if (!quiet) hideLoading()
+    throw new CallFailure('', body)
+  }
+
+  const ok = succeeded(body, family)
+  const complaint = complaintOf(body, ok)
+  if (complaint) tell(complaint)
+  return { ...body, ok } as Reply
+}
+
+sendThrough(call)
+
+/**
+ * An id for what creates or ends something. Made once, kept with the draft or photo and handed in with every
+ * try, it lets the server do the thing once however often it is sent.
+ */
+export function newRequestId(): string {
+  return Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('')
+}

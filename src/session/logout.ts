@@ -1,0 +1,82 @@
+import { REFRESH_PASSWORD } from '@/api/env'
+import { dropAnswers, renewThrough } from '@/api/renewal'
+import { getToken, setToken } from '@/api/token'
+import { appReflush } from '@/api/user'
+import { listen } from '@/platform/events'
+import { hideLoading, showOnlyText } from '@/platform/feedback'
+import { relaunch, renewTopPage, topAddress } from '@/platform/pages'
+import { secrets } from '@/platform/storage'
+import { runBoots } from './boot'
+import { onlineTracking } from './tracking'
+import { forgetUser, session } from './user'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** Somebody heard that this login may be over: the server decides. */
+    reLogin: { show: boolean }
+  }
+}
+
+const kickedOut = '您的账号在其他设备已登录，请重新登录'
+const idleTooLong = '由于您长时间未操作，为确保安全，请重新登录'
+const refused = '退出登录，为确保安全，请重新登录'
+
+let renewing: Promise<void> | undefined
+
+/**
+ * Clears all records of the login. What must still go out under it, the leaving and the features' farewells,
+ * is sent before.
+ */
+export function removeUserCache(): void {
+  onlineTracking('offline')
+  runBoots('logout')
+  if (getToken()) dropAnswers()
+  renewing = undefined
+  forgetUser()
+}
+
+/** Ends the login and opens the login page, with a message where the user didn't ask for it. */
+export function logOut(message = ''): void {
+  removeUserCache()
+  if (topAddress() !== 'pages/login/login') relaunch('pages/login/login')
+  if (message) showOnlyText(message)
+  else hideLoading()
+}
+
+/** Asks for new tokens. Whoever finds his token expired meanwhile waits for the same answer. */
+function renew(): Promise<void> {
+  if (renewing) return renewing
+  const mine = askForTokens().finally(() => {
+    if (renewing === mine) renewing = undefined
+  })
+  return (renewing = mine)
+}
+
+async function askForTokens(): Promise<void> {
+  const { ok, status, data } = await appReflush({
+    reflushToken: secrets.get('reflushToken') ?? '',
+    userAccount: session.user.userAccount,
+    userPassword: REFRESH_PASSWORD,
+    token: getToken(),
+  })
+  if (!ok) return logOut(status === 99998 ? kickedOut : status === 99997 ? idleTooLong : refused)
+  if (!data?.token) return
+  setToken(data.token)
+  secrets.set('reflushToken', data.reflushToken)
+  try {
+    renewTopPage()
+  } catch (error) {
+    console.error('The page on top failed to load again', error)
+  }
+}
+
+renewThrough(async ({ endsLogin }) => {
+  if (!session.loggedIn) return false
+  if (endsLogin) logOut(idleTooLong)
+  else await renew()
+  return true
+})
+
+listen('reLogin', () => {
+  if (session.loggedIn) renew().catch(() => {})
+})

@@ -1,0 +1,35 @@
+import type { RoleEntry } from '@/api/records/account'
+
+/** The kinds of role, as the server writes them in `roleDistribute`. */
+export const UserRole = {
+  SERVICE_PROVIDER_ADMIN: '0',
+  SERVICE_ENGINEER: '1',
+  SERVICE_PROVIDER_REGION_ADMIN: '2',
+  ONSITE_ENGINEER: '3',
+  PENDING_SERVICE_ENGINEER: '4',
+  WT_ARTISAN: '5',
+  NON_ORDER_ENGINEER: '6',
+  QVX_BUSINESS_CENTER: '7',
+  QVX_BUSINESS_CENTER_PROVIDER: '8',
+  TEMPORARY_ENGINEER: '9',
+  QVX_BUSINESS_CENTER_CLIENT: '10',
+} as const
+
+/** The number that picks a role's tabs and start page. Administrators of all kinds share "3". */
+export function roleNumberOf(kind: string): string {
+  if (kind === UserRole.ONSITE_ENGINEER) return '2'
+  return ['1', '4', '6', '7', '8', '9', '10'].includes(kind) ? kind : '3'
+}
+
+/** The role that a login starts with: the first of a kind that the app knows. */
+export const roleAtLogin = (roles: RoleEntry[]): RoleEntry | undefined =>
+  roles.find(({ roleDistribute: kind }) => kind && Number(kind) < 11)
+
+export const roleCodeOf = (role: RoleEntry): string => String(role.roleId || role.roleCode || '')
+
+/** The role that was current when the app last ran; where it is gone, the first that the user has. */
+export function roleAtStart(roles: RoleEntry[], name = '', code = ''): RoleEntry | undefined {
+  const stored = (role: RoleEntry) =>
+    (name && role.roleName === name) || (code && roleCodeOf(role) === String(code))
+  return roles.find(stored) ?? roles[0]
+}

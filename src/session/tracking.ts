@@ -1,0 +1,62 @@
+import { setAppPv } from '@/api/common'
+import type { SessionRecord } from '@/api/records/account'
+import { reportActiveLog } from '@/api/user'
+import { date } from '@/lib/date'
+import { now } from '@/lib/time'
+import { addInterceptor } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Leavings that the server hasn't taken yet. */
+    pendingReports: SessionRecord[]
+  }
+}
+
+/** The present use of the app, from the user's coming to his leaving. */
+let useKey = ''
+
+/** Tells the server that the user came to the app or left it. A leaving that doesn't get through waits. */
+export function onlineTracking(kind: 'online' | 'offline'): void {
+  const userAccount = storage.get('userAccount')
+  if (!userAccount) return
+  const record = (saveType: '1' | '2'): SessionRecord => ({
+    userAccount,
+    saveType,
+    useKey,
+    logTime: date(now()),
+  })
+  if (kind === 'online') {
+    useKey = `${userAccount}-${now()}`
+    reportActiveLog(record('1')).catch(() => {})
+  } else if (useKey) {
+    const leaving = record('2')
+    useKey = ''
+    storage.set('pendingReports', [...pendingReports(), leaving])
+    void report(leaving)
+  }
+}
+
+const pendingReports = () => storage.get('pendingReports') ?? []
+
+async function report(leaving: SessionRecord): Promise<void> {
+  const answer = await reportActiveLog(leaving).catch(() => undefined)
+  if (answer?.ok)
+    storage.set(
+      'pendingReports',
+      pendingReports().filter((one) => one.useKey !== leaving.useKey),
+    )
+}
+
+/** Sends the leavings that the server hasn't taken yet once more. */
+export function retryPendingReports(): void {
+  for (const leaving of pendingReports()) void report(leaving)
+}
+
+const countPage = (page: string) => void setAppPv({ page }).catch(() => {})
+
+/** Counts the start of the app and every page that opens. */
+export function countPages(): void {
+  countPage('/app/onLaunch')
+  addInterceptor((address) => countPage(`/${address}`))
+}

@@ -1,0 +1,155 @@
+import { reactive } from 'vue'
+import type { LoginAnswer, RoleEntry, User } from '@/api/records/account'
+import { setToken } from '@/api/token'
+import { emit } from '@/platform/events'
+import { secrets, storage } from '@/platform/storage'
+import { runBoots } from './boot'
+import { roleAtLogin, roleAtStart, roleCodeOf, roleNumberOf, UserRole } from './roles'
+import { onlineTracking } from './tracking'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    zruserinfo: User
+    userAccount: string
+    reflushToken: string
+    roleName: string
+    /** The kind of the current role. */
+    roleDistribute: string
+    /** The number of the current role. */
+    baseId: string
+    /** "iswork" for whoever works on orders himself. */
+    iswork: string
+  }
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** Another role is current now. */
+    changeRole: true
+  }
+}
+
+const nobody: User = {
+  id: '',
+  userId: '',
+  userAccount: '',
+  domainAccount: '',
+  name: '',
+  shortName: '',
+  phone: '',
+  supplierId: '',
+  supplierName: '',
+  isTemporary: '',
+  isThird: '',
+  roleList: [],
+}
+
+/** Who uses the app, in which role. For reading; the functions of this room change it. */
+export const session = reactive({
+  /** All its fields are empty while nobody is logged in. */
+  user: { ...nobody },
+  /** "0" to "10": see `UserRole`. */
+  roleKind: '',
+  /** The server's id of the role. */
+  roleCode: '',
+  roleName: '',
+  /** Picks tabs and start page. */
+  roleNumber: '',
+  get loggedIn(): boolean {
+    return !!this.user.userAccount
+  },
+})
+
+/** Sets tabs and start page; without a number, those of a visitor. */
+export function setRole(number = ''): void {
+  session.roleNumber = number
+  if (number) storage.set('baseId', number)
+  else storage.remove('baseId')
+}
+
+/** Keeps what the server says about the user. */
+export function setUser(user: Partial<User>): void {
+  session.user = { ...session.user, ...user }
+  storage.set('zruserinfo', session.user)
+  storage.set('userAccount', session.user.userAccount)
+}
+
+/** Makes a role current, without touching the tabs. */
+export function chooseRole(role: RoleEntry): void {
+  session.roleName = role.roleName
+  session.roleKind = role.roleDistribute
+  session.roleCode = roleCodeOf(role)
+  storage.set('roleName', session.roleName)
+  storage.set('roleDistribute', session.roleKind)
+  storage.set('roleCode', session.roleCode)
+  if (session.roleKind === UserRole.SERVICE_ENGINEER) storage.set('iswork', 'iswork')
+}
+
+/**
+ * Keeps a login and makes the user's first role current. Answers false, with nothing stored, when the account
+ * has no role to work in. The password login lets administrators of kinds unknown here in all the same.
+ */
+export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
+  const { token, reflushToken, user } = answer
+  const role = roleAtLogin(user.roleList ?? [])
+  if (!role && (by === 'code' || !user.roleList?.length)) return false
+
+  setToken(token)
+  secrets.set('reflushToken', reflushToken)
+  session.user = { ...nobody }
+  setUser({ ...user, userId: user.id })
+  if (role) chooseRole(role)
+  if (by === 'password' && role?.roleDistribute === UserRole.PENDING_SERVICE_ENGINEER)
+    storage.set('iswork', 'iswork')
+  setRole(roleNumberOf(role?.roleDistribute ?? ''))
+  onlineTracking('online')
+  runBoots('login')
+  return true
+}
+
+/** Changes to another of the user's roles. Answers false for the one that works on a computer only. */
+export function switchRole(role: RoleEntry): boolean {
+  if (role.roleName === '服务商财务') return false
+  const number = roleNumberOf(role.roleDistribute)
+  if (number === '3') storage.remove('iswork')
+  setRole(number)
+  chooseRole(role)
+  emit('changeRole', true)
+  runBoots('roleChange')
+  return true
+}
+
+/** Finds out from what is stored who is logged in, in which role. */
+export function restore(): void {
+  const user = storage.get('zruserinfo')
+  if (user) session.user = { ...nobody, ...user }
+  const roles = Array.isArray(user?.roleList) ? user.roleList : []
+  const role = roleAtStart(roles, storage.get('roleName'), storage.get('roleCode'))
+  if (role) {
+    chooseRole(role)
+    return setRole(roleNumberOf(role.roleDistribute))
+  }
+  session.roleName = storage.get('roleName') ?? ''
+  session.roleKind = storage.get('roleDistribute') ?? ''
+  session.roleCode = storage.get('roleCode') ?? ''
+  setRole(storage.get('baseId') || (storage.get('iswork') === 'iswork' ? '1' : '3'))
+}
+
+/** Forgets the user and all that belongs to his login. */
+export function forgetUser(): void {
+  setToken('')
+  for (const key of ['reflushToken', 'imInfo']) secrets.remove(key)
+  for (const key of [
+    'zruserinfo',
+    'userInfo',
+    'userAccount',
+    'roleName',
+    'roleDistribute',
+    'roleCode',
+    'baseId',
+    'iswork',
+    'lastWaterMark',
+  ])
+    storage.remove(key)
+  Object.assign(session, { user: { ...nobody }, roleKind: '', roleCode: '', roleName: '', roleNumber: '' })
+}
