@@ -27,4 +27,5 @@ export {
   Trash2 as remove,
   Upload as upload,
   UserRoundCog as role,
+  Video as video,
 } from '@lucide/vue'

@@ -1,0 +1,10 @@
+import DOMPurify from 'dompurify'
+
+/** What a text from outside may not bring: anything that runs, asks for input or styles more than itself. */
+const rules = {
+  USE_PROFILES: { html: true },
+  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog'],
+  FORBID_ATTR: ['id', 'name', 'contenteditable', 'popover', 'autofocus', 'autoplay'],
+}
+
+export const clean = (html: string): string => DOMPurify.sanitize(html, rules)
