@@ -1,0 +1,56 @@
+import { stopClock } from './clock'
+import { DROPPED } from './faults'
+import { loadNames } from './names'
+import { answer, layRoutes } from './router'
+import { playSeeds } from './scenarios'
+import { close, use, type Held } from './store'
+import { NO_PAGE, web } from './web'
+
+/** Takes over what an earlier state of the code held, and is ready for requests. */
+export async function start(held: Held): Promise<void> {
+  use(held)
+  await loadNames()
+  for (const [file, load] of Object.entries(import.meta.glob('./modules/*/index.ts')))
+    try {
+      await load()
+    } catch (error) {
+      // One broken module must not keep the others from answering.
+      console.error(`${file} doesn't load; its addresses answer 501`, error)
+    }
+  layRoutes()
+  await playSeeds()
+}
+
+/** Whether an address belongs to this server; all others are the app's own files. */
+export const owns = (path: string) => /^\/+(api|dev|system|wx)(\/|\?|$)/.test(path)
+
+/** `undefined` breaks the connection without an answer. */
+export async function respond(request: Request): Promise<Response | undefined> {
+  const url = new URL(request.url)
+  const refused = stranger(request, url)
+  if (refused) return refused
+  const page = await web.fetch(request)
+  if (!page.headers.has(NO_PAGE) || !url.pathname.startsWith('/api/')) return page
+  const reply = await answer(request, url.origin)
+  return reply === DROPPED ? undefined : (reply as Response)
+}
+
+/** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
+function stranger(request: Request, url: URL): Response | undefined {
+  const origin = request.headers.get('origin')
+  const here = ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
+  const foreign = origin && origin !== 'null' ? new URL(origin).host !== url.host : origin === 'null'
+  const crossSite =
+    request.headers.get('sec-fetch-site') === 'cross-site' &&
+    request.headers.get('sec-fetch-mode') !== 'navigate'
+  if (here && !foreign && !crossSite) return undefined
+  return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
+}
+
+/** Newer code has taken over. */
+export const rest = stopClock
+
+export function stop(): void {
+  stopClock()
+  close()
+}

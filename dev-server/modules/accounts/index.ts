@@ -1,0 +1,2 @@
+import './login'
+import './seed'

@@ -1,0 +1,118 @@
+import {
+  appReflush,
+  codeLogin,
+  loginout,
+  newLogin,
+  newRegisterV3,
+  phoneResetPasswordSendCode,
+} from '../../../src/api/user'
+import { now } from '../../clock'
+import { on, refuse, type VisitorCall } from '../../on'
+import { newId } from '../../store'
+import { IDLE_LIFE, openSession, renew, sessionToRenew, users, who, type User } from '../../who'
+import { decrypted, matches } from './password'
+import { ROLES } from './roles'
+
+/** No message is ever sent: every phone's code is this one. */
+export const SMS_CODE = '246810'
+
+const PHONE = /^1[3-9]\d{9}$/
+
+function phoneOf(data: Record<string, unknown>): string {
+  const phone = String(data.phone ?? '').trim()
+  return PHONE.test(phone) ? phone : refuse('请输入正确的手机号')
+}
+
+function checkCode(data: Record<string, unknown>): void {
+  if (String(data.verificationCode ?? '').trim() !== SMS_CODE) refuse('验证码错误，请重新输入')
+}
+
+/**
+ * What both logins answer. Picture tags send no token, so a cookie opens protected pictures to them. The phones
+ * of one browser share its cookies, and so do all ports of this machine: both stand in the name.
+ */
+function loggedIn(user: User, { headers, origin, out }: VisitorCall<unknown>) {
+  const { token, reflushToken, picture } = openSession(user)
+  const phone = (headers.get('x-phone-name') ?? '1').replace(/[^\w-]/g, '')
+  const port = origin.split(':')[2] ?? ''
+  out.append('set-cookie', `picture_${phone}_${port}=${picture}; Path=/; HttpOnly; SameSite=Strict`)
+  return { token, reflushToken, user: shown(user) }
+}
+
+export function shown(user: User) {
+  const { password: _, closed: __, ...known } = user
+  return known
+}
+
+on(phoneResetPasswordSendCode, ({ data }) => void phoneOf(data), { visitors: true })
+
+// Known numbers are fine here too: the code is looked at again by the login that follows.
+on(
+  newRegisterV3,
+  ({ data }) => {
+    const phone = phoneOf(data)
+    checkCode(data)
+    return (who(phone) ?? register(phone)).id
+  },
+  { visitors: true },
+)
+
+on(
+  codeLogin,
+  (call) => {
+    const user = who(phoneOf(call.data))
+    checkCode(call.data)
+    return loggedIn(user && !user.closed ? user : refuse('该手机号尚未注册'), call)
+  },
+  { visitors: true },
+)
+
+on(
+  newLogin,
+  (call) => {
+    const { data } = call
+    const user = who(String(data.userAccount ?? '').trim())
+    // One message for both, which doesn't tell who has an account.
+    if (!user || user.closed || !matches(decrypted(data.userPassword) ?? '', user.password))
+      refuse('账号或密码错误')
+    return loggedIn(user, call)
+  },
+  { visitors: true },
+)
+
+/** Trusts the refresh token alone. It never says "expired", which would start another renewal. */
+on(
+  appReflush,
+  ({ data }) => {
+    const session = sessionToRenew(data.reflushToken)
+    if (!session || session.ended === 'logout') refuse('登录已失效，请重新登录', 99996)
+    if (session.ended === 'elsewhere') refuse('您的账号在其他设备已登录，请重新登录', 99998)
+    if (session.ended === 'idle' || now() - session.used > IDLE_LIFE)
+      refuse('由于您长时间未操作，为确保安全，请重新登录', 99997)
+    return renew(session)
+  },
+  { visitors: true },
+)
+
+on(loginout, ({ session }) => {
+  session.ended = 'logout'
+  return true
+})
+
+/** A new number belongs to nobody yet: an engineer who takes no orders. */
+function register(phone: string): User {
+  const id = newId()
+  return users.add({
+    id,
+    userAccount: phone,
+    domainAccount: `wt${phone.slice(-8)}`,
+    name: `用户${phone.slice(-4)}`,
+    shortName: `用户${phone.slice(-4)}`,
+    phone,
+    supplierId: '',
+    supplierName: '',
+    isTemporary: '0',
+    isThird: '1',
+    roleList: [ROLES.noOrders],
+  })
+}

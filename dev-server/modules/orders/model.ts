@@ -1,0 +1,247 @@
+import type { WatermarkConfig } from '../../../src/api/records/camera'
+import type {
+  BriefingFile,
+  BusinessCategory,
+  OrderTag,
+  ParcelEvent,
+  QuotaItem,
+  TaskType,
+} from '../../../src/api/records/order'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+
+/** A service order's states, as its detail names them. */
+export const STATE = {
+  unassigned: 20,
+  offered: 30,
+  toDispatch: 50,
+  toVisit: 10,
+  working: 90,
+  toFeedback: 40,
+  rectifying: 78,
+  branchAccepts: 60,
+  officeAccepts: 70,
+  toSettle: 80,
+  toInvoice: 91,
+  done: 120,
+  void: 100,
+} as const
+export type State = (typeof STATE)[keyof typeof STATE]
+
+/** Where an order can go from a state. Nothing else changes `orderStatus`. */
+const ROADS: Record<State, State[]> = {
+  [STATE.unassigned]: [STATE.offered, STATE.void],
+  [STATE.offered]: [STATE.toDispatch, STATE.unassigned, STATE.void],
+  [STATE.toDispatch]: [STATE.toVisit, STATE.void],
+  [STATE.toVisit]: [STATE.working, STATE.toDispatch, STATE.void],
+  [STATE.working]: [STATE.toFeedback, STATE.rectifying, STATE.void],
+  [STATE.toFeedback]: [STATE.working, STATE.branchAccepts],
+  [STATE.rectifying]: [STATE.toFeedback],
+  [STATE.branchAccepts]: [STATE.officeAccepts, STATE.toFeedback],
+  [STATE.officeAccepts]: [STATE.toSettle, STATE.toFeedback],
+  [STATE.toSettle]: [STATE.toInvoice],
+  [STATE.toInvoice]: [STATE.done],
+  [STATE.done]: [],
+  [STATE.void]: [],
+}
+
+/** The states in words, and the code by which the service-order lists ask for them. */
+const NAMES: Record<State, [name: string, queryState: number]> = {
+  [STATE.unassigned]: ['待指派', 0],
+  [STATE.offered]: ['待签收', 30],
+  [STATE.toDispatch]: ['待派工', 40],
+  [STATE.toVisit]: ['待上门', 70],
+  [STATE.working]: ['执行中', 50],
+  [STATE.toFeedback]: ['待反馈', 60],
+  [STATE.rectifying]: ['整改中', 80],
+  [STATE.branchAccepts]: ['待验收', 90],
+  [STATE.officeAccepts]: ['待验收', 90],
+  [STATE.toSettle]: ['待结算', 130],
+  [STATE.toInvoice]: ['待结算', 130],
+  [STATE.done]: ['已完成', 100],
+  [STATE.void]: ['已作废', 20],
+}
+
+export interface Contact {
+  name: string
+  phone: string
+  /** The account to chat with. */
+  account: string
+}
+
+export interface Project {
+  projectCode: string
+  projectName: string
+  customerName: string
+  secondBizName: string
+  businessSceneCode: string
+  manager: Contact
+  assistant: Contact
+  technician: Contact
+  /** What everybody on the project has to know, newest first. */
+  notices: { id: string; content: string }[]
+}
+
+export interface Site {
+  networkNo: string
+  networkName: string
+  contact: string
+  contactTel: string
+  /** Province, city, district. */
+  area: string[]
+  address: string
+  /** Longitude and latitude; null where nobody has measured the site. */
+  gpsX: number | null
+  gpsY: number | null
+}
+
+export interface Order {
+  orderCode: string
+  orderStatus: State
+  /** When it came into each state. */
+  road: { state: State; time: number }[]
+  taskType: TaskType
+  taskName: string
+  taskSubcategory: string
+  businessCategoryCode: BusinessCategory
+  supplierId: string
+  projectCode: string
+  networkNo: string
+  demandNo: string
+  createTime: number
+  creator: Contact
+  orderDes: string
+  needVisitTime: number | null
+  needCompletionTime: number | null
+  /** The visit that the customer agreed to. */
+  confirmVisitTime: number | null
+  /** An engineer reported that the customer doesn't want it any more. */
+  customerCancelled: boolean
+  failedAppointments: { time: number; userId: string; problemType: string; problemDetails: string }[]
+  urgent: boolean
+
+  /** Signing in is possible within so many kilometres of the site. */
+  signInRange: number | null
+  /** Work at height: how high. */
+  height: string
+  safeFactor: string
+  importantExplain: { title: string; text: string } | null
+  briefing: BriefingFile | null
+  tags: OrderTag[]
+  mustInsure: boolean
+  mustBindDevice: boolean
+  exitCheck: boolean
+  /** Its photos are checked as they arrive. */
+  checksPhotos: boolean
+  watermark: WatermarkConfig
+  materials: QuotaItem[]
+  parcels: { trackingNum: string; events: ParcelEvent[] }[]
+  /** Lists that were opened: 1 materials, 2 deliveries. */
+  read: number[]
+  returned: { time: number; reason: string } | null
+  dispatchCost: number
+  /** The first order of its project has to be accepted online. */
+  acceptOnline: boolean
+}
+
+export const projects = collection<Project>('projects', 'projectCode')
+export const sites = collection<Site>('sites', 'networkNo')
+export const orders = collection<Order>('orders', 'orderCode')
+
+const counts = collection<{ id: string; last: number }>('counts')
+
+/** "FW202701010007": a prefix, the day and a count. */
+export function nextCode(prefix: string): string {
+  const count = counts.get(prefix) ?? counts.add({ id: prefix, last: 0 })
+  count.last += 1
+  const day = new Date(now())
+  const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()]
+  return (
+    prefix + date.map((part) => String(part).padStart(2, '0')).join('') + String(count.last).padStart(4, '0')
+  )
+}
+
+export type NewOrder = Pick<
+  Order,
+  'taskType' | 'taskName' | 'supplierId' | 'projectCode' | 'networkNo' | 'creator' | 'orderDes'
+> &
+  Partial<Order>
+
+export function createOrder(given: NewOrder): Order {
+  const time = now()
+  return orders.add({
+    taskSubcategory: '',
+    businessCategoryCode: 20,
+    demandNo: nextCode('XQ'),
+    needVisitTime: null,
+    needCompletionTime: null,
+    urgent: false,
+    signInRange: null,
+    height: '',
+    safeFactor: '',
+    importantExplain: null,
+    briefing: null,
+    tags: [],
+    mustInsure: false,
+    mustBindDevice: false,
+    exitCheck: false,
+    checksPhotos: false,
+    watermark: { markTitle: '', itemList: [] },
+    materials: [],
+    parcels: [],
+    dispatchCost: 0,
+    acceptOnline: false,
+    ...given,
+    orderCode: nextCode('FW'),
+    createTime: time,
+    orderStatus: STATE.unassigned,
+    road: [{ state: STATE.unassigned, time }],
+    confirmVisitTime: null,
+    customerCancelled: false,
+    failedAppointments: [],
+    read: [],
+    returned: null,
+  })
+}
+
+export const stateName = (order: Order) => NAMES[order.orderStatus][0]
+/** The state as the service-order lists count it; never the detail's number. */
+export const queryState = (order: Order) => NAMES[order.orderStatus][1]
+
+export const isOpen = (order: Order) =>
+  order.orderStatus !== STATE.void && order.orderStatus !== STATE.done && queryState(order) < 90
+
+/** The one way into another state. */
+export function move(order: Order, state: State): void {
+  if (order.orderStatus === state) return
+  if (!ROADS[order.orderStatus].includes(state))
+    refuse(`订单${stateName(order)}，不能转为${NAMES[state][0]}，请刷新后重试`)
+  order.orderStatus = state
+  order.road.push({ state, time: now() })
+}
+
+/** When the order last came into a state. */
+export const reached = (order: Order, state: State) =>
+  order.road.findLast((one) => one.state === state)?.time ?? null
+
+export function appoint(order: Order, confirmVisitTime: number): void {
+  if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
+  if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
+  if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
+  order.confirmVisitTime = confirmVisitTime
+}
+
+export function appointmentFailed(
+  order: Order,
+  userId: string,
+  problemType: string,
+  problemDetails: string,
+): void {
+  if (!problemType) refuse('请选择失败原因')
+  order.failedAppointments.push({ time: now(), userId, problemType, problemDetails })
+  if (problemType === '用户取消') order.customerCancelled = true
+}
+
+export const projectOf = (order: Order) => projects.get(order.projectCode)!
+export const siteOf = (order: Order) => sites.get(order.networkNo)!

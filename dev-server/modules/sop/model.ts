@@ -1,0 +1,208 @@
+import type { FeedbackType, SopFile } from '../../../src/api/records/sop'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { orders, STATE, stateName, type Order } from '../orders/model'
+
+/** A step as a template describes it. */
+export interface StepPlan {
+  name: string
+  /** HTML. */
+  explain: string
+  /** "0" nothing, "1" pictures, "2" video, "3" both. */
+  evidence: '0' | '1' | '2' | '3'
+  required: boolean
+  /** Attachment codes. */
+  samples: string[]
+}
+
+export interface TaskPlan {
+  name: string
+  steps: StepPlan[]
+}
+
+/** The steps of one order: a copy of the template, once for each point where it is worked by points. */
+export interface SopTaskRecord {
+  id: string
+  orderCode: string
+  feedbackType: FeedbackType
+  /** "" where the order isn't worked by points. */
+  pointId: string
+  name: string
+}
+
+export interface SopItemRecord extends StepPlan {
+  id: string
+  taskId: string
+  orderCode: string
+  notApplicable: { reason: string; remark: string; userName: string; time: number } | null
+}
+
+/** One photo or video, bound to its order, point and step for good. */
+export interface SopResult {
+  id: string
+  itemId: string
+  taskId: string
+  pointId: string
+  orderCode: string
+  attachCode: string
+  userId: string
+  time: number
+  /** What the photo check says once it is through; null where nobody checks. */
+  verdict: Verdict | null
+  /** Somebody has read that it is to be taken again or reviewed. */
+  told: boolean
+}
+
+export interface Verdict {
+  result: 1 | 2 | 3
+  questionType: string
+  questionDes: string
+  handleInformation: string
+}
+
+export interface Point {
+  id: string
+  orderCode: string
+  pointName: string
+}
+
+export const sopTasks = collection<SopTaskRecord>('sopTasks')
+export const sopItems = collection<SopItemRecord>('sopItems')
+export const sopResults = collection<SopResult>('sopResults')
+export const points = collection<Point>('points')
+
+const MOST_FILES = 200
+/** So long a photo is being checked. */
+export const CHECK_TIME = 4000
+
+export function laySteps(order: Order, feedbackType: FeedbackType, plan: TaskPlan[], pointId = ''): void {
+  for (const { name, steps } of plan) {
+    const task = sopTasks.add({ orderCode: order.orderCode, feedbackType, pointId, name } as SopTaskRecord)
+    for (const step of steps)
+      sopItems.add({
+        ...step,
+        taskId: task.id,
+        orderCode: order.orderCode,
+        notApplicable: null,
+      } as SopItemRecord)
+  }
+}
+
+export interface Steps extends SopTaskRecord {
+  items: (SopItemRecord & { results: SopResult[] })[]
+}
+
+function group<T>(all: T[], by: (one: T) => string): Map<string, T[]> {
+  const groups = new Map<string, T[]>()
+  for (const one of all) {
+    const there = groups.get(by(one))
+    if (there) there.push(one)
+    else groups.set(by(one), [one])
+  }
+  return groups
+}
+
+/** An order's steps with their evidence, in the template's order. */
+export function stepsOf(orderCode: string, feedbackType?: string, pointId?: string): Steps[] {
+  const results = group(
+    sopResults.filter((one) => one.orderCode === orderCode),
+    (one) => one.itemId,
+  )
+  const items = group(
+    sopItems.filter((one) => one.orderCode === orderCode),
+    (one) => one.taskId,
+  )
+  return sopTasks
+    .filter(
+      (task) =>
+        task.orderCode === orderCode &&
+        (!feedbackType || task.feedbackType === feedbackType) &&
+        (!pointId || task.pointId === pointId),
+    )
+    .map((task) => ({
+      ...task,
+      items: (items.get(task.id) ?? []).map((item) => ({ ...item, results: results.get(item.id) ?? [] })),
+    }))
+}
+
+export const hasAnswer = (item: Steps['items'][number]) => !!item.notApplicable || item.results.length > 0
+/** Every step that needs evidence has it, or doesn't exist at this site. */
+export const isDone = (task: Steps) => task.items.every((item) => !item.required || hasAnswer(item))
+
+/** The state of a photo's check right now. */
+export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'retakeNum' | 'waitReviewNum'> {
+  const initialResult = !result.verdict ? null : now() < result.time + CHECK_TIME ? 0 : result.verdict.result
+  return {
+    initialResult,
+    retakeNum: initialResult === 2 ? 1 : 0,
+    waitReviewNum: initialResult === 3 ? 1 : 0,
+  }
+}
+
+/** Evidence changes from the first sign-in until the order is handed in. */
+export function checkEditable(orderCode: string): Order {
+  const order = orders.get(orderCode) ?? refuse('订单不存在')
+  if (order.orderStatus === STATE.toVisit) refuse('请先签到')
+  const open: number[] = [STATE.working, STATE.rectifying, STATE.toFeedback]
+  if (!open.includes(order.orderStatus)) refuse(`订单${stateName(order)}，不能再修改现场资料`)
+  return order
+}
+
+const itemOf = (itemId: string) => sopItems.get(itemId) ?? refuse('该工序不存在，请刷新后重试')
+
+/** Binds a stored file to a step. The same file again is the same result. */
+export function addResult(
+  itemId: string,
+  attachCode: string,
+  userId: string,
+  judge: () => Verdict,
+): { result: SopResult; fresh: boolean } {
+  const item = itemOf(itemId)
+  const order = checkEditable(item.orderCode)
+  const before = sopResults.find((one) => one.attachCode === attachCode)
+  if (before?.itemId === item.id) return { result: before, fresh: false }
+  if (before) refuse('该照片已用于其他工序')
+  if (item.notApplicable) refuse('该工序已标记为无此项内容，恢复后才能上传')
+  if (item.evidence === '0') refuse('该工序无需上传')
+  if (sopResults.filter((one) => one.itemId === item.id).length >= MOST_FILES)
+    refuse(`每个工序最多上传${MOST_FILES}个文件`)
+  const task = sopTasks.get(item.taskId)!
+  const isVideo = attachCode.startsWith('video_cover_')
+  const result = sopResults.add({
+    itemId: item.id,
+    taskId: task.id,
+    pointId: task.pointId,
+    orderCode: order.orderCode,
+    attachCode,
+    userId,
+    time: now(),
+    verdict: order.checksPhotos && !isVideo ? judge() : null,
+    told: false,
+  } as SopResult)
+  return { result, fresh: true }
+}
+
+export function removeResult(id: string): void {
+  const result = sopResults.get(id)
+  if (!result) return
+  checkEditable(result.orderCode)
+  sopResults.remove(id)
+}
+
+/** "无此项内容": the step doesn't exist at this site, so its evidence goes. */
+export function markNotApplicable(itemId: string, reason: string, remark: string, userName: string): void {
+  const item = itemOf(itemId)
+  checkEditable(item.orderCode)
+  if (item.required) refuse('该工序为必做工序，不能标记为无此项内容')
+  if (!reason) refuse('请选择原因')
+  if (reason === '其他' && !remark.trim()) refuse('请填写补充说明')
+  for (const result of sopResults.filter((one) => one.itemId === item.id)) sopResults.remove(result.id)
+  item.notApplicable = { reason, remark, userName, time: now() }
+}
+
+export function markApplicable(itemId: string): void {
+  const item = itemOf(itemId)
+  checkEditable(item.orderCode)
+  item.notApplicable = null
+}

@@ -1,0 +1,11 @@
+/** An address as it arrives: without host, without the blank that one ends with, with single slashes. */
+export function pathOf(address: string): string {
+  const path = address.replace(/^https?:\/\/[^/]+/, '').replace(/[?#].*$/, '')
+  let decoded = path
+  try {
+    decoded = decodeURIComponent(path)
+  } catch {
+    // Not encoded, then.
+  }
+  return decoded.replace(/\/{2,}/g, '/').trimEnd()
+}

@@ -1,0 +1,198 @@
+import type { Family } from '../src/api/endpoint'
+import { now } from './clock'
+import { DROPPED, faultFor } from './faults'
+import { note } from './log'
+import { namesOf } from './names'
+import { handlers, Refusal, Whole, type Call, type Handler, type Upload } from './on'
+import { pathOf } from './path'
+import { collection, remembered, save } from './store'
+import { sessionOf, users, type Session } from './who'
+
+const byAddress = new Map<string, Handler[]>()
+const withTail: Handler[] = []
+
+/** Sorts the handlers once all modules are loaded. */
+export function layRoutes(): void {
+  byAddress.clear()
+  withTail.length = 0
+  for (const handler of handlers) {
+    const { method, address } = handler.endpoint
+    if (handler.hasTail && !address.includes('?')) withTail.push(handler)
+    const key = `${method} ${pathOf(address)}`
+    const there = byAddress.get(key) ?? []
+    if (!handler.when && there.some((other) => !other.when))
+      console.error(`Two handlers for ${key} (${namesOf(method, address)}): tell them apart with "when"`)
+    // Those that look at the data are asked first.
+    byAddress.set(key, handler.when ? [handler, ...there] : [...there, handler])
+  }
+  withTail.sort((a, b) => b.endpoint.address.length - a.endpoint.address.length)
+}
+
+function find(method: string, path: string, data: object): { handler: Handler; tail: string } | undefined {
+  const exact = byAddress.get(`${method} ${path}`)?.find(({ when }) => !when || when(data as never))
+  if (exact) return { handler: exact, tail: '' }
+  for (const handler of withTail) {
+    const start = pathOf(handler.endpoint.address)
+    if (handler.endpoint.method === method && path.startsWith(start))
+      return { handler, tail: path.slice(start.length).replace(/^\//, '') }
+  }
+}
+
+interface Body {
+  data: Record<string, unknown>
+  files: Upload[]
+}
+
+async function bodyOf(request: Request, url: URL): Promise<Body> {
+  const data: Record<string, unknown> = Object.fromEntries(url.searchParams)
+  const files: Upload[] = []
+  if (request.method === 'GET' || request.method === 'HEAD') return { data, files }
+  const type = request.headers.get('content-type') ?? ''
+  if (type.startsWith('multipart/form-data')) {
+    for (const [field, value] of await request.formData())
+      if (typeof value === 'string') data[field] = value
+      else
+        files.push({
+          field,
+          name: value.name,
+          type: value.type,
+          bytes: new Uint8Array(await value.arrayBuffer()),
+        })
+    return { data, files }
+  }
+  const text = await request.text()
+  if (!text) return { data, files }
+  if (type.startsWith('application/x-www-form-urlencoded') && !text.startsWith('{'))
+    return { data: { ...data, ...Object.fromEntries(new URLSearchParams(text)) }, files }
+  const sent = JSON.parse(text) as object
+  // A bare list or value is the data itself.
+  if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return { data: sent as never, files }
+  return { data: { ...data, ...sent }, files }
+}
+
+const reply = (body: object, status = 200, headers?: Headers) => Response.json(body, { status, headers })
+
+function success(family: Family, data: unknown): Record<string, unknown> {
+  const answer = data ?? null
+  if (family === 'status') return { status: 0, message: '操作成功', data: answer }
+  if (family === 'code') return { code: '000', msg: '操作成功', data: answer }
+  if (family === 'success') return { success: true, message: '操作成功', data: answer }
+  return { code: '000', status: 0, message: '操作成功', data: answer }
+}
+
+export function refusal(family: Family, { message, code, data = null }: Refusal): Record<string, unknown> {
+  if (typeof code === 'number') return { status: code, message, data }
+  if (code !== undefined) return { code, msg: message, data }
+  if (family === 'code') return { code: '999', msg: message, data }
+  if (family === 'success') return { success: false, message, data }
+  return { status: 1, message, data }
+}
+
+interface Known {
+  id: string
+  time: number
+  body: Record<string, unknown>
+}
+
+/** What succeeded under an id that the app gave it, to be answered again and not done again. */
+const known = collection<Known>('answers')
+const KNOWN_MOST = 20_000
+
+/** Answers one request to an endpoint's address. */
+export async function answer(request: Request, origin: string): Promise<Response | typeof DROPPED> {
+  const url = new URL(request.url)
+  const path = pathOf(url.pathname)
+  let body: Body
+  try {
+    body = await bodyOf(request, url)
+  } catch {
+    return reply({ message: '请求内容无法识别' }, 400)
+  }
+  const { data, files } = body
+  const found = find(request.method, path, data)
+  const token = request.headers.get('token')
+  const session = sessionOf(token)
+  const entry = note({
+    method: request.method,
+    path,
+    names: namesOf(request.method, path),
+    data,
+    user: session?.userId,
+  })
+
+  const fault = await faultFor(entry, session)
+  if (fault === DROPPED || fault instanceof Response) return fault
+
+  if (!found) {
+    entry.answer = 501
+    console.warn(
+      `501 ${request.method} ${path}: nothing answers ${entry.names.join(' or ') || 'this unknown address'}`,
+    )
+    return reply({ message: `开发服务器尚未提供 ${entry.names[0] ?? path}` }, 501)
+  }
+
+  const out = new Headers()
+  const run = () =>
+    perform(found.handler, { data, files, tail: found.tail, headers: request.headers, out, origin, session })
+  const given = request.headers.get('request-id')
+  const result = given ? await once(`${session?.userId ?? ''} ${path} ${given}`, run) : await run()
+  entry.answer = result.body
+  try {
+    save()
+  } catch (error) {
+    console.error('The records could not be written', error)
+    return reply({ message: '服务器存储失败' }, 500)
+  }
+  return fault === 'lost' ? DROPPED : reply(result.body, result.status, out)
+}
+
+interface Result {
+  body: Record<string, unknown>
+  status: number
+  done: boolean
+}
+
+type Given = Pick<Call, 'files' | 'tail' | 'headers' | 'out' | 'origin'> & { data: object; session?: Session }
+
+async function perform(handler: Handler, given: Given): Promise<Result> {
+  const { family } = handler.endpoint
+  const user = users.get(given.session?.userId)
+  if (!user && !handler.visitors)
+    return { body: { status: 1401, message: '登录已过期，请重新登录', data: null }, status: 200, done: false }
+  const asked = given.headers.get('c-role')
+  const role =
+    user?.roleList.find((one) => one.roleId === asked || one.roleCode === asked) ?? user?.roleList[0]
+  try {
+    const data = await handler.run({ ...given, user, role } as never)
+    return { body: data instanceof Whole ? data.body : success(family, data), status: 200, done: true }
+  } catch (error) {
+    if (error instanceof Refusal) return { body: refusal(family, error), status: 200, done: false }
+    console.error(`${handler.endpoint.method} ${handler.endpoint.address} failed`, error)
+    return { body: { message: '服务器开小差了！' }, status: 500, done: false }
+  }
+}
+
+/** Does it unless it succeeded before; who comes while the first try runs waits for that one. */
+async function once(id: string, run: () => Promise<Result>): Promise<Result> {
+  const running = remembered('running', () => new Map<string, Promise<Result>>())
+  for (;;) {
+    const before = known.get(id)
+    if (before) return { body: before.body, status: 200, done: true }
+    const other = running.get(id)
+    if (!other) break
+    const result = await other
+    if (result.done) return result
+  }
+  const mine = run()
+  running.set(id, mine)
+  try {
+    const result = await mine
+    if (result.done) {
+      if (known.size >= KNOWN_MOST) known.remove(known.all()[0]!.id)
+      known.add({ id, time: now(), body: JSON.parse(JSON.stringify(result.body)) as Result['body'] })
+    }
+    return result
+  } finally {
+    running.delete(id)
+  }
+}

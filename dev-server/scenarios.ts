@@ -1,0 +1,75 @@
+import { moveClock, offset, ring } from './clock'
+import { cutOff, faults } from './faults'
+import { refuse } from './on'
+import { collection, empty, save } from './store'
+
+type Play = () => void | Promise<void>
+
+const seeds = new Map<string, { after: string[]; play: Play }>()
+const scenarios = new Map<string, Play>([['standard', () => {}]])
+const played = collection<{ id: string }>('seeds')
+
+/**
+ * Records that are there from the start, played through the same functions as requests. Those of a module
+ * written later are added to what is there already; a changed seed shows after a reset.
+ */
+export function seed(name: string, after: string[], play: Play): void {
+  seeds.set(name, { after, play })
+}
+
+/** A named state for tests and demonstrations: the seeds, and what this one adds. */
+export function scenario(name: string, play: Play): void {
+  scenarios.set(name, play)
+}
+
+export const scenarioNames = () => [...scenarios.keys()]
+
+export async function playSeeds(): Promise<void> {
+  const open = new Set<string>()
+  const play = async (name: string): Promise<void> => {
+    const one = seeds.get(name)
+    if (!one || played.get(name) || open.has(name)) return
+    open.add(name)
+    for (const before of one.after) await play(before)
+    try {
+      await one.play()
+    } catch (error) {
+      console.error(`The seed "${name}" failed`, error)
+    }
+    played.add({ id: name })
+  }
+  for (const name of seeds.keys()) await play(name)
+  ring()
+  save()
+}
+
+/** Back to the seeds: clock, faults and all records. Files stay; nothing names them any more. */
+export async function reset(name = 'standard'): Promise<void> {
+  const play = scenarios.get(name) ?? refuse(`没有名为 ${name} 的场景`)
+  faults().length = 0
+  cutOff().clear()
+  empty()
+  if (offset()) moveClock(-offset())
+  await playSeeds()
+  await play()
+  save()
+}
+
+// ---- What only the maker's staff can do ----
+
+export interface Step<T = object> {
+  /** What the button says. */
+  title: string
+  /** The records that it can be done to now, with a line that tells them apart. */
+  records: () => { id: string; title: string }[]
+  run: (id: string, more: T) => unknown
+}
+
+const steps = new Map<string, Step>()
+
+/** A maker's step, offered on the page `/dev` for each record that waits for it. */
+export function step<T extends object>(name: string, one: Step<T>): void {
+  steps.set(name, one as Step)
+}
+
+export const allSteps = () => steps

@@ -1,0 +1,271 @@
+import { randomBytes } from 'node:crypto'
+import {
+  closeSync,
+  copyFileSync,
+  ftruncateSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  renameSync,
+  writeSync,
+} from 'node:fs'
+import { join } from 'node:path'
+
+/**
+ * The server's records. `collection<Order>('orders')` is kept by name: change a record like any object, and
+ * the change is on disk before the answer goes out. What is held here outlives an edit of the code (the
+ * starter owns `Held`), a restart and a kill; only a reset empties it. Only what JSON can say is kept.
+ */
+export interface Held {
+  /** Where files are kept; without it everything lives in memory only. */
+  dataDir?: string
+  collections: Map<string, Map<string, object>>
+  /** Changed since the last write: collection → ids. */
+  changed: Map<string, Set<string>>
+  journal?: { file: number; size: number; compact: number }
+  /** What parts of the server keep for the life of the process, such as the log of requests. */
+  memory: Map<string, unknown>
+}
+
+let held: Held = hold()
+
+export function hold(dataDir?: string): Held {
+  return { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
+}
+
+/** The starter hands over what the last code had. */
+export function use(state: Held): void {
+  held = state
+  if (held.dataDir && !held.journal) openJournal(held.dataDir)
+}
+
+export const dataDir = () => held.dataDir
+
+/** Something for the life of the process that an edit of the code must not lose. */
+export function remembered<T>(name: string, start: () => T): T {
+  if (!held.memory.has(name)) held.memory.set(name, start())
+  return held.memory.get(name) as T
+}
+
+export interface Collection<T extends object> {
+  get(id: string | number | undefined | null): T | undefined
+  /** Keeps a new record (in place of one with the same id) and answers the kept one: go on with that. */
+  add(record: T): T
+  remove(id: string | number): void
+  all(): T[]
+  find(test: (record: T) => boolean): T | undefined
+  filter(test: (record: T) => boolean): T[]
+  clear(): void
+  readonly size: number
+}
+
+/** `key` names the field that tells records apart; a record without one gets a fresh `id`. */
+export function collection<T extends object>(
+  name: string,
+  key: keyof T & string = 'id' as never,
+): Collection<T> {
+  const records = () => {
+    const found = held.collections.get(name)
+    if (found) return found as Map<string, T>
+    const made = new Map<string, T>()
+    held.collections.set(name, made)
+    return made
+  }
+  const kept = (id: string, record: T) =>
+    (seen.get(record)?.proxy as T) ?? track(record, { touch: () => touch(name, id) })
+  const all = () => Array.from(records(), ([id, record]) => kept(id, record))
+
+  return {
+    get(id) {
+      const record = id === undefined || id === null ? undefined : records().get(String(id))
+      return record && kept(String(id), record)
+    },
+    add(record) {
+      const raw = own(record) as T
+      const fields = raw as Record<string, unknown>
+      fields[key] ??= newId()
+      const id = String(fields[key])
+      records().set(id, raw)
+      touch(name, id)
+      return kept(id, raw)
+    },
+    remove(id) {
+      if (records().delete(String(id))) touch(name, String(id))
+    },
+    all,
+    find(test) {
+      for (const [id, record] of records()) {
+        const one = kept(id, record)
+        if (test(one)) return one
+      }
+    },
+    filter: (test) => all().filter(test),
+    clear() {
+      for (const id of records().keys()) touch(name, id)
+      records().clear()
+    },
+    get size() {
+      return records().size
+    },
+  }
+}
+
+let last = 0
+
+/** A number text that rises: time and a count. */
+export function newId(): string {
+  last = Math.max(last + 1, Date.now() * 100)
+  return String(last)
+}
+
+/** 32 hexadecimal characters. */
+export const newCode = () => randomBytes(16).toString('hex')
+
+// ---- Records that know when they are changed ----
+
+interface Owner {
+  touch: () => void
+}
+
+const seen = new WeakMap<object, { proxy: object; owner: Owner }>()
+const rawOf = new WeakMap<object, object>()
+
+function track<T extends object>(raw: T, owner: Owner): T {
+  const known = seen.get(raw)
+  if (known) return known.proxy as T
+  const proxy = new Proxy(raw, {
+    get(target, field, receiver) {
+      const value = Reflect.get(target, field, receiver)
+      return typeof value === 'object' && value !== null ? track(value, owner) : value
+    },
+    set(target, field, value) {
+      const mine = typeof value === 'object' && value !== null ? own(value, owner) : value
+      const same = Object.is(Reflect.get(target, field), mine) && field in target
+      if (!same) {
+        Reflect.set(target, field, mine)
+        owner.touch()
+      }
+      return true
+    },
+    deleteProperty(target, field) {
+      owner.touch()
+      return Reflect.deleteProperty(target, field)
+    },
+  })
+  seen.set(raw, { proxy, owner })
+  rawOf.set(proxy, raw)
+  return proxy
+}
+
+/**
+ * The value as a record keeps it: its own copy, so that no two records share a part. What was handed in is
+ * frozen, because a change to it would be lost: go on with the kept record.
+ */
+function own(value: unknown, owner?: Owner): unknown {
+  if (typeof value === 'function' || typeof value === 'symbol' || typeof value === 'bigint')
+    throw new TypeError(`A record can't keep a ${typeof value}`)
+  if (typeof value !== 'object' || value === null) return value
+  const raw = rawOf.get(value)
+  if (raw) return owner && seen.get(raw)?.owner === owner ? raw : structuredClone(raw)
+  const kind = Object.getPrototypeOf(value)
+  if (!Array.isArray(value) && kind !== Object.prototype && kind !== null)
+    throw new TypeError(`A record can't keep a ${kind.constructor?.name}: only what JSON can say`)
+  Object.freeze(value)
+  if (Array.isArray(value)) return value.map((part) => own(part, owner))
+  return Object.fromEntries(Object.entries(value).map(([field, part]) => [field, own(part, owner)]))
+}
+
+// ---- The journal: every write is one line, whole or not there at all ----
+
+const journalName = 'records.jsonl'
+
+function touch(name: string, id: string) {
+  const ids = held.changed.get(name)
+  if (ids) ids.add(id)
+  else held.changed.set(name, new Set([id]))
+}
+
+/** Puts what has changed on disk. Runs before each answer goes out. */
+export function save(): void {
+  if (!held.changed.size) return
+  if (held.journal) {
+    const changes: [string, string, object | null][] = []
+    for (const [name, ids] of held.changed)
+      for (const id of ids) changes.push([name, id, held.collections.get(name)?.get(id) ?? null])
+    append(held.journal, JSON.stringify(changes) + '\n')
+  }
+  held.changed.clear()
+  if (held.journal && held.journal.size > 4 * held.journal.compact + 64_000_000) compact(held.dataDir!)
+}
+
+function append(journal: { file: number; size: number }, line: string) {
+  const bytes = Buffer.from(line)
+  try {
+    for (let done = 0; done < bytes.length;)
+      done += writeSync(journal.file, bytes, done, bytes.length - done, journal.size + done)
+  } catch (error) {
+    // A torn line would hide all that follow it.
+    ftruncateSync(journal.file, journal.size)
+    throw error
+  }
+  journal.size += bytes.length
+}
+
+function openJournal(folder: string) {
+  mkdirSync(folder, { recursive: true, mode: 0o700 })
+  const path = join(folder, journalName)
+  let text = ''
+  try {
+    text = readFileSync(path, 'utf8')
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
+  }
+  let damaged = 0
+  for (let from = 0, to; (to = text.indexOf('\n', from)) >= 0; from = to + 1) {
+    try {
+      const changes = JSON.parse(text.slice(from, to)) as [string, string, object | null][]
+      for (const [name, id, record] of changes) {
+        if (!held.collections.has(name)) held.collections.set(name, new Map())
+        const records = held.collections.get(name)!
+        if (record) records.set(id, record)
+        else records.delete(id)
+      }
+    } catch {
+      damaged++
+    }
+  }
+  if (damaged) {
+    copyFileSync(path, path + '.damaged')
+    console.error(`${path}: ${damaged} lines can't be read; the file is kept as ${journalName}.damaged`)
+  }
+  compact(folder)
+}
+
+/** Begins a file that holds every record once; the old one stays until the new one is whole. */
+function compact(folder: string) {
+  const path = join(folder, journalName)
+  const journal = { file: openSync(path + '.new', 'w', 0o600), size: 0, compact: 0 }
+  for (const [name, records] of held.collections) {
+    const entries = Array.from(records, ([id, record]) => [name, id, record])
+    for (let i = 0; i < entries.length; i += 500)
+      append(journal, JSON.stringify(entries.slice(i, i + 500)) + '\n')
+  }
+  renameSync(path + '.new', path)
+  if (held.journal) closeSync(held.journal.file)
+  journal.compact = journal.size
+  held.journal = journal
+}
+
+/** Back to nothing: a reset plays the seeds next. */
+export function empty(): void {
+  for (const [name, records] of held.collections) {
+    for (const id of records.keys()) touch(name, id)
+    records.clear()
+  }
+}
+
+export function close(): void {
+  save()
+  if (held.journal) closeSync(held.journal.file)
+  held.journal = undefined
+}

@@ -1,0 +1,120 @@
+import { now } from './clock'
+import { collection, newCode } from './store'
+
+/** The kind of a role, a text "0" to "10". */
+export interface Role {
+  roleId: string
+  roleCode: string
+  roleName: string
+  roleDistribute: string
+}
+
+/** Somebody the maker knows. What only one feature reads of a person is that feature's own record. */
+export interface User {
+  id: string
+  userAccount: string
+  domainAccount: string
+  name: string
+  shortName: string
+  phone: string
+  supplierId: string
+  supplierName: string
+  /** "1" for an account that ends with its job. */
+  isTemporary: string
+  /** "1" for somebody from outside, who belongs to no provider. */
+  isThird: string
+  roleList: Role[]
+  /** Absent for staff, who don't log in here. */
+  password?: string
+  imAccount?: string
+  closed?: boolean
+}
+
+/** One login on one phone. */
+export interface Session {
+  id: string
+  token: string
+  reflushToken: string
+  /** The refresh token before this one, good until the new login token is used: its answer may have got lost. */
+  earlier?: string
+  userId: string
+  /** Opens protected pictures, whose tags can send no token. */
+  picture: string
+  started: number
+  used: number
+  /** The login token renews itself after this. */
+  expires: number
+  /** Why it can't be renewed any more. */
+  ended?: 'elsewhere' | 'idle' | 'logout'
+}
+
+export const users = collection<User>('users')
+export const sessions = collection<Session>('sessions')
+
+/** The person behind any of the names that the app uses for one: id, account, domain account, IM account. */
+export function who(name: unknown): User | undefined {
+  if (name === undefined || name === null || name === '') return undefined
+  const text = String(name)
+  return (
+    users.get(text) ??
+    users.find(
+      (user) =>
+        user.userAccount === text ||
+        user.domainAccount === text ||
+        (!!user.imAccount && user.imAccount === text),
+    )
+  )
+}
+
+export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDistribute)
+
+const HOUR = 3_600_000
+export const TOKEN_LIFE = 12 * HOUR
+export const IDLE_LIFE = 30 * 24 * HOUR
+
+/** A new login; the account's earlier one learns at its next renewal that it was replaced. */
+export function openSession(user: User): Session {
+  const time = now()
+  for (const session of sessions.filter((one) => one.userId === user.id))
+    if (time - session.used > 2 * IDLE_LIFE) sessions.remove(session.id)
+    else session.ended ??= 'elsewhere'
+  return sessions.add({
+    id: newCode(),
+    picture: newCode(),
+    userId: user.id,
+    started: time,
+    ...freshTokens(time),
+  })
+}
+
+const freshTokens = (time: number) => ({
+  token: newCode(),
+  reflushToken: newCode(),
+  used: time,
+  expires: time + TOKEN_LIFE,
+})
+
+/** The live session of a login token, or nothing when the token must be renewed. */
+export function sessionOf(token: string | null | undefined): Session | undefined {
+  if (!token) return undefined
+  const session = sessions.find((one) => one.token === token)
+  const time = now()
+  if (!session || session.ended || session.expires <= time || time - session.used > IDLE_LIFE)
+    return undefined
+  if (session.earlier) delete session.earlier
+  // Noted by the minute: every call would write it otherwise.
+  if (time - session.used > 60_000) session.used = time
+  return session
+}
+
+export function sessionToRenew(reflushToken: unknown): Session | undefined {
+  if (typeof reflushToken !== 'string' || !reflushToken) return undefined
+  return sessions.find((one) => one.reflushToken === reflushToken || one.earlier === reflushToken)
+}
+
+/** New tokens for the same login. */
+export function renew(session: Session): Pick<Session, 'token' | 'reflushToken'> {
+  session.earlier ??= session.reflushToken
+  const { token, reflushToken } = Object.assign(session, freshTokens(now()))
+  return { token, reflushToken }
+}

@@ -1,0 +1,112 @@
+import { createServer } from 'node:http'
+import { readFileSync } from 'node:fs'
+import { join, resolve, sep } from 'node:path'
+import { getRequestListener } from '@hono/node-server'
+import { createServer as createVite, createServerModuleRunner } from 'vite'
+
+const root = resolve(import.meta.dirname, '..')
+
+/**
+ * Starts app and development server as one process on one port of this machine.
+ * `built` serves `dist/` instead of the live app. What the server holds lives here, outside the code that
+ * reloads, and in `dataDir`; without a `dataDir` it is gone with the process.
+ */
+export async function startServer({ port = 0, dataDir, built = false } = {}) {
+  const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
+  let vite, runner, server, loading
+  let stale = false
+  let ready
+  const http = createServer((request, response) => void ready.then((serve) => serve(request, response)))
+  // First the port: who doesn't get it must not touch the data either.
+  await new Promise((done, fail) => http.once('error', fail).listen(port, '127.0.0.1', done))
+  ready = prepare()
+  try {
+    await ready
+  } catch (error) {
+    http.close()
+    throw error
+  }
+  const { port: taken } = http.address()
+  return { url: `http://localhost:${taken}`, port: taken, close }
+
+  async function prepare() {
+    vite = await createVite({
+      root,
+      logLevel: 'warn',
+      appType: built ? 'custom' : 'spa',
+      server: {
+        middlewareMode: true,
+        hmr: built ? false : { server: http },
+        watch: built ? null : undefined,
+      },
+      optimizeDeps: built ? { noDiscovery: true, include: [] } : undefined,
+    })
+    runner = createServerModuleRunner(vite.environments.ssr, { hmr: false })
+    await load()
+    vite.watcher.on('change', (file) => {
+      if (vite.environments.ssr.moduleGraph.getModulesByFile(file.split(sep).join('/'))) stale = true
+    })
+    const answer = getRequestListener(async (request, { outgoing }) => {
+      if (stale) loading = load()
+      await loading
+      const response = await server.respond(request)
+      if (response) return response
+      outgoing.destroy()
+      return new Response(null)
+    })
+    const app = built ? serveBuilt(join(root, 'dist')) : vite.middlewares
+    return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
+  }
+
+  /** The server's code as it stands now. A state that doesn't load leaves the last good one at work. */
+  async function load() {
+    stale = false
+    try {
+      runner.clearCache()
+      const next = await runner.import('/dev-server/main.ts')
+      await next.start(held)
+      server?.rest()
+      server = next
+    } catch (error) {
+      if (!server) throw error
+      console.error('The development server keeps its last good state', error)
+    }
+  }
+
+  async function close() {
+    server.stop()
+    http.closeAllConnections()
+    await Promise.all([new Promise((done) => http.close(done)), runner.close(), vite.close()])
+  }
+}
+
+const TYPES = {
+  html: 'text/html; charset=utf-8',
+  js: 'text/javascript',
+  css: 'text/css',
+  svg: 'image/svg+xml',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  woff2: 'font/woff2',
+  wasm: 'application/wasm',
+  json: 'application/json',
+}
+
+function serveBuilt(dist) {
+  return (request, response) => {
+    const path = decodeURIComponent(new URL(request.url, 'http://app').pathname)
+    const file = resolve(dist, '.' + path)
+    const inside = file.startsWith(dist + sep) && /\.\w+$/.test(file)
+    try {
+      const bytes = readFileSync(inside ? file : join(dist, 'index.html'))
+      const type = TYPES[(inside ? file : '.html').split('.').pop()] ?? 'application/octet-stream'
+      response.writeHead(200, {
+        'content-type': type,
+        'cache-control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
+      })
+      response.end(bytes)
+    } catch {
+      response.writeHead(404).end()
+    }
+  }
+}
