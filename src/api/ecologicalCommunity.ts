@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { PointsRequest } from './records/community'
 import * as ecologicalCommunityKeys from './registry/ecologicalCommunity'
 
 /** The community channels */
@@ -216,7 +217,11 @@ export const getCertDomainList = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Award or withdraw points for a user action */
-export const addPoints = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.addPoints, 'code')
+export const addPoints = /* @__PURE__ */ endpoint<unknown, PointsRequest>(
+  'POST',
+  ecologicalCommunityKeys.addPoints,
+  'code',
+)
 /** Exchange points for the use of a tool */
 export const pointsExchange = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.pointsExchange, 'code')
 /** Record the outcome of an exchange (also a cancelled one) */

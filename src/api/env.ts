@@ -35,3 +35,6 @@ export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'
 
 /** Goes with every renewal of a login, as the server agreed with the app. */
 export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')
+
+/** The server's public key for passwords: a 2048-bit RSA key as the Base64 text of its SubjectPublicKeyInfo. */
+export const LOGIN_KEY = setting('VITE_LOGIN_KEY')

@@ -1,6 +1,6 @@
 import { endpoint } from './endpoint'
 import * as engineerKeys from './registry/engineer'
-import type { LoginAnswer, SessionRecord, Tokens } from './records/account'
+import type { EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
 import * as userKeys from './registry/user'
 
 /** Login by account and password (the password RSA-encrypted by the caller) */
@@ -30,7 +30,11 @@ export const getversion = /* @__PURE__ */ endpoint('GET', userKeys.getversion, '
 /** All versions of a phone type with their notes */
 export const getHistoryVersion = /* @__PURE__ */ endpoint('GET', userKeys.getHistoryVersion, 'status')
 /** Recruitment and audit state of an account (a key and a text) */
-export const checkEngineerStatus = /* @__PURE__ */ endpoint('GET', userKeys.checkEngineerStatus, 'status')
+export const checkEngineerStatus = /* @__PURE__ */ endpoint<EngineerStatus | null, { userAccount: string }>(
+  'GET',
+  userKeys.checkEngineerStatus,
+  'status',
+)
 /** Person record of the registering user */
 export const personDetail = /* @__PURE__ */ endpoint('GET', userKeys.personDetail, 'status')
 /** Hand in the completed registration record */
@@ -84,9 +88,16 @@ export const checkFaceSign = /* @__PURE__ */ endpoint('GET', engineerKeys.checkF
 /** Compare a new face picture with the one on record */
 export const faceSign = /* @__PURE__ */ endpoint('POST', userKeys.faceSign, 'code')
 /** Agreement or notice text by content type (a list; the first entry's content is HTML) */
-export const getAgreementCon = /* @__PURE__ */ endpoint('GET', userKeys.getAgreementCon, 'status')
+export const getAgreementCon = /* @__PURE__ */ endpoint<
+  { content: string }[] | null,
+  { contentType: number | string }
+>('GET', userKeys.getAgreementCon, 'status')
 /** One earlier version of an agreement */
-export const getHistoryDetail = /* @__PURE__ */ endpoint('GET', userKeys.getHistoryDetail, 'any')
+export const getHistoryDetail = /* @__PURE__ */ endpoint<{ content: string } | null, { id: string }>(
+  'GET',
+  userKeys.getHistoryDetail,
+  'any',
+)
 /** Earlier versions of the privacy policy */
 export const privacyGetHistoryList = /* @__PURE__ */ endpoint('GET', userKeys.privacyGetHistoryList, 'status')
 /** Privacy-policy notices for the about page */

@@ -51,3 +51,11 @@ export interface SessionRecord {
   /** "yyyy-MM-dd hh:mm:ss" */
   logTime: string
 }
+
+/** How far somebody's application to become an engineer has come. */
+export interface EngineerStatus {
+  /** "1" not complete, "2" returned, "3" waits for review, "4" has to log in again, "5" passed. */
+  key: string | number
+  /** The server's explanation, for the user. */
+  text: string
+}

@@ -22,10 +22,14 @@ export interface AtStart extends Consent {
 }
 
 /** Whoever declined the privacy policy may look around; whoever agreed may log in. */
-export function pageForVisitor({ privacy, promptAccepted }: Consent): Address {
+function pageForVisitor({ privacy, promptAccepted }: Consent): Address {
   if (privacy === '0') return workbench
   return privacy === '1' || promptAccepted ? login : workbench
 }
+
+/** Whoever is logged in already begins on the workbench, whatever his role. */
+export const pageAfterGuide = (now: Consent & { loggedIn: boolean }): Address =>
+  now.loggedIn ? workbench : pageForVisitor(now)
 
 /** Where a cold start leads. */
 export function firstPage(now: AtStart): Address {

@@ -1,0 +1,1 @@
+export { addPoints } from './points'

@@ -1,0 +1,39 @@
+import type { LoginAnswer } from '@/api/records/account'
+import { checkEngineerStatus } from '@/api/user'
+import { umupload } from '@/platform/analytics'
+import { showOnlyText } from '@/platform/feedback'
+import { open, relaunch, switchTab } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { logIn, session, UserRole } from '@/session'
+import { pageAfterLogin } from './startPage'
+
+/** Takes the server's login answer and opens the user's first page. Answers whether the login page closes. */
+export async function enter(answer: LoginAnswer, by: 'code' | 'password'): Promise<boolean> {
+  if (!logIn(answer, by)) {
+    showOnlyText('该账号暂无配置角色，请联系管理员添加', 3)
+    return false
+  }
+  umupload('login', { account: session.user.userAccount })
+  storage.remove('loginCodeSent')
+  if (session.roleKind === UserRole.NON_ORDER_ENGINEER && (await hasApplied())) {
+    open('pages/login/recruit')
+    return false
+  }
+  relaunch(pageAfterLogin(session.roleKind))
+  return true
+}
+
+/** Whether the user's application to become an engineer is under way: handed in ("3") or returned ("2"). */
+async function hasApplied(): Promise<boolean> {
+  try {
+    const { ok, data } = await checkEngineerStatus({ userAccount: session.user.domainAccount })
+    return ok && ['2', '3'].includes(String(data?.key))
+  } catch {
+    return false
+  }
+}
+
+/** Whoever comes back to a login page from his application is logged in: his own tab is the place to be. */
+export function leaveIfLoggedIn(): void {
+  if (session.loggedIn) switchTab('pages/page/personal/personalCenter/index')
+}

@@ -1,0 +1,29 @@
+import { addPoints } from '@/features/community'
+import { now } from '@/lib/time'
+import { showOnlyText } from '@/platform/feedback'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** JSON text: the time of the last award by account. */
+    firstLoginObj: string
+  }
+}
+
+function awards(): Record<string, number> {
+  try {
+    return JSON.parse(storage.get('firstLoginObj') || '{}') ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** Points for the first login or start of a day. Without an award the next one of that day asks again. */
+export async function awardFirstLogin(): Promise<void> {
+  const account = session.user.userAccount
+  if (!account || (awards()[account] ?? 0) >= new Date(now()).setHours(0, 0, 0, 0)) return
+  if (!(await addPoints({ operateType: '24', isAdd: '1' }))) return
+  storage.set('firstLoginObj', JSON.stringify({ ...awards(), [account]: now() }))
+  showOnlyText('加分成功')
+}
