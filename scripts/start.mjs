@@ -1,0 +1,49 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { join } from 'node:path'
+import { installPackages, root, stop } from './installed.mjs'
+
+const firstPort = 5173
+const started = performance.now()
+await installPackages()
+const { startServer } = await import('./serve.mjs')
+
+const { url, port, close } = await startOnFreePort()
+console.log(`
+  维途  ${url}        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
+
+  Log in with code 246810 or password Veitu_8351 as
+    13900000000  administrator of a service provider     13900000005  途匠, a provider of his own
+    13900000001  field engineer                          13900000009  temporary engineer
+    13900000003  resident engineer                       13900000012  one person with several roles
+  or with any new number. All accounts, and the server's switches: ${url}/dev
+`)
+
+for (const signal of ['SIGINT', 'SIGTERM'])
+  process.once(signal, () => {
+    void close().finally(() => process.exit(0))
+    setTimeout(() => process.exit(0), 2000).unref()
+  })
+
+/**
+ * A port and its data belong together, since the browser keeps a phone's own data by port too.
+ * So the ports that this folder has used before are tried first.
+ */
+async function startOnFreePort() {
+  const data = join(root, '.data')
+  const used = existsSync(data) ? readdirSync(data).map(Number).filter(Boolean).sort() : []
+  const ports = process.env.PORT
+    ? [Number(process.env.PORT)]
+    : [...used, ...Array.from({ length: 50 }, (_, index) => firstPort + index)]
+  for (const port of ports)
+    if (await isFree(port)) return startServer({ port, dataDir: join(data, String(port)) })
+  stop(`Port ${ports.join(', ')} is taken. Name a free one: PORT=8080 npm start`)
+}
+
+function isFree(port) {
+  return new Promise((resolve) => {
+    const probe = createServer()
+    probe.once('error', () => resolve(false))
+    probe.listen(port, '127.0.0.1', () => probe.close(() => resolve(true)))
+  })
+}
