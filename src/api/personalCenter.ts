@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { Person } from './records/account'
 import * as personalCenterKeys from './registry/personalCenter'
 
 /** Points rules (rewards and deductions) */
@@ -22,7 +23,7 @@ export const getIntegralDetail = /* @__PURE__ */ endpoint(
 /** Deduction behaviours of one weekly report */
 export const getDeduction = /* @__PURE__ */ endpoint('GET', personalCenterKeys.getDeduction, 'status')
 /** The user's person record (profile fields, certificates, the sole-proprietorship answer) */
-export const getzrPersonalInfo = /* @__PURE__ */ endpoint(
+export const getzrPersonalInfo = /* @__PURE__ */ endpoint<Person | null>(
   'GET',
   personalCenterKeys.getzrPersonalInfo,
   'status',

@@ -59,3 +59,14 @@ export interface EngineerStatus {
   /** The server's explanation, for the user. */
   text: string
 }
+
+/** What the maker keeps about the person behind an account. Whoever reads a further field adds it here. */
+export interface Person {
+  id: string
+  name: string
+  phone: string
+  domainAccount: string
+  supplierId: string
+  supplierName: string
+  roleList?: RoleEntry[]
+}

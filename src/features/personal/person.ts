@@ -1,0 +1,28 @@
+import { getzrPersonalInfo } from '@/api/personalCenter'
+import type { Person } from '@/api/records/account'
+import { storage } from '@/platform/storage'
+import { chooseRole, session, setUser, UserRole } from '@/session'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The person record, which isn't the user record. */
+    userInfo: Person
+  }
+}
+
+/** Fetches what the server knows about the person and keeps it for the features that read it. */
+export async function loadPerson(): Promise<void> {
+  const { ok, data } = await getzrPersonalInfo()
+  if (!ok || !data) return
+  storage.set('userInfo', data)
+  if (session.roleKind === UserRole.PENDING_SERVICE_ENGINEER) adopt(data)
+}
+
+/** An applicant's roles change while he is logged in: the person record has them first. */
+function adopt(person: Person): void {
+  const { id, supplierId, domainAccount, roleList } = person
+  if (!roleList?.length) return
+  setUser({ userId: id, supplierId, userAccount: domainAccount, roleList })
+  const role = roleList.find(({ roleDistribute: kind }) => kind && Number(kind) < 5)
+  if (role) chooseRole(role)
+}

@@ -1,0 +1,18 @@
+const labels: Record<string, string> = {
+  0: '服务委托方管理员',
+  1: '服务工程师',
+  2: '区域管理员',
+  3: '驻场工程师',
+  4: '服务工程师(待审核)',
+  5: '途匠',
+  6: '个人中心',
+  7: '澜图业务中心运营',
+  8: '澜图业务中心服务商',
+  10: '澜图业务中心客户',
+}
+
+/** What the personal centre calls a role; the server's own name where it has no word for the kind. */
+export function roleLabel(kind: string, isThird: string, roleName: string): string {
+  if (kind === '6' && isThird === '1') return '博主'
+  return labels[kind] ?? roleName
+}
