@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRaw } from 'vue'
 import { messageOf } from '@/lib/load'
 
 /** What a paged request answers: the rows themselves, or a record with `list` and perhaps `total`. */
@@ -17,23 +17,27 @@ export interface Pages<T> {
   error: string
   /** Nothing comes after the rows. */
   ended: boolean
-  /** Whether the first page has ever arrived. */
+  /** Whether a first page has arrived. */
   loaded: boolean
-  /** Starts again from page 1; the old rows stay until the new ones are here. */
-  reload: () => Promise<void>
+  /**
+   * Starts again from page 1. The old rows stay until the new ones are here, unless `clear` says that they
+   * don't answer what is asked now, as after another filter.
+   */
+  reload: (options?: { clear?: boolean }) => Promise<void>
   /** Asks for the next page; after a failure for the same one again. */
   next: () => Promise<void>
+  /** Brings everything shown up to date in one request and keeps the place, as on return to the page. */
+  renew: () => Promise<void>
 }
 
 /**
- * The rows of a paged list. The page number rises only when a page has arrived, and an answer that is no
- * longer the newest request's is dropped.
+ * The rows of a paged list, for `PagedList`. `request` is given the page, from 1, and its size. The page number
+ * rises only when a page has arrived, and an answer that is no longer the newest request's is dropped.
  */
 export function usePages<T>(
   request: (page: number, size: number) => Promise<Answer<T>>,
   { size = 10, now = true }: { size?: number; now?: boolean } = {},
 ): Pages<T> {
-  let page = 0
   let newest = 0
   const pages = reactive({
     rows: [],
@@ -41,27 +45,32 @@ export function usePages<T>(
     error: '',
     ended: false,
     loaded: false,
-    reload: () => load(1),
-    next: async () => {
-      if (!pages.loading && !pages.ended) await load(page + 1)
+    reload({ clear = false } = {}) {
+      if (clear) Object.assign(pages, { rows: [], ended: false, loaded: false })
+      return load(1, size)
     },
+    async next() {
+      if (!pages.loading && !pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
+    },
+    renew: () => load(1, Math.max(1, Math.ceil(pages.rows.length / size)) * size),
   }) as Pages<T>
 
-  async function load(wanted: number) {
+  async function load(page: number, count: number) {
     const mine = ++newest
     pages.loading = true
     try {
-      const answer = await request(wanted, size)
+      const answer = await request(page, count)
       if (mine !== newest) return
       pages.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
       if (!answer.ok) return
       const { data } = answer
-      const rows = (Array.isArray(data) ? data : data?.list) ?? []
+      const came = (Array.isArray(data) ? data : data?.list) ?? []
       const total = Array.isArray(data) ? undefined : data?.total
-      pages.rows = wanted === 1 ? rows : [...pages.rows, ...rows]
-      pages.ended = total == null ? rows.length < size : pages.rows.length >= +total || !rows.length
+      const rows = page === 1 ? came : (toRaw(pages.rows) as T[]).concat(came)
+      pages.rows = rows
+      // Without a total, a page that isn't full is the last one.
+      pages.ended = !came.length || (total == null ? rows.length % size > 0 : rows.length >= +total)
       pages.loaded = true
-      page = wanted
     } catch (error) {
       if (mine === newest) pages.error = messageOf(error)
     } finally {
@@ -69,6 +78,6 @@ export function usePages<T>(
     }
   }
 
-  if (now) void load(1)
+  if (now) void load(1, size)
   return pages
 }

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { usePages } from './pages'
+
+const rows = (from: number, to: number) =>
+  Array.from({ length: Math.max(0, to - from) }, (_, index) => ({ id: from + index }))
+
+/** A server with `count` records that answers when told to. */
+function server(count: number, told: { total?: boolean } = {}) {
+  const waiting: { page: number; size: number; answer: (ok?: boolean) => Promise<void> }[] = []
+  const list = usePages<{ id: number }>(
+    (page, size) =>
+      new Promise((resolve) =>
+        waiting.push({
+          page,
+          size,
+          answer(ok = true) {
+            const found = rows((page - 1) * size, Math.min(count, page * size))
+            resolve({ ok, data: told.total ? { list: found, total: count } : found, message: '系统繁忙' })
+            return new Promise((heard) => setImmediate(heard))
+          },
+        }),
+      ),
+  )
+  return { list, waiting, asked: () => waiting.map(({ page, size }) => [page, size]) }
+}
+
+test.each([
+  { count: 3, total: false, pages: 1 },
+  { count: 10, total: false, pages: 2 },
+  { count: 10, total: true, pages: 1 },
+  { count: 25, total: true, pages: 3 },
+  { count: 0, total: false, pages: 1 },
+])('$count rows (total told: $total) end after $pages requests', async ({ count, total, pages }) => {
+  const { list, waiting } = server(count, { total })
+  for (let page = 0; page < pages; page++) {
+    expect(list.ended).toBe(false)
+    await waiting[page]!.answer()
+    void list.next()
+  }
+  expect(list.ended).toBe(true)
+  expect(waiting).toHaveLength(pages)
+  expect(list.rows).toEqual(rows(0, count))
+})
+
+test('a refused page is asked for again, and nothing is skipped', async () => {
+  const { list, waiting, asked } = server(30)
+  await waiting[0]!.answer()
+  void list.next()
+  await waiting[1]!.answer(false)
+  expect([list.rows.length, list.error, list.loading]).toEqual([10, '系统繁忙', false])
+  void list.next()
+  await waiting[2]!.answer()
+  expect(asked()).toEqual([
+    [1, 10],
+    [2, 10],
+    [2, 10],
+  ])
+  expect([list.rows, list.error]).toEqual([rows(0, 20), ''])
+})
+
+test('an answer that a newer request has overtaken is dropped', async () => {
+  const { list, waiting } = server(30)
+  await waiting[0]!.answer()
+  void list.next()
+  void list.reload()
+  await waiting[2]!.answer()
+  await waiting[1]!.answer()
+  expect(list.rows).toEqual(rows(0, 10))
+})
+
+test('renewing asks for all that is shown, and paging goes on behind it', async () => {
+  const { list, waiting, asked } = server(45)
+  await waiting[0]!.answer()
+  void list.next()
+  await waiting[1]!.answer()
+  void list.renew()
+  await waiting[2]!.answer()
+  void list.next()
+  await waiting[3]!.answer()
+  expect(asked().slice(2)).toEqual([
+    [1, 20],
+    [3, 10],
+  ])
+  expect(list.rows).toEqual(rows(0, 30))
+})

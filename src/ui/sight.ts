@@ -1,0 +1,50 @@
+import type { InjectionKey } from 'vue'
+
+/** So many rows of a long list come and go together. */
+export const PART = 10
+
+type Listener = (near: boolean, height: number) => void
+export interface Sight {
+  /** Tells whether an element is nearly in sight, now and whenever that changes. */
+  observe(element: Element, listener: Listener): void
+  leave(element: Element): void
+  stop(): void
+}
+export const sightKey: InjectionKey<Sight> = Symbol('sight')
+
+/** What scrolls an element; null for the window itself. */
+function scrollerOf(element: Element): Element | null {
+  for (let above = element.parentElement; above; above = above.parentElement)
+    if (/auto|scroll/.test(getComputedStyle(above).overflowY)) return above
+  return null
+}
+
+/**
+ * Watches parts of one list, which is asked for when the first of them is there. Near means within `screens`
+ * screens of being seen.
+ */
+export function watchSight(list: () => Element, screens: number): Sight {
+  const listeners = new Map<Element, Listener>()
+  let observer: IntersectionObserver | undefined
+  const start = () =>
+    new IntersectionObserver(
+      (entries) => {
+        for (const { target, isIntersecting, boundingClientRect, rootBounds } of entries)
+          // A page that is hidden as a whole has no size; its list stays as it is.
+          if (rootBounds?.height) listeners.get(target)?.(isIntersecting, boundingClientRect.height)
+      },
+      { root: scrollerOf(list()), rootMargin: `${screens * 100}% 0px` },
+    )
+  return {
+    observe(element, listener) {
+      listeners.set(element, listener)
+      observer ??= start()
+      observer.observe(element)
+    },
+    leave(element) {
+      listeners.delete(element)
+      observer?.unobserve(element)
+    },
+    stop: () => observer?.disconnect(),
+  }
+}
