@@ -1,4 +1,5 @@
 import '@/api/request'
+import '@/api/sendFile'
 import { hangIn } from './boot'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 

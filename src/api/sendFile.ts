@@ -1,0 +1,79 @@
+import { showOnlyText } from '@/platform/feedback'
+import { upload as overHttp } from '@/platform/http'
+import { CallFailure } from './failure'
+import { underLogin } from './renewal'
+import { succeeded } from './reply'
+import { getToken } from './token'
+import {
+  sendFilesThrough,
+  type Form,
+  type StoredFile,
+  type Upload,
+  type UploadDetails,
+  type UploadOptions,
+} from './upload'
+
+type Body = Record<string, unknown>
+
+function read(text: string): Body {
+  try {
+    const body: unknown = JSON.parse(text)
+    return typeof body === 'object' && body ? (body as Body) : {}
+  } catch {
+    return {}
+  }
+}
+
+const words = (...values: unknown[]) => values.find((value) => value && typeof value === 'string') as string
+
+/** The one record of a stored file, from whatever its endpoint answers. */
+export function storedFile(data: unknown, name: string, details: UploadDetails): StoredFile | undefined {
+  const entry = ((Array.isArray(data) ? data[0] : data) ?? {}) as Body
+  const file = (entry.file ?? entry) as Body
+  const code = words(file.attachCode, file.fileId, file.uid, file.safetyPicture)
+  if (!code) return undefined
+  return {
+    ...Object.fromEntries((details.more ?? []).map((field) => [field, entry[field]])),
+    code,
+    name: words(file.fileName, file.attachName, name),
+    url: words(file.url, file.downloadUrl) ?? details.addressOf?.(code) ?? '',
+  }
+}
+
+async function sendFile(upload: Upload, path: string, form: Form, options: UploadOptions) {
+  const { address, details, family } = upload
+  const name = path.split('/').at(-1)!
+  const fail = (message: string, answer: unknown) => {
+    if (!options.quiet) showOnlyText(message)
+    return new CallFailure(message, answer)
+  }
+
+  const sending = underLogin({
+    token: getToken(),
+    send: async (token) => {
+      const { status, text } = await overHttp({
+        address,
+        path,
+        field: options.field ?? upload.field,
+        form: { ...details.form?.(name), ...form },
+        headers: {
+          token,
+          ...details.headers,
+          ...(options.requestId && { 'Request-Id': options.requestId }),
+        },
+        onProgress: options.onProgress,
+      })
+      return { status, body: read(text) }
+    },
+    statusOf: ({ body }) => body.status,
+  })
+  const { status, body } = await sending.catch((failure: { errMsg?: string }) => {
+    throw failure.errMsg === undefined ? failure : fail(failure.errMsg, failure)
+  })
+
+  const stored = status === 200 && succeeded(body, family) && storedFile(body.data, name, details)
+  if (!stored) throw fail(words(body.message, body.msg, details.failed, '上传失败'), body)
+  return stored
+}
+
+sendFilesThrough(sendFile)

@@ -1,0 +1,48 @@
+import { showOnlyText } from '@/platform/feedback'
+import type { UploadOptions } from './upload'
+
+export interface Sent<File> {
+  path: string
+  /** What the server stored; nothing when it failed. */
+  file?: File
+  /** Why it failed. */
+  error?: string
+}
+
+/**
+ * Uploads many files, a few at a time, and waits for every answer. Those that failed are named to the user and
+ * stand in the result with their path, to be tried again:
+ *
+ *     const sent = await uploadAll(photos, (path, options) => imgUpload(path, { type: '6' }, options))
+ */
+export async function uploadAll<File>(
+  paths: string[],
+  send: (path: string, options: UploadOptions) => Promise<File>,
+  { atOnce = 3, onProgress }: { atOnce?: number; onProgress?: (done: number) => void } = {},
+): Promise<Sent<File>[]> {
+  const results: Sent<File>[] = paths.map((path) => ({ path }))
+  const waiting = [...results]
+  let done = 0
+
+  async function work() {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      try {
+        next.file = await send(next.path, { quiet: true })
+      } catch (failure) {
+        next.error = (failure as { errMsg?: string }).errMsg || '上传失败'
+      }
+      onProgress?.(++done)
+    }
+  }
+  await Promise.all(Array.from({ length: Math.min(atOnce, paths.length) }, work))
+
+  const failed = results.filter(({ error }) => error)
+  if (failed.length) showOnlyText(failureOf(failed), 3)
+  return results
+}
+
+function failureOf(failed: Sent<unknown>[]): string {
+  const names = failed.slice(0, 2).map(({ path }) => path.split('/').at(-1))
+  const more = failed.length > names.length ? `等${failed.length}个文件` : ''
+  return `${names.join('、')}${more}上传失败：${failed[0]!.error}`
+}
