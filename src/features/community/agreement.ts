@@ -1,0 +1,38 @@
+import { createApp, h } from 'vue'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** "XEagree": the community's terms were accepted on this phone. */
+    XEprivacy: string
+  }
+}
+
+/** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
+export async function mayEnterCommunity(): Promise<boolean> {
+  if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
+  const { default: ComplianceAgree } = await import('./parts/ComplianceAgree.vue')
+  return new Promise((resolve) => {
+    const place = document.body.appendChild(document.createElement('div'))
+    const app = createApp({
+      render: () =>
+        h(ComplianceAgree, {
+          ref: 'terms',
+          onAgree: () => resolve(true),
+          onDisagree: () => resolve(false),
+          onClosed: leave,
+        }),
+      async mounted() {
+        if (await (this.$refs.terms as InstanceType<typeof ComplianceAgree>).openCompliance()) return
+        resolve(false)
+        leave()
+      },
+    })
+    function leave() {
+      app.unmount()
+      place.remove()
+    }
+    app.mount(place)
+  })
+}
