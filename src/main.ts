@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { definePages, relaunch } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
+import { hangIn, restore, runBoots } from '@/session'
 import App from './app/App.vue'
 import { boots, pages } from './app/features'
 import { routes } from './app/routes'
@@ -8,8 +9,10 @@ import UnbuiltPage from './app/UnbuiltPage.vue'
 import './ui/tokens.css'
 
 await openStorage()
+restore()
+hangIn(boots)
 definePages(routes, pages, UnbuiltPage)
 createApp(App).mount('#app')
+runBoots('start')
 relaunch('pages/init/init')
-for (const boot of boots) boot.start?.()
-for (const boot of boots) boot.show?.()
+runBoots('show')
