@@ -2,6 +2,7 @@ import { moveClock, offset, ring } from './clock'
 import { cutOff, faults } from './faults'
 import { refuse } from './on'
 import { collection, empty, save } from './store'
+import { clearVerdicts } from './verdicts'
 
 type Play = () => void | Promise<void>
 
@@ -48,6 +49,7 @@ export async function reset(name = 'standard'): Promise<void> {
   const play = scenarios.get(name) ?? refuse(`没有名为 ${name} 的场景`)
   faults().length = 0
   cutOff().clear()
+  clearVerdicts()
   empty()
   if (offset()) moveClock(-offset())
   await playSeeds()

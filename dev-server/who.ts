@@ -107,6 +107,13 @@ export function sessionOf(token: string | null | undefined): Session | undefined
   return session
 }
 
+/** The live session behind the cookies that a picture tag sends: those of all phones of this browser. */
+export function sessionOfPicture(cookies: string | null): Session | undefined {
+  const keys = [...(cookies ?? '').matchAll(/picture_[^=;]*=([^;]*)/g)].map((match) => match[1])
+  const time = now()
+  return sessions.find((one) => keys.includes(one.picture) && !one.ended && time - one.used <= IDLE_LIFE)
+}
+
 export function sessionToRenew(reflushToken: unknown): Session | undefined {
   if (typeof reflushToken !== 'string' || !reflushToken) return undefined
   return sessions.find((one) => one.reflushToken === reflushToken || one.earlier === reflushToken)

@@ -1,0 +1,91 @@
+import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import sharp from 'sharp'
+import { pathOfFile, pathOfThumbnail, type StoredFile } from './store'
+
+// Many small pictures at once, rather than each on all cores.
+sharp.concurrency(2)
+
+export interface Size {
+  width: number
+  height: number
+  /** Keeps the ratio instead of cutting to the size. */
+  whole: boolean
+}
+
+/** The size that a thumbnail's address asks for; 0 stands for "as it is". */
+export function sizeOf(query: URLSearchParams): Size {
+  const side = (name: string) => Math.min(Math.max(Math.round(Number(query.get(name)) || 0), 0), 2000)
+  const [width, height] = [side('w'), side('h')]
+  if (!width && !height && !query.has('mode')) return { width: 400, height: 400, whole: true }
+  return { width, height, whole: query.get('mode') === '3' || !width || !height }
+}
+
+/** A small picture of a file, made once. What isn't a picture gets a tile with its name. */
+export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: Uint8Array; type: string }> {
+  const path = pathOfThumbnail(file.attachCode, `${size.width}x${size.height}${size.whole ? '' : 'c'}.webp`)
+  const type = 'image/webp'
+  if (existsSync(path)) return { bytes: readFileSync(path), type }
+  const picture = await read(file)
+  const bytes = await picture
+    .resize({
+      width: size.width || undefined,
+      height: size.height || undefined,
+      fit: size.whole ? 'inside' : 'cover',
+      withoutEnlargement: true,
+    })
+    .webp({ quality: 80, effort: 2 })
+    .toBuffer()
+  writeFileSync(path + '.part', bytes)
+  renameSync(path + '.part', path)
+  return { bytes, type }
+}
+
+async function read(file: StoredFile) {
+  if (file.type.startsWith('image/'))
+    try {
+      const picture = sharp(pathOfFile(file.attachCode), { failOn: 'none' }).rotate()
+      await picture.metadata()
+      return picture
+    } catch {
+      // Its name says more than there is.
+    }
+  return sharp(Buffer.from(tile(file.name.split('.').at(-1)!.toUpperCase().slice(0, 5), file.name)))
+}
+
+const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+const tile = (
+  title: string,
+  line: string,
+) => `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600">
+  <rect width="800" height="600" fill="#26324a"/>
+  <g fill="#fff" text-anchor="middle" font-family="Noto Sans CJK SC, sans-serif">
+    <text x="400" y="310" font-size="96" font-weight="700">${escaped(title)}</text>
+    <text x="400" y="390" font-size="32" opacity=".7">${escaped(line.slice(0, 40))}</text>
+  </g></svg>`
+
+/** A moment of a video. Nothing decodes videos here, so the frame is drawn and says which one it is. */
+export function frame(video: StoredFile, second: number): Promise<Buffer> {
+  return sharp(Buffer.from(tile(`${second} s`, video.name)))
+    .png()
+    .toBuffer()
+}
+
+/** The photo with frames around the helmets that were found, or not found. */
+export async function withHelmets(photo: Uint8Array, worn: boolean): Promise<Buffer> {
+  const picture = sharp(photo, { failOn: 'none' }).rotate()
+  const { data, info } = await picture.jpeg({ quality: 82 }).toBuffer({ resolveWithObject: true })
+  const { width, height } = info
+  const line = Math.max(2, Math.round(width / 200))
+  const colour = worn ? '#19c37d' : '#ff4d4f'
+  const marks = [0.28, 0.56].map(
+    (left) =>
+      `<rect x="${width * left}" y="${height * 0.2}" width="${width * 0.16}" height="${height * 0.16}"
+        fill="none" stroke="${colour}" stroke-width="${line}"/>`,
+  )
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${marks.join('')}</svg>`
+  return sharp(data)
+    .composite([{ input: Buffer.from(drawing) }])
+    .jpeg({ quality: 82 })
+    .toBuffer()
+}

@@ -1,0 +1,84 @@
+import { createReadStream } from 'node:fs'
+import { Readable } from 'node:stream'
+import { web } from '../../web'
+import { sessionOf, sessionOfPicture } from '../../who'
+import { frame, sizeOf, thumbnail } from './pictures'
+import { CODE, fileAt, pathOfFile, type StoredFile } from './store'
+
+/**
+ * Every form of a file's address: a path that ends in `/download` with the code in its query, or one that
+ * holds the code after `/thumbnail/`. Some callers put the file's ending behind the code.
+ */
+web.get('*', async (context, next) => {
+  const url = new URL(context.req.url)
+  const small = /\/thumbnail\/+[^/]+$/.test(url.pathname)
+  if (!small && !/\/download\/?$/i.test(url.pathname)) return next()
+  const named = small
+    ? url.pathname
+    : (url.searchParams.get('attachCode') ?? url.searchParams.get('fileId') ?? '')
+  const file = CODE.test(named) ? fileAt(named) : undefined
+  if (!file) return context.text('文件不存在', 404)
+
+  const guarded = file.guarded || url.pathname.includes('/cephFile/')
+  const { headers } = context.req.raw
+  if (guarded && !sessionOf(headers.get('token')) && !sessionOfPicture(headers.get('cookie')))
+    return context.text('请先登录', 401)
+
+  const common = {
+    'x-content-type-options': 'nosniff',
+    // A guarded file is asked for each time, so that it closes with the login.
+    'cache-control': guarded ? 'private, no-cache' : 'private, max-age=31536000, immutable',
+    etag: `"${file.attachCode}${small ? url.search : ''}"`,
+  }
+  if (headers.get('if-none-match') === common.etag)
+    return new Response(null, { status: 304, headers: common })
+
+  const moment = momentOf(url.searchParams)
+  if (moment !== undefined && file.type.startsWith('video/'))
+    return picture(await frame(file, moment), 'image/png', common)
+  if (small) {
+    const made = await thumbnail(file, sizeOf(url.searchParams))
+    return picture(made.bytes, made.type, common)
+  }
+  return whole(file, headers.get('range'), common)
+})
+
+/** The second of a video that a snapshot address names. */
+function momentOf(query: URLSearchParams): number | undefined {
+  const process = query.get('x-oss-process')
+  if (process?.startsWith('video/snapshot'))
+    return Math.round(Number(/t_(\d+)/.exec(process)?.[1] ?? 0) / 1000)
+  return query.has('vframe') ? Number(query.get('offset') ?? query.get('vframe')) || 0 : undefined
+}
+
+const picture = (bytes: Uint8Array, type: string, headers: Record<string, string>) =>
+  new Response(bytes as BodyInit, { headers: { ...headers, 'content-type': type } })
+
+function whole(file: StoredFile, range: string | null, common: Record<string, string>): Response {
+  const { size, type, name, attachCode } = file
+  const headers: Record<string, string> = {
+    ...common,
+    'content-type': type.startsWith('text/') ? `${type.split(';')[0]}; charset=utf-8` : type,
+    'accept-ranges': 'bytes',
+    'content-disposition': `${mayRun(type) ? 'attachment' : 'inline'}; filename*=UTF-8''${encodeURIComponent(name)}`,
+  }
+  if (mayRun(type))
+    headers['content-security-policy'] = "sandbox; default-src 'none'; style-src 'unsafe-inline'"
+  const part = range && /^bytes=(\d*)-(\d*)$/.exec(range)
+  let [from, to, status] = [0, size - 1, 200]
+  if (part && (part[1] || part[2])) {
+    from = part[1] ? Number(part[1]) : Math.max(size - Number(part[2]), 0)
+    to = part[1] && part[2] ? Math.min(Number(part[2]), size - 1) : size - 1
+    if (from > to) return new Response(null, { status: 416, headers: { 'content-range': `bytes */${size}` } })
+    status = 206
+    headers['content-range'] = `bytes ${from}-${to}/${size}`
+  }
+  headers['content-length'] = String(to - from + 1)
+  const body = size
+    ? Readable.toWeb(createReadStream(pathOfFile(attachCode), { start: from, end: to }))
+    : null
+  return new Response(body as BodyInit | null, { status, headers })
+}
+
+/** Kinds of which a browser would run the scripts, in the name of this app. */
+const mayRun = (type: string) => /html|xml|javascript/.test(type)

@@ -1,0 +1,85 @@
+import { mkdirSync, mkdtempSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { getMimeType } from 'hono/utils/mime'
+import { now } from '../../clock'
+import { collection, dataDir, newCode, remembered } from '../../store'
+
+/** An uploaded file. Its bytes lie on disk under its code and never change. */
+export interface StoredFile {
+  attachCode: string
+  name: string
+  type: string
+  size: number
+  owner: string
+  time: number
+  /** Faces, identity cards, signatures and vouchers open only to who is logged in. */
+  guarded: boolean
+  /** Covers know their video. */
+  video?: string
+}
+
+export const storedFiles = collection<StoredFile>('files', 'attachCode')
+
+const folder = () =>
+  remembered('files', () => {
+    const path = dataDir() ? join(dataDir()!, 'files') : mkdtempSync(join(tmpdir(), 'weitu-files-'))
+    mkdirSync(join(path, 'small'), { recursive: true, mode: 0o700 })
+    return path
+  })
+
+export const pathOfFile = (code: string) => join(folder(), code)
+export const pathOfThumbnail = (code: string, size: string) => join(folder(), 'small', `${code}-${size}`)
+export const readFile = (code: string) => readFileSync(pathOfFile(code))
+
+interface NewFile {
+  name: string
+  bytes: Uint8Array
+  type?: string
+  owner?: string
+  guarded?: boolean
+  video?: string
+  /** Covers of videos are known by what stands before their code. */
+  prefix?: 'video_cover_'
+}
+
+/** Keeps a file; its record is written only once all its bytes are on disk. */
+export function storeFile({
+  name,
+  bytes,
+  type,
+  owner = '',
+  guarded = false,
+  video,
+  prefix,
+}: NewFile): StoredFile {
+  const attachCode = (prefix ?? '') + newCode()
+  const path = pathOfFile(attachCode)
+  writeFileSync(path + '.part', bytes, { mode: 0o600 })
+  renameSync(path + '.part', path)
+  return storedFiles.add({
+    attachCode,
+    name,
+    // The name decides: what a browser says of a file's kind isn't to be trusted when it is shown again.
+    type:
+      getMimeType(name) ??
+      (type && /^(image|video)\/[\w.+-]+$/.test(type) ? type : 'application/octet-stream'),
+    size: bytes.byteLength,
+    owner,
+    time: now(),
+    guarded,
+    ...(video && { video }),
+  })
+}
+
+export const CODE = /(?:video_cover_)?[0-9a-f]{32}/
+
+/** The file that an address of any form names. */
+export function fileAt(address: string): StoredFile | undefined {
+  const codes = decodeURIComponent(address).match(new RegExp(CODE, 'g'))
+  return codes ? storedFiles.get(codes.at(-1)) : undefined
+}
+
+/** Where a file is had. The code stands last, since pages take it from there. */
+export const addressOf = (code: string) => `/api/common/noAuth/download?attachCode=${code}`
+export const thumbnailOf = (code: string) => `/api/common/noAuth/thumbnail/${code}`

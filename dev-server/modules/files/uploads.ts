@@ -1,0 +1,112 @@
+import { fileUploadByUrl, getVideoByCover, shortVideoUpload } from '../../../src/api/common'
+import type { Family } from '../../../src/api/endpoint'
+import * as keys from '../../../src/api/registry/common'
+import { on, refuse, type Call, type Upload } from '../../on'
+import { newId } from '../../store'
+import { verdict } from '../../verdicts'
+import { frame, withHelmets } from './pictures'
+import { addressOf, fileAt, storeFile, thumbnailOf, type StoredFile } from './store'
+
+/** One entry for every upload, under all the names that its callers read. */
+export const entryOf = ({ attachCode, name }: StoredFile) => ({
+  uid: attachCode,
+  fileId: attachCode,
+  attachCode,
+  fileName: name,
+  attachName: name,
+  url: addressOf(attachCode),
+  downloadUrl: addressOf(attachCode),
+  thumbnailUrl: thumbnailOf(attachCode),
+})
+
+type Sent = Call<Record<string, unknown>>
+
+function takeUpload(address: string, family: Family, answer: (file: Upload, call: Sent) => unknown): void {
+  on<unknown, Record<string, unknown>>({ method: 'POST', address, family }, (call) => {
+    const [file] = call.files
+    if (!file) refuse('没有收到文件')
+    if (!file.bytes.byteLength) refuse('文件是空的，请重新选择')
+    return answer(file, call)
+  })
+}
+
+function keep(file: Upload, { user, data }: Sent, guarded = false): StoredFile {
+  const given = String(data.attachName ?? '').trim()
+  const name = given || file.name || '未命名'
+  return storeFile({ ...file, name, owner: user.id, guarded })
+}
+
+/** Which pictures are of a person's documents, by the form's `type`. */
+const PERSONAL = ['1', '2', '3', '4']
+
+takeUpload(keys.imgUpload, 'status', (file, call) => [
+  entryOf(keep(file, call, PERSONAL.includes(String(call.data.type)))),
+])
+takeUpload(keys.fileUnloginUpload, 'status', (file, call) => [entryOf(keep(file, call, true))])
+// Signatures and payment vouchers come this way.
+takeUpload(keys.fileUpload, 'status', (file, call) => [entryOf(keep(file, call, true))])
+takeUpload(keys.uploadUrl, 'code', (file, call) => entryOf(keep(file, call)))
+takeUpload(keys.uploadPicture, 'code', (file, call) => entryOf(keep(file, call)))
+takeUpload(keys.attachUpload, 'code', (file, call) => entryOf(keep(file, call, true)))
+
+takeUpload(keys.upInvoice, 'status', (file, call) => {
+  const read = verdict('invoice', 'pass')
+  if (read === 'fail') refuse('未识别到发票信息，请重新拍摄')
+  const id = newId()
+  return {
+    invoiceNo: `2432200000${id.slice(-10)}`,
+    invoiceAmount: (1000 + (Number(id) % 900_000) / 100).toFixed(2),
+    file: entryOf(keep(file, call, true)),
+  }
+})
+
+takeUpload(keys.imgUpload2, 'code', async (file, call) => {
+  const checked = verdict('helmet', 'pass')
+  // Drawn first: nothing is kept of a picture that can't be read.
+  const marked =
+    checked === 'none'
+      ? undefined
+      : await withHelmets(file.bytes, checked === 'pass').catch(() => refuse('图片无法识别，请重新拍摄'))
+  const photo = keep(file, call, true)
+  const drawn =
+    marked && storeFile({ name: `ai_${photo.name}`, bytes: marked, owner: call.user.id, guarded: true })
+  return {
+    ...entryOf(photo),
+    safetyPicture: photo.attachCode,
+    aiSafetyPicture: drawn?.attachCode ?? '',
+    hasAi: drawn ? '1' : '0',
+    aiQualified: checked === 'pass' ? '1' : '0',
+  }
+})
+
+// ---- Pictures of videos. Only from the own store: an address from outside would make this server fetch it. ----
+
+async function pictureAt(address: string): Promise<{ bytes: Uint8Array; video: StoredFile }> {
+  const video = fileAt(address)
+  if (!video) refuse('图片地址无法读取')
+  const second = Math.round(Number(/t_(\d+)/.exec(address)?.[1] ?? 0) / 1000)
+  return { bytes: await frame(video, second), video }
+}
+
+on(fileUploadByUrl, async ({ data, user }) => {
+  const { bytes, video } = await pictureAt(String(data.imgUrl))
+  const name = video.name.replace(/\.\w+$/, '') + '.png'
+  return [entryOf(storeFile({ name, bytes, owner: user.id, video: video.attachCode }))]
+})
+
+on(shortVideoUpload, async ({ data, user }) => {
+  const { bytes, video } = await pictureAt(String(data.imgUrl))
+  const cover = storeFile({
+    name: String(data.attachName || '封面.png'),
+    bytes,
+    owner: user.id,
+    video: video.attachCode,
+    prefix: 'video_cover_',
+  })
+  return { attachCode: cover.attachCode }
+})
+
+on(getVideoByCover, ({ data }) => {
+  const video = fileAt(String(data.coverCode))?.video
+  return video ? addressOf(video) : refuse('视频不存在')
+})
