@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { idCard, isPhone } from './checks'
+import { date, dateFormat } from './date'
+import { checkLateralInput, validContinuousStrCorrected } from './password'
+import { bytesLength, subChar } from './text'
+
+const morning = +new Date(2024, 4, 9, 8, 7, 3, 478)
+
+it.each([
+  [date(morning), '2024-05-09 08:07:03'],
+  [date(Math.floor(morning / 1000)), '2024-05-09 08:07:03'],
+  [date(String(morning), 'yyyy/M/d h:m'), '2024/5/9 8:7'],
+  [date(morning, 'YYYY-MM-DD HH:mm'), 'YYYY-05-DD HH:07'],
+  [date(morning, 'yy hh:mm'), '24 08:07'],
+  [dateFormat(morning, 'YYYY/M/dd'), '2024/05/09'],
+  [dateFormat(morning, 'DD q SS S'), 'DD 2 78 S'],
+  [dateFormat(morning, ''), '2024-05-09 08:07:03'],
+  [dateFormat(Math.floor(morning / 1000), 'yyyy'), '1970'],
+])('a time reads %s', (written, expected) => expect(written).toBe(expected))
+
+it.each([
+  ['Abc12345', false, false],
+  ['zaq1', false, true],
+  ['QWER', false, true],
+  ['qWer', true, true],
+  ['8ik，', false, true],
+  ['xy12dcba', true, false],
+  ['a1b2c3', true, true],
+  ['abc', true, true],
+])('the password %s: neighbours on the keyboard %s, counting %s', (text, lateral, counting) =>
+  expect([checkLateralInput(text, 4), validContinuousStrCorrected(text)]).toEqual([lateral, counting]),
+)
+
+it('numbers of phones and identity cards are known by their form', () => {
+  expect(['13900000000', '12900000000', '139000000001'].map(isPhone)).toEqual([true, false, false])
+  const cards = ['11010519491231002X', '11010519491231002x', '110105194913310021', '01010519491231002X']
+  expect(cards.map(idCard)).toEqual([true, false, false, false])
+})
+
+it('a Chinese character is as wide as two letters', () => {
+  expect(bytesLength('维途App')).toBe(7)
+  expect([subChar('维途App', 7), subChar('维途App', 3), subChar('ab维', 3)]).toEqual(['维途App', '维', 'ab'])
+})

@@ -1,0 +1,27 @@
+import { now } from '../time'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+type Deadline = number | null | undefined
+
+/** How long until the deadline, or since: "剩余2天", "逾期3小时". Days hide the hours, and no hour counts as one. */
+export function overTimeTrans(deadline: Deadline): string | undefined {
+  if (!deadline) return undefined
+  const left = deadline - now()
+  const days = Math.floor(Math.abs(left) / DAY)
+  const hours = Math.floor((Math.abs(left) % DAY) / HOUR)
+  return (left >= 0 ? '剩余' : '逾期') + (days ? `${days}天` : `${hours || 1}小时`)
+}
+
+/** Whether the deadline hasn't passed. */
+export const overTimeFlag = (deadline: Deadline): boolean | undefined =>
+  deadline ? deadline - now() >= 0 : undefined
+
+export function overTimeColor(deadline: Deadline): string | undefined {
+  if (!deadline) return undefined
+  const left = deadline - now()
+  if (left >= 2 * DAY) return '#00C036'
+  if (left >= 0) return '#F59A23'
+  return left >= -2 * DAY ? '#D9001B' : '#A30014'
+}

@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import { overTimeColor, overTimeFlag, overTimeTrans } from './deadline'
+import { isOrderStatusProcessed, orderDetailStatusTrans, orderStatusTrans } from './status'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+it.each([
+  [30 * MINUTE, '剩余1小时', '#F59A23'],
+  [5 * HOUR, '剩余5小时', '#F59A23'],
+  [0, '剩余1小时', '#F59A23'],
+  [2 * DAY - 1, '剩余1天', '#F59A23'],
+  [2 * DAY, '剩余2天', '#00C036'],
+  [2 * DAY + 5 * HOUR, '剩余2天', '#00C036'],
+  [-1, '逾期1小时', '#D9001B'],
+  [-3 * HOUR, '逾期3小时', '#D9001B'],
+  [-26 * HOUR, '逾期1天', '#D9001B'],
+  [-2 * DAY, '逾期2天', '#D9001B'],
+  [-2 * DAY - 1, '逾期2天', '#A30014'],
+])('a deadline %i ms from now reads %s', (left, words, color) => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 9) })
+  const deadline = Date.now() + left
+  expect([overTimeTrans(deadline), overTimeColor(deadline), overTimeFlag(deadline)]).toEqual([
+    words,
+    color,
+    left >= 0,
+  ])
+  vi.useRealTimers()
+})
+
+it('a status has a short and a long name, an unknown one none', () => {
+  const read = (code: unknown) => [
+    orderStatusTrans(code),
+    orderDetailStatusTrans(code),
+    isOrderStatusProcessed(code),
+  ]
+  expect(read(70)).toEqual(['待验收', '待总部验收', false])
+  expect(read(95)).toEqual([undefined, undefined, true])
+  expect(read('70')).toEqual([undefined, undefined, true])
+})
