@@ -58,6 +58,10 @@ export const session = reactive({
   get loggedIn(): boolean {
     return !!this.user.userAccount
   },
+  /** What `ScreenWatermark` writes over a screen. */
+  get screenMark(): string {
+    return `${this.user.name ?? ''} ${this.user.domainAccount ?? ''}`
+  },
 })
 
 /** Sets tabs and start page; without a number, those of a visitor. */

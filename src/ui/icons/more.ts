@@ -1,5 +1,6 @@
 /** All other icons of the app, loaded together when the first of them shows. Add a line for the one you need. */
 export {
+  BanknoteArrowDown as deduction,
   Camera as camera,
   Calendar as calendar,
   CheckCheck as readAll,
@@ -11,6 +12,7 @@ export {
   ImageOff as noPicture,
   Inbox as empty,
   LogOut as logout,
+  ListChecks as tasks,
   Mail as unread,
   MailOpen as read,
   MapPin as place,

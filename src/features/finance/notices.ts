@@ -1,0 +1,25 @@
+import type { NoticeAttachment } from '@/api/records/notice'
+import { date } from '@/lib/time'
+
+/** Money taken back, as the push notice about it tells. */
+export interface Deduction {
+  content?: string
+  orderCode?: string
+  projectName?: string
+  taskType?: string
+  /** In yuan. */
+  ducMoney?: string | number
+  ducReason?: string
+}
+
+export const noticeTime = (time: number): string => date(time, 'yyyy年MM月dd日 hh:mm')
+
+/**
+ * The address of an attached picture; none for what isn't a picture. Names written in capitals count as
+ * documents, whose page shows them too.
+ */
+export function pictureOf({ fileName, thumbnailBaseUrl, fileId, src }: NoticeAttachment): string | undefined {
+  const type = fileName?.split('.').pop() ?? ''
+  if (!['jpg', 'jpeg', 'bmp', 'png', 'gif'].includes(type)) return undefined
+  return thumbnailBaseUrl ? `${thumbnailBaseUrl}${fileId}?mode=4&w=0&h=0` : (src ?? '')
+}
