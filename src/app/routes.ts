@@ -1242,7 +1242,7 @@ export const routes = {
   'pages/page/workspace/videoMeeting/index': {
     title: '视频会议',
     feature: 'workbench',
-    style: { titleNView: { backgroundPicture: 'static/videoMeeting/bg_meetting_NavigationBar' } },
+    style: { titleNView: { background: 'linear-gradient(100deg, #d8e8ff, #f3f8ff)' } },
   },
   'pages/page/workspace/videoMeeting/initiateMeeting': { title: '发起会议', feature: 'workbench' },
   'pages/page/workspace/videoMeeting/meetHistory': { title: '历史会议', feature: 'workbench' },

@@ -37,3 +37,9 @@ export function runBoots(moment: Moment): void {
     }
   }
 }
+
+/** Asks everybody who guards a tab, one after another. */
+export async function mayOpenTab(address: string): Promise<boolean> {
+  for (const boot of boots) if (boot.beforeTab && !(await boot.beforeTab(address))) return false
+  return true
+}

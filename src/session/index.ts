@@ -4,9 +4,10 @@ import { hangIn } from './boot'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
-export { hangIn, runBoots, type Boot } from './boot'
+export { hangIn, mayOpenTab, runBoots, type Boot } from './boot'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from './roles'
+export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
 export { chooseRole, logIn, restore, session, setRole, setUser, switchRole } from './user'
 
 hangIn([

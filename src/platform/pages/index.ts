@@ -1,18 +1,22 @@
 export type * from './types'
+export { onBackKey, pressBack } from './back'
+export { definePages, useEntry, type Entry } from './entry'
+export { atHome, onFront } from './front'
 export { default as PageStack } from './PageStack.vue'
+export { startPages } from './restore'
+export { usePage } from './page'
 export {
   addInterceptor,
   ask,
+  atFirst,
   back,
-  definePages,
-  onBackKey,
+  backTo,
   open,
   openUrl,
   relaunch,
+  renewTabs,
   renewTopPage,
   replace,
-  stack,
   switchTab,
   topAddress,
-  usePage,
 } from './stack'

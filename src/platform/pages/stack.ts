@@ -1,206 +1,245 @@
-import { inject, markRaw, onUnmounted, provide, reactive, type Component, type InjectionKey } from 'vue'
-import { listen } from '../events'
-import type {
-  Address,
-  Channel,
-  OpenOptions,
-  Page,
-  Pages,
-  QueryOf,
-  ResultOf,
-  RouteStyle,
-  Sendable,
-  TabBarLook,
-} from './types'
+import { nextTick, ref, shallowReactive } from 'vue'
+import { build, clear, create, end, isKnown, isTab, run, type Entry } from './entry'
+import { atHome, inFront, onFront } from './front'
+import { move, still, type Way } from './motion'
+import { readUrl, resolve } from './query'
+import type { Address, Channel, OpenOptions, QueryOf, ResultOf, Sendable } from './types'
 
-type Hook = (...args: never[]) => unknown
-export interface Entry {
-  id: number
-  address: string
-  query: Record<string, unknown>
-  route: RouteStyle
-  component?: Component
-  title: string
-  tabBar: TabBarLook
-  hooks: Map<string, Set<Hook>>
-  settle?: (result: unknown) => void
-  result?: unknown
-  down: Channel
-  up: Channel
-}
+/** Every page there is, in the order of birth: an element that changed its place would lose its scroll. */
+export const alive = shallowReactive<Entry[]>([])
+/** From the first page to the one on top. Tab pages live on outside of it. */
+let stack: readonly Entry[] = []
+/** Pages are on the move; taps wait. */
+export const moving = ref(false)
 
-let routes: Record<string, RouteStyle> = {}
-let files: Record<string, () => Promise<{ default: Component }>> = {}
-let missing: Component | undefined
-const interceptors: ((address: string) => void)[] = []
+export const pagesOpen = (): readonly Entry[] => stack
+/** There is nothing to go back to from this page. */
+export const atFirst = (entry: Entry): boolean => stack[0] === entry
+export const topPage = (): Entry | undefined => stack.at(-1)
+export const topAddress = (): string => topPage()?.address ?? ''
 
-export const stack = reactive<Entry[]>([])
+type Interceptor = (address: string) => void
+const interceptors: Interceptor[] = []
 
-export function definePages(table: typeof routes, components: Pages, unbuilt: Component): void {
-  routes = table
-  files = components as typeof files
-  missing = markRaw(unbuilt)
-}
-
-export function addInterceptor(interceptor: (address: string) => void): void {
+/** Sees the address of every page that is opened, put in another's place, begun with or switched to. */
+export function addInterceptor(interceptor: Interceptor): void {
   interceptors.push(interceptor)
 }
 
-export const topAddress = (): string => stack.at(-1)?.address ?? ''
+function announce(address: string) {
+  for (const interceptor of interceptors)
+    try {
+      interceptor(address)
+    } catch (error) {
+      console.error('An interceptor failed', error)
+    }
+}
 
-function channel(): Channel {
-  const held = new Map<string, unknown[]>()
-  const heard = new Map<string, (payload: never) => void>()
-  return {
-    emit(message, payload) {
-      const listener = heard.get(message)
-      if (listener) listener(payload as never)
-      else held.set(message, [...(held.get(message) ?? []), payload])
-    },
-    on(message, listener) {
-      heard.set(message, listener as (payload: never) => void)
-      for (const payload of held.get(message) ?? []) listener(payload as never)
-      held.delete(message)
-    },
+/** The page on top has been told that it shows, and no other, as long as the app is in front. */
+function tellShown() {
+  const top = inFront.value ? topPage() : undefined
+  for (const entry of [...alive])
+    if (entry.shown && entry !== top) {
+      entry.shown = false
+      run(entry, 'hide')
+    }
+  if (top?.mounted && !top.shown && top === topPage()) {
+    top.shown = true
+    run(top, 'show')
   }
 }
+onFront(tellShown)
 
-let count = 0
-function create(address: string, query: Record<string, unknown> = {}): Entry {
-  const route = routes[address] ?? { title: address, feature: '' }
-  const texts = Object.entries(query).flatMap(([key, value]) =>
-    value === undefined ? [] : [[key, typeof value === 'object' ? value : String(value)]],
-  )
-  const entry = reactive<Entry>({
-    id: ++count,
-    address,
-    query: Object.fromEntries(texts),
-    route,
-    title: route.title,
-    tabBar: {},
-    hooks: markRaw(new Map()),
-    down: markRaw(channel()),
-    up: markRaw(channel()),
-  }) as Entry
-  const load = files[address]
-  if (load) void load().then((file) => (entry.component = markRaw(file.default)))
-  else entry.component = missing
-  return entry
+/** The page's component stands. */
+export function mounted(entry: Entry): void {
+  if (entry.mounted || !alive.includes(entry)) return
+  entry.mounted = true
+  tellShown()
+  run(entry, 'ready')
+  const { options } = entry
+  entry.options = undefined
+  options?.success?.({ channel: entry.line.opener })
+  options?.complete?.()
 }
 
-const run = (entry: Entry | undefined, hook: string, ...args: unknown[]) =>
-  [...(entry?.hooks.get(hook) ?? [])].map((listener) => listener(...(args as never[])))
-
-function show(change: () => void) {
-  const before = stack.at(-1)
-  change()
-  if (before !== stack.at(-1)) {
-    run(before, 'hide')
-    run(stack.at(-1), 'show')
-  }
-}
-
-function drop(entry: Entry) {
+function bury(entry: Entry) {
+  end(entry)
   entry.settle?.(entry.result)
-  run(entry, 'unload')
+  const { options } = entry
+  entry.options = undefined
+  options?.fail?.({ errMsg: '页面还没打开就关闭了' })
+  options?.complete?.()
 }
 
-export function open<A extends Address>(address: A, query?: Sendable<QueryOf<A>>, options: OpenOptions = {}) {
-  interceptors.forEach((interceptor) => interceptor(address))
-  const entry = create(address, query as Record<string, unknown>)
-  const result = new Promise<ResultOf<A> | undefined>((resolve) => (entry.settle = resolve as never))
+interface Move {
+  gone: Entry[]
+  animations: Animation[]
+}
+let current: Move | undefined
+
+/** Paints what can be seen, and `also` as long as it moves. */
+export function paint(...also: (Entry | undefined)[]): void {
+  const seen = new Set(also)
+  for (const entry of stack.toReversed()) {
+    seen.add(entry)
+    if (entry.route.style?.background !== 'transparent') break
+  }
+  for (const entry of alive) entry.painted = seen.has(entry)
+}
+
+/** Ends the move that is under way. */
+function settle(done = current) {
+  if (!done || done !== current) return
+  current = undefined
+  moving.value = false
+  for (const entry of done.gone) alive.splice(alive.indexOf(entry), 1)
+  paint()
+  for (const animation of done.animations) animation.cancel()
+}
+
+function closeKeyboard() {
+  if (typeof document !== 'undefined') (document.activeElement as HTMLElement | null)?.blur()
+}
+
+const fade: Way = { motion: 'fade-in', duration: 160 }
+const none: Way = { motion: 'none', duration: 0 }
+
+/** The one way from a state of the stack to the next. */
+export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
+  settle()
+  const from = topPage()
+  const to = next.at(-1)!
+  for (const entry of next) if (!alive.includes(entry)) alive.push(entry)
+  const livesOn = (entry: Entry) =>
+    next.includes(entry) || (keepTabs && entry.route.tab && entry.address !== to.address)
+  const gone = alive.filter((entry) => !livesOn(entry))
+  stack = next
+  next.forEach((entry, at) => (entry.layer = at))
+  if (from && !next.includes(from)) from.layer = way.backwards ? next.length : next.length - 2
+  if (from !== to) closeKeyboard()
+
+  const mine: Move = { gone, animations: [] }
+  current = mine
+  // The very first page only decides which one the user begins with.
+  const atStart = !from || from.id === 1
+  if (atStart || from === to || way.motion === 'none' || still()) settle()
+  else {
+    moving.value = true
+    paint(from)
+    void nextTick(async () => {
+      if (current !== mine) return
+      const [over, under] = way.backwards ? [from, to] : [to, from]
+      if (over.frame) mine.animations = move(over.frame, under.frame, way)
+      await Promise.allSettled(mine.animations.map((animation) => animation.finished))
+      settle(mine)
+    })
+  }
+  void build(to, atStart ? Promise.resolve() : undefined)
+  gone.forEach(bury)
+  atHome.value = false
+  tellShown()
+}
+
+function push(address: string, query: object | undefined, options: OpenOptions, asked = false) {
+  announce(address)
+  const entry = create(address, query, { asked: asked || !!options.events })
+  const { motion, duration } = entry.opening
+  entry.opening = {
+    motion: options.animationType ?? motion,
+    duration: options.animationDuration ?? duration,
+  }
+  const result = new Promise<unknown>((resolve) => (entry.settle = resolve))
   for (const [message, listener] of Object.entries(options.events ?? {}))
-    entry.up.on(message as never, listener as never)
-  show(() => stack.push(entry))
-  options.success?.({ channel: entry.down })
-  options.complete?.()
-  return { channel: entry.down, result }
+    entry.line.opener.on(message as never, listener as never)
+  if (entry.known) entry.options = options
+  go(entry.route.tab ? [entry] : [...stack, entry], entry.opening)
+  if (!entry.known) {
+    options.fail?.({ errMsg: `没有这个页面：${address}` })
+    options.complete?.()
+  }
+  return { channel: entry.line.opener, result }
+}
+
+export function open<A extends Address>(
+  address: A,
+  query?: Sendable<QueryOf<A>>,
+  options: OpenOptions = {},
+): { channel: Channel; result: Promise<ResultOf<A> | undefined> } {
+  return push(address, query, options) as never
 }
 
 /** Opens a page that hands something back; nothing comes when the user leaves it without. */
 export function ask<A extends Address>(
   address: A,
   query?: Sendable<QueryOf<A>>,
+  options: OpenOptions = {},
 ): Promise<ResultOf<A> | undefined> {
-  return open(address, query).result
+  return push(address, query, options, true).result as never
 }
 
-/** Opens an address that came as text, from a notice or a web page, with its query in it. */
-export function openUrl(url: string): void {
-  const [path = '', search] = url.split('?')
-  open(path.replace(/^\//, '') as Address, Object.fromEntries(new URLSearchParams(search)) as never)
+/**
+ * Opens an address that came as text, from a notice or a web page, with its query in it. It may be relative
+ * to the page on top.
+ */
+export function openUrl(url: string, options: OpenOptions = {}): void {
+  const { path, query } = readUrl(url)
+  const address = isKnown(path) ? path : resolve(path, topAddress())
+  if (isTab(address) && !Object.keys(query).length) switchTab(address as Address)
+  else push(address, query, options)
 }
 
-export function back(delta = 1): void {
-  show(() => stack.splice(Math.max(1, stack.length - delta)).forEach(drop))
-}
-
+/** Opens a page in the place of the one on top. */
 export function replace<A extends Address>(address: A, query?: Sendable<QueryOf<A>>): void {
-  interceptors.forEach((interceptor) => interceptor(address))
-  const entry = create(address, query as Record<string, unknown>)
-  show(() => stack.splice(-1, 1, entry).forEach(drop))
+  announce(address)
+  const entry = create(address, query)
+  go(entry.route.tab ? [entry] : [...stack.slice(0, -1), entry], fade)
 }
 
+/** Closes everything, tab pages too, and begins with this page. */
 export function relaunch<A extends Address>(address: A, query?: Sendable<QueryOf<A>>): void {
-  interceptors.forEach((interceptor) => interceptor(address))
-  const entry = create(address, query as Record<string, unknown>)
-  show(() => stack.splice(0, stack.length, entry).forEach(drop))
+  announce(address)
+  go([create(address, query)], fade, false)
 }
 
+/** Closes all pages but the tabs and shows this one, as the user left it. */
 export function switchTab<A extends Address>(address: A): void {
-  relaunch(address)
+  announce(address)
+  const living = alive.find((entry) => entry.address === address && entry.route.tab)
+  go([living ?? create(address)], topPage()?.route.tab ? none : fade)
+}
+
+function leave(next: readonly Entry[]) {
+  const { opening } = topPage()!
+  go(next, { ...opening, duration: opening.duration * 0.85, backwards: true })
+}
+
+/** Goes back some pages, at most to the first. */
+export function back(delta = 1): void {
+  if (stack.length > 1 && delta > 0) leave(stack.slice(0, Math.max(1, stack.length - delta)))
+}
+
+/** Goes back to the nearest page of this address below. Answers false when there is none. */
+export function backTo<A extends Address>(address: A): boolean {
+  const at = stack.slice(0, -1).findLastIndex((entry) => entry.address === address)
+  if (at >= 0) leave(stack.slice(0, at + 1))
+  return at >= 0
+}
+
+/** Closes one page, wherever it lies. */
+export function close(entry: Entry, result?: unknown): void {
+  const at = stack.indexOf(entry)
+  if (at < 1) return
+  entry.result = result
+  if (entry === topPage()) back()
+  else go(stack.toSpliced(at, 1), none)
 }
 
 /** The session renewed its login: the page on top may load again. */
 export function renewTopPage(): void {
-  run(stack.at(-1), 'renewed')
+  run(topPage(), 'renewed')
 }
 
-export const entryKey: InjectionKey<Entry> = Symbol('page')
-export const provideEntry = (entry: Entry) => provide(entryKey, entry)
-
-/**
- * For controls inside a page, such as an open sheet: hears the back key before the page does, the newest
- * listener first; answer true to stay on the page. Ends with the returned function or the control.
- */
-export function onBackKey(listener: () => boolean | void): () => void {
-  const heard = inject(entryKey, undefined)?.hooks
-  const own = heard?.get('backKey') ?? new Set()
-  heard?.set('backKey', own)
-  own.add(listener)
-  const end = () => void own.delete(listener)
-  onUnmounted(end)
-  return end
-}
-
-export function usePage<A extends Address>(address: A): Page<QueryOf<A>, ResultOf<A>> {
-  const entry = inject(entryKey)
-  if (!entry) throw new Error(`${address} isn't shown by the page stack`)
-  const hook = (name: string) => (listener: Hook) => {
-    const heard = entry.hooks.get(name) ?? new Set()
-    entry.hooks.set(name, heard)
-    heard.add(listener)
-  }
-  return {
-    address,
-    query: entry.query as never,
-    opener: { emit: entry.up.emit, on: entry.down.on },
-    setTitle: (title) => void (entry.title = title),
-    close(result) {
-      entry.result = result
-      back()
-    },
-    onReady: hook('ready'),
-    onShow: hook('show'),
-    onHide: hook('hide'),
-    onUnload: hook('unload'),
-    onPullDown: hook('pullDown'),
-    onReachBottom: hook('reachBottom'),
-    onScroll: hook('scroll'),
-    onBack: hook('back'),
-    on: (event, listener) => onUnmounted(listen(event, listener as never)),
-    onRenewed: hook('renewed'),
-    scrollTo: () => {},
-    tabBar: (look) => void Object.assign(entry.tabBar, look),
-  }
+/** For another user or role: tab pages out of sight are built anew when they are next seen. */
+export function renewTabs(): void {
+  for (const entry of [...alive]) if (entry.route.tab && entry !== topPage()) clear(entry)
 }

@@ -42,8 +42,10 @@ export interface Channel {
   ): void
 }
 
+export type Motion = 'slide-in-right' | 'slide-in-left' | 'slide-in-bottom' | 'fade-in' | 'none'
+
 export interface OpenOptions {
-  animationType?: 'slide-in-right' | 'slide-in-bottom' | 'fade-in' | 'none'
+  animationType?: Motion
   animationDuration?: number
   /** Hears what the opened page sends up. */
   events?: { [M in keyof ChannelMessages]?: (payload: ChannelMessages[M]) => void }
@@ -53,11 +55,40 @@ export interface OpenOptions {
   complete?: () => void
 }
 
-export interface SubWindow {
+/** What lies over a page by the route table: `<SubWindow id="…">` shows it. */
+export interface SubWindowStyle {
   id: string
   page: string
   type?: 'popup' | 'navigationBar'
   style?: Record<string, string | number>
+}
+
+/** A button in the title bar. Sizes are px or rpx. */
+export interface TitleButton {
+  text?: string
+  /** A glyph of the icon table, as "U+E651". */
+  glyph?: string
+  /** The three dots. */
+  type?: 'menu'
+  size?: number | string
+  color?: string
+  width?: string
+  hidden?: boolean
+}
+
+export interface TitleContent {
+  buttons?: TitleButton[]
+  backButton?: boolean
+  background?: string
+  insetRight?: string
+  /** Stands in the title's place. */
+  searchField?: {
+    placeholder?: string
+    background?: string
+    radius?: string
+    align?: 'left' | 'center'
+    focus?: boolean
+  }
 }
 
 /** A line of the route table. */
@@ -67,7 +98,7 @@ export interface RouteStyle {
   tab?: boolean
   style?: {
     navigationStyle?: 'custom'
-    titleNView?: false | Record<string, unknown>
+    titleNView?: false | TitleContent
     navigationBarTextStyle?: 'white' | 'black'
     navigationBarBackgroundColor?: string
     enablePullDownRefresh?: boolean
@@ -76,15 +107,19 @@ export interface RouteStyle {
     disableSwipeBack?: boolean
     popGesture?: 'none'
     bounce?: 'none'
-    animationType?: string
+    animationType?: Motion
     animationDuration?: number
+    /** "transparent" shows the page below. */
+    background?: string
     [option: string]: unknown
   }
-  subWindows?: SubWindow[]
+  subWindows?: SubWindowStyle[]
 }
 
 export interface TabBarLook {
   hidden?: boolean
+  /** Shows the bar on a page that is no tab, with this tab marked. */
+  active?: Address
   activeColor?: string
   inactiveColor?: string
   bgColor?: string
@@ -97,10 +132,23 @@ export interface Page<Q = Record<string, unknown>, R = unknown> {
   readonly query: Q
   /** The line to the page that opened this one. */
   readonly opener: Channel
+  /** The addresses of the pages below, the nearest first. */
+  readonly below: string[]
+  /** What scrolls, for long lists and charts; there once the page is mounted. */
+  readonly scroller: HTMLElement | undefined
   setTitle(title: string): void
-  /** Goes back one page, handing `result` to an opener that asked. */
+  /** Changes a button of the title bar; a place that has none yet gets one. */
+  setButton(index: number, look: TitleButton): void
+  onButton(hook: (index: number) => void): void
+  /** What the user types into the title bar's search field; `done` when he confirms it. */
+  onSearch(hook: (text: string, done: boolean) => void): void
+  /**
+   * Closes this page, handing `result` to an opener that asked. Safe after a delay: when the user has left
+   * already nothing else closes, and a page opened over this one stays.
+   */
   close(result?: R): void
   onReady(hook: () => void): void
+  /** Each time the page comes to the front; at once when it is there. */
   onShow(hook: () => void): void
   onHide(hook: () => void): void
   onUnload(hook: () => void): void
@@ -110,12 +158,15 @@ export interface Page<Q = Record<string, unknown>, R = unknown> {
   onScroll(hook: (top: number) => void): void
   /** The back key, the title bar's arrow, the swipe: answer true to stay on the page. */
   onBack(hook: () => boolean | void): void
-  /** A global event, heard until the page closes; `nearest`: only by the topmost page that listens so. */
+  /**
+   * A global event, heard until the page closes or the returned function is called. `nearest`: only by the
+   * topmost page that listens so; `once`: ends with the first event.
+   */
   on<E extends Extract<keyof import('../events').AppEvents, string>>(
     event: E,
     listener: (payload: import('../events').AppEvents[E]) => void,
-    options?: { nearest?: boolean },
-  ): void
+    options?: { nearest?: boolean; once?: boolean },
+  ): () => void
   /** After an expired login was renewed while this page was on top. */
   onRenewed(hook: () => void): void
   scrollTo(top: number, smooth?: boolean): void

@@ -1,0 +1,160 @@
+import { inject, shallowReactive, type Component, type InjectionKey } from 'vue'
+import { line, type Line } from './channel'
+import type { Way } from './motion'
+import { sendable } from './query'
+import type { OpenOptions, Pages, RouteStyle, TabBarLook, TitleButton } from './types'
+
+export type HookName =
+  | 'ready'
+  | 'show'
+  | 'hide'
+  | 'unload'
+  | 'back'
+  | 'renewed'
+  | 'pullDown'
+  | 'bottom'
+  | 'scroll'
+  | 'button'
+  | 'search'
+export type Hook = (...args: never[]) => unknown
+
+/** A page that stands in the app, seen or not. Vue watches its fields, not what they hold. */
+export interface Entry {
+  readonly id: number
+  readonly address: string
+  readonly query: Record<string, unknown>
+  readonly route: RouteStyle
+  /** The route table has its address. */
+  readonly known: boolean
+  /** A feature has built it. */
+  readonly built: boolean
+  title: string
+  buttons: readonly TitleButton[]
+  tabBar: TabBarLook
+  /** How high it lies. */
+  layer: number
+  /** On top, on the move, or seen through a page without ground. The others cost nothing. */
+  painted: boolean
+  component?: Component
+  /** Rises when the page is built anew. */
+  round: number
+  /** Why there is nothing to see. */
+  trouble?: unknown
+  /** It has something to refresh when the user pulls it down. */
+  pulls: boolean
+
+  line: Line
+  hooks: Map<HookName, Set<Hook>>
+  /** What else ends with the page. */
+  ends: Set<() => void>
+  opening: Way
+  options?: OpenOptions
+  /** Opened to hand something back. */
+  asked: boolean
+  settle?: (result: unknown) => void
+  result?: unknown
+  mounted: boolean
+  shown: boolean
+  scrollTop: number
+  frame?: HTMLElement
+  scroller?: HTMLElement
+}
+
+export const entryKey: InjectionKey<Entry> = Symbol('page')
+export const useEntry = (): Entry => {
+  const entry = inject(entryKey, undefined)
+  if (!entry) throw new Error('Only a page and its parts can do this, while they are set up')
+  return entry
+}
+
+let routes: Record<string, RouteStyle> = {}
+let files: Record<string, (() => Promise<{ default: Component }>) | undefined> = {}
+
+export function definePages(table: Record<string, RouteStyle>, pages: Pages): void {
+  routes = table
+  files = pages as typeof files
+}
+
+export const isKnown = (address: string): boolean => Object.hasOwn(routes, address)
+export const isTab = (address: string): boolean => isKnown(address) && !!routes[address]!.tab
+
+let count = 0
+export function create(address: string, query: object = {}, more: Partial<Entry> = {}): Entry {
+  const known = isKnown(address)
+  const route = known ? routes[address]! : { title: '', feature: '' }
+  const { animationType = 'slide-in-right', animationDuration = 300, titleNView } = route.style ?? {}
+  return shallowReactive<Entry>({
+    id: ++count,
+    address,
+    query: sendable(query),
+    route,
+    known,
+    built: known && !!files[address],
+    title: route.title,
+    buttons: (titleNView && titleNView.buttons) || [],
+    tabBar: {},
+    layer: 0,
+    painted: false,
+    round: 0,
+    pulls: false,
+    line: line(),
+    hooks: new Map(),
+    ends: new Set(),
+    opening: { motion: animationType, duration: animationDuration },
+    asked: false,
+    mounted: false,
+    shown: false,
+    scrollTop: 0,
+    ...more,
+  })
+}
+
+/** Runs the page's hooks; one that throws stops no other. */
+export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]): unknown[] {
+  return [...(entry?.hooks.get(hook) ?? [])].map((listener) => {
+    try {
+      return listener(...(args as never[]))
+    } catch (error) {
+      console.error(`${entry!.address} failed in its hook "${hook}"`, error)
+    }
+  })
+}
+
+/** Settles when the screen has been painted, or soon where it isn't. */
+export const painted = (): Promise<void> =>
+  new Promise((resolve) => {
+    if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(resolve))
+    setTimeout(resolve, 60)
+  })
+
+/** Fetches the page's own code. Title bar and ground are painted before it is built. */
+export async function build(entry: Entry, first: Promise<void> = painted()): Promise<void> {
+  if (entry.component || !entry.built) return
+  const { round } = entry
+  entry.trouble = undefined
+  try {
+    const [file] = await Promise.all([files[entry.address]!(), first])
+    if (round === entry.round) entry.component = file.default
+  } catch (error) {
+    console.error(`${entry.address} couldn't be loaded`, error)
+    entry.trouble = error
+  }
+}
+
+/** Throws away what the page has built; its place, query and messages stay. */
+export function clear(entry: Entry): void {
+  end(entry)
+  entry.component = undefined
+  entry.trouble = undefined
+  entry.mounted = entry.shown = entry.pulls = false
+  entry.scrollTop = 0
+  entry.round++
+  entry.line.again()
+}
+
+export function end(entry: Entry): void {
+  run(entry, 'unload')
+  for (const stop of entry.ends) stop()
+  entry.ends.clear()
+  entry.hooks.clear()
+}

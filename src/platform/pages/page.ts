@@ -1,0 +1,75 @@
+import { getCurrentInstance, getCurrentScope, onMounted, onScopeDispose } from 'vue'
+import { listen } from '../events'
+import { type Hook, type HookName, useEntry } from './entry'
+import { listenNearest } from './nearest'
+import { close, pagesOpen } from './stack'
+import type { Address, Page, QueryOf, ResultOf } from './types'
+
+/** The page that a component stands on: what it was given, and its life. */
+export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, ResultOf<A>> {
+  const entry = useEntry()
+  const hook = (name: HookName) => (listener: Hook) => {
+    const heard = entry.hooks.get(name) ?? new Set()
+    entry.hooks.set(name, heard)
+    heard.add(listener)
+    if (getCurrentScope()) onScopeDispose(() => heard.delete(listener))
+  }
+
+  return {
+    address: entry.address,
+    query: entry.query as QueryOf<A>,
+    opener: entry.line.opened,
+    get below() {
+      const pages = pagesOpen()
+      return pages
+        .slice(0, Math.max(0, pages.indexOf(entry)))
+        .map(({ address }) => address)
+        .reverse()
+    },
+    get scroller() {
+      return entry.scroller
+    },
+    setTitle: (title) => void (entry.title = title),
+    setButton(index, look) {
+      const buttons = [...entry.buttons]
+      buttons[index] = { ...buttons[index], ...look }
+      entry.buttons = buttons
+    },
+    close: (result) => close(entry, result),
+    onReady: hook('ready'),
+    onShow(listener) {
+      hook('show')(listener)
+      // A part that joins a page in full view doesn't wait for the next time.
+      if (entry.shown) void (getCurrentInstance() ? onMounted(listener) : listener())
+    },
+    onHide: hook('hide'),
+    onUnload: hook('unload'),
+    onPullDown(listener) {
+      hook('pullDown')(listener)
+      entry.pulls = true
+    },
+    onReachBottom: hook('bottom'),
+    onScroll: hook('scroll'),
+    onBack: hook('back'),
+    onButton: hook('button'),
+    onSearch: hook('search'),
+    onRenewed: hook('renewed'),
+    on(event, listener, { nearest = false, once = false } = {}) {
+      const hear: typeof listener = (payload) => {
+        if (once) stop()
+        listener(payload)
+      }
+      const end = nearest ? listenNearest(entry, event, hear) : listen(event, hear)
+      const stop = () => {
+        end()
+        entry.ends.delete(stop)
+      }
+      entry.ends.add(stop)
+      if (getCurrentScope()) onScopeDispose(stop)
+      return stop
+    },
+    scrollTo: (top, smooth = false) =>
+      entry.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+    tabBar: (look) => void (entry.tabBar = { ...entry.tabBar, ...look }),
+  }
+}

@@ -1,0 +1,52 @@
+/** What a page reads: numbers and flags as texts, records and lists as values of its own. */
+export function sendable(query: object = {}): Record<string, unknown> {
+  const sent: Record<string, unknown> = {}
+  for (const [key, value] of Object.entries(query)) {
+    if (value === undefined || value === null) continue
+    sent[key] = typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)
+  }
+  return sent
+}
+
+/**
+ * Reads an address that came as text. Records and lists stand in it as JSON; whatever else looks like JSON
+ * stays the text that it is.
+ */
+export function readUrl(url: string): { path: string; query: Record<string, unknown> } {
+  const cut = url.indexOf('?')
+  const query: Record<string, unknown> = {}
+  if (cut >= 0)
+    for (const pair of url.slice(cut + 1).split('&')) {
+      const at = pair.indexOf('=')
+      if (at > 0) query[decode(pair.slice(0, at))] = value(decode(pair.slice(at + 1)))
+    }
+  return { path: cut < 0 ? url : url.slice(0, cut), query }
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+function value(text: string): unknown {
+  if (!/^\s*(\{.*\}|\[.*\])\s*$/s.test(text)) return text
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Relative paths start from the folder of the page that they are opened on. */
+export function resolve(path: string, from: string): string {
+  if (path.startsWith('/')) return path.slice(1)
+  const steps = from.split('/').slice(0, -1)
+  for (const step of path.split('/')) {
+    if (step === '..') steps.pop()
+    else if (step !== '.' && step) steps.push(step)
+  }
+  return steps.join('/')
+}
