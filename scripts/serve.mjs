@@ -8,10 +8,10 @@ const root = resolve(import.meta.dirname, '..')
 
 /**
  * Starts app and development server as one process on one port of this machine.
- * `built` serves `dist/` instead of the live app. What the server holds lives here, outside the code that
+ * `built` names a folder with a production build to serve instead of the live app. What the server holds lives here, outside the code that
  * reloads, and in `dataDir`; without a `dataDir` it is gone with the process.
  */
-export async function startServer({ port = 0, dataDir, built = false } = {}) {
+export async function startServer({ port = 0, dataDir, built } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
   let vite, runner, server, loading
   let stale = false
@@ -54,7 +54,7 @@ export async function startServer({ port = 0, dataDir, built = false } = {}) {
       outgoing.destroy()
       return new Response(null)
     })
-    const app = built ? serveBuilt(join(root, 'dist')) : vite.middlewares
+    const app = built ? serveBuilt(resolve(root, built)) : vite.middlewares
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
   }
 

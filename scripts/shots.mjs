@@ -6,35 +6,52 @@ import { findChromium } from './chromium.mjs'
 import { root } from './installed.mjs'
 import { startServer } from './serve.mjs'
 
-const { values, positionals } = parseArgs({
+const { values, positionals: addresses } = parseArgs({
   allowPositionals: true,
   options: {
     as: { type: 'string' },
     at: { type: 'string' },
     tap: { type: 'string', multiple: true, default: [] },
-    ios: { type: 'boolean' },
     wait: { type: 'string', default: '700' },
   },
 })
-if (!positionals.length) {
-  console.log(`Pictures of pages, as phones of 360 and 430 px width show them:
+if (!addresses.length) {
+  console.log(`Pictures of pages, as phones of 360 and 430 px width show them side by side:
 
   npm run shots -- --as 01 pages/page/notice/lists 'pages/page/notice/details?id=3'
 
+  .            in place of an address: the page that the app shows by itself
   --as 01      logged in as 13900000001 (else as a visitor)
   --tap 更多    taps this text before the picture; can be given several times
   --wait 2000  milliseconds before the picture
-  --at URL     takes the pages of a server that runs already`)
+  --at URL     takes the pages of a server that runs already, which is quicker`)
   process.exit()
 }
 
-const server = values.at ? undefined : await startServer()
-const url = values.at ?? server.url
 const folder = join(root, '.cache/shots')
 mkdirSync(folder, { recursive: true })
-const browser = await chromium.launch({ executablePath: findChromium() })
+const [server, browser] = await Promise.all([
+  values.at ? { url: values.at, close() {} } : startServer(),
+  chromium.launch({ executablePath: findChromium() }),
+])
+const told = new Set()
+const tell = (text) => !told.has(text) && told.add(text) && console.error(`  ${text}`)
 
-async function shoot(width, height) {
+try {
+  const phones = await Promise.all([openPhone(360, 780), openPhone(430, 932)])
+  for (const address of addresses) {
+    const pictures = await Promise.all(phones.map((phone) => shoot(phone, address)))
+    const name = address === '.' ? 'first' : address.replace(/\?.*/, '').replaceAll('/', '-')
+    const file = join(folder, `${name}.png`)
+    await besideEachOther(pictures, file)
+    console.log(relative(process.cwd(), file))
+  }
+} finally {
+  await browser.close()
+  await server.close()
+}
+
+async function openPhone(width, height) {
   const context = await browser.newContext({
     viewport: { width, height },
     deviceScaleFactor: 2,
@@ -44,30 +61,38 @@ async function shoot(width, height) {
     timezoneId: 'Asia/Shanghai',
   })
   const page = await context.newPage()
-  page.on('pageerror', (error) => console.error(`  ${error.stack ?? error}`))
-  page.on('console', (message) => message.type() === 'error' && console.error(`  ${message.text()}`))
-  await page.goto(url)
-  for (const address of positionals) {
-    // In a development build the app's modules are at hand by their address.
-    await page.evaluate(async (address) => {
-      const { openUrl } = await import('/src/platform/pages/index.ts')
-      openUrl('/' + address)
-    }, address)
-    await page.waitForTimeout(Number(values.wait))
-    for (const text of values.tap) {
-      await page.getByText(text).filter({ visible: true }).last().tap()
-      await page.waitForTimeout(Number(values.wait))
-    }
-    const file = join(folder, `${address.replace(/\?.*/, '').replaceAll('/', '-')}-${width}.png`)
-    await page.screenshot({ path: file })
-    console.log(relative(process.cwd(), file))
-  }
-  await context.close()
+  page.on('pageerror', (error) => tell(error.stack ?? error))
+  page.on('console', (message) => message.type() === 'error' && tell(message.text()))
+  await page.goto(server.url)
+  if (values.as) await page.evaluate(logIn, `139000000${values.as}`)
+  return page
 }
 
-try {
-  await Promise.all([shoot(360, 780), shoot(430, 932)])
-} finally {
-  await browser.close()
-  await server?.close()
+/** In a development build the app's modules are at hand by their address. */
+async function logIn(phone) {
+  const { codeLogin } = await import('/src/api/user.ts')
+  const { enter } = await import('/src/features/login/enter.ts')
+  const { data } = await codeLogin({ phone, verificationCode: '246810' })
+  await enter(data, 'code')
+}
+
+async function shoot(page, address) {
+  const openPage = async (url) => (await import('/src/platform/pages/index.ts')).openUrl(url)
+  if (address !== '.') await page.evaluate(openPage, `/${address}`)
+  await page.waitForTimeout(Number(values.wait))
+  for (const text of values.tap) {
+    await page.getByText(text).filter({ visible: true }).last().tap()
+    await page.waitForTimeout(Number(values.wait))
+  }
+  return page.screenshot()
+}
+
+async function besideEachOther(pictures, file) {
+  const page = await browser.newPage({ viewport: { width: 1620, height: 1864 } })
+  const images = pictures.map((picture) => `<img src="data:image/png;base64,${picture.toString('base64')}">`)
+  await page.setContent(
+    `<body style="margin:0;background:#888;display:flex;gap:40px;align-items:start">${images.join('')}`,
+  )
+  await page.screenshot({ path: file })
+  await page.close()
 }

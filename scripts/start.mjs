@@ -1,5 +1,4 @@
 import { existsSync, readdirSync } from 'node:fs'
-import { createServer } from 'node:net'
 import { join } from 'node:path'
 import { installPackages, root, stop } from './installed.mjs'
 
@@ -36,14 +35,10 @@ async function startOnFreePort() {
     ? [Number(process.env.PORT)]
     : [...used, ...Array.from({ length: 50 }, (_, index) => firstPort + index)]
   for (const port of ports)
-    if (await isFree(port)) return startServer({ port, dataDir: join(data, String(port)) })
+    try {
+      return await startServer({ port, dataDir: join(data, String(port)) })
+    } catch (error) {
+      if (error.code !== 'EADDRINUSE') throw error
+    }
   stop(`Port ${ports.join(', ')} is taken. Name a free one: PORT=8080 npm start`)
-}
-
-function isFree(port) {
-  return new Promise((resolve) => {
-    const probe = createServer()
-    probe.once('error', () => resolve(false))
-    probe.listen(port, '127.0.0.1', () => probe.close(() => resolve(true)))
-  })
 }

@@ -1,0 +1,136 @@
+import type { Browser, BrowserContext, Locator, Page, Response } from 'playwright-core'
+import { expect } from 'vitest'
+import type { Server } from './server'
+
+const patience = 8000
+
+/** A phone in somebody's hand. What is found by its text is what the user sees now, the topmost of it. */
+export class Phone {
+  page!: Page
+  /** What went wrong behind the user's back; any of it fails the journey. */
+  readonly problems: string[] = []
+  private readonly requests: string[] = []
+
+  private constructor(
+    private readonly context: BrowserContext,
+    private readonly server: Server,
+  ) {}
+
+  static async on(browser: Browser, server: Server): Promise<Phone> {
+    const context = await browser.newContext({
+      viewport: { width: 360, height: 780 },
+      deviceScaleFactor: 2,
+      isMobile: true,
+      hasTouch: true,
+      locale: 'zh-CN',
+      timezoneId: 'Asia/Shanghai',
+    })
+    context.setDefaultTimeout(patience)
+    const phone = new Phone(context, server)
+    await phone.start()
+    return phone
+  }
+
+  /** Opens the app; a phone that is in use closes it first, as a restart does. */
+  async start(): Promise<void> {
+    await this.page?.close()
+    this.page = await this.context.newPage()
+    this.page.on('pageerror', (error) => this.problems.push(error.stack ?? String(error)))
+    this.page.on('console', (message) => {
+      if (message.type() !== 'error') return
+      const told = message.text().startsWith('Failed to load resource')
+      if (!told || !this.server.troubled) this.problems.push(`${message.text()} (${message.location().url})`)
+    })
+    this.page.on('response', (response) => this.hear(response))
+    this.page.on('requestfailed', (request) =>
+      this.requests.push(`${request.method()} ${request.url()} failed: ${request.failure()?.errorText}`),
+    )
+    await this.page.goto(this.server.url)
+  }
+
+  private hear(response: Response): void {
+    const { pathname } = new URL(response.url())
+    if (!/^\/+(api|system)/.test(pathname)) return
+    this.requests.push(`${response.request().method()} ${pathname} ${response.status()}`)
+    if (response.status() === 501) this.problems.push(`Nothing answers ${pathname}`)
+  }
+
+  async reload(): Promise<void> {
+    await this.page.reload()
+  }
+
+  /** The phone's back key. */
+  async back(): Promise<void> {
+    await this.page.evaluate(() => history.back())
+  }
+
+  async offline(off = true): Promise<void> {
+    this.server.troubled = true
+    await this.context.setOffline(off)
+  }
+
+  /** Something with this text on it, or by this name: a button, a link, an entry. */
+  find(text: string | RegExp): Locator {
+    const exact = typeof text === 'string'
+    return this.page
+      .getByRole('button', { name: text, exact })
+      .or(this.page.getByRole('tab', { name: text, exact }))
+      .or(this.page.getByText(text, { exact }))
+      .filter({ visible: true })
+      .last()
+  }
+
+  async tap(text: string | RegExp): Promise<void> {
+    await this.find(text).tap()
+  }
+
+  /** Fills the field with this label or placeholder. */
+  async type(field: string, text: string): Promise<void> {
+    await this.field(field).fill(text)
+  }
+
+  field(name: string): Locator {
+    return this.page.getByLabel(name).or(this.page.getByPlaceholder(name)).filter({ visible: true }).last()
+  }
+
+  async sees(text: string | RegExp): Promise<void> {
+    const found = this.page.getByText(text).filter({ visible: true }).first()
+    await found.waitFor().catch(() => expect.fail(`The user doesn't see ${text}`))
+  }
+
+  async seesNot(text: string | RegExp): Promise<void> {
+    const found = this.page.getByText(text).filter({ visible: true }).first()
+    await found.waitFor({ state: 'hidden' }).catch(() => expect.fail(`The user still sees ${text}`))
+  }
+
+  /** Waits until the page with this address is on top. */
+  async isAt(address: string): Promise<void> {
+    await expect.poll(() => this.address(), { timeout: patience }).toBe(address)
+  }
+
+  /** The address of the page on top. */
+  async address(): Promise<string | null> {
+    return this.page.evaluate(
+      () => [...document.querySelectorAll<HTMLElement>('.page:not(.unseen)')].at(-1)?.dataset.page ?? null,
+    )
+  }
+
+  /** Logs in by code, as one of the seeded accounts ("01") or with a whole number. */
+  async logIn(who: string): Promise<void> {
+    await this.type('请输入手机号', who.length === 2 ? `139000000${who}` : who)
+    await this.type('请输入验证码', '246810')
+    await this.page.getByRole('checkbox').filter({ visible: true }).last().tap()
+    await this.tap('登录')
+    await expect.poll(() => this.address(), { timeout: patience }).not.toMatch(/^pages\/(login|init)/)
+  }
+
+  /** For a failed journey: what was on the screen, and what it asked last. */
+  async remember(file: string): Promise<string> {
+    await this.page.screenshot({ path: file }).catch(() => {})
+    return [`Picture: ${file}`, 'Last calls:', ...this.requests.slice(-12)].join('\n  ')
+  }
+
+  async putAway(): Promise<void> {
+    await this.context.close()
+  }
+}

@@ -1,0 +1,71 @@
+import { fork, type ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+/** One line of the server's record. */
+export interface Logged {
+  time: number
+  method: string
+  path: string
+  /** What the app calls the address: endpoint functions and keys of the address table. */
+  names: string[]
+  user?: string
+  data: Record<string, unknown>
+  answer?: Record<string, unknown>
+}
+
+/** The development server of this worker, on a port and a data folder of its own. */
+export class Server {
+  url = ''
+  /** The journey made calls fail, so the browser may say that they did. */
+  troubled = false
+  private readonly dataDir = mkdtempSync(join(tmpdir(), 'weitu-'))
+  private process?: ChildProcess
+
+  async start(): Promise<void> {
+    const port = this.url && new URL(this.url).port
+    const built = process.env.BUILT_APP ?? 'dist'
+    this.process = fork('tests/server.mjs', [built, this.dataDir, port || '0'])
+    const [url] = await Promise.race([
+      once(this.process, 'message'),
+      once(this.process, 'exit').then(() => Promise.reject(new Error("The development server didn't start"))),
+    ])
+    this.url = url as string
+  }
+
+  async stop(): Promise<void> {
+    this.process?.kill()
+    if (this.process) await once(this.process, 'exit')
+  }
+
+  /** As after a crash: what it held must be on disk. */
+  async restart(): Promise<void> {
+    await this.stop()
+    await this.start()
+  }
+
+  clean(): void {
+    this.process?.kill()
+    rmSync(this.dataDir, { recursive: true, force: true })
+  }
+
+  /** One of the switches of the page `/dev`: "reset", "fault", "session", "step", "clock" … */
+  async turn(name: string, how: Record<string, unknown> = {}): Promise<unknown> {
+    if (['fault', 'network', 'session'].includes(name)) this.troubled = true
+    const response = await fetch(`${this.url}/dev/${name}`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(how),
+    })
+    if (!response.ok) throw new Error(`/dev/${name} answered ${response.status}: ${await response.text()}`)
+    return response.json()
+  }
+
+  /** The calls that the server answered since the journey began, or those of one endpoint function. */
+  async heard(name?: string): Promise<Logged[]> {
+    const all = (await this.turn('log')) as Logged[]
+    return name ? all.filter(({ names }) => names.includes(name)) : all
+  }
+}

@@ -1,0 +1,17 @@
+import { fileURLToPath } from 'node:url'
+import { defineConfig } from 'vitest/config'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+
+export default defineConfig({
+  root,
+  resolve: { alias: { '@': `${root}src` } },
+  test: {
+    include: ['tests/**/*.journey.ts'],
+    pool: 'forks',
+    // A worker keeps its server and its browser from one journey to the next.
+    isolate: false,
+    maxWorkers: 4,
+    testTimeout: 60_000,
+  },
+})
