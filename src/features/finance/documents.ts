@@ -1,13 +1,8 @@
 import type { NoticeAttachment } from '@/api/records/notice'
+import type { PreviewedFile } from '@/features/media'
 import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { open } from '@/platform/pages'
-
-/** What the pages that show documents are handed. */
-export interface PreviewedFile {
-  title: string
-  url: string
-}
 
 /** Opens a document in the page that this phone has for it. */
 export function openDocument({ fileName, url }: NoticeAttachment): void {

@@ -1,19 +1,10 @@
 import type { Pages } from '@/platform/pages'
-import type { PreviewedFile } from './documents'
 import type { Deduction } from './notices'
 
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/notice/details': { id: string }
     'pages/page/deductionDetail/deductionDetail': { ducInfo?: Deduction }
-  }
-  interface ChannelMessages {
-    filePreviewDatazr: PreviewedFile
-  }
-}
-declare module '@/platform/events' {
-  interface AppEvents {
-    filePreviewDatazr: PreviewedFile
   }
 }
 

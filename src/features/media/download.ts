@@ -1,0 +1,62 @@
+import { device } from '@/platform/device'
+import { confirmBox, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
+import { files } from '@/platform/files'
+import { saveToDownloads } from '@/platform/files/downloads'
+import { download } from '@/platform/http'
+import { saveToAlbum } from '@/platform/pictures'
+import { storage } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Address of a file → where this phone keeps it. */
+    IMFileStorageMap: Record<string, string>
+  }
+}
+
+export interface Downloaded {
+  success: boolean
+  path?: string
+}
+
+const isPicture = (name: string) => /\.(png|jpe?g|gif|bmp|webp|svg|heic|heif)$/i.test(name)
+
+/**
+ * Saves a picture to the album and any other file to the phone's downloads. `hint` says where the user finds
+ * it. Always settles; the user has read what came of it.
+ */
+export async function fileDownload(address: string, name: string, hint = false): Promise<Downloaded> {
+  showLoading('正在下载...')
+  let path: string
+  try {
+    const loaded = await download({ address, timeout: isPicture(name) ? 30_000 : undefined })
+    if (loaded.status !== 200) {
+      showOnlyText(`下载失败：${loaded.status}`, 3)
+      await files.remove(loaded.path)
+      return { success: false }
+    }
+    // Kept under its own name, which is also how the user finds it again.
+    path = await files.copy(loaded.path, name, 'downloads')
+    await files.remove(loaded.path)
+  } catch {
+    showOnlyText('下载失败，请重试', 3)
+    return { success: false }
+  }
+
+  if (isPicture(name)) {
+    try {
+      await saveToAlbum(path)
+    } catch (error) {
+      console.error('相册保存失败：', error)
+      hideLoading()
+      void confirmBox({ title: '保存失败', content: '请前往手机设置开启相册权限后重试', showCancel: false })
+      return { success: false }
+    }
+    showOnlyText(hint ? '已下载，可以在相册中查看下载内容' : '已保存到相册', 3)
+  } else {
+    const folder = await saveToDownloads(path, name)
+    const place = hint && device.system === 'android' ? `已下载，可在${folder}文件夹查看下载内容` : '下载完成'
+    showOnlyText(place, 3)
+  }
+  storage.set('IMFileStorageMap', { ...storage.get('IMFileStorageMap'), [address]: path })
+  return { success: true, path }
+}

@@ -1,0 +1,2 @@
+export { fileDownload, type Downloaded } from './download'
+export { filePreview, type PreviewedFile, type ViewedFile } from './preview'
