@@ -38,3 +38,25 @@ export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')
 
 /** The server's public key for passwords: a 2048-bit RSA key as the Base64 text of its SubjectPublicKeyInfo. */
 export const LOGIN_KEY = setting('VITE_LOGIN_KEY')
+
+const online = NODE_ENV === 'online'
+const uat = NODE_ENV === 'uat'
+
+/**
+ * What else the environment's name chooses. Where something could reach or cost a customer, only "online" gets
+ * the real thing; where a test system has its own, only "uat" gets that.
+ */
+export const choices = {
+  imAppKey: setting(online ? 'VITE_IM_KEY' : 'VITE_IM_TEST_KEY'),
+  imPushCertificate: uat ? '澜图维途Uat推送证书' : '澜图维途生产推送证书',
+  imCardIcon: uat ? 'uatIcon' : 'prodIcon',
+  meetingSocket: online ? MAIN_HOST + '/appsocket' : setting('VITE_TEST_SOCKET_HOST') + '/ws',
+  /** The version of the mini-program that a meeting's invitation opens. */
+  meetingProgram: uat ? 'trial' : 'release',
+  nativeMeetingEntry: uat,
+  /** Where individual engineers sign with the payroll partner. */
+  payrollSigningPage: setting(online ? 'VITE_PAYROLL_PAGE' : 'VITE_PAYROLL_TEST_PAGE'),
+  /** The role in the registration's QR code. */
+  registrationRole: uat ? 'PSOT-000005' : 'PSOT-000100',
+  sharePicture: setting(online ? 'VITE_SHARE_PICTURE' : 'VITE_SHARE_TEST_PICTURE'),
+}

@@ -1,0 +1,46 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { desk } from '@/platform/desk'
+import { emit } from '@/platform/events'
+import { showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { viewPictures } from '@/platform/pictures'
+import { filePreview } from './preview'
+
+const channel = { emit: vi.fn(), on: vi.fn() }
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+vi.mock('@/platform/pictures', () => ({ viewPictures: vi.fn() }))
+vi.mock('@/platform/events', () => ({ emit: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  open: vi.fn((_address, _query, options) => options?.success?.({ channel })),
+}))
+beforeEach(() => void vi.clearAllMocks())
+
+const url = 'https://files/download?attachCode=c0de'
+
+it.each([
+  ['report A&B.PDF', '.PDF'],
+  ['报告', '报告'],
+])('Android shows %s on the attachment page', (title, ending) => {
+  desk.system = 'android'
+  filePreview(title, url)
+  expect(open).toHaveBeenCalledWith('pages/common/fileView', {}, expect.anything())
+  const data = { title, fileSrc: `${url}&${ending}`, isFileDown: false, attacheUrl: url }
+  expect(channel.emit).toHaveBeenCalledWith('dataFun', { data })
+})
+
+it('an iPhone has a page of its own, which hears of the file by an event', () => {
+  desk.system = 'ios'
+  filePreview('report.PDF', url)
+  expect(open).toHaveBeenCalledWith('pages/page/filePreviewPage/filePreviewOfiOS', {}, expect.anything())
+  expect(emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
+})
+
+it('pictures, videos and archives are no documents', () => {
+  filePreview('roof.JPEG', url)
+  expect(viewPictures).toHaveBeenCalledWith([url])
+  filePreview('a&url=b.webm', url)
+  expect(vi.mocked(open).mock.calls).toEqual([['pages/common/videoPlay', { url, name: 'a&url=b.webm' }]])
+  filePreview('a.zip', url)
+  expect(showOnlyText).toHaveBeenCalledWith('ZIP/RAR格式不可预览')
+  expect(open).toHaveBeenCalledOnce()
+})
