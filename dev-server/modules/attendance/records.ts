@@ -58,7 +58,9 @@ export const openVisit = (workOrderCode: string, userId: string) =>
 
 /** Policies that cover today or days to come, the earliest first. */
 export const policiesOf = (engineerId: string) =>
-  policies.filter((one) => one.engineerId === engineerId && one.end >= now()).sort((a, b) => a.start - b.start)
+  policies
+    .filter((one) => one.engineerId === engineerId && one.end >= now())
+    .sort((a, b) => a.start - b.start)
 
 export const covered = (engineerId: string, time = now()) =>
   policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)

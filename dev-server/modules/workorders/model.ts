@@ -65,7 +65,8 @@ export const workOrdersOf = (orderCode: string) =>
 export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode ?? '')) ?? refuse('订单不存在')
   const kinds = role ? [role.roleDistribute] : kindsOf(user)
-  const administers = kinds.some((kind) => kind === '0' || kind === '2') && order.supplierId === user.supplierId
+  const administers =
+    kinds.some((kind) => kind === '0' || kind === '2') && order.supplierId === user.supplierId
   if (!administers && !workOrdersOf(order.orderCode).some((work) => isMember(work, user.id)))
     refuse('您没有查看该订单的权限')
   return order
@@ -73,12 +74,16 @@ export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
 
 export function dispatch(order: Order, operatorId: string, attendIds: string[] = []): WorkOrder {
   if (!who(operatorId)) refuse('请选择执行人')
-  move(order, STATE.toVisit)
+  // A second engineer joins an order that is already being worked.
+  if (order.orderStatus !== STATE.working) move(order, STATE.toVisit)
   return workOrders.add({
     workOrderCode: nextCode('GD'),
     orderCode: order.orderCode,
     operatorId,
-    attendList: attendIds.map((attendId) => ({ attendId, isTemporary: who(attendId)?.isTemporary === '1' ? 1 : 0 })),
+    attendList: attendIds.map((attendId) => ({
+      attendId,
+      isTemporary: who(attendId)?.isTemporary === '1' ? 1 : 0,
+    })),
     workStatus: 20,
     createTime: now(),
     completeTime: null,

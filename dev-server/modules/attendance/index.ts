@@ -1,0 +1,189 @@
+import { phoneCallLog, leaveVideoCheck } from '../../../src/api/order'
+import type { SignRecord } from '../../../src/api/records/attendance'
+import { getPersonStatistics, newsignLog, subOrderSignIn } from '../../../src/api/smTask'
+import {
+  addCustomWorkLog,
+  deleteTemp,
+  getTemplateByType,
+  orderCodeWorkLogList,
+  policySelect,
+  signOut as signOutCall,
+  signOutCheck,
+  tOrderCodeWorkLogDetail,
+  updateNetworkAddressInfo,
+} from '../../../src/api/subOrder'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection } from '../../store'
+import { who } from '../../who'
+import { addressOf, thumbnailOf } from '../files'
+import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
+import { logDetail, logItem, workLogs, writeLog } from './logs'
+import { insurable } from './persons'
+import { openVisit, visits, type Visit } from './records'
+import { signIn, signOut } from './sign'
+import './seed'
+import { logTemplate } from './templates'
+
+/** Signing out sooner than this makes the app ask again. */
+const SHORT_VISIT = 10 * 60_000
+
+on(subOrderSignIn, ({ data, user }) => {
+  signIn(workOrderFor(user, data.workOrderCode), user, data)
+})
+
+on(signOutCall, ({ data, user }) => {
+  signOut(workOrderFor(user, data.workOrderCode), user, data)
+})
+
+on(signOutCheck, ({ data, user }) => {
+  const visit = openVisit(workOrderFor(user, data.workOrderCode).workOrderCode, user.id)
+  return !!visit && now() - visit.in.time < SHORT_VISIT
+})
+
+// ---- The day's log ----
+
+on(getTemplateByType, ({ data }) => ({ templateInfo: JSON.stringify(logTemplate(String(data.taskType))) }))
+
+on(addCustomWorkLog, ({ data, user }) => writeLog(workOrderFor(user, data.workOrderCode), user, data).id)
+
+on(orderCodeWorkLogList, ({ data, user, role }) => {
+  const codes = data.workOrderCode
+    ? [workOrderFor(user, data.workOrderCode, role).workOrderCode]
+    : workOrdersOf(orderFor(user, data.orderCode, role).orderCode).map((work) => work.workOrderCode)
+  const logs = workLogs.filter((log) => codes.includes(log.workOrderCode)).sort((a, b) => b.time - a.time)
+  const rows = page(logs, data)
+  return { ...rows, list: rows.list.map(logItem) }
+})
+
+on(tOrderCodeWorkLogDetail, ({ data, user, role }) => {
+  const log = workLogs.get(data.id) ?? refuse('日志不存在')
+  workOrderFor(user, log.workOrderCode, role)
+  return logDetail(log)
+})
+
+// ---- Insured persons ----
+
+on(policySelect, ({ data, user }) =>
+  insurable(user, String(data.keyword ?? ''), workOrderFor(user, data.workOrderCode)),
+)
+
+on(deleteTemp, ({ data, user }) => {
+  const work = workOrderFor(user, data.workOrderCode)
+  const id = String(data.engineerId)
+  if (id === work.operatorId || id === user.id) refuse('执行人和本人不能删除')
+  const place = work.attendList.findIndex((one) => one.attendId === id)
+  if (place < 0) refuse('只能删除该工单的协助人和临时工程师')
+  work.attendList.splice(place, 1)
+})
+
+// ---- Checks and reports ----
+
+/** No inspector waits for a video call: the orders that need one come with their pages. */
+on(leaveVideoCheck, ({ data, user }) => {
+  orderFor(user, data.taskNo)
+  return { success: false }
+})
+
+const calls = collection<{ id: string; userId: string; orderCode: string; time: number }>('callLogs')
+on(phoneCallLog, ({ data, user }) => {
+  calls.add({ userId: user.id, orderCode: String(data.orderCode), time: now() } as never)
+})
+
+const placeReports = collection<{ id: string }>('placeReports')
+on(updateNetworkAddressInfo, ({ data, user }) => {
+  if (!data.gpsAddress) refuse('请选择正确的位置')
+  placeReports.add({ ...data, userId: user.id, time: now() } as never)
+})
+
+// ---- Who was there, and when ----
+
+on(getPersonStatistics, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const there = visits.filter((one) => one.orderCode === order.orderCode)
+  const team = workOrdersOf(order.orderCode).flatMap((work) => [
+    work.operatorId,
+    ...work.attendList.map((one) => one.attendId),
+  ])
+  return {
+    teamVOList: [...new Set(team)].map((id) => ({
+      id,
+      attendName: who(id)?.name ?? '',
+      isSign: there.some((one) => one.userId === id) ? 1 : 0,
+    })),
+    signDateList: [...new Set(there.map((one) => date(one.in.time, 'yyyy-MM-dd')))],
+  }
+})
+
+on(newsignLog, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const people = (data.engineerId ?? []).map(String)
+  const [from, to] = data.signDate ? [data.signDate, data.signDate] : [data.startTime, data.endTime]
+  const dayOf = (visit: Visit) => date(visit.in.time, 'yyyy-MM-dd')
+  const there = visits.filter((one) => one.orderCode === order.orderCode)
+  const wanted = there.filter(
+    (one) =>
+      (!people.length || people.includes(one.userId)) &&
+      (!from || dayOf(one) >= from) &&
+      (!to || dayOf(one) <= to),
+  )
+  const works = workOrdersOf(order.orderCode)
+  return {
+    unSignUserList: works
+      .filter((work) => !there.some((one) => one.userId === work.operatorId))
+      .map((work) => ({
+        id: work.operatorId,
+        workOrderCode: work.workOrderCode,
+        userName: who(work.operatorId)?.name ?? '',
+      })),
+    orderSignInList: [...new Set(wanted.map(dayOf))]
+      .sort()
+      .reverse()
+      .map((signDate) => ({
+        id: signDate,
+        signDate,
+        workOrderSignInList: works.flatMap((work) => {
+          const mine = wanted.filter(
+            (one) => one.workOrderCode === work.workOrderCode && dayOf(one) === signDate,
+          )
+          if (!mine.length) return []
+          const hours =
+            mine.reduce((sum, one) => sum + ((one.out?.time ?? now()) - one.in.time), 0) / 3_600_000
+          return [
+            {
+              id: `${work.id} ${signDate}`,
+              workOrderCode: work.workOrderCode,
+              workHour: `${hours.toFixed(1)}小时`,
+              signInVOList: mine.flatMap(stamps),
+            },
+          ]
+        }),
+      })),
+  }
+})
+
+function stamps(visit: Visit): SignRecord[] {
+  const userName = who(visit.userId)?.name ?? ''
+  const photo = visit.safetyPicture.split(',')[0]
+  return [
+    {
+      signStatus: 1,
+      userName,
+      signInTime: visit.in.time,
+      detailAddressIn: visit.in.address,
+      ...(photo && { safetyPicture: { url: addressOf(photo), thumbnailUrl: thumbnailOf(photo) } }),
+    },
+    ...(visit.out
+      ? [
+          {
+            signStatus: 2 as const,
+            userName,
+            signInTime: visit.out.time,
+            detailAddressIn: visit.out.address,
+            logId: visit.logId,
+          },
+        ]
+      : []),
+  ]
+}

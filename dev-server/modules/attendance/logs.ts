@@ -1,0 +1,54 @@
+import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { who, type User } from '../../who'
+import { isMember, orderOf, progressOf, type WorkOrder } from '../workorders/model'
+
+/** The day's log of an engineer, kept as he sent it. */
+export interface WorkLog extends NewLog {
+  id: string
+  orderCode: string
+  userId: string
+  time: number
+  workProgress: number
+}
+
+export const workLogs = collection<WorkLog>('workLogs')
+
+export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
+  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
+  if (work.workStatus !== 20) refuse('工单已完成，不能再提交日志')
+  if (given.isTriggerOnlineQuality) work.qualityInspection = true
+  return workLogs.add({
+    ...given,
+    orderCode: work.orderCode,
+    userId: user.id,
+    time: now(),
+    workProgress: Math.floor(progressOf(orderOf(work)).speed * 100),
+  } as WorkLog)
+}
+
+export function logItem(log: WorkLog): LogItem {
+  const writer = who(log.userId)
+  return {
+    id: log.id,
+    createTime: date(log.time),
+    createUser: writer?.domainAccount ?? '',
+    createUserName: writer?.name ?? '',
+    workProgress: log.workProgress,
+    simplifyAddress: log.simplifyAddress,
+  }
+}
+
+export const logDetail = (log: WorkLog): LogDetail => ({
+  ...logItem(log),
+  isHistory: '2',
+  feedbackInfo: log.feedbackInfo,
+  feedbackInfoNew: log.feedbackInfoNew,
+  templateInfo: log.templateInfo ?? '',
+  workOrderCode: log.workOrderCode,
+  orderCode: log.orderCode,
+  detailAddress: log.detailAddress,
+})

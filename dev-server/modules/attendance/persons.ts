@@ -1,0 +1,56 @@
+import type { InsuredPerson } from '../../../src/api/records/attendance'
+import { date } from '../../../src/lib/date'
+import { kindsOf, users, who, type User } from '../../who'
+import type { WorkOrder } from '../workorders/model'
+import { ageOf, covered, identities, policiesOf, visitsOf } from './records'
+
+const ENGINEERS = ['1', '5', '9']
+
+const seconds = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
+
+/** A person as the insurance pages know him; `asker` is himself to himself. */
+export function insuredPerson(person: User, asker: User, work?: WorkOrder): InsuredPerson {
+  const identity = identities.get(person.id)
+  const running = covered(person.id)
+  const relation =
+    person.id === asker.id ? 2 : person.id === work?.operatorId ? 3 : person.isTemporary === '1' ? 1 : 0
+  return {
+    id: person.id,
+    name: person.name,
+    idCard: identity?.idCard ?? '',
+    phone: person.phone,
+    age: identity ? ageOf(identity.birthday) : 0,
+    idCardCheckState: identity?.idCard ? 1 : 0,
+    isTemporary: relation,
+    isSign: work && visitsOf(work.workOrderCode, person.id).length ? 1 : 0,
+    policyStatus: running ? '1' : '',
+    policyTimeList: policiesOf(person.id).map(({ start, end }) => ({
+      policyStartTime: seconds(start),
+      policyEndTime: seconds(end),
+    })),
+    ...(running && {
+      policyType: running.policyType,
+      policyStartTime: seconds(running.start),
+      policyEndTime: seconds(running.end),
+    }),
+  }
+}
+
+/** The asker himself, the order's executor and helpers, then everybody else of the provider. */
+export function insurable(asker: User, keyword: string, work?: WorkOrder): InsuredPerson[] {
+  const team = work ? [work.operatorId, ...work.attendList.map((one) => one.attendId)] : []
+  const colleagues = users.filter(
+    (one) =>
+      !!one.supplierId &&
+      one.supplierId === asker.supplierId &&
+      !one.closed &&
+      kindsOf(one).some((kind) => ENGINEERS.includes(kind)),
+  )
+  const all = new Map<string, User>()
+  for (const person of [asker, ...team.map((id) => who(id)), ...colleagues])
+    if (person) all.set(person.id, person)
+  const text = keyword.trim()
+  return [...all.values()]
+    .filter((one) => !text || one.name.includes(text) || one.phone.includes(text))
+    .map((one) => insuredPerson(one, asker, work))
+}

@@ -1,0 +1,104 @@
+import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'
+import { distance } from '../../../src/lib/distance'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import type { User } from '../../who'
+import { bindingOf } from '../devices/model'
+import { move, siteOf, STATE, stateName, type Order } from '../orders/model'
+import { isMember, orderOf, type WorkOrder } from '../workorders/model'
+import { covered, openVisit, policies, visits, type Stamp, type Visit } from './records'
+
+/** Kinds of work for which a group photo proves the gear when somebody works at height. */
+const PHOTOGRAPHED = ['安装', '维护', '整改']
+const UNINSURED = ['整改', '勘测']
+
+const number = (value: unknown) => {
+  const read = value === '' || value === null || value === undefined ? NaN : Number(value)
+  return Number.isFinite(read) ? read : null
+}
+
+/** Opens a visit. Whoever is signed in already stays so. */
+export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
+  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
+  const order = orderOf(work)
+  checkOpen(work, order)
+  const open = openVisit(work.workOrderCode, user.id)
+  if (open) return open
+  const stamp: Stamp = {
+    time: now(),
+    latitude: number(given.latitudeIn),
+    longitude: number(given.longitudeIn),
+    address: String(given.detailAddressIn ?? ''),
+  }
+  checkRange(order, stamp)
+  if (+given.ascentState === 1 && PHOTOGRAPHED.includes(order.taskName) && !given.safetyPicture)
+    refuse('请上传集体照！')
+  if (order.mustBindDevice && !bindingOf(order.orderCode)) refuse('请先绑定观澄设备后再签到')
+  insure(work, order, user, given.policyCreate)
+  move(order, STATE.working)
+  return visits.add({
+    workOrderCode: work.workOrderCode,
+    orderCode: order.orderCode,
+    userId: user.id,
+    in: stamp,
+    out: null,
+    safetyPicture: given.safetyPicture ?? '',
+    aiSafetyPicture: given.aiSafetyPicture ?? '',
+    aiQualified: given.aiQualified ?? '',
+    logId: '',
+  } as Visit)
+}
+
+function checkOpen(work: WorkOrder, order: Order) {
+  if (work.workStatus !== 20) refuse('工单已完成，无需签到')
+  if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
+  if (!order.confirmVisitTime) refuse('请先预约上门时间')
+  const open: number[] = [STATE.toVisit, STATE.working, STATE.rectifying]
+  if (!open.includes(order.orderStatus)) refuse(`订单${stateName(order)}，不能签到`)
+}
+
+/** Where the site's place is known, only a measured distance within the range counts. */
+function checkRange(order: Order, { latitude, longitude }: Stamp) {
+  const site = siteOf(order)
+  if (order.signInRange === null || site.gpsX === null || site.gpsY === null) return
+  if (latitude === null || longitude === null) refuse('未获取到您的位置，请重新定位后再签到')
+  const metres = distance({ latitude, longitude }, { latitude: site.gpsY, longitude: site.gpsX })
+  if (metres > order.signInRange * 1000)
+    refuse(`签到地址需在服务地址${order.signInRange}公里范围内，超出范围将无法签到`)
+}
+
+/** Buys what the chosen persons don't hold yet. */
+function insure(work: WorkOrder, order: Order, user: User, given?: NewPolicies) {
+  const chosen = given?.engineers ?? []
+  if (order.mustInsure && !UNINSURED.includes(order.taskName)) {
+    if (!chosen.length) refuse('请选择被保人员')
+    if (!chosen.some((one) => String(one.engineerId) === user.id)) refuse('您今日未投保，请选择投保日期')
+  }
+  const wanted = chosen.filter((one) => !covered(String(one.engineerId)))
+  for (const one of wanted)
+    if (!one.policyStartTime || !one.policyEndTime || one.policyEndTime < one.policyStartTime)
+      refuse('请选择投保日期')
+  for (const one of wanted)
+    policies.add({
+      engineerId: String(one.engineerId),
+      policyType: +one.policyType === 1 ? 1 : 2,
+      start: +one.policyStartTime!,
+      end: +one.policyEndTime!,
+      workOrderCode: work.workOrderCode,
+    } as never)
+}
+
+/** Closes the visit. Who isn't signed in is signed out already. */
+export function signOut(work: WorkOrder, user: User, given: SignOut): Visit | undefined {
+  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
+  const visit = openVisit(work.workOrderCode, user.id)
+  if (!visit) return undefined
+  visit.out = {
+    time: now(),
+    latitude: number(given.latitudeOut),
+    longitude: number(given.longitudeOut),
+    address: String(given.detailAddressOut ?? ''),
+  }
+  visit.logId = String(given.logId ?? '')
+  return visit
+}

@@ -1,0 +1,119 @@
+import type { VideoDevice } from '../../../src/api/records/device'
+import {
+  bindOrUnBindDevice,
+  checkDeviceBind,
+  createBindAbnormal,
+  getAppAbnormalList,
+  getAppBindDeviceList,
+  getLastBindByTaskNo,
+} from '../../../src/api/workspace'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { who } from '../../who'
+import { orders, stateName } from '../orders/model'
+import { orderFor } from '../workorders/model'
+import {
+  bind,
+  bindingOf,
+  bindingReports,
+  devices,
+  orderOfDevice,
+  unbind,
+  type BindingReport,
+  type Device,
+} from './model'
+import './seed'
+
+function shown(device: Device): VideoDevice {
+  const taskNo = orderOfDevice(device.deviceId)
+  const order = orders.get(taskNo)
+  return {
+    deviceId: device.deviceId,
+    deviceNo: device.deviceNo,
+    deviceName: device.deviceName,
+    taskNo,
+    taskState: order ? stateName(order) : '',
+  }
+}
+
+on(getAppBindDeviceList, ({ data, user }) => {
+  const text = String(data.keyword ?? '').trim()
+  return devices
+    .filter(
+      (one) =>
+        one.supplierId === user.supplierId && (one.deviceName.includes(text) || one.deviceNo.includes(text)),
+    )
+    .map(shown)
+})
+
+on(getLastBindByTaskNo, ({ data, user, role }) => {
+  const binding = bindingOf(orderFor(user, data.taskNo, role).orderCode)
+  const device = binding && devices.get(binding.deviceId)
+  if (!device) return null
+  const binder = who(binding.userId)
+  return {
+    ...shown(device),
+    bindTime: date(binding.time, 'yyyy-MM-dd hh:mm'),
+    bindUser: binder?.name ?? '',
+    bindUserNotes: binder?.domainAccount ?? '',
+  }
+})
+
+on(checkDeviceBind, ({ data, user, role }) => orderFor(user, data.taskNo, role).mustBindDevice)
+
+on(bindOrUnBindDevice, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  const named = devices.get(data.deviceId) ?? devices.find((one) => one.deviceNo === data.deviceNo)
+  if (!named || named.supplierId !== user.supplierId) refuse('设备不存在')
+  if (data.bindState) bind(named.deviceId, order.orderCode, user.id)
+  else unbind(named.deviceId, order.orderCode)
+})
+
+on(createBindAbnormal, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  const abnormalDes = String(data.abnormalDes ?? '').trim()
+  if (!devices.get(data.deviceId)) refuse('请选择设备')
+  if (!abnormalDes) refuse('请输入无法绑定的原因')
+  bindingReports.add({
+    orderCode: order.orderCode,
+    workOrderId: String(data.workOrderId ?? ''),
+    deviceId: data.deviceId,
+    userId: user.id,
+    abnormalDes: abnormalDes.slice(0, 200),
+    abnormalState: '0',
+    time: now(),
+  } as BindingReport)
+})
+
+on(getAppAbnormalList, ({ data, user }) =>
+  bindingReports
+    .filter((one) => one.userId === user.id && (!data.taskNo || one.orderCode === data.taskNo))
+    .map((one) => {
+      const device = devices.get(one.deviceId)
+      return {
+        id: one.id,
+        engineerId: one.userId,
+        taskNo: one.orderCode,
+        workOrderId: one.workOrderId,
+        abnormalDes: one.abnormalDes,
+        abnormalState: one.abnormalState,
+        deviceId: one.deviceId,
+        deviceNo: device?.deviceNo ?? '',
+        deviceName: device?.deviceName ?? '',
+        createTime: date(one.time),
+      }
+    }),
+)
+
+step('bindingReport', {
+  title: '处理绑定异常反馈',
+  records: () =>
+    bindingReports
+      .filter((one) => one.abnormalState === '0')
+      .map((one) => ({ id: one.id, title: `${who(one.userId)?.name} ${one.abnormalDes}` })),
+  run: (id, { accept = true }: { accept?: boolean }) => {
+    bindingReports.get(id)!.abnormalState = accept ? '1' : '2'
+  },
+})

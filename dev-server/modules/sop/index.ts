@@ -1,0 +1,189 @@
+import {
+  deleteSopResult,
+  getAllPointList,
+  getItemOfPoint,
+  getOrderTaskList,
+  getSopList,
+  notApplicableSopItem,
+  readInitial,
+  readSopTask,
+  saveSopResult,
+  trainingRecordInfo,
+  trainingRecordSave,
+} from '../../../src/api/order'
+import { KIND, type SopFile } from '../../../src/api/records/sop'
+import { date } from '../../../src/lib/date'
+import { on, page, refuse, type Call } from '../../on'
+import { verdict } from '../../verdicts'
+import { openVisit, visits } from '../attendance/records'
+import { storedFiles } from '../files'
+import { orderFor, progressOf, workOrderFor, workOrdersOf } from '../workorders/model'
+import {
+  addResult,
+  checkOf,
+  markApplicable,
+  markNotApplicable,
+  points,
+  removeResult,
+  sopItems,
+  sopResults,
+  stepsOf,
+  type SopResult,
+  type Verdict,
+} from './model'
+import { cardOf } from './tasks'
+import { saveTraining, trainingOf } from './training'
+
+const VERDICTS: Record<string, Verdict> = {
+  pass: { result: 1, questionType: '', questionDes: '', handleInformation: '' },
+  retake: {
+    result: 2,
+    questionType: '画面不清晰',
+    questionDes: '照片模糊，看不清设备铭牌和接线',
+    handleInformation: '请擦拭镜头，靠近设备正面重新拍摄',
+  },
+  risk: {
+    result: 3,
+    questionType: '施工不规范',
+    questionDes: '线缆未穿管，裸露在桥架外',
+    handleInformation: '请整理线缆并加装套管，等待项目经理复核',
+  },
+}
+
+const judge = () => VERDICTS[verdict('photo', 'pass')] ?? VERDICTS.pass!
+
+function fileOf(result: SopResult): SopFile {
+  const check = checkOf(result)
+  const told = check.initialResult ? result.verdict : null
+  return {
+    id: result.id,
+    moduleFeedbackFile: result.attachCode,
+    picCode: result.attachCode,
+    ...check,
+    questionType: told?.questionType ?? '',
+    questionDes: told?.questionDes ?? '',
+    handleInformation: told?.handleInformation ?? '',
+  }
+}
+
+on(getOrderTaskList, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const { before, implement, speed } = progressOf(order)
+  const results = sopResults.filter((one) => one.orderCode === order.orderCode && !one.told)
+  const ids = (which: 'retakeNum' | 'waitReviewNum') =>
+    results.filter((one) => checkOf(one)[which]).map((one) => one.id)
+  const retakeList = ids('retakeNum')
+  const waitReviewList = ids('waitReviewNum')
+  const signed = visits.filter((one) => one.orderCode === order.orderCode)
+  const mine = data.workOrderCode
+    ? [String(data.workOrderCode)]
+    : workOrdersOf(order.orderCode).map((w) => w.workOrderCode)
+  return {
+    speed,
+    haveSign: Number(data.type) === 1 ? mine.some((code) => openVisit(code, user.id)) : signed.length > 0,
+    hasSignList: signed.length > 0,
+    itemList: [
+      ...(before.length ? [cardOf(KIND.before, before)] : []),
+      ...(implement.length ? [cardOf(KIND.template, implement)] : []),
+    ],
+    aiQualityState: order.checksPhotos,
+    retakeNum: retakeList.length,
+    waitReviewNum: waitReviewList.length,
+    retakeList,
+    waitReviewList,
+  }
+})
+
+on(getSopList, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  return stepsOf(order.orderCode, data.feedbackType, data.orderPointId).map((task) => ({
+    id: task.id,
+    templateTaskName: task.name,
+    orderPointId: task.pointId,
+    itemList: task.items.map((item) => ({
+      id: item.id,
+      itemName: item.name,
+      itemExplain: item.explain,
+      picRequired: item.samples.join(';'),
+      imageFeedbackState: item.evidence,
+      feedbackRequiredFlag: item.required ? '1' : '0',
+      notApplicableFlag: item.notApplicable ? '1' : '0',
+      ...(item.notApplicable && {
+        notApplicableReason: item.notApplicable.reason,
+        notApplicableRemark: item.notApplicable.remark,
+        notApplicableUserName: item.notApplicable.userName,
+        notApplicableTime: date(item.notApplicable.time, 'yyyy-MM-dd hh:mm'),
+      }),
+      fileList: item.results.map(fileOf),
+    })),
+  }))
+})
+
+/** Only who belongs to the step's order touches its evidence. */
+function checkItem({ user, role }: Pick<Call, 'user' | 'role'>, itemId: unknown) {
+  const item = sopItems.get(String(itemId)) ?? refuse('该工序不存在，请刷新后重试')
+  orderFor(user, item.orderCode, role)
+}
+
+on(saveSopResult, (call) => {
+  const { itemId, attachCode } = call.data
+  checkItem(call, itemId)
+  if (!storedFiles.get(attachCode)) refuse('照片文件不存在，请重新上传')
+  return fileOf(addResult(String(itemId), String(attachCode), call.user.id, judge).result)
+})
+
+on(deleteSopResult, (call) => {
+  const result = sopResults.get(call.data.id)
+  if (!result) return
+  checkItem(call, result.itemId)
+  removeResult(result.id)
+})
+
+on(notApplicableSopItem, (call) => {
+  const { data, user } = call
+  checkItem(call, data.itemId)
+  if (data.notApplicableFlag === '1')
+    markNotApplicable(data.itemId, data.notApplicableReason, data.notApplicableRemark ?? '', user.name)
+  else markApplicable(data.itemId)
+})
+
+/** The reminder was read; the photos stay marked until they are taken again. */
+on(readInitial, ({ data }) => {
+  for (const id of data.idList ?? []) {
+    const result = sopResults.get(id)
+    if (result) result.told = true
+  }
+})
+
+on(readSopTask, ({ data, user, role }) => {
+  orderFor(user, data.taskNo, role)
+})
+
+on(getAllPointList, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  const name = (data.pointName ?? '').trim()
+  return page(
+    points.filter((one) => one.orderCode === order.orderCode && one.pointName.includes(name)),
+    data,
+  )
+})
+
+on(getItemOfPoint, ({ data, user, role }) => {
+  const point = points.get(data.pointId) ?? refuse('点位不存在，请刷新后重试')
+  orderFor(user, point.orderCode, role)
+  return stepsOf(point.orderCode, undefined, point.id).flatMap((task) =>
+    task.items.map((item) => ({
+      taskId: task.id,
+      taskName: task.name,
+      itemId: item.id,
+      itemName: item.name,
+    })),
+  )
+})
+
+on(trainingRecordInfo, ({ data, user }) => trainingOf(String(data.taskNo), user.id))
+
+on(trainingRecordSave, ({ data, user, role }) => {
+  workOrderFor(user, data.taskNo, role)
+  saveTraining(String(data.taskNo), user.id, Number(data.playTime), String(data.playFinish) === '1')
+})

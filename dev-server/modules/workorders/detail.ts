@@ -1,0 +1,132 @@
+import { getDownloadUrlCeph } from '../../../src/api/attachments'
+import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
+import { users, type User } from '../../who'
+import { insuredPerson } from '../attendance/persons'
+import { policies, covered, visitsOf } from '../attendance/records'
+import { isOpen, projectOf, siteOf, STATE } from '../orders/model'
+import { isDone } from '../sop/model'
+import { trainingOf } from '../sop/training'
+import { DISPOSE, disposeState, isMember, orderOf, progressOf, type WorkOrder } from './model'
+
+/** A work order with all that its pages show, as this user stands to it. */
+export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
+  const order = orderOf(work)
+  const project = projectOf(order)
+  const site = siteOf(order)
+  const visits = visitsOf(work.workOrderCode, user.id)
+  const insured = policies.filter(
+    (one) => one.workOrderCode === work.workOrderCode && covered(one.engineerId)?.id === one.id,
+  )
+  const handedIn = ![STATE.toVisit, STATE.working, STATE.toFeedback, STATE.rectifying].includes(
+    order.orderStatus as never,
+  )
+  const { briefing } = order
+
+  return {
+    id: work.id,
+    workOrderCode: work.workOrderCode,
+    orderCode: order.orderCode,
+    operatorId: work.operatorId,
+    taskType: order.taskType,
+    orderTasks: [{ taskName: order.taskName }],
+    taskSubcategory: order.taskSubcategory,
+    parentOrderType: '',
+    parentOrderCode: '',
+    workStatus: work.workStatus,
+    workOrderState: work.workStatus,
+    workOrderStateName: DISPOSE[disposeState(work, order)],
+    wtpOrderState: order.orderStatus,
+    isTeamMember: isMember(work, user.id) ? 1 : 0,
+    isSign: visits.length ? 1 : 0,
+    isSignOut: visits.length > 0 && visits.every((one) => one.out),
+    firstSignInTime: visits[0]?.in.time ?? null,
+    sopFinish: handedIn,
+    sopVideoFeedback: '',
+    qualityInspection: work.qualityInspection,
+    exitQualityInspectionFlag: order.exitCheck ? 1 : 0,
+    exitQualityInspectionState: '',
+    engineerIsNoCheck: false,
+    leaveQualityTriggerOrder: '',
+    templateTaskList: progressOf(order).implement.map((task) => ({ completeStatus: isDone(task) })),
+    collectionId: '',
+    mustSupplierQuote: '0',
+    supplierQuoteNo: '',
+
+    networkNo: site.networkNo,
+    networkName: site.networkName,
+    deliveryType: '1',
+    demandNetworkNameJoint: site.networkName,
+    demandNetworkNo: site.networkNo,
+    demandNo: order.demandNo,
+    customeName: project.customerName,
+    projectCode: project.projectCode,
+    projectName: project.projectName,
+    secondBizName: project.secondBizName,
+    secondBusinessCategoryCode: null,
+    businessSceneCode: project.businessSceneCode,
+    chainParkFlag: '0',
+
+    contact: site.contact,
+    contactTel: site.contactTel,
+    address: site.address,
+    area: site.area,
+    gpsX: site.gpsX,
+    gpsY: site.gpsY,
+    gpsAddress: site.gpsX === null ? '' : site.area.join('') + site.address,
+    signInConfigRes: {
+      openState: order.signInRange === null ? '0' : '1',
+      signInRange: order.signInRange ?? 0,
+    },
+
+    ascentState: order.height ? 1 : 0,
+    ascentHeightName: order.height,
+    safeFactor: order.safeFactor,
+    importantExplain: order.importantExplain ? JSON.stringify(order.importantExplain) : '',
+    sopFile: briefing && {
+      ...briefing,
+      // A video is played from its address, everything else is had by its code.
+      attachCode: briefing.attachType === '0' ? getDownloadUrlCeph(briefing.attachCode) : briefing.attachCode,
+      trainingRecordInfo: trainingOf(work.workOrderCode, user.id),
+    },
+    isMustPolicy: order.mustInsure,
+    policyList: insured.flatMap(({ engineerId }) => {
+      const person = users.get(engineerId)
+      return person ? [insuredPerson(person, user, work)] : []
+    }),
+    tags: order.tags,
+
+    projectManagerName: project.manager.name,
+    projectManagerPhone: project.manager.phone,
+    projectManagerDomainName: project.manager.account,
+    projectManagerList: [project.manager, project.assistant].map(({ account, name }) => ({
+      contact: account,
+      contactName: name,
+    })),
+    mainTechnicalManagerName: project.technician.name,
+    mainTechnicalManagerPhone: project.technician.phone,
+    orderCreateUser: order.creator.name,
+    orderCreateUserTel: order.creator.phone,
+    orderCreateUserDomainName: order.creator.account,
+    consultTid: '',
+    dutyAccount: '',
+    inviteUrl: `${origin}/wx/join?work=${work.workOrderCode}`,
+
+    needVisitTime: order.needVisitTime,
+    confirmVisitTime: order.confirmVisitTime,
+    actualVisitTime: order.needCompletionTime,
+    needCompletionTime: order.needCompletionTime,
+    appointment: !!order.confirmVisitTime,
+    payableState: !isOpen(order),
+    orderDes: order.orderDes,
+    acceptanceTime: '',
+    quoteItemImgCode: '',
+    serviceItemRead: true,
+    materialItem: order.read.includes(1) || !order.materials.length,
+    logistic: order.read.includes(2) || !order.parcels.length,
+    priceMode: '10',
+    dispatchCost: order.dispatchCost,
+    individualTotalPrice: order.dispatchCost,
+    lumengProject: false,
+    zkOrderType: '',
+  }
+}

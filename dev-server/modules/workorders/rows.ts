@@ -1,0 +1,111 @@
+import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
+import { now } from '../../clock'
+import type { Role, User } from '../../who'
+import { projectOf, siteOf, type Order } from '../orders/model'
+import {
+  DISPOSE,
+  disposeState,
+  everSigned,
+  isMember,
+  maySee,
+  orderOf,
+  workOrders,
+  type WorkOrder,
+} from './model'
+
+const DAY = 86_400_000
+/** Stand for more than one state in a filter. */
+const ALL_OPEN = 0
+const EXIT_CHECK = 330
+
+/** The work orders that a list asks for: what the user may see, narrowed by the filters. */
+export function findWorkOrders(
+  user: User,
+  role: Role | undefined,
+  asked: Partial<WorkOrderQuery>,
+): WorkOrderItem[] {
+  const signed = everSigned()
+  const states = (asked.disposeStateList ?? []).map(Number)
+  const types = (asked.taskTypeList ?? []).map(String)
+  const businesses = (asked.firstBizIds ?? []).map(Number)
+  const people = [asked.operatorId, asked.attendId].filter(Boolean).map(String)
+  const lateness = asked.prescription === '' || asked.prescription == null ? null : Number(asked.prescription)
+  const text = (asked.keyword ?? '').trim().toLowerCase()
+
+  return workOrders
+    .all()
+    .filter((work) => {
+      if (work.workStatus === 30 || !maySee(work, user, role)) return false
+      if (people.length && !people.some((id) => isMember(work, id))) return false
+      const order = orderOf(work)
+      if (types.length && !types.includes(order.taskType)) return false
+      if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
+      if (lateness !== null && lateness !== (daysLate(work, order) >= 5 ? 1 : 0)) return false
+      if (lateness !== null && daysLate(work, order) <= 0) return false
+      if (text && !wordsOf(work, order).some((one) => one.toLowerCase().includes(text))) return false
+      const state = disposeState(work, order, signed)
+      return (
+        !states.length ||
+        states.includes(state) ||
+        (states.includes(ALL_OPEN) && state !== 1) ||
+        (states.includes(EXIT_CHECK) && order.exitCheck && work.qualityInspection && state !== 1)
+      )
+    })
+    .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (a.createTime - b.createTime || +a.id - +b.id))
+    .map((work) => rowOf(work, signed))
+}
+
+/** How many days an open work order is past the time at which it had to be done. */
+const daysLate = (work: WorkOrder, order: Order) =>
+  work.workStatus === 20 && order.needCompletionTime ? (now() - order.needCompletionTime) / DAY : 0
+
+function wordsOf(work: WorkOrder, order: Order): string[] {
+  const { networkName, contact, contactTel, address } = siteOf(order)
+  return [
+    work.workOrderCode,
+    order.orderCode,
+    projectOf(order).projectName,
+    networkName,
+    contact,
+    contactTel,
+    address,
+  ]
+}
+
+function rowOf(work: WorkOrder, signed: Set<string>): WorkOrderItem {
+  const order = orderOf(work)
+  const site = siteOf(order)
+  const state = disposeState(work, order, signed)
+  return {
+    id: work.id,
+    workOrderCode: work.workOrderCode,
+    orderCode: order.orderCode,
+    businessCategory: order.businessCategoryCode,
+    taskType: order.taskType,
+    taskName: order.taskName,
+    workDes: order.taskSubcategory,
+    projectName: projectOf(order).projectName,
+    dotName: site.networkName,
+    networkName: site.networkName,
+    areaName: site.area.join(''),
+    address: site.address,
+    disposeState: state,
+    workOrderStateName: DISPOSE[state],
+    confirmVisitTime: order.confirmVisitTime,
+    actualVisitTime: order.needCompletionTime,
+    actualCompleteTime: work.completeTime,
+    payLockFlag: 0,
+    chainParkFlag: '0',
+    projectTags: order.tags.some((tag) => tag.itemName === '身份信息要求') ? ['身份要求'] : [],
+    productLogisticsState: deliveries(order),
+    urgencyLevel: order.urgent ? '紧急订单' : '普通订单',
+    overFlag: daysLate(work, order) > 0,
+    orderTaskNameList: order.taskSubcategory ? [order.taskSubcategory] : [],
+  }
+}
+
+function deliveries({ parcels }: Order): string {
+  if (!parcels.length) return ''
+  const here = parcels.filter(({ events }) => events[0]?.context.includes('签收')).length
+  return here === parcels.length ? '全部到货' : here ? '部分到货' : '已发货'
+}

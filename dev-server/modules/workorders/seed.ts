@@ -1,0 +1,247 @@
+import type { SignIn } from '../../../src/api/records/attendance'
+import type { WatermarkItem } from '../../../src/api/records/camera'
+import { FEEDBACK } from '../../../src/api/records/sop'
+import { at, now } from '../../clock'
+import { scenario, seed } from '../../scenarios'
+import { who, type User } from '../../who'
+import { writeLog } from '../attendance/logs'
+import { signIn, signOut } from '../attendance/sign'
+import { bind } from '../devices/model'
+import { appoint, createOrder, move, siteOf, STATE, type NewOrder, type Order } from '../orders/model'
+import { dispatcher, shopSites } from '../orders/seed'
+import type { PictureName } from '../sop/drawings'
+import { addResult, laySteps, stepsOf } from '../sop/model'
+import { beforePlan, installPlan, maintainPlan } from '../sop/plans'
+import { briefing, photo } from '../sop/samples'
+import { complete, dispatch, disposeState, orderOf, workOrders, type WorkOrder } from './model'
+
+const HOUR = 3_600_000
+
+/** A time of day, so many days from today. */
+function day(days: number, hour: number, minute = 0): number {
+  const date = new Date(now())
+  date.setDate(date.getDate() + days)
+  return date.setHours(hour, minute, 0, 0)
+}
+
+const filled = (itemName: string, dataType = 8): WatermarkItem => ({
+  dataType,
+  itemType: '2',
+  itemName,
+  itemContent: '',
+  disable: false,
+  canDisable: true,
+})
+
+const watermark = (markTitle: string) => ({
+  markTitle,
+  itemList: [
+    filled('项目名称'),
+    filled('网点名称'),
+    filled('工序名称'),
+    filled('执行人', 9),
+    filled('施工时间', 7),
+    filled('服务地址', 3),
+  ],
+})
+
+/** From the maker's desk to the engineer's list. */
+function sendOut(
+  given: NewOrder,
+  engineer: User,
+  helpers: string[] = [],
+  confirmVisitTime?: number,
+): WorkOrder {
+  const order = createOrder(given)
+  if (order.taskType === '2200') {
+    laySteps(order, FEEDBACK.before, beforePlan())
+    laySteps(order, FEEDBACK.implement, installPlan())
+  } else laySteps(order, FEEDBACK.implement, maintainPlan())
+  move(order, STATE.offered)
+  move(order, STATE.toDispatch)
+  if (confirmVisitTime) appoint(order, confirmVisitTime)
+  return dispatch(order, engineer.id, helpers)
+}
+
+const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
+  taskType: '2200',
+  taskName: '安装',
+  taskSubcategory: '摄像机安装调试',
+  supplierId: engineer.supplierId,
+  projectCode: 'XM260018',
+  creator: dispatcher,
+  orderDes:
+    '安装枪式摄像机 6 台、半球摄像机 2 台，接入一层弱电间交换机。设备由快递 #SF1390000260018# 送达物业服务台，请先核对外箱再拆封。',
+  needVisitTime: day(0, 9),
+  needCompletionTime: day(3, 18),
+  signInRange: 1,
+  height: '2米至5米',
+  safeFactor: '安全帽,安全绳,反光背心',
+  importantExplain: {
+    title: '开工前请确认',
+    text: '<p>1. 登高作业必须<strong>两人在场</strong>，一人扶梯。</p><p>2. 断电后先验电、再接线。</p><p>3. 广场营业时间为 10:00 至 22:00，冲击钻作业请在开门前完成。</p>',
+  },
+  briefing: briefing(),
+  checksPhotos: true,
+  watermark: watermark('云栖里安防改造'),
+  dispatchCost: 1680,
+  materials: [
+    {
+      thirdLevel: '超五类网线',
+      brand: '澜图',
+      specifications: 'CAT5e 305米/箱',
+      amount: '2',
+      unit: '箱',
+      attachCode: '',
+    },
+    { thirdLevel: 'PVC 线管', brand: '', specifications: 'φ20', amount: '60', unit: '米', attachCode: '' },
+    {
+      thirdLevel: '膨胀螺栓',
+      brand: '',
+      specifications: 'M8×60 不锈钢，含平垫和弹垫',
+      amount: '40',
+      unit: '套',
+      attachCode: '',
+    },
+  ],
+  parcels: [
+    {
+      trackingNum: 'SF1390000260018',
+      events: [
+        { ftime: '昨天 16:42', context: '【苏州市】已签收，签收人：物业服务台' },
+        { ftime: '昨天 09:15', context: '【苏州市】快件派送中' },
+        { ftime: '前天 21:08', context: '【杭州市】快件已发出，下一站：苏州集散中心' },
+      ],
+    },
+  ],
+})
+
+/** The engineer's day: one order that can be finished at the first site, and its neighbours, each with a catch. */
+seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
+  const engineer = who('13900000001')!
+  const helpers = [who('13900000011')!.id, who('13900000009')!.id]
+  paging(engineer, 40)
+  const busy = workOrders.find((work) => disposeState(work) === 3)!
+  bind('70001', busy.orderCode, engineer.id)
+  // Newest first, as the list shows them: the road order on top.
+  const catches: [more: Partial<NewOrder> & { networkNo: string }][] = [
+    [{ networkNo: 'WD0002', mustBindDevice: true, taskSubcategory: '车位摄像机安装' }],
+    [
+      {
+        networkNo: 'WD0002',
+        mustInsure: true,
+        tags: [{ itemName: '保险类型', items: [{ value: '3元(30万保额)' }] }],
+      },
+    ],
+    [{ networkNo: 'WD0003', projectCode: 'XM260031', watermark: watermark('鹿城体育中心') }],
+    [{ networkNo: 'WD0001' }],
+  ]
+  catches.forEach(([more], place) =>
+    at(now() - (10 - place) * 60_000, () =>
+      sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - place))),
+    ),
+  )
+})
+
+// ---- Orders with a past ----
+
+const KINDS: Partial<NewOrder>[] = [
+  { taskType: '2200', taskName: '安装', taskSubcategory: '门店摄像机更新', projectCode: 'XM260023' },
+  { taskType: '2300', taskName: '维护', taskSubcategory: '画面丢失', projectCode: 'XM260023' },
+  {
+    taskType: '2300',
+    taskName: '维护',
+    taskSubcategory: '录像机硬盘报警，需更换并核对近三十天录像是否完整',
+    projectCode: 'XM260023',
+  },
+]
+
+/** How far an order of the past has come, by its place in the row. */
+const LIVES = ['done', 'executing', 'appointed', 'new', 'done', 'late', 'done', 'appointed'] as const
+
+function paging(engineer: User, count: number) {
+  for (let place = count; place >= 1; place--) {
+    const life = LIVES[place % LIVES.length]!
+    const sent = day(-Math.ceil(place / 2) - 1, 8, (place * 7) % 60)
+    const due = life === 'late' ? sent + (place % 16 < 8 ? 1 : 0.2) * 24 * HOUR : day(2 + (place % 5), 18)
+    const given: NewOrder = {
+      ...install(engineer),
+      ...KINDS[place % KINDS.length]!,
+      networkNo: shopSites[place % shopSites.length]!,
+      orderDes: '按点位表更新设备，旧设备贴标签后交店长保管。',
+      needVisitTime: sent + 24 * HOUR,
+      needCompletionTime: due,
+      signInRange: place % 3 ? null : 2,
+      height: '',
+      safeFactor: '',
+      importantExplain: null,
+      briefing: null,
+      checksPhotos: false,
+      watermark: watermark('锦澜便利设备更新'),
+      materials: [],
+      parcels: [],
+      urgent: place % 9 === 0,
+    }
+    const visit =
+      life === 'new' ? undefined : life === 'appointed' ? day(1 + (place % 4), 10) : sent + 2 * HOUR
+    const work = at(sent, () => sendOut(given, engineer, [], visit))
+    if (life === 'executing' || life === 'done') workDay(work, engineer, sent + 2 * HOUR, life === 'done')
+  }
+}
+
+const EVIDENCE: PictureName[] = ['mounted', 'preview', 'cable', 'switch', 'bracket']
+
+/** A day at the site: in, photos, log, out, and perhaps the end of the order. */
+export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
+  const order = orderOf(work)
+  at(start, () => signIn(work, engineer, hereFor(order, engineer)))
+  const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
+  steps.slice(0, finish ? steps.length : 2).forEach((item, place) =>
+    at(start + (place + 1) * 12 * 60_000, () =>
+      addResult(item.id, photo(EVIDENCE[place % EVIDENCE.length]!, engineer.id), engineer.id, () => {
+        throw new Error('Nobody checks the photos of the past')
+      }),
+    ),
+  )
+  at(start + 3 * HOUR, () => {
+    const { area, address } = siteOf(order)
+    const detailAddress = area.join('') + address
+    const words = finish ? '设备已全部更新，画面正常。' : '已完成一半点位，明天继续。'
+    const log = writeLog(work, engineer, {
+      workOrderCode: work.workOrderCode,
+      feedbackInfo: '[]',
+      feedbackInfoNew: JSON.stringify({ field2: words }),
+      templateInfo: JSON.stringify([
+        { type: '01', title: '今日施工内容', uniqueValue: 'field2', feedback: '' },
+      ]),
+      detailAddress,
+      simplifyAddress: area.slice(1).join('') + address,
+      workLogStatus: '0',
+      isTriggerOnlineQuality: false,
+    })
+    signOut(work, engineer, { detailAddressOut: detailAddress, logId: log.id } as never)
+    if (finish) complete(work)
+  })
+}
+
+function hereFor(order: Order, engineer: User): SignIn {
+  const { gpsX, gpsY, area, address } = siteOf(order)
+  return {
+    orderCode: order.orderCode,
+    workOrderCode: '',
+    userId: engineer.id,
+    longitudeIn: gpsX ?? undefined,
+    latitudeIn: gpsY ?? undefined,
+    addressIdIn: '',
+    addressIn: area.join(''),
+    detailAddressIn: area.join('') + address,
+    policyCreate: { engineerIds: [], workOrderCode: '', orderCode: '', engineers: [] },
+    ascentState: 0,
+    safetyPicture: '',
+    isOverage: 0,
+    dataVersion: 1,
+  }
+}
+
+/** For lists that have to stay quick however long they are. */
+scenario('many-orders', () => paging(who('13900000001')!, 1200))
