@@ -31,8 +31,8 @@ if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publi
 export default defineConfig({
   plugins: [
     vue(),
-    // Only the kit's own tags are found by themselves; everything of ours is imported.
-    Components({ dirs: [], dts: 'src/kit.d.ts', resolvers: [VantResolver()] }),
+    // Only the kit's own tags are found by themselves (typed in src/kit.d.ts); everything of ours is imported.
+    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
   resolve: { alias: { '@': here('./src') } },
   css: { postcss: { plugins: [rpx()] } },
