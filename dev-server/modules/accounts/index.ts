@@ -1,2 +1,4 @@
+import './agreements'
 import './login'
+import './records'
 import './seed'

@@ -1,5 +1,6 @@
 import './serve'
 import './uploads'
 
+export { madeFile } from './made'
 export { addressOf, storedFiles, storeFile, thumbnailOf, type StoredFile } from './store'
 export { entryOf } from './uploads'

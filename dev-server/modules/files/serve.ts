@@ -2,6 +2,7 @@ import { createReadStream } from 'node:fs'
 import { Readable } from 'node:stream'
 import { web } from '../../web'
 import { sessionOf, sessionOfPicture } from '../../who'
+import { ready } from './made'
 import { frame, sizeOf, thumbnail } from './pictures'
 import { CODE, fileAt, pathOfFile, type StoredFile } from './store'
 
@@ -33,6 +34,7 @@ web.get('*', async (context, next) => {
   if (headers.get('if-none-match') === common.etag)
     return new Response(null, { status: 304, headers: common })
 
+  await ready(file)
   const moment = momentOf(url.searchParams)
   if (moment !== undefined && file.type.startsWith('video/'))
     return picture(await frame(file, moment), 'image/png', common)

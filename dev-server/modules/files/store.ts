@@ -1,9 +1,11 @@
-import { mkdirSync, mkdtempSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getMimeType } from 'hono/utils/mime'
 import { now } from '../../clock'
+import { seed } from '../../scenarios'
 import { collection, dataDir, newCode, remembered } from '../../store'
+import type { Recipe } from './made'
 
 /** An uploaded file. Its bytes lie on disk under its code and never change. */
 export interface StoredFile {
@@ -17,6 +19,8 @@ export interface StoredFile {
   guarded: boolean
   /** Covers know their video. */
   video?: string
+  /** A seeded file is made when it is first opened. */
+  recipe?: Recipe
 }
 
 export const storedFiles = collection<StoredFile>('files', 'attachCode')
@@ -60,10 +64,7 @@ export function storeFile({
   return storedFiles.add({
     attachCode,
     name,
-    // The name decides: what a browser says of a file's kind isn't to be trusted when it is shown again.
-    type:
-      getMimeType(name) ??
-      (type && /^(image|video)\/[\w.+-]+$/.test(type) ? type : 'application/octet-stream'),
+    type: typeOf(name, type),
     size: bytes.byteLength,
     owner,
     time: now(),
@@ -74,6 +75,10 @@ export function storeFile({
 
 export const CODE = /(?:video_cover_)?[0-9a-f]{32}/
 
+/** The name decides: what a browser says of a file's kind isn't to be trusted when it is shown again. */
+export const typeOf = (name: string, said = '') =>
+  getMimeType(name) ?? (/^(image|video)\/[\w.+-]+$/.test(said) ? said : 'application/octet-stream')
+
 /** The file that an address of any form names. */
 export function fileAt(address: string): StoredFile | undefined {
   const codes = decodeURIComponent(address).match(new RegExp(CODE, 'g'))
@@ -83,3 +88,11 @@ export function fileAt(address: string): StoredFile | undefined {
 /** Where a file is had. The code stands last, since pages take it from there. */
 export const addressOf = (code: string) => `/api/common/noAuth/download?attachCode=${code}`
 export const thumbnailOf = (code: string) => `/api/common/noAuth/thumbnail/${code}`
+
+// A reset leaves files behind that no record names.
+seed('files', [], () => {
+  for (const name of readdirSync(folder()))
+    if (CODE.test(name) && !storedFiles.get(name)) rmSync(pathOfFile(name), { force: true })
+  rmSync(join(folder(), 'small'), { recursive: true, force: true })
+  mkdirSync(join(folder(), 'small'), { mode: 0o700 })
+})

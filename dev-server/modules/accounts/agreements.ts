@@ -1,0 +1,63 @@
+import { getAgreementCon, getHistoryDetail, privacyGetHistoryList } from '../../../src/api/user'
+import { on } from '../../on'
+import { thumbnailOf } from '../files'
+import { drawnOnce } from './pictures'
+import { TEXTS, type Text } from './texts'
+
+const escaped = (text: string) => text.replace(/[<>&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+const paragraph = (text: string) => `<p>${escaped(text).replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')}</p>`
+
+const table = ([head, ...rows]: string[][]) =>
+  `<table><thead><tr>${head!.map((cell) => `<th>${escaped(cell)}</th>`).join('')}</tr></thead><tbody>${rows
+    .map((row) => `<tr>${row.map((cell) => `<td>${escaped(cell)}</td>`).join('')}</tr>`)
+    .join('')}</tbody></table>`
+
+/** As the maker's editor would write it. */
+function html({ title, dates, intro, sections }: Text): string {
+  return [
+    `<h1 style="text-align:center">${escaped(title)}</h1>`,
+    `<p style="text-align:center;color:#86909c">${escaped(dates)}</p>`,
+    ...intro.map(paragraph),
+    ...sections.flatMap(({ heading, text = [], rows, picture }) => [
+      `<h2>${escaped(heading)}</h2>`,
+      ...text.map(paragraph),
+      rows ? table(rows) : '',
+      picture
+        ? `<p><IMG SRC="${thumbnailOf(drawnOnce('agreement', picture))}?w=1200&mode=3" width="1200"></p>`
+        : '',
+    ]),
+  ].join('\n')
+}
+
+/** Without a type, the community's terms are meant. */
+const COMMUNITY = '13'
+
+on(
+  getAgreementCon,
+  ({ data }) => {
+    const type = String(data.contentType ?? '') || COMMUNITY
+    const text = TEXTS[type]
+    return text ? [{ contentType: Number(type), title: text.title, content: html(text) }] : []
+  },
+  { visitors: true },
+)
+
+/** Earlier versions of the privacy policy, newest first. */
+const EARLIER = [
+  { id: '203', version: 'V3.1', effectiveDate: '2026-03-01' },
+  { id: '202', version: 'V3.0', effectiveDate: '2025-06-15' },
+  { id: '201', version: 'V2.4', effectiveDate: '2024-09-01' },
+].map((one) => ({ ...one, contentTypeName: `澜图维途隐私政策 ${one.version}` }))
+
+on(privacyGetHistoryList, () => EARLIER, { visitors: true })
+
+on(
+  getHistoryDetail,
+  ({ data }) => {
+    const version = EARLIER.find(({ id }) => id === String(data.id))
+    if (!version) return null
+    const dates = `版本 ${version.version}　生效日期：${version.effectiveDate}`
+    return { content: html({ ...TEXTS['2']!, dates }) }
+  },
+  { visitors: true },
+)

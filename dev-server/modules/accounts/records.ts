@@ -1,0 +1,139 @@
+import { setAppPv } from '../../../src/api/common'
+import {
+  addLimitRecord,
+  getHistoryVersion,
+  getLimitCount,
+  getRecordList,
+  getToggleMessage,
+  getversion,
+  reportActiveLog,
+  setToggleMessage,
+} from '../../../src/api/user'
+import { getPowerState, setPowerState } from '../../../src/api/knowledge'
+import { version } from '../../../package.json'
+import { now } from '../../clock'
+import { on, page } from '../../on'
+import { collection } from '../../store'
+
+// ---- What the app reports about its use ----
+
+/** Views of a page on one day. */
+const pageViews = collection<{ id: string; page: string; day: string; count: number }>('pageViews')
+
+on(
+  setAppPv,
+  ({ data }) => {
+    const day = new Date(now()).toISOString().slice(0, 10)
+    const id = `${day} ${String(data.page).slice(0, 200)}`
+    const views = pageViews.get(id) ?? pageViews.add({ id, page: String(data.page), day, count: 0 })
+    views.count++
+  },
+  { visitors: true },
+)
+
+interface Activity {
+  id: string
+  userAccount: string
+  saveType: string
+  useKey: string
+  logTime: string
+}
+
+const activities = collection<Activity>('activities')
+
+/** Taken from who has just logged out too. The same record may come twice. */
+on(
+  reportActiveLog,
+  ({ data }) => {
+    const { userAccount, saveType, useKey, logTime } = data
+    activities.add({ id: `${useKey} ${saveType}`, userAccount, saveType, useKey, logTime })
+  },
+  { visitors: true },
+)
+
+/** One use of a permission: "10" camera, "20" location, "30" album. */
+interface AccessRecord {
+  id: string
+  powerAccessType: string
+  callerName: string
+  /** "1" allowed, "0" refused. */
+  callResult: string
+  deviceId: string
+  createTime: number
+}
+
+const accessRecords = collection<AccessRecord>('accessRecords')
+
+on(
+  addLimitRecord,
+  ({ data }) => {
+    const { powerAccessType, callerName, callResult, deviceId } = data as AccessRecord
+    accessRecords.add({
+      powerAccessType,
+      callerName,
+      callResult,
+      deviceId,
+      createTime: now(),
+    } as AccessRecord)
+  },
+  { visitors: true },
+)
+
+const accessesOf = (deviceId: unknown) => accessRecords.filter((one) => one.deviceId === deviceId)
+
+on(getLimitCount, ({ data }) =>
+  ['10', '20', '30'].map((powerAccessType) => ({
+    powerAccessType,
+    count: accessesOf(data.deviceId).filter((one) => one.powerAccessType === powerAccessType).length,
+  })),
+)
+
+on(getRecordList, ({ data }) => {
+  const found = accessesOf(data.deviceId).filter(
+    (one) => one.powerAccessType === String(data.powerAccessType),
+  )
+  return page(found.reverse(), data)
+})
+
+// ---- Versions and switches ----
+
+const VERSIONS = [
+  {
+    version,
+    createTime: '2026-12-20',
+    content: '没有网络时拍下的照片会自动补传\n工作台和列表打开更快\n从详情返回时停在原来的位置',
+  },
+  {
+    version: '3.9.2',
+    createTime: '2026-10-16',
+    content: '新增设备返修进度查询\n修复部分手机无法播放培训视频的问题',
+  },
+  { version: '3.9.0', createTime: '2026-08-28', content: '电子验收单支持客户在手机上签字' },
+]
+
+/** The newest version for a kind of phone: 0 iPhone, 1 Android. */
+on(
+  getversion,
+  ({ data, origin }) => ({
+    ...VERSIONS[0]!,
+    isForceedupdate: '0',
+    url: String(data.type) === '1' ? `${origin}/` : '',
+  }),
+  { visitors: true },
+)
+on(getHistoryVersion, () => VERSIONS, { visitors: true })
+
+/** The user's switches; 14 lets the community keep what he looks at, "message" is that of the notifications. */
+const switches = collection<{ id: string; on: boolean }>('switches')
+
+on(getPowerState, ({ data, user }) => switches.get(`${user.id} ${data.powerCode}`)?.on ?? false)
+on(setPowerState, ({ data, user }) => {
+  switches.add({ id: `${user.id} ${data.powerCode}`, on: String(data.powerState) === '1' })
+  return true
+})
+
+on(getToggleMessage, ({ user }) => (switches.get(`${user.id} message`)?.on === false ? 0 : 1))
+on(setToggleMessage, ({ data, user }) => {
+  const asked = String(Object.values(data)[0] ?? '')
+  switches.add({ id: `${user.id} message`, on: !['0', 'false'].includes(asked) })
+})

@@ -1,0 +1,119 @@
+/** Pictures for seeded records: drawn when somebody first looks at them, each with its own colours. */
+
+export type Scene = 'roof' | 'cabinet' | 'store' | 'helmet' | 'portrait'
+
+export interface Drawing {
+  scene: Scene
+  /** Written into the picture. */
+  title?: string
+  line?: string
+  /** 0 to 360. */
+  hue?: number
+  width?: number
+  height?: number
+}
+
+const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+export function draw({ scene, title, line, hue = 212, width = 1500, height = 900 }: Drawing): string {
+  const tone = (light: number, full = 62, turn = 0) => `hsl(${(hue + turn) % 360} ${full}% ${light}%)`
+  const text =
+    title &&
+    `<rect width="1500" height="900" fill="url(#shade)"/>
+     <text x="90" y="${line ? 400 : 440}" font-size="92" font-weight="700" fill="#fff">${escaped(title)}</text>
+     ${line ? `<text x="92" y="490" font-size="44" fill="#fff" opacity=".86">${escaped(line)}</text>` : ''}`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
+    preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
+    <defs>
+      <linearGradient id="sky" x2="0" y2="1"><stop stop-color="${tone(62)}"/><stop offset="1" stop-color="${tone(90, 70, 20)}"/></linearGradient>
+      <linearGradient id="shade"><stop stop-color="${tone(20)}" stop-opacity=".82"/><stop offset="1" stop-color="${tone(20)}" stop-opacity="0"/></linearGradient>
+    </defs>
+    <rect width="1500" height="900" fill="url(#sky)"/>
+    ${SCENES[scene](tone)}
+    ${text || ''}
+  </svg>`
+}
+
+type Tone = (light: number, full?: number, turn?: number) => string
+
+const repeat = (count: number, part: (index: number) => string) =>
+  Array.from({ length: count }, (_, i) => part(i)).join('')
+
+const skyline = (tone: Tone) =>
+  repeat(16, (i) => {
+    const height = 120 + ((i * 97) % 210)
+    return `<rect x="${i * 96 - 20}" y="${620 - height}" width="84" height="${height}" fill="${tone(74 - (i % 3) * 4, 38)}"/>`
+  })
+
+const SCENES: Record<Scene, (tone: Tone) => string> = {
+  roof: (tone) => `
+    <circle cx="1220" cy="180" r="86" fill="#fff4c9"/>
+    ${skyline(tone)}
+    <path d="M0 620H1500V900H0z" fill="${tone(46, 16)}"/>
+    <path d="M0 620H1500V640H0z" fill="${tone(36, 16)}"/>
+    ${repeat(
+      5,
+      (i) => `<g transform="translate(${110 + i * 270} 690)">
+      <path d="M40 0h200l-34 120H6z" fill="${tone(26, 60)}"/>
+      <path d="M40 0h200l-5 18H36zM28 44h196M17 82h196M90 0 56 120M140 0l-34 120M190 0l-34 120" stroke="${tone(58, 60)}" stroke-width="4" fill="none"/>
+      <path d="M40 120v34M180 120v34" stroke="#4b5563" stroke-width="9"/></g>`,
+    )}`,
+  cabinet: (tone) => `
+    <rect width="1500" height="900" fill="${tone(88, 20)}"/><rect y="760" width="1500" height="140" fill="${tone(66, 12)}"/>
+    ${repeat(
+      4,
+      (i) => `<g transform="translate(${230 + i * 275} 150)">
+      <rect width="250" height="620" rx="10" fill="${tone(97, 20)}" stroke="${tone(70, 16)}" stroke-width="4"/>
+      <rect x="34" y="46" width="182" height="104" rx="8" fill="${tone(22, 40)}"/>
+      <path d="M54 118l32-34 30 20 36-44 42 30" stroke="#4ade80" stroke-width="6" fill="none"/>
+      ${repeat(3, (n) => `<circle cx="${66 + n * 58}" cy="196" r="13" fill="${['#22c55e', '#22c55e', i === 2 ? '#ef4444' : '#facc15'][n]}"/>`)}
+      ${repeat(9, (n) => `<rect x="40" y="${400 + n * 20}" width="170" height="8" rx="4" fill="${tone(84, 14)}"/>`)}
+      <rect x="216" y="260" width="12" height="92" rx="6" fill="#6b7280"/></g>`,
+    )}`,
+  store: (tone) => `
+    ${skyline(tone)}
+    <rect y="620" width="1500" height="280" fill="#9ca3af"/>
+    <rect x="300" y="300" width="900" height="420" rx="12" fill="#f9fafb"/>
+    <rect x="270" y="250" width="960" height="104" rx="12" fill="${tone(42)}"/>
+    ${repeat(8, (i) => `<path d="M${300 + i * 112.5} 354h112.5v36a56 56 0 0 1-112.5 0z" fill="${i % 2 ? '#fff' : tone(55)}"/>`)}
+    <rect x="350" y="470" width="320" height="190" rx="8" fill="${tone(82, 50)}"/>
+    <rect x="760" y="470" width="170" height="250" fill="${tone(76, 50)}"/><rect x="960" y="470" width="190" height="190" rx="8" fill="${tone(82, 50)}"/>`,
+  helmet: (tone) => `
+    ${skyline(tone)}
+    <path d="M0 640H1500V900H0z" fill="${tone(34, 24)}"/>
+    ${repeat(
+      2,
+      (i) => `<g transform="translate(${780 + i * 300} ${330 + i * 30})">
+      <path d="M-170 480c0-150 70-210 170-210s170 60 170 210z" fill="${i ? '#f97316' : tone(36)}"/>
+      <path d="M-150 380h300M-80 290v190M80 290v190" stroke="#fde68a" stroke-width="20"/>
+      <circle cy="170" r="96" fill="#f3c9a5"/>
+      <path d="M-124 138c0-90 56-134 124-134s124 44 124 134z" fill="${i ? '#fff' : '#facc15'}"/>
+      <rect x="-146" y="128" width="292" height="24" rx="12" fill="${i ? '#e5e7eb' : '#eab308'}"/></g>`,
+    )}`,
+  portrait: (tone) => `
+    <rect width="1500" height="900" fill="${tone(80, 44)}"/>
+    <g transform="translate(750 480)">
+      <path d="M-330 420c0-230 130-300 330-300s330 70 330 300z" fill="${tone(32)}"/>
+      <path d="M-70 100h140v80a70 70 0 0 1-140 0z" fill="#e5b48d"/>
+      <ellipse cy="-40" rx="170" ry="200" fill="#f3c9a5"/>
+      <path d="M-182-30c-30-220 90-270 190-262 120-6 200 74 174 262-20-90-70-130-170-134-100 6-170 40-194 134z" fill="#2b2118"/>
+      <circle cx="-62" cy="-20" r="13"/><circle cx="62" cy="-20" r="13"/>
+      <path d="M-50 72q50 40 100 0" stroke="#9a4f3a" stroke-width="10" fill="none" stroke-linecap="round"/></g>`,
+}
+
+export interface Sheet {
+  title: string
+  /** Paragraphs. */
+  text: string[]
+}
+
+/** A page of A4 with a heading and running text. */
+export function sheet({ title, text }: Sheet): string {
+  const lines = text.flatMap((paragraph) => ['', ...(`　　${paragraph}`.match(/.{1,30}/gu) ?? [])])
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="1240" height="1754"
+    font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
+    <rect width="1240" height="1754" fill="#fff"/><rect x="110" y="90" width="1020" height="6" fill="#c8102e"/>
+    <text x="620" y="210" font-size="54" font-weight="700" text-anchor="middle">${escaped(title)}</text>
+    ${lines.map((line, i) => `<text x="120" y="${290 + i * 52}" font-size="33" fill="#222">${escaped(line)}</text>`).join('')}
+    <text x="1120" y="1680" font-size="26" fill="#888" text-anchor="end">澜图技术服务中心</text></svg>`
+}

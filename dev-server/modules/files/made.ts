@@ -1,0 +1,81 @@
+import { existsSync, renameSync, writeFileSync } from 'node:fs'
+import { PDFDocument } from 'pdf-lib'
+import sharp from 'sharp'
+import { zipSync } from 'fflate'
+import writeExcel from 'write-excel-file/node'
+import { now } from '../../clock'
+import { newCode } from '../../store'
+import { draw, sheet, type Drawing, type Sheet } from './drawings'
+import { pathOfFile, readFile, storedFiles, typeOf, type StoredFile } from './store'
+
+/** How a seeded file comes to be when it is first opened: seeding hundreds of them costs nothing. */
+export type Recipe =
+  | { picture: Drawing }
+  /** A drawing of a module's own. */
+  | { svg: string }
+  | { pdf: Sheet[] }
+  | { excel: (string | number)[][] }
+  /** The codes of what lies in it. */
+  | { zip: string[] }
+
+export function madeFile(name: string, recipe: Recipe, more: Partial<StoredFile> = {}): StoredFile {
+  const file = {
+    attachCode: newCode(),
+    name,
+    type: typeOf(name),
+    size: 0,
+    owner: '',
+    time: now(),
+    guarded: false,
+  }
+  return storedFiles.add({ ...file, ...more, recipe })
+}
+
+const running = new Map<string, Promise<void>>()
+
+/** Makes the bytes of a seeded file unless they are there. */
+export async function ready(file: StoredFile): Promise<void> {
+  if (!file.recipe || existsSync(pathOfFile(file.attachCode))) return
+  const { attachCode } = file
+  const mine = running.get(attachCode) ?? write(file).finally(() => running.delete(attachCode))
+  running.set(attachCode, mine)
+  await mine
+}
+
+async function write(file: StoredFile): Promise<void> {
+  const bytes = await make(file.recipe!, file.name)
+  const path = pathOfFile(file.attachCode)
+  writeFileSync(path + '.part', bytes, { mode: 0o600 })
+  renameSync(path + '.part', path)
+  file.size = bytes.byteLength
+}
+
+async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
+  if ('picture' in recipe || 'svg' in recipe) {
+    const picture = sharp(Buffer.from('svg' in recipe ? recipe.svg : draw(recipe.picture)))
+    return /\.png$/i.test(name) ? picture.png().toBuffer() : picture.jpeg({ quality: 86 }).toBuffer()
+  }
+  if ('pdf' in recipe) {
+    const pdf = await PDFDocument.create()
+    for (const page of recipe.pdf) {
+      const picture = await sharp(Buffer.from(sheet(page)))
+        .jpeg({ quality: 82 })
+        .toBuffer()
+      pdf.addPage([595, 842]).drawImage(await pdf.embedJpg(picture), { width: 595, height: 842 })
+    }
+    return pdf.save()
+  }
+  if ('excel' in recipe)
+    return writeExcel(
+      recipe.excel.map((row, index) => row.map((value) => ({ value, ...(!index && BOLD) }))),
+    ).toBuffer()
+  const parts: Record<string, Uint8Array> = {}
+  for (const code of recipe.zip) {
+    const part = storedFiles.get(code)!
+    await ready(part)
+    parts[part.name] = readFile(code)
+  }
+  return zipSync(parts, { level: 0 })
+}
+
+const BOLD = { fontWeight: 'bold' } as const

@@ -1,0 +1,5 @@
+import './notices'
+import './seed'
+
+export { tell } from './messages'
+export { notices } from './notices'

@@ -1,0 +1,93 @@
+import {
+  clearNoRead,
+  getNoticeFilter,
+  messageClearAll,
+  messageCount,
+  messageDelete,
+  messageDetail,
+  messagePage,
+} from '../../../src/api/notice'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection } from '../../store'
+import { who } from '../../who'
+
+/** What the server tells one person about something that happened. */
+export interface Message {
+  id: string
+  userId: string
+  /** The kind of event: it decides which page a tap opens. */
+  scene: number
+  /** The key that this page needs. */
+  extCode: string
+  title: string
+  content: string
+  sendTime: number
+  /** "0" unread, "1" read. */
+  readFlag: '0' | '1'
+}
+
+const messages = collection<Message>('messages')
+
+/** Tells a person of something; whoever doesn't exist is told nothing. */
+export function tell(
+  account: string,
+  message: Pick<Message, 'scene' | 'extCode' | 'title' | 'content'>,
+): void {
+  const user = who(account)
+  if (user) messages.add({ ...message, userId: user.id, sendTime: now(), readFlag: '0' } as Message)
+}
+
+const messagesOf = (userId: string) =>
+  messages.filter((one) => one.userId === userId).sort((a, b) => b.sendTime - a.sendTime)
+
+function messageOf(id: unknown, userId: string): Message {
+  const message = messages.get(id as string)
+  return message?.userId === userId ? message : refuse('消息不存在或已删除')
+}
+
+on(messageCount, ({ user }) => messagesOf(user.id).filter(({ readFlag }) => readFlag === '0').length)
+
+on(messagePage, ({ data, user }) => {
+  const { sceneList, pageKeyWord } = data as { sceneList?: (string | number)[]; pageKeyWord?: string }
+  const word = pageKeyWord?.trim() ?? ''
+  const found = messagesOf(user.id).filter(
+    ({ scene, title, content }) =>
+      (!sceneList?.length || sceneList.some((one) => Number(one) === scene)) &&
+      (title + content).includes(word),
+  )
+  return { data: page(found, data) }
+})
+
+on(messageDetail, ({ data, user }) => {
+  const message = messageOf(data.id, user.id)
+  message.readFlag = '1'
+  return { data: message }
+})
+
+on(messageDelete, ({ data, user }) => messages.remove(messageOf(data.id, user.id).id))
+
+on(clearNoRead, ({ user }) => {
+  for (const message of messagesOf(user.id)) message.readFlag = '1'
+})
+
+on(messageClearAll, ({ user }) => {
+  for (const { id } of messagesOf(user.id)) messages.remove(id)
+})
+
+const TYPES: [name: string, scenes: number[]][] = [
+  ['服务单', [90000, 26300, 28000]],
+  ['签到', [40000, 40002]],
+  ['项目', [70000, 70002, 70003, 61785, 61786, 61002]],
+  ['人员', [61777]],
+  ['沟通', [61783]],
+  ['学习与商城', [91000, 51001]],
+]
+
+on(getNoticeFilter, () =>
+  TYPES.map(([dataName, scenes], index) => ({
+    dataName,
+    dataValue: String(index + 1),
+    children: scenes.map((scene) => ({ dataValue: String(scene) })),
+  })),
+)

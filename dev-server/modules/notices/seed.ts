@@ -1,0 +1,82 @@
+import { now } from '../../clock'
+import { seed } from '../../scenarios'
+import { addressOf, madeFile, thumbnailOf, type StoredFile } from '../files'
+import type { Drawing } from '../files/drawings'
+import { notices } from './notices'
+import { BRIEF, FULL, type Written } from './texts'
+
+const DAY = 86_400_000
+
+const attachment = (file: StoredFile) => ({
+  fileName: file.name,
+  url: addressOf(file.attachCode),
+  fileId: file.attachCode,
+  // Pictures are had in any size.
+  ...(file.type.startsWith('image/') && { thumbnailBaseUrl: thumbnailOf('') }),
+})
+
+const picture = (name: string, drawing: Drawing) => madeFile(name, { picture: drawing })
+
+seed('notices', ['accounts', 'files'], () => {
+  const safety = picture('高处作业防护示意图.jpg', {
+    scene: 'helmet',
+    title: '先防护，后作业',
+    line: '安全带高挂低用',
+    hue: 210,
+  })
+  const cabinet = picture('机柜接线检查点.png', { scene: 'cabinet', hue: 165 })
+  const plan = madeFile('高处作业安全操作规程（2026年修订版）.pdf', {
+    pdf: [
+      {
+        title: '高处作业安全操作规程',
+        text: [
+          '凡在坠落高度基准面两米及以上、有可能坠落的高处进行的作业，均适用本规程。',
+          '作业人员须持有效的高处作业证，身体状况良好，当日未饮酒。作业前须检查安全帽、安全带和防滑鞋。',
+          '安全带应当高挂低用，挂点必须牢固，严禁挂在移动或带尖锐棱角的物件上。',
+          '遇有六级以上大风、暴雨、雷电或大雾，应当立即停止作业。',
+        ],
+      },
+      {
+        title: '作业前检查表',
+        text: [
+          '现场负责人已到场并完成交底。',
+          '作业区域已设置围挡和警示标志。',
+          '梯子由专人扶持，工具已系绳。',
+          '已拍摄防护用品佩戴照片并上传。',
+        ],
+      },
+    ],
+  })
+  const prices = madeFile('2026年第四季度服务价格表.xlsx', {
+    excel: [
+      ['任务类型', '区域', '单价（元）', '说明'],
+      ['安装', '一类城市', 420, '含两小时内调试'],
+      ['安装', '二类城市', 380, '含两小时内调试'],
+      ['维护', '全国', 260, '单次上门'],
+      ['勘测', '全国', 200, '含勘测报告'],
+      ['整改', '全国', 180, '非我方原因'],
+    ],
+  })
+  const pack = madeFile('现场交底资料包.zip', { zip: [safety.attachCode, plan.attachCode] })
+
+  const files: Record<string, StoredFile> = { safety, cabinet, plan, prices, pack }
+  const time = now()
+
+  const add = ({ theme, kinds = [], banner, attachments = [], content }: Written, index: number) =>
+    notices.add({
+      id: 1001 + index,
+      theme,
+      kinds,
+      // The first is some hours old, the others go back for more than a year.
+      publishTime: Math.round(time - 3 * 3_600_000 - index * 11.3 * DAY + ((index * 7) % 9) * 3_100_000),
+      readBefore: 37 + ((index * 389) % 2600),
+      content: content.replace(
+        /\{(\w+)\}/g,
+        (_, name: string) => `${thumbnailOf(files[name]!.attachCode)}?w=1080&mode=3`,
+      ),
+      attachmentUrl: attachments.map((name) => attachment(files[name]!)),
+      ...(banner && { banner: picture(`${theme}.jpg`, { ...banner, width: 1500, height: 700 }).attachCode }),
+    })
+
+  ;[...FULL, ...BRIEF].forEach(add)
+})
