@@ -4,6 +4,7 @@ export { definePages, useEntry, type Entry } from './entry'
 export { atHome, onFront } from './front'
 export { default as PageStack } from './PageStack.vue'
 export { startPages } from './restore'
+export { default as SubWindow } from './SubWindow.vue'
 export { usePage } from './page'
 export {
   addInterceptor,

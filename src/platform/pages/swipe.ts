@@ -38,7 +38,10 @@ export function swipe(event: PointerEvent): void {
     if (!animations.length) return
     const leaves = (last.clientX - event.clientX > width / 2 || speed > 0.4) && speed > -0.2 && !staysHere()
     moving.value = true
-    for (const one of animations) (one.updatePlaybackRate(leaves ? 4 : -4), one.play())
+    for (const one of animations) {
+      one.updatePlaybackRate(leaves ? 4 : -4)
+      one.play()
+    }
     await Promise.allSettled(animations.map((one) => one.finished))
     moving.value = false
     if (leaves && pagesOpen().at(-1) === over) go(pagesOpen().slice(0, -1), { motion: 'none', duration: 0 })

@@ -1,0 +1,225 @@
+// @vitest-environment happy-dom
+import { createApp, defineComponent, h, nextTick, type App } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { emit } from '../events'
+import { onBackKey, pressBack } from './back'
+import { definePages } from './entry'
+import { atHome } from './front'
+import PageStack from './PageStack.vue'
+import { usePage } from './page'
+import * as pages from './stack'
+import type { Page } from './types'
+
+declare module '../events' {
+  interface AppEvents {
+    testEvent: string
+  }
+}
+
+const open = pages.open as (
+  address: string,
+  query?: object,
+  options?: object,
+) => ReturnType<typeof pages.open>
+const ask = pages.ask as (address: string) => Promise<unknown>
+const relaunch = pages.relaunch as (address: string) => void
+const switchTab = pages.switchTab as (address: string) => void
+const close = (page: Page, result?: unknown) => (page.close as (result?: unknown) => void)(result)
+
+/** What happened, in order, as "address hook". */
+let log: string[]
+let built: Page[]
+
+const Form = defineComponent(() => {
+  const page = usePage('form' as never) as unknown as Page
+  built.push(page)
+  page.onShow(() => log.push(`${page.address} show`))
+  page.onHide(() => log.push(`${page.address} hide`))
+  page.onUnload(() => log.push(`${page.address} unload`))
+  return () => h('input', { name: page.query.id })
+})
+const Broken = defineComponent(() => () => {
+  throw new Error('nothing to draw')
+})
+const Unbuilt = defineComponent({ props: ['entry'], render: () => h('p', 'unbuilt') })
+
+const route = { title: '', feature: 'test' }
+definePages(
+  {
+    first: route,
+    form: route,
+    other: route,
+    broken: route,
+    unbuilt: route,
+    tab1: { ...route, tab: true },
+    tab2: { ...route, tab: true },
+  },
+  Object.fromEntries(
+    ['first', 'form', 'other', 'tab1', 'tab2', 'broken'].map((address) => [
+      address,
+      () => Promise.resolve({ default: address === 'broken' ? Broken : Form }),
+    ]),
+  ),
+)
+
+const settled = () => vi.waitFor(() => expect(pages.topPage()?.mounted).toBe(true))
+const top = () => built.at(-1)!
+const inputs = () => [...document.querySelectorAll('input')]
+
+let app: App
+beforeEach(async () => {
+  log = []
+  built = []
+  app = createApp(PageStack, { unbuilt: Unbuilt, glyph: Unbuilt, foot: Unbuilt })
+  app.mount(document.body.appendChild(document.createElement('div')))
+  relaunch('first')
+  await settled()
+  log = []
+})
+afterEach(() => {
+  atHome.value = false
+  app.unmount()
+})
+
+test('two pages of one address stand side by side, and what was typed below is still there', async () => {
+  open('form', { id: 1 })
+  await settled()
+  inputs()[1]!.value = 'typed'
+  open('form', { id: 2 })
+  await settled()
+  expect(inputs().map(({ name }) => name)).toEqual(['', '1', '2'])
+  pages.back()
+  await nextTick()
+  expect(inputs()[1]!.value).toBe('typed')
+  await vi.waitFor(() => expect(inputs()).toHaveLength(2))
+})
+
+test('each page hears once that it shows, hides and ends, also while the app is in the back', async () => {
+  open('form')
+  await settled()
+  open('other')
+  pages.back()
+  await settled()
+  expect(log).toEqual(['first hide', 'form show', 'form hide', 'form show'])
+  log = []
+  atHome.value = true
+  atHome.value = false
+  pages.back()
+  expect(log).toEqual(['form hide', 'form show', 'form unload', 'first show'])
+})
+
+test('a page hands its result to whoever asked, and nothing when the user leaves', async () => {
+  const asked = ask('form')
+  await settled()
+  close(top(), { id: 7 })
+  expect(await asked).toEqual({ id: 7 })
+  const left = ask('form')
+  await settled()
+  pressBack()
+  expect(await left).toBeUndefined()
+})
+
+test('closing late closes no other page', async () => {
+  open('form')
+  await settled()
+  const form = top()
+  open('other')
+  await settled()
+  close(form)
+  expect(pages.pagesOpen().map(({ address }) => address)).toEqual(['first', 'other'])
+  close(form)
+  expect(pages.topAddress()).toBe('other')
+})
+
+test('messages wait for the opened page, and its answers reach the opener after it has closed', async () => {
+  const heard = vi.fn()
+  const success = vi.fn(({ channel }) => channel.emit('late', 2))
+  const { channel } = open('form', {}, { events: { chosen: heard }, success })
+  channel.emit('early' as never, 1 as never)
+  expect(success).not.toHaveBeenCalled()
+  await settled()
+  const got: unknown[] = []
+  for (const message of ['early', 'late']) top().opener.on(message as never, (payload) => got.push(payload))
+  expect(got).toEqual([1, 2])
+  const form = top()
+  close(form)
+  form.opener.emit('chosen' as never, 'place' as never)
+  expect(heard).toHaveBeenCalledExactlyOnceWith('place')
+})
+
+test('an event for the nearest page reaches the topmost listener only, even if it closes its page', async () => {
+  const heard: string[] = []
+  const listen = (name: string) => {
+    const page = top()
+    page.on('testEvent', () => (heard.push(name), page.close()), { nearest: true })
+  }
+  for (const address of ['form', 'other']) {
+    open(address)
+    await settled()
+    listen(address)
+  }
+  open('first')
+  await settled()
+  emit('testEvent', '')
+  expect(heard).toEqual(['other'])
+  emit('testEvent', '')
+  expect(heard).toEqual(['other', 'form'])
+})
+
+test('tab pages live on until the user or his role changes', async () => {
+  const field = () => document.querySelector<HTMLInputElement>('[data-page=tab1] input')
+  switchTab('tab1')
+  await settled()
+  field()!.value = 'kept'
+  open('form')
+  switchTab('tab2')
+  await settled()
+  switchTab('tab1')
+  expect(field()!.value).toBe('kept')
+  switchTab('tab2')
+  pages.renewTabs()
+  switchTab('tab1')
+  await settled()
+  expect(field()!.value).toBe('')
+  relaunch('first')
+  await vi.waitFor(() => expect(inputs()).toHaveLength(1))
+})
+
+test('the back key closes what lies over the page, asks the page, goes back, and leaves the app', async () => {
+  open('form')
+  await settled()
+  const sheet = { open: true }
+  const end = onBackKey(() => sheet.open && !(sheet.open = false))
+  pressBack()
+  expect([sheet.open, pages.topAddress()]).toEqual([false, 'form'])
+  end()
+  let unsaved = true
+  top().onBack(() => unsaved)
+  pressBack()
+  expect(pages.topAddress()).toBe('form')
+  unsaved = false
+  pressBack()
+  expect([pages.topAddress(), atHome.value]).toEqual(['first', false])
+  pressBack()
+  expect([pages.topAddress(), atHome.value]).toEqual(['first', true])
+})
+
+test('a page that fails to draw says so, can be tried again, and takes nothing else down', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  open('broken')
+  await vi.waitFor(() => expect(document.querySelector('[role=alert]')?.textContent).toContain('页面出错了'))
+  expect(told).toHaveBeenCalled()
+  told.mockRestore()
+  pages.back()
+  expect(log.at(-1)).toBe('first show')
+})
+
+test('an address that nobody knows fails, and its page says so', async () => {
+  const fail = vi.fn()
+  const complete = vi.fn()
+  open('nowhere', {}, { fail, complete })
+  await nextTick()
+  expect(fail).toHaveBeenCalledOnce()
+  expect(complete).toHaveBeenCalledOnce()
+  expect(document.body.textContent).toContain('unbuilt')
+})
