@@ -13,26 +13,26 @@ async function takeName(): Promise<string> {
   if (typeof location === 'undefined' || !navigator.locks) return '1'
   const asked = new URLSearchParams(location.search).get('phone')?.replace(/[^\w-]/g, '')
   const kept = sessionStorage.getItem('phone')
-  const name = asked || (kept && (await free(kept, 300)) && kept) || (await firstFree())
-  if (asked) void free(asked, 0)
+  // A copied tab brings the name of a phone that still lives; who asks for one by name gets it all the same.
+  const known = asked || kept
+  const name = known && ((await free(known, 5)) || asked) ? known : await firstFree()
   sessionStorage.setItem('phone', name)
   return name
 }
 
 async function firstFree(): Promise<string> {
-  let number = 1
-  while (!(await free(String(number), 0))) number++
-  return String(number)
+  for (let number = 1; ; number++) if (await free(String(number))) return String(number)
 }
 
-/** Takes a name for as long as the window lives. A reloading window may hold it for a moment more. */
-function free(name: string, patience: number): Promise<boolean> {
-  return new Promise((resolve) => {
-    const hold = (lock: Lock | null) => {
-      resolve(!!lock)
-      return lock ? new Promise<void>(() => {}) : undefined
-    }
-    const options = patience ? { signal: AbortSignal.timeout(patience) } : { ifAvailable: true }
-    navigator.locks.request(`phone ${name}`, options, hold).catch(() => resolve(false))
+/** Takes a name for as long as the window lives. A page that is just being reloaded may hold it a moment more. */
+async function free(name: string, tries = 1): Promise<boolean> {
+  const taken = await new Promise<boolean>((resolve) => {
+    void navigator.locks.request(`phone ${name}`, { ifAvailable: true }, (lock) => {
+      resolve(!lock)
+      return lock && new Promise(() => {})
+    })
   })
+  if (!taken || tries === 1) return !taken
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  return free(name, tries - 1)
 }

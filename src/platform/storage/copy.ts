@@ -1,12 +1,11 @@
 /**
- * A copy that shares nothing with the original. Also takes what Vue made reactive, which the browser's own
+ * A copy that shares nothing with the original. It also takes what Vue made reactive, which the browser's own
  * copying refuses, and drops functions, which can't be stored.
  */
 export function copy<T>(value: T): T {
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) return value.map(copy) as T
-  const kind = Object.prototype.toString.call(value)
-  if (kind !== '[object Object]') return structuredClone(value)
+  if (Object.prototype.toString.call(value) !== '[object Object]') return structuredClone(value)
   const result: Record<string, unknown> = {}
   for (const key of Object.keys(value)) {
     const part = (value as Record<string, unknown>)[key]

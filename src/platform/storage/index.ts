@@ -1,9 +1,17 @@
-import { openDB, type IDBPDatabase } from 'idb'
+import { showOnlyText } from '../feedback'
 import { phoneName } from '../phone'
 import { copy } from './copy'
+import { Disk } from './disk'
+import { newKey, seal, unseal, type Sealed } from './seal'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- filled by merging */
-/** The keys that features store, with the type of their value. Other keys are `unknown`. */
+/**
+ * The keys that features store, with the type of their value. Whoever owns a key merges it in:
+ *
+ *     declare module '@/platform/storage' {
+ *       interface StoredValues { launchFlag: boolean }
+ *     }
+ */
 export interface StoredValues {}
 
 type Known = Extract<keyof StoredValues, string>
@@ -16,68 +24,141 @@ export interface Store {
   keys(): string[]
 }
 
-let database: IDBPDatabase | undefined
-const changed = new Map<string, [store: string, key: string]>()
-let writing: Promise<void> | undefined
-
-function memory(name: string): Store & { fill(keys: string[], values: unknown[]): void } {
-  const values = new Map<string, unknown>()
-  const note = (key: string) => {
-    changed.set(`${name} ${key}`, [name, key])
-    writing ??= Promise.resolve().then(write)
-  }
+function memory(values: Map<string, unknown>, onChange: (key: string, value: unknown) => void): Store {
   return {
     get: (key: string) => copy(values.get(key)) as never,
     set(key: string, value: unknown) {
-      values.set(key, copy(value))
-      note(key)
+      try {
+        const own = copy(value)
+        if (own === values.get(key)) return
+        values.set(key, own)
+        onChange(key, own)
+      } catch (error) {
+        console.error(`"${key}" can't be stored`, error)
+      }
     },
     remove(key) {
-      values.delete(key)
-      note(key)
+      if (values.delete(key)) onChange(key, undefined)
     },
     keys: () => [...values.keys()],
-    fill: (keys, found) => keys.forEach((key, at) => values.has(key) || values.set(key, found[at])),
   }
 }
 
-/** Small values, read and written at once; the disk follows by itself. Big things belong into `files`. */
-export const storage = memory('values')
-/** The same for what nobody may read from the disk. */
-export const secrets = memory('secrets')
+/**
+ * Small values, read and written at once; the disk follows by itself. Who must be sure waits for `saved()`.
+ * What is big, or grows without end, belongs into `files`.
+ */
+const values = new Map<string, unknown>()
+export const storage = memory(values, keep)
+
+/** The same for what nobody may read from the disk, where it is encrypted. */
+const opened = new Map<string, unknown>()
+let sealing = Promise.resolve()
+export const secrets = memory(opened, (key, value) => {
+  sealing = sealing
+    .then(async () => keep(SEALED + key, value === undefined ? value : await seal(await sealingKey(), value)))
+    .catch((error) => console.warn(`"${key}" is kept in memory only`, error))
+})
+
+/** Everything as it stands on disk: the values, and the secrets and their key under names of their own. */
+const SEALED = 'sealed '
+const KEY = 'sealing key'
+const held = new Map<string, unknown>()
+
+async function sealingKey(): Promise<CryptoKey> {
+  if (!held.has(KEY)) keep(KEY, await newKey())
+  return held.get(KEY) as CryptoKey
+}
+
+let disk: Disk | undefined
+const changed = new Set<string>()
+/** What the disk refused; it is tried again with the next change. */
+const refused = new Set<string>()
+let writing: Promise<void> | undefined
+
+function keep(key: string, value: unknown): void {
+  if (value === undefined) held.delete(key)
+  else held.set(key, value)
+  changed.add(key)
+  writing ??= afterThisTask().then(write)
+}
+
+/** What one task changes is written together, and what changes while the disk is busy, too. */
+const afterThisTask = () => new Promise((resolve) => setTimeout(resolve))
 
 async function write(): Promise<void> {
-  const keys = [...changed.values()]
-  changed.clear()
+  const troubled = refused.size > 0
+  for (const key of refused) changed.add(key)
+  refused.clear()
+  while (disk && changed.size) await writeChanged(disk)
   writing = undefined
-  if (!database) return
-  const writer = database.transaction(['values', 'secrets'], 'readwrite')
-  for (const [store, key] of keys) {
-    const value = (store === 'values' ? storage : secrets).get(key)
-    void (value === undefined
-      ? writer.objectStore(store).delete(key)
-      : writer.objectStore(store).put(value, key))
+  if (refused.size && !troubled) showOnlyText('手机存储写入失败，刚才的内容还没有存好，请检查剩余空间', 4)
+  gatherSoon()
+}
+
+async function writeChanged(disk: Disk): Promise<void> {
+  const batch = new Map([...changed].map((key) => [key, held.get(key)]))
+  changed.clear()
+  try {
+    await disk.write(batch)
+  } catch {
+    // One value that the disk refuses takes no other with it.
+    for (const key of batch.keys())
+      await disk.write(new Map([[key, held.get(key)]])).catch((error) => {
+        console.warn(`"${key}" could not be written`, error)
+        refused.add(key)
+      })
   }
-  await writer.done
 }
 
-/** Settles when everything set so far is on disk. */
+let gathering: ReturnType<typeof setTimeout> | undefined
+function gatherSoon(): void {
+  clearTimeout(gathering)
+  gathering = setTimeout(() => disk?.gather(held).catch(() => {}), 3000)
+}
+
+/** Settles when everything set so far is on disk; fails when something can't be written. */
 export async function saved(): Promise<void> {
-  await writing
+  await sealing
+  if (refused.size) writing ??= write()
+  while (writing) await writing
+  if (refused.size) throw { errMsg: '手机存储写入失败，请检查剩余空间' }
 }
 
-/** Reads what is stored. To be awaited once, before the first page. */
+/** Reads what is stored. To be awaited once, before the first page; what can't be read is left out and told. */
 export async function openStorage(): Promise<void> {
   if (typeof indexedDB === 'undefined') return
-  database = await openDB(`phone ${await phoneName}`, 1, {
-    upgrade(fresh) {
-      fresh.createObjectStore('values')
-      fresh.createObjectStore('secrets')
-    },
-  })
-  for (const [name, store] of [
-    ['values', storage],
-    ['secrets', secrets],
-  ] as const)
-    store.fill((await database.getAllKeys(name)) as string[], await database.getAll(name))
+  disk = new Disk(`phone ${await phoneName}`, () => held.forEach((_, key) => changed.add(key)))
+  try {
+    const found = await disk.read()
+    const broken = found.broken + (await take(found.values))
+    if (broken) showOnlyText(`手机上有 ${broken} 项内容无法读取，其他内容不受影响`, 4)
+  } catch (error) {
+    console.warn('The storage of this browser can not be opened', error)
+    showOnlyText('手机存储无法打开，退出后新内容可能不会保留', 4)
+  }
+  if (changed.size) writing ??= write()
+  else gatherSoon()
+  // Who leaves the app may not come back: nothing waits for the next task then.
+  addEventListener('visibilitychange', () => document.hidden && disk && changed.size && writeChanged(disk))
+}
+
+/** Takes over what was found on disk; answers how many secrets couldn't be opened. */
+async function take(found: Map<string, unknown>): Promise<number> {
+  let broken = 0
+  const unsealing: Promise<void>[] = []
+  for (const [key, value] of found) {
+    if (held.has(key)) continue
+    held.set(key, value)
+    if (key.startsWith(SEALED))
+      unsealing.push(
+        unseal(found.get(KEY) as CryptoKey, value as Sealed).then(
+          (secret) => void opened.set(key.slice(SEALED.length), secret),
+          () => void broken++,
+        ),
+      )
+    else if (key !== KEY) values.set(key, value)
+  }
+  await Promise.all(unsealing)
+  return broken
 }

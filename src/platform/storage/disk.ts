@@ -1,0 +1,123 @@
+import { openDB, unwrap, type IDBPDatabase } from 'idb'
+
+type Values = Map<string, unknown>
+
+/**
+ * The values on disk. What changes is put into `journal`, a record for each batch; now and then all of it
+ * moves on: into `fast`, one record of everything, which a start reads in a blink, and into `values`, where
+ * each stands by itself, so that a record that can't be read any more takes no other value with it.
+ */
+const stores = ['journal', 'fast', 'values'] as const
+
+export class Disk {
+  private connection?: Promise<IDBPDatabase>
+  /** Keys in the journal, and how many batches it holds. */
+  private recent = new Set<string>()
+  private batches = 0
+
+  constructor(
+    private name: string,
+    /** Called when the browser has closed the database by itself, perhaps after emptying it. */
+    private onLost: () => void,
+  ) {}
+
+  private open(): Promise<IDBPDatabase> {
+    this.connection ??= openDB(this.name, 1, {
+      upgrade(database) {
+        database.createObjectStore('journal', { autoIncrement: true })
+        database.createObjectStore('fast')
+        database.createObjectStore('values')
+      },
+      terminated: () => {
+        this.connection = undefined
+        this.onLost()
+      },
+    })
+    this.connection.catch(() => (this.connection = undefined))
+    return this.connection
+  }
+
+  /** Everything, and how many records couldn't be read. */
+  async read(): Promise<{ values: Values; broken: number }> {
+    const database = await this.open()
+    let broken = 0
+    let values: Values
+    let journal: Values[]
+    try {
+      const reader = database.transaction(['fast', 'journal'])
+      const [all, batches] = await Promise.all([
+        reader.objectStore('fast').get('all') as Promise<Values | undefined>,
+        reader.objectStore('journal').getAll() as Promise<Values[]>,
+      ])
+      values = all ?? new Map()
+      journal = batches
+    } catch {
+      const readEach = async (store: string) => {
+        const found: [IDBValidKey, unknown][] = []
+        for (const key of await database.getAllKeys(store))
+          await database.get(store, key).then(
+            (value) => found.push([key, value]),
+            () => broken++,
+          )
+        return found
+      }
+      values = new Map((await readEach('values')) as [string, unknown][])
+      journal = (await readEach('journal')).map(([, batch]) => batch as Values)
+      // What can't be read stands in the way of a quick start until everything is gathered anew.
+      this.batches = Infinity
+    }
+    this.batches += journal.length
+    for (const batch of journal)
+      for (const [key, value] of batch) {
+        this.recent.add(key)
+        if (value === undefined) values.delete(key)
+        else values.set(key, value)
+      }
+    return { values, broken }
+  }
+
+  /** Writes all of these or none; `undefined` removes. */
+  async write(changes: Values): Promise<void> {
+    await this.perform((store) => store('journal').add(changes))
+    for (const key of changes.keys()) this.recent.add(key)
+    this.batches++
+  }
+
+  /** Empties the journal into the other two, where that makes the next start quicker. */
+  async gather(values: Values): Promise<void> {
+    if (this.batches < 10) return
+    await this.perform((store) => {
+      for (const key of this.recent)
+        if (values.has(key)) store('values').put(values.get(key), key)
+        else store('values').delete(key)
+      store('fast').put(values, 'all')
+      store('journal').clear()
+    })
+    this.recent.clear()
+    this.batches = 0
+  }
+
+  private async perform(work: (store: (name: string) => IDBObjectStore) => void): Promise<void> {
+    const writer = await this.writer()
+    try {
+      const plain = unwrap(writer)
+      work((name) => plain.objectStore(name))
+      plain.commit()
+    } catch (error) {
+      writer.done.catch(() => {})
+      writer.abort()
+      throw error
+    }
+    await writer.done
+  }
+
+  private async writer() {
+    const start = async () =>
+      (await this.open()).transaction([...stores], 'readwrite', { durability: 'strict' })
+    return start().catch(() => {
+      // The connection may have gone without a word.
+      this.connection = undefined
+      return start()
+    })
+  }
+}
