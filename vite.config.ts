@@ -38,5 +38,11 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx()] } },
   optimizeDeps: { include: packages() },
   build: { target: 'es2022', assetsInlineLimit: 2048 },
-  test: { include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'] },
+  test: {
+    include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'],
+    silent: 'passed-only',
+    // Many copies may run on one machine.
+    testTimeout: 20_000,
+    hookTimeout: 60_000,
+  },
 })

@@ -1,19 +1,28 @@
 import { rmSync } from 'node:fs'
 import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { hear } from './check.mjs'
 import { installChromium } from './chromium.mjs'
 import { installPackages, root, run } from './installed.mjs'
 
 // `npm run journeys` builds the app and runs all journeys; `npm run journeys -- login` those with "login" in
-// their file's name. The build has a folder of its own, so that runs side by side don't meet.
+// their file's name.
 
-await installPackages()
-await installChromium()
-const built = join(root, '.cache', `app-${process.pid}`)
-process.once('exit', () => rmSync(built, { recursive: true, force: true }))
+/** Builds the app into a folder of its own, so that runs side by side don't meet. */
+export async function buildApp() {
+  const folder = join(root, '.cache', `app-${process.pid}`)
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
+  return { folder, ...(await hear(`vite build --outDir ${folder} --emptyOutDir --logLevel warn`)) }
+}
 
-let code = await run('npx', ['vite', 'build', '--outDir', built, '--logLevel', 'warn'])
-if (!code)
-  code = await run('npx', ['vitest', 'run', '--config', 'tests/vitest.config.ts', ...process.argv.slice(2)], {
-    env: { ...process.env, BUILT_APP: built },
+export const runJourneys = (folder, ...args) =>
+  run('npx', ['vitest', 'run', '--config', 'tests/vitest.config.ts', ...args], {
+    env: { ...process.env, BUILT_APP: folder },
   })
-process.exit(code)
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  await installPackages()
+  const [{ code, output, folder }] = await Promise.all([buildApp(), installChromium()])
+  if (code) console.log(output)
+  process.exit(code || (await runJourneys(folder, ...process.argv.slice(2))))
+}

@@ -1,0 +1,51 @@
+import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { installPackages, root } from './installed.mjs'
+
+await installPackages()
+const { check, hear } = await import('./check.mjs')
+const { installChromium } = await import('./chromium.mjs')
+const { buildApp, runJourneys } = await import('./journeys.mjs')
+
+const results = join(root, '.cache', `results-${process.pid}`)
+mkdirSync(results, { recursive: true })
+process.once('exit', () => rmSync(results, { recursive: true, force: true }))
+const reports = (name) => [
+  '--reporter=default',
+  '--reporter=json',
+  `--outputFile.json=${join(results, name)}`,
+  '--passWithNoTests',
+]
+
+/** What a run of tests says of itself; one that broke off counts as a failure. */
+function count(name, code) {
+  let passed = 0
+  let failed = 0
+  try {
+    const told = JSON.parse(readFileSync(join(results, name), 'utf8'))
+    passed = told.numPassedTests
+    failed = told.numFailedTests
+  } catch {
+    // It didn't get that far.
+  }
+  return { passed, failed: code && !failed ? 1 : failed }
+}
+
+async function unitTests() {
+  const { code, output } = await hear(`vitest run ${reports('unit').join(' ')}`)
+  console.log(output)
+  return count('unit', code)
+}
+
+async function journeys() {
+  const [{ code, output, folder, seconds }] = await Promise.all([buildApp(), installChromium()])
+  console.log(`${code ? '✗' : '✓'} build (${seconds} s)\n${output}`)
+  if (code) return { passed: 0, failed: 1 }
+  const { passed, failed } = count('journeys', await runJourneys(folder, ...reports('journeys')))
+  return { passed: passed + 1, failed }
+}
+
+const all = await Promise.all([check(), unitTests(), journeys()])
+const sum = (key) => all.reduce((total, one) => total + one[key], 0)
+console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
+process.exitCode = sum('failed') ? 1 : 0
