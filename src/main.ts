@@ -1,4 +1,5 @@
 import { createApp } from 'vue'
+import { CallFailure } from '@/api/failure'
 import { definePages, onFront, renewTabs, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { hangIn, restore, runBoots } from '@/session'
@@ -17,5 +18,8 @@ runBoots('show')
 onFront((front) => runBoots(front ? 'show' : 'hide'))
 addEventListener('pagehide', () => runBoots('exit'))
 
-createApp(App).mount('#app')
+const app = createApp(App)
+// Of a call that failed the user has read already; nobody has to catch it.
+app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
+app.mount('#app')
 await startPages('pages/init/init')

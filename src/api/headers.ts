@@ -3,7 +3,6 @@ import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    channel: string
     roleCode: string
     /** The province where the user is, without "省" or "市". */
     userLocationInfo: string
@@ -13,7 +12,7 @@ declare module '@/platform/storage' {
 /** What every request tells about the phone and about who asks in which role. */
 export function appHeaders(token: string): Record<string, string> {
   const headers = {
-    'X-CHANNEL': storage.get('channel') ?? 'unknown',
+    'X-CHANNEL': device.system === 'ios' ? 'ios' : 'unknown',
     'X-VERSION': device.appVersion,
     'X-PHONETYPE': device.system === 'android' ? '1' : '0',
     'X-OSVERSION': device.osVersion,

@@ -21,7 +21,7 @@ const kickedOut = '您的账号在其他设备已登录，请重新登录'
 const idleTooLong = '由于您长时间未操作，为确保安全，请重新登录'
 const refused = '退出登录，为确保安全，请重新登录'
 
-let renewing: Promise<void> | undefined
+let renewing: { token: string; done: Promise<void> } | undefined
 
 /**
  * Clears all records of the login. What must still go out under it, the leaving and the features' farewells,
@@ -31,7 +31,6 @@ export function removeUserCache(): void {
   onlineTracking('offline')
   runBoots('logout')
   if (getToken()) dropAnswers()
-  renewing = undefined
   forgetUser()
 }
 
@@ -43,13 +42,15 @@ export function logOut(message = ''): void {
   else hideLoading()
 }
 
-/** Asks for new tokens. Whoever finds his token expired meanwhile waits for the same answer. */
+/** Asks for new tokens. Whoever finds the same token expired meanwhile waits for the same answer. */
 function renew(): Promise<void> {
-  if (renewing) return renewing
-  const mine = askForTokens().finally(() => {
-    if (renewing === mine) renewing = undefined
+  const token = getToken()
+  if (renewing?.token === token) return renewing.done
+  const done = askForTokens().finally(() => {
+    if (renewing?.done === done) renewing = undefined
   })
-  return (renewing = mine)
+  renewing = { token, done }
+  return done
 }
 
 async function askForTokens(): Promise<void> {

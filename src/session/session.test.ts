@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { endpoint } from '@/api/endpoint'
 import { SERVER_URL } from '@/api/env'
+import type { SessionRecord } from '@/api/records/account'
 import { upload } from '@/api/upload'
 import { codeLogin } from '@/api/user'
 import { showOnlyText } from '@/platform/feedback'
@@ -154,11 +155,12 @@ describe('a logout', () => {
     runBoots('show')
     logOut()
     await vi.waitFor(() => expect(storage.get('pendingReports')).toEqual([]))
-    const [, came, left] = calls('reportActiveLog')
-    expect(left).toMatchObject({
-      user: expect.any(String),
-      data: { saveType: '2', userAccount: '13900000001' },
-    })
-    expect(left!.data).toHaveProperty('useKey', (came!.data as { useKey: string }).useKey)
+    const records = calls('reportActiveLog').map(({ user, data }) => ({ user, ...(data as SessionRecord) }))
+    const left = records.at(-1)!
+    expect(left).toMatchObject({ user: '100001', saveType: '2', userAccount: '13900000001' })
+    expect(records.filter(({ useKey }) => useKey === left.useKey).map(({ saveType }) => saveType)).toEqual([
+      '1',
+      '2',
+    ])
   })
 })

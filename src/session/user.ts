@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { LoginAnswer, RoleEntry, User } from '@/api/records/account'
+import { dropAnswers } from '@/api/renewal'
 import { setToken } from '@/api/token'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
@@ -98,6 +99,8 @@ export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
   const role = roleAtLogin(user.roleList ?? [])
   if (!role && (by === 'code' || !user.roleList?.length)) return false
 
+  // Somebody else may have been logged in until now.
+  if (session.loggedIn) dropAnswers()
   setToken(token)
   secrets.set('reflushToken', reflushToken)
   session.user = { ...nobody }
