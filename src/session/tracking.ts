@@ -3,6 +3,9 @@ import type { SessionRecord } from '@/api/records/account'
 import { reportActiveLog } from '@/api/user'
 import { date } from '@/lib/date'
 import { now } from '@/lib/time'
+import { umupload } from '@/platform/analytics'
+import { device } from '@/platform/device'
+import { listen } from '@/platform/events'
 import { addInterceptor } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
@@ -33,13 +36,13 @@ export function onlineTracking(kind: 'online' | 'offline'): void {
     const leaving = record('2')
     useKey = ''
     storage.set('pendingReports', [...pendingReports(), leaving])
-    void report(leaving)
+    void send(leaving)
   }
 }
 
 const pendingReports = () => storage.get('pendingReports') ?? []
 
-async function report(leaving: SessionRecord): Promise<void> {
+async function send(leaving: SessionRecord): Promise<void> {
   const answer = await reportActiveLog(leaving).catch(() => undefined)
   if (answer?.ok)
     storage.set(
@@ -50,7 +53,7 @@ async function report(leaving: SessionRecord): Promise<void> {
 
 /** Sends the leavings that the server hasn't taken yet once more. */
 export function retryPendingReports(): void {
-  for (const leaving of pendingReports()) void report(leaving)
+  for (const leaving of pendingReports()) void send(leaving)
 }
 
 const countPage = (page: string) => void setAppPv({ page }).catch(() => {})
@@ -60,3 +63,11 @@ export function countPages(): void {
   countPage('/app/onLaunch')
   addInterceptor((address) => countPage(`/${address}`))
 }
+
+/** Tells the statistics something about this account. Only Android's take that. */
+function report(type: number, msg: string): void {
+  if (device.system === 'android')
+    umupload('onProfileAccount', { accId: storage.get('userAccount') ?? '', type, msg })
+}
+
+listen('locationRefused', (msg) => report(1001, msg))

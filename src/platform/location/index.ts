@@ -1,5 +1,6 @@
 import gcoord from 'gcoord'
 import { desk } from '../desk'
+import { emit } from '../events'
 import { storage } from '../storage'
 import type { Place, PlaceAddress } from './place'
 
@@ -14,6 +15,13 @@ const nowhere: PlaceAddress = {
   streetNum: '',
   poiName: '',
   cityCode: '',
+}
+
+declare module '../events' {
+  interface AppEvents {
+    /** The user doesn't let the app know where he is; the payload says so in words. */
+    locationRefused: string
+  }
 }
 
 type AddressFinder = (latitude: number, longitude: number) => Promise<PlaceAddress>
@@ -60,7 +68,11 @@ export function getLocation(): Promise<Place> {
         const rest = { altitude: altitude ?? 0, accuracy, speed: speed ?? 0 }
         resolve({ type: 'gcj02', latitude, longitude, ...rest, address, fix: true })
       },
-      (error) => reject({ errMsg: error.code === 1 ? '未获得定位权限' : '定位失败' }),
+      ({ code, PERMISSION_DENIED }) => {
+        const errMsg = code === PERMISSION_DENIED ? '未获得定位权限' : '定位失败'
+        if (code === PERMISSION_DENIED) emit('locationRefused', errMsg)
+        reject({ errMsg })
+      },
       { enableHighAccuracy: true },
     )
   })
