@@ -5,11 +5,13 @@ import { getRequestListener } from '@hono/node-server'
 import { createServer as createVite, createServerModuleRunner } from 'vite'
 
 const root = resolve(import.meta.dirname, '..')
+const shared = { root, logLevel: 'warn', resolve: { alias: { '@': join(root, 'src') } } }
 
 /**
  * Starts app and development server as one process on one port of this machine.
- * `built` names a folder with a production build to serve instead of the live app. What the server holds lives here, outside the code that
- * reloads, and in `dataDir`; without a `dataDir` it is gone with the process.
+ * `built` serves a production build instead of the live app: `true` for `dist`, else its folder.
+ * What the server holds lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it is
+ * gone with the process.
  */
 export async function startServer({ port = 0, dataDir, built } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
@@ -30,17 +32,20 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   async function prepare() {
-    vite = await createVite({
-      root,
-      logLevel: 'warn',
-      appType: built ? 'custom' : 'spa',
-      server: {
-        middlewareMode: true,
-        hmr: built ? false : { server: http },
-        watch: built ? null : undefined,
-      },
-      optimizeDeps: built ? { noDiscovery: true, include: [] } : undefined,
-    })
+    // With a build, Vite only loads the server's code.
+    vite = await createVite(
+      built
+        ? {
+            ...shared,
+            configFile: false,
+            appType: 'custom',
+            server: { middlewareMode: true, hmr: false, watch: null },
+            // Packages for the browser are in the build already; the live app's stay as they are.
+            cacheDir: join(root, '.cache/server'),
+            optimizeDeps: { noDiscovery: true, include: [] },
+          }
+        : { ...shared, appType: 'spa', server: { middlewareMode: true, hmr: { server: http } } },
+    )
     runner = createServerModuleRunner(vite.environments.ssr, { hmr: false })
     await load()
     vite.watcher.on('change', (file) => {
@@ -54,7 +59,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
       outgoing.destroy()
       return new Response(null)
     })
-    const app = built ? serveBuilt(resolve(root, built)) : vite.middlewares
+    const app = built ? serveBuilt(resolve(root, built === true ? 'dist' : built)) : vite.middlewares
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
   }
 
