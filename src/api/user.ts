@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import * as engineerKeys from './registry/engineer'
+import type { FaceCheck } from './records/attendance'
 import type { EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
 import * as userKeys from './registry/user'
 
@@ -84,9 +85,17 @@ export const userFaceInfoInput = /* @__PURE__ */ endpoint('POST', userKeys.userF
   header: (data) => ({ token: String(data.token) }),
 })
 /** Whether the face check applies to the user and whether a face photo is on record */
-export const checkFaceSign = /* @__PURE__ */ endpoint('GET', engineerKeys.checkFaceSign, 'code')
+export const checkFaceSign = /* @__PURE__ */ endpoint<FaceCheck, object>(
+  'GET',
+  engineerKeys.checkFaceSign,
+  'code',
+)
 /** Compare a new face picture with the one on record */
-export const faceSign = /* @__PURE__ */ endpoint('POST', userKeys.faceSign, 'code')
+export const faceSign = /* @__PURE__ */ endpoint<unknown, { url: string; typeFile: '1' }>(
+  'POST',
+  userKeys.faceSign,
+  'code',
+)
 /** Agreement or notice text by content type (a list; the first entry's content is HTML) */
 export const getAgreementCon = /* @__PURE__ */ endpoint<
   { content: string }[] | null,

@@ -1,8 +1,17 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL, SERVER_URL } from './env'
-import type { CommonOption, WatermarkPhoto, WmTemplate } from './records/camera'
+import type { CommonOption, PhotoCounts, PhotoFilters, WatermarkPhoto, WmTemplate } from './records/camera'
 import type { Rows } from './records/page'
 import * as wmcameraKeys from './registry/wmcamera'
+
+interface PhotoQuery {
+  startTime?: string
+  endTime?: string
+  templateName?: string
+  projectName?: string
+  keyword?: string
+  roleCode?: string
+}
 
 interface TemplateQuery {
   current: number
@@ -65,18 +74,17 @@ export const getWmTemplateContentEnums = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Search parameters of watermark photos */
-export const waterMarkPhotoSearchParams = /* @__PURE__ */ endpoint(
-  'POST',
-  wmcameraKeys.waterMarkPhotoSearchParams,
-  'status',
-)
+export const waterMarkPhotoSearchParams = /* @__PURE__ */ endpoint<
+  PhotoFilters,
+  { startTime: string; endTime: string }
+>('POST', wmcameraKeys.waterMarkPhotoSearchParams, 'status')
 /** Page of watermark photos */
 export const waterMarkPhotoQueryPage = /* @__PURE__ */ endpoint<
   Rows<WatermarkPhoto>,
-  { current: number; pageSize: number; id?: string; [filter: string]: unknown }
+  PhotoQuery & { current: number; pageSize: number; id?: string }
 >('POST', wmcameraKeys.waterMarkPhotoQueryPage, 'status')
 /** Photo counts */
-export const waterMarkPhotoPhotoCount = /* @__PURE__ */ endpoint(
+export const waterMarkPhotoPhotoCount = /* @__PURE__ */ endpoint<PhotoCounts, PhotoQuery>(
   'POST',
   wmcameraKeys.waterMarkPhotoPhotoCount,
   'status',

@@ -112,9 +112,8 @@ const label = (hint: string) => `<rect y="634" width="960" height="86" fill="#10
 
 export type PictureName = keyof typeof PICTURES
 
-/** With its hint as an example; without one as the photo that an engineer took. */
-export function draw(name: PictureName, example = true): string {
+export function draw(name: PictureName): string {
   const [hint, drawing] = PICTURES[name]
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 960 720" width="960" height="720" font-family="Noto Sans CJK SC, PingFang SC, sans-serif">
-  ${drawing}${example ? label(hint) : ''}</svg>`
+  ${drawing}${label(hint)}</svg>`
 }

@@ -3,29 +3,30 @@ import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { BriefingFile } from '../../../src/api/records/order'
 import { collection } from '../../store'
-import { storeFile } from '../files'
+import { madeFile, storeFile } from '../files'
 import { draw, type PictureName } from './drawings'
 
 const samples = collection<{ id: string; attachCode: string }>('samples')
 
 /** The code of something that all orders share; kept once. */
-function once(id: string, bytes: () => Uint8Array): string {
-  const known = samples.get(id)
-  if (known) return known.attachCode
-  const { attachCode } = storeFile({ name: id, bytes: bytes() })
-  samples.add({ id, attachCode })
-  return attachCode
-}
+const once = (id: string, keep: () => { attachCode: string }): string =>
+  (samples.get(id) ?? samples.add({ id, attachCode: keep().attachCode })).attachCode
 
 /** The example photo of a step. */
-export const example = (name: PictureName) => once(`${name}.svg`, () => Buffer.from(draw(name)))
+export const example = (name: PictureName) => once(name, () => madeFile(`${name}.jpg`, { svg: draw(name) }))
 
-/** A photo that somebody took of it. */
-export const photo = (name: PictureName, owner: string) =>
-  storeFile({ name: `${name}.svg`, bytes: Buffer.from(draw(name, false)), owner }).attachCode
+const SCENES = ['cabinet', 'store', 'roof'] as const
+
+/** A photo that somebody took at a site, with its watermark. */
+export const photo = (place: number, owner: string, title: string, line: string) =>
+  madeFile(
+    `${title}.jpg`,
+    { picture: { scene: SCENES[place % SCENES.length]!, hue: 200 + place * 23, title, line } },
+    { owner },
+  ).attachCode
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
-const asset = (name: string) => once(name, () => readFileSync(join(assets, name)))
+const asset = (name: string) => once(name, () => storeFile({ name, bytes: readFileSync(join(assets, name)) }))
 
 /** Half a minute on working at height. */
 export const briefing = (): BriefingFile => ({

@@ -9,7 +9,6 @@ import { signIn, signOut } from '../attendance/sign'
 import { bind } from '../devices/model'
 import { appoint, createOrder, move, siteOf, STATE, type NewOrder, type Order } from '../orders/model'
 import { dispatcher, shopSites } from '../orders/seed'
-import type { PictureName } from '../sop/drawings'
 import { addResult, laySteps, stepsOf } from '../sop/model'
 import { beforePlan, installPlan, maintainPlan } from '../sop/plans'
 import { briefing, photo } from '../sop/samples'
@@ -159,9 +158,9 @@ const KINDS: Partial<NewOrder>[] = [
 /** How far an order of the past has come, by its place in the row. */
 const LIVES = ['done', 'executing', 'appointed', 'new', 'done', 'late', 'done', 'appointed'] as const
 
-function paging(engineer: User, count: number) {
+function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[number][] = LIVES) {
   for (let place = count; place >= 1; place--) {
-    const life = LIVES[place % LIVES.length]!
+    const life = lives[place % lives.length]!
     const sent = day(-Math.ceil(place / 2) - 1, 8, (place * 7) % 60)
     const due = life === 'late' ? sent + (place % 16 < 8 ? 1 : 0.2) * 24 * HOUR : day(2 + (place % 5), 18)
     const given: NewOrder = {
@@ -189,8 +188,6 @@ function paging(engineer: User, count: number) {
   }
 }
 
-const EVIDENCE: PictureName[] = ['mounted', 'preview', 'cable', 'switch', 'bracket']
-
 /** A day at the site: in, photos, log, out, and perhaps the end of the order. */
 export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
   const order = orderOf(work)
@@ -198,7 +195,7 @@ export function workDay(work: WorkOrder, engineer: User, start: number, finish: 
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
   steps.slice(0, finish ? steps.length : 2).forEach((item, place) =>
     at(start + (place + 1) * 12 * 60_000, () =>
-      addResult(item.id, photo(EVIDENCE[place % EVIDENCE.length]!, engineer.id), engineer.id, () => {
+      addResult(item.id, photo(place, engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
         throw new Error('Nobody checks the photos of the past')
       }),
     ),
@@ -244,4 +241,4 @@ function hereFor(order: Order, engineer: User): SignIn {
 }
 
 /** For lists that have to stay quick however long they are. */
-scenario('many-orders', () => paging(who('13900000001')!, 1200))
+scenario('many-orders', () => paging(who('13900000001')!, 1200, ['appointed', 'new', 'late']))

@@ -156,3 +156,9 @@ export interface SignRecord {
   safetyPicture?: { url: string; thumbnailUrl: string }
   logId?: string
 }
+
+/**
+ * Whether the user's work starts with a look into the camera, and whether his face photo is approved.
+ * `false`: he has no photo at all. Only `isSupplier` false says that no check is due.
+ */
+export type FaceCheck = false | { isSupplier: boolean; isImage: boolean }

@@ -108,13 +108,27 @@ export interface WatermarkPhoto {
   remark: string
   templateId: string
   templateName: string
-  createTime: number
+  /** "yyyy-MM-dd hh:mm:ss" */
+  createTime: string
   engineerName: string
   locationAddr: string
   gpsLatitude: number | ''
   gpsLongitude: number | ''
   projectName: string
   syncSupplier: 0 | 1
+}
+
+/** What the filters of the photo album offer. */
+export interface PhotoFilters {
+  templateNameList: string[]
+  projectNameList: string[]
+}
+
+export interface PhotoCounts {
+  photoNum: number
+  waterMarkNum: number
+  projectNum: number
+  areaNum: number
 }
 
 /** A text that the user often writes into watermarks. */

@@ -1,0 +1,108 @@
+import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { kindsOf, type User } from '../../who'
+
+export type StoredTemplate = WmTemplate & {
+  id: string
+  /** "" for the maker's own. */
+  owner: string
+  supplierId: string
+  time: number
+  /** A user's own version of one of the maker's or the team's: asked by that id, he gets this one. */
+  copyOf?: string
+}
+
+export const templates = collection<StoredTemplate>('wmTemplates')
+/** Which template each user has used last. */
+const lastUsed = collection<{ id: string; templateId: string }>('wmLastUsed')
+
+/** Lines that the app fills by their name. */
+const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', '执行人', '施工时间', '服务地址', '经纬度']
+
+/** The lines as they are stored, whichever of the two lists a caller sent whole. */
+function contentOf({ wmTemplateContentDetailPOS, templateContent }: WmTemplate): WmEntry[] {
+  const lines = wmTemplateContentDetailPOS ?? readEntries(templateContent)
+  return lines
+    .filter((entry) => entry.fieldAttrType !== 0)
+    .map((entry, place) => ({
+      ...entry,
+      fieldAttrType: 1,
+      itemType: FILLED.includes(entry.dataKey) ? '2' : (entry.itemType ?? '1'),
+      isEnabled: String(entry.isEnabled ?? 1) === '0' || entry.disable === true ? 0 : 1,
+      content: entry.content ?? '',
+      dataValue: entry.content ?? entry.dataValue ?? '',
+      sortOrder: entry.sortOrder ?? place + 2,
+    }))
+}
+
+function readEntries(text: unknown): WmEntry[] {
+  try {
+    const list: unknown = JSON.parse(String(text))
+    return Array.isArray(list) ? (list as WmEntry[]) : []
+  } catch {
+    return []
+  }
+}
+
+/** As lists and the camera get it: the lines as text, nothing of ours. */
+export function shown(template: StoredTemplate): WmTemplate {
+  const { owner: _owner, supplierId: _supplierId, time: _time, copyOf: _copyOf, ...rest } = template
+  return rest
+}
+
+export function keepTemplate(
+  given: WmTemplate,
+  user?: User,
+  more: Partial<StoredTemplate> = {},
+): StoredTemplate {
+  const { id: _id, wmTemplateContentDetailPOS: _lines, ...rest } = given
+  return templates.add({
+    ...rest,
+    templateName: given.templateName || given.titleWords || '未命名水印',
+    templateContent: JSON.stringify(contentOf(given)),
+    // Only the maker's own are for everybody, and sharing is a step of its own.
+    isCommon: 0,
+    isShare: 0,
+    dataState: '1',
+    isEnabled: 1,
+    createUser: user?.name ?? '',
+    owner: user?.id ?? '',
+    supplierId: user?.supplierId ?? '',
+    time: now(),
+    ...more,
+  } as StoredTemplate)
+}
+
+/** The template that a user means by an id: his own version where he has one. */
+export const meant = (id: unknown, user: User) =>
+  templates.find((one) => one.copyOf === String(id) && one.owner === user.id) ??
+  templates.get(String(id ?? ''))
+
+export function maySee(one: StoredTemplate, user: User): boolean {
+  return (
+    one.owner === user.id || one.isCommon === 1 || (one.isShare === 1 && one.supplierId === user.supplierId)
+  )
+}
+
+/** Changes the user's own template; of anybody else's he gets a version of his own. */
+export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
+  const found = meant(given.id, user)
+  if (!found || !maySee(found, user)) refuse('水印模板不存在')
+  if (found.owner !== user.id) return keepTemplate(given, user, { copyOf: found.id })
+  const { id: _id, wmTemplateContentDetailPOS: _lines, isCommon: _common, isShare: _share, ...rest } = given
+  return Object.assign(found, rest, { templateContent: JSON.stringify(contentOf(given)), time: now() })
+}
+
+export const manages = (user: User) => kindsOf(user).some((kind) => kind === '0' || kind === '2')
+
+export function use(template: StoredTemplate, user: User): void {
+  lastUsed.add({ id: user.id, templateId: template.id })
+}
+
+/** Never none: the camera would stay shut. */
+export function lastTemplate(user: User): StoredTemplate {
+  const last = templates.get(lastUsed.get(user.id)?.templateId)
+  return last && maySee(last, user) ? last : templates.find((one) => one.isCommon === 1)!
+}

@@ -1,0 +1,131 @@
+import { toolAddLog } from '../../../src/api/ecologicalCommunity'
+import { recordStatistics } from '../../../src/api/im'
+import { getAppTaskCount } from '../../../src/api/materials'
+import { recordCheck } from '../../../src/api/order'
+import type { Todo } from '../../../src/api/records/workbench'
+import { getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import { kindsOf, users, type Role, type User } from '../../who'
+import { notices } from '../notices'
+import { isOpen, orders, queryState, type Order } from '../orders/model'
+import { findWorkOrders } from '../workorders/rows'
+import { toolsFor } from './tools'
+
+// ---- Counts: each is the total of the list that its entry opens ----
+
+const DAY = 86_400_000
+
+function counts(user: User, role: Role): Todo {
+  const works = (disposeState: number) =>
+    findWorkOrders(user, role, { disposeStateList: [disposeState], operatorId: user.id, attendId: user.id })
+      .length
+  const administers = ['0', '2', '5'].includes(role.roleDistribute)
+  const mine = administers ? orders.filter((order) => order.supplierId === user.supplierId) : []
+  const waiting = (...states: number[]) => mine.filter((order) => states.includes(queryState(order))).length
+  const late = (order: Order) =>
+    isOpen(order) && !!order.needCompletionTime && now() - order.needCompletionTime > 5 * DAY
+  return {
+    signCount: waiting(30),
+    waitAppointment: administers
+      ? mine.filter((order) => isOpen(order) && !order.confirmVisitTime).length
+      : works(4),
+    dispatchCount: waiting(40),
+    feedbackCount: waiting(60),
+    alreadyTimeoutCount: mine.filter(late).length,
+    waitExecuteCount: works(2),
+    executeCount: administers ? waiting(50) : works(3),
+    waitDropInCount: waiting(70),
+    waitToAcceptCount: waiting(90),
+    finishedCount: waiting(100),
+    // Their records come with their pages.
+    parkCount: 0,
+    projectInvoiceCount: 0,
+    invoiceCount: 0,
+    contractCount: 0,
+    projectChangeCount: 0,
+  }
+}
+
+on(queryTodo, ({ user, role }) => ({ mobileEjectVO: { ...counts(user, role), ...announcementFor(user) } }))
+
+// ---- The announcement in front of the workbench: a notice that somebody put there ----
+
+const announced = collection<{ id: string; noticeId: number; seconds: number; seen: string[] }>('announced')
+
+function announcementFor(user: User): Pick<Todo, 'theme' | 'noticeId' | 'shutdownTime'> {
+  const one = announced.get('now')
+  const notice = one && notices.get(one.noticeId)
+  if (!notice || one.seen.includes(user.id)) return {}
+  one.seen.push(user.id)
+  return { theme: notice.theme, noticeId: notice.id, shutdownTime: one.seconds }
+}
+
+step('announce', {
+  title: '在工作台弹出公告',
+  records: () => notices.all().map(({ id, theme }) => ({ id: String(id), title: theme })),
+  run: (id, { seconds = 0 }: { seconds?: number }) => {
+    announced.add({ id: 'now', noticeId: Number(id), seconds, seen: [] })
+  },
+})
+
+// ---- Tools ----
+
+on(getToolList, ({ data, user, role }) => {
+  const asked = user.roleList.find((one) => one.roleId === data.roleId) ?? role
+  return toolsFor(asked.roleDistribute)
+})
+
+on(getBrowseToolList, () => toolsFor(undefined), { visitors: true })
+
+/** What was used how often. */
+const uses = collection<{ id: string; count: number }>('toolUses')
+const count = (id: string) => {
+  const one = uses.get(id) ?? uses.add({ id, count: 0 })
+  one.count++
+}
+
+on(toolAddLog, ({ data }) => count(`tool ${String(data.toolName).slice(0, 40)}`))
+
+on(
+  recordStatistics,
+  ({ data }) => {
+    const { page = '', eventName = '' } = data as Record<string, string>
+    count(`event ${String(page).slice(0, 40)} ${String(eventName).slice(0, 40)}`)
+  },
+  { visitors: true },
+)
+
+// ---- What else the tab pages ask at every show ----
+
+/** Material tasks come with their pages: until then nobody has any. */
+on(getAppTaskCount, () => ({
+  isWarehouseManager: false,
+  waitCount: 0,
+  noManagerCount: 0,
+  asManagerCount: 0,
+  thisMonthCount: 0,
+  defaultTime: date(now(), 'yyyy-MM'),
+}))
+
+/** Who still has to sit the exam of the week. */
+const examReminders = collection<{ id: string; releaseId: string }>('examReminders')
+
+on(recordCheck, ({ user }) => {
+  const reminder = examReminders.get(user.id)
+  return { isRemind: !!reminder, remindCode: reminder ? '2' : '', releaseId: reminder?.releaseId ?? '' }
+})
+
+step('weeklyExam', {
+  title: '提醒参加每周一考',
+  records: () =>
+    users
+      .filter((one) => !!one.password && kindsOf(one).includes('1') && !examReminders.get(one.id))
+      .map(({ id, name }) => ({ id, title: name })),
+  run: (id) => {
+    examReminders.add({ id, releaseId: 'KC2027001' })
+  },
+})

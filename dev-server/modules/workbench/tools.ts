@@ -1,0 +1,68 @@
+import type { ToolGroup } from '../../../src/api/records/workbench'
+import { collection } from '../../store'
+import { madeFile } from '../files'
+import { icon, type ToolName } from './icons'
+
+interface Group {
+  name: string
+  colour: string
+  tools: ToolName[]
+}
+
+const SITE: Group = {
+  name: '现场工具',
+  colour: '#267ef0',
+  tools: ['工程相机', '施工日志', '项目物资管理', '返修记录'],
+}
+const GROWTH: Group = { name: '学习考核', colour: '#12a37a', tools: ['知行阁', '每周一考', '服务评价'] }
+const SERVICE: Group = {
+  name: '服务保障',
+  colour: '#f0762b',
+  tools: ['保险', '视频会议', '晴川严选', '内部任务'],
+}
+const BUSINESS: Group = {
+  name: '经营管理',
+  colour: '#6a5ae0',
+  tools: ['财经数据', '结算单', '服务投标', '施工日志'],
+}
+
+/** What the maker grants to each kind of role. */
+const GRANTED: Record<string, Group[]> = {
+  0: [BUSINESS, { ...SITE, tools: ['工程相机', '项目物资管理', '返修记录'] }, GROWTH, SERVICE],
+  1: [SITE, GROWTH, SERVICE],
+  2: [{ ...BUSINESS, tools: ['施工日志', '财经数据'] }, GROWTH],
+  5: [
+    { ...SITE, tools: ['工程相机', '施工日志', '返修记录'] },
+    GROWTH,
+    { ...SERVICE, tools: ['保险', '晴川严选'] },
+  ],
+}
+/** What whoever looks around without an account sees. */
+const VISITOR: Group[] = [
+  { ...SITE, tools: ['工程相机', '返修记录'] },
+  { ...GROWTH, tools: ['知行阁', '每周一考'] },
+]
+
+const icons = collection<{ id: string; code: string }>('toolIcons')
+
+function iconOf(name: ToolName, colour: string): string {
+  const id = `${name} ${colour}`
+  return (
+    icons.get(id) ?? icons.add({ id, code: madeFile(`${name}.png`, { svg: icon(name, colour) }).attachCode })
+  ).code
+}
+
+export const toolsFor = (
+  kind: string | undefined,
+  unread: Partial<Record<ToolName, number>> = {},
+): ToolGroup[] =>
+  (kind === undefined ? VISITOR : (GRANTED[kind] ?? [])).map(({ name, colour, tools }) => ({
+    toolTypeName: name,
+    toolList: tools.map((toolName) => ({
+      toolName,
+      toolCode: `TOOL-${toolName}`,
+      toolPath: '',
+      toolIcon: iconOf(toolName, colour),
+      unreadCount: unread[toolName] ?? 0,
+    })),
+  }))
