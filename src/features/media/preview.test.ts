@@ -4,7 +4,7 @@ import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { viewPictures } from '@/platform/pictures'
-import { filePreview } from './preview'
+import { filePreview } from '.'
 
 const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
