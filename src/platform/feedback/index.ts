@@ -1,22 +1,4 @@
-import { closeToast, showDialog, showLoadingToast, showToast } from 'vant'
-import 'vant/es/toast/style'
-import 'vant/es/dialog/style'
-
-/** A short message. It takes the place of whatever message or loading stands there. */
-export function showOnlyText(text: string, seconds = 2): void {
-  showToast({ message: text, duration: seconds * 1000 })
-}
-
-export function showLoading(text = '加载中', { mask = true } = {}): void {
-  showLoadingToast({ message: text, duration: 0, forbidClick: mask })
-}
-
-export function hideLoading(): void {
-  closeToast()
-}
-
-export const showWaiting = (text = ''): void => showLoading(text)
-export const closeWaiting = (): void => hideLoading()
+export { closeWaiting, hideLoading, showLoading, showOnlyText, showWaiting } from './toast'
 
 export interface ModalAnswer {
   confirm: boolean
@@ -32,53 +14,38 @@ export interface Modal {
   cancelColor?: string
 }
 
-async function modal(options: Parameters<typeof showDialog>[0], leftConfirms: boolean): Promise<ModalAnswer> {
-  const right = await showDialog(options).then(
-    () => true,
-    () => false,
-  )
-  return { confirm: right !== leftConfirms, cancel: right === leftConfirms }
-}
-
 /** The app's own question: the confirm button stands on the left. */
 export async function showModal(
   asked: Modal & { success?: (answer: Partial<ModalAnswer>) => void; complete?: () => void },
 ): Promise<ModalAnswer> {
-  const answer = await modal(
+  const { question } = await import('./dialogs')
+  const tapped = await question(
     {
       title: asked.title,
       message: asked.content,
-      showCancelButton: true,
-      cancelButtonText: asked.confirmText ?? '确认',
-      cancelButtonColor: asked.confirmColor ?? '#3CC51F',
-      confirmButtonText: asked.cancelText ?? '取消',
-      confirmButtonColor: asked.cancelColor ?? '#000000',
+      left: { text: asked.confirmText ?? '确认', color: asked.confirmColor ?? '#3CC51F' },
+      right: { text: asked.cancelText ?? '取消', color: asked.cancelColor ?? '#000000' },
     },
-    true,
+    'right',
   )
-  asked.success?.(answer.confirm ? { confirm: true } : { cancel: true })
+  const confirm = tapped === 'left'
+  asked.success?.(confirm ? { confirm } : { cancel: true })
   asked.complete?.()
-  return answer
+  return { confirm, cancel: !confirm }
 }
 
-/** The phone's own question: cancel on the left, confirm on the right. */
-export function confirmBox(asked: Modal & { showCancel?: boolean }): Promise<ModalAnswer> {
-  return modal(
-    {
-      title: asked.title,
-      message: asked.content,
-      showCancelButton: asked.showCancel ?? true,
-      cancelButtonText: asked.cancelText ?? '取消',
-      cancelButtonColor: asked.cancelColor,
-      confirmButtonText: asked.confirmText ?? '确定',
-      confirmButtonColor: asked.confirmColor,
-    },
-    false,
-  )
+/** The phone's own question: cancel on the left, confirm on the right. Without a cancel button it must be confirmed. */
+export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promise<ModalAnswer> {
+  const { question } = await import('./dialogs')
+  const left = { text: asked.cancelText ?? '取消', color: asked.cancelColor }
+  const right = { text: asked.confirmText ?? '确定', color: asked.confirmColor }
+  const shown = { title: asked.title, message: asked.content, right }
+  const tapped = await (asked.showCancel === false ? question(shown) : question({ ...shown, left }, 'left'))
+  return { confirm: tapped === 'right', cancel: tapped === 'left' }
 }
 
 /** Lets the user pick one of several; -1 when he leaves it. */
 export async function actionSheet(items: string[], title = ''): Promise<number> {
-  const { askSheet } = await import('./sheet')
-  return askSheet(items, title)
+  const { sheet } = await import('./dialogs')
+  return sheet(title, items)
 }

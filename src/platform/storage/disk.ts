@@ -78,23 +78,29 @@ export class Disk {
 
   /** Writes all of these or none; `undefined` removes. */
   async write(changes: Values): Promise<void> {
-    await this.perform((store) => store('journal').add(changes))
     for (const key of changes.keys()) this.recent.add(key)
     this.batches++
+    await this.perform((store) => store('journal').add(changes))
   }
 
   /** Empties the journal into the other two, where that makes the next start quicker. */
   async gather(values: Values): Promise<void> {
     if (this.batches < 10) return
-    await this.perform((store) => {
-      for (const key of this.recent)
+    const moved = this.recent
+    this.recent = new Set()
+    this.batches = 0
+    const done = this.perform((store) => {
+      for (const key of moved)
         if (values.has(key)) store('values').put(values.get(key), key)
         else store('values').delete(key)
       store('fast').put(values, 'all')
       store('journal').clear()
     })
-    this.recent.clear()
-    this.batches = 0
+    await done.catch((error) => {
+      for (const key of moved) this.recent.add(key)
+      this.batches = Infinity
+      throw error
+    })
   }
 
   private async perform(work: (store: (name: string) => IDBObjectStore) => void): Promise<void> {

@@ -1,0 +1,60 @@
+import { createApp, markRaw, reactive } from 'vue'
+import { onBackKey } from '../pages/back'
+
+interface Button {
+  text: string
+  color?: string
+}
+interface Question {
+  title?: string
+  message?: string
+  left?: Button
+  right: Button
+}
+interface Shown<Asked, Answer> {
+  id: number
+  open: boolean
+  asked: Asked
+  answer: (answer: Answer) => void
+  /** It has faded away. */
+  gone: () => void
+}
+
+export const questions = reactive<Shown<Question, 'left' | 'right'>[]>([])
+export const sheets = reactive<Shown<{ title: string; items: string[] }, number>[]>([])
+
+let count = 0
+/** `leave` is what the back key answers; without one it does nothing. */
+function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: Answer): Promise<Answer> {
+  start()
+  return new Promise((resolve) => {
+    const id = ++count
+    const answer = (given: Answer) => {
+      const own = list.find((one) => one.id === id)
+      if (own) own.open = false
+      letBack()
+      resolve(given)
+    }
+    const letBack = onBackKey(() => {
+      if (leave !== undefined) answer(leave)
+      return true
+    })
+    const gone = () =>
+      void list.splice(
+        list.findIndex((one) => one.id === id),
+        1,
+      )
+    list.push({ id, open: true, asked: markRaw(asked as object) as Asked, answer, gone })
+  })
+}
+
+export const question = (asked: Question, leave?: 'left' | 'right') => ask(questions, asked, leave)
+export const sheet = (title: string, items: string[]) => ask(sheets, { title, items }, -1)
+
+let started: Promise<void> | undefined
+/** They lie over the whole app, so they are an app of their own. */
+function start(): void {
+  started ??= import('./Dialogs.vue').then(({ default: Dialogs }) => {
+    createApp(Dialogs).mount(document.body.appendChild(document.createElement('div')))
+  })
+}

@@ -1,0 +1,55 @@
+import { onBackKey } from '../pages/back'
+import './toast.css'
+
+type Box = { element: HTMLElement; loading: boolean } | undefined
+
+function box(text: string, { loading = false, blocks = false } = {}): Box {
+  if (typeof document === 'undefined') return
+  const element = document.createElement('div')
+  element.className = `toast${loading ? ' loading' : ''}${blocks ? ' blocks' : ''}`
+  element.role = loading ? 'status' : 'alert'
+  element.appendChild(document.createElement('div')).textContent = text
+  document.body.append(element)
+  return { element, loading }
+}
+
+/** Message and loading share one place: what comes later takes it. */
+let shown: Box
+let ending: ReturnType<typeof setTimeout> | undefined
+
+function show(next: Box): void {
+  clearTimeout(ending)
+  shown?.element.remove()
+  shown = next
+}
+
+export function showOnlyText(text: string, seconds = 2): void {
+  show(box(text))
+  ending = setTimeout(() => show(undefined), seconds * 1000)
+}
+
+/** With `mask` nothing can be tapped until it is hidden. */
+export function showLoading(text = '', { mask = false } = {}): void {
+  show(box(text, { loading: true, blocks: mask }))
+}
+
+/** Does nothing where no loading shows, so a message that took its place stays. */
+export function hideLoading(): void {
+  if (shown?.loading) show(undefined)
+}
+
+let waiting: Box
+let letBack: (() => void) | undefined
+
+/** Holds everything until it is closed, the back key too. */
+export function showWaiting(text = ''): void {
+  closeWaiting()
+  waiting = box(text, { loading: true, blocks: true })
+  letBack = onBackKey(() => true)
+}
+
+export function closeWaiting(): void {
+  waiting?.element.remove()
+  waiting = undefined
+  letBack?.()
+}
