@@ -70,10 +70,8 @@ async function openPhone(width, height) {
 
 /** In a development build the app's modules are at hand by their address. */
 async function logIn(phone) {
-  const { codeLogin } = await import('/src/api/user.ts')
-  const { enter } = await import('/src/features/login/enter.ts')
-  const { data } = await codeLogin({ phone, verificationCode: '246810' })
-  await enter(data, 'code')
+  const { logInAs } = await import('/src/features/login/index.ts')
+  await logInAs(phone, '246810')
 }
 
 async function shoot(page, address) {
