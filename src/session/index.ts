@@ -1,3 +1,4 @@
+import '@/api/findAddress'
 import '@/api/request'
 import '@/api/sendFile'
 import { hangIn } from './boot'
