@@ -10,16 +10,17 @@ export function reachesBottom(tell: () => void) {
 
 /** Scrolls to a place that may only come with the page's data, unless the user scrolls first. */
 export function returnTo(scroller: HTMLElement, top: number): void {
-  const content = scroller.firstElementChild
+  const patience = Date.now() + 6000
+  const trying = setInterval(step, 60)
   const stop = () => {
-    grown.disconnect()
+    clearInterval(trying)
     for (const event of ['touchstart', 'wheel']) scroller.removeEventListener(event, stop)
   }
-  const grown = new ResizeObserver(() => {
+  function step() {
+    // As far as there is content: a list then asks for more.
     scroller.scrollTop = top
-    if (scroller.scrollTop >= top - 1) stop()
-  })
-  if (content) grown.observe(content)
+    if (scroller.scrollTop >= top - 1 || Date.now() > patience) stop()
+  }
   for (const event of ['touchstart', 'wheel']) scroller.addEventListener(event, stop, { passive: true })
-  setTimeout(stop, 5000)
+  step()
 }

@@ -1,0 +1,35 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+journey(
+  'pages keep their place below others, through a reload, and under the back key',
+  async ({ phone }) => {
+    await phone.logIn('01')
+    const list = 'pages/page/notice/lists'
+    const scroller = phone.page.locator(`[data-page="${list}"] .scroller`)
+    const scrolled = () => scroller.evaluate((element) => element.scrollTop)
+
+    await phone.tap('我的')
+    await phone.tap('公告')
+    await phone.isAt(list)
+    await expect.poll(() => scroller.evaluate((element) => element.scrollHeight > 1400)).toBe(true)
+    await scroller.evaluate((element) => element.scrollTo(0, 400))
+    await scroller.getByRole('button').nth(7).tap()
+    await phone.isAt('pages/page/notice/details')
+
+    await phone.reload()
+    await phone.isAt('pages/page/notice/details')
+    await phone.back()
+    await phone.isAt(list)
+    await expect.poll(scrolled).toBe(400)
+
+    await phone.back()
+    await phone.isAt('pages/page/personal/personalCenter/index')
+    await phone.back()
+    await phone.tap('打开维途')
+    await phone.isAt('pages/page/personal/personalCenter/index')
+
+    await phone.start()
+    await phone.isAt('pages/page/workspace/engineer/index')
+  },
+)
