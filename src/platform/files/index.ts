@@ -9,71 +9,132 @@ export interface FileInfo {
 }
 
 const mark = 'phone:/'
+const missing = { errMsg: '文件不存在或已被删除' }
 
 /** Whether an address names a file of this phone, rather than one on a server. */
 export const isLocal = (path: string): boolean => path.startsWith(mark)
 
-async function folderOf(folder: string): Promise<FileSystemDirectoryHandle> {
+async function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
   let place = await navigator.storage.getDirectory()
   for (const part of [`phone ${await phoneName}`, ...folder.split('/').filter(Boolean)])
     place = await place.getDirectoryHandle(part, { create: true })
   return place
 }
 
+/** `phone:/pictures/a.jpg` → `['pictures', 'a.jpg']` */
+function parts(path: string): [folder: string, name: string] {
+  const cut = path.lastIndexOf('/')
+  return [path.slice(mark.length, cut), path.slice(cut + 1)]
+}
+
 async function open(path: string): Promise<File> {
-  const parts = path.slice(mark.length).split('/')
-  const name = parts.pop()!
+  const [folder, name] = parts(path)
   try {
-    return await (await (await folderOf(parts.join('/'))).getFileHandle(name)).getFile()
+    return await (await (await folderAt(folder)).getFileHandle(name)).getFile()
   } catch {
-    throw { errMsg: '文件不存在' }
+    throw missing
   }
 }
 
-const urls = new Map<string, string>()
+/** A file's own name, as far as a file can have it. */
+function usable(name: string): string {
+  const clean = [...name].map((sign) => (sign < ' ' || '/\\'.includes(sign) ? '_' : sign)).join('')
+  return /^\.*$/.test(clean) ? `file${clean}` : clean
+}
 
-/** Files that stay on the phone under their own names. A promise that settles means: it is on disk. */
-export const files = {
-  async save(content: Blob, name: string, folder = 'files'): Promise<string> {
-    const place = await folderOf(folder)
-    const taken = new Set<string>()
-    for await (const one of place.keys()) taken.add(one)
-    const [, stem = name, end = ''] = /^(.+?)(\.[^.]*)?$/.exec(name.replaceAll('/', '_')) ?? []
-    let free = stem + end
-    for (let count = 1; taken.has(free); count++) free = `${stem}(${count})${end}`
-    const writer = await (await place.getFileHandle(free, { create: true })).createWritable()
+let naming: Promise<unknown> = Promise.resolve()
+
+/** An empty file under this name or, where it is taken, "name(1)" and so on. One after the other, so that two don't take one name. */
+function create(folder: string, name: string): Promise<FileSystemFileHandle> {
+  const [, stem = name, end = ''] = /^(.+?)(\.[^.]*)?$/.exec(usable(name)) ?? []
+  const made = naming.then(async () => {
+    const place = await folderAt(folder)
+    for (let count = 0; ; count++) {
+      const free = count ? `${stem}(${count})${end}` : stem + end
+      const taken = await place.getFileHandle(free).then(
+        () => true,
+        (error) => error.name !== 'NotFoundError',
+      )
+      if (!taken) return place.getFileHandle(free, { create: true })
+    }
+  })
+  naming = made.catch(() => {})
+  return made
+}
+
+async function write(writer: FileSystemWritableFileStream, content: Blob | ReadableStream<Uint8Array>) {
+  if (!(content instanceof Blob)) return content.pipeTo(writer as WritableStream)
+  try {
     await writer.write(content)
     await writer.close()
-    return `${mark}${folder}/${free}`
+  } catch (error) {
+    await writer.abort().catch(() => {})
+    throw error
+  }
+}
+
+/** Addresses that the browser keeps for files, the longest unused first. */
+const urls = new Map<string, Promise<string>>()
+const mostUrls = 500
+
+function release(path: string): void {
+  void urls.get(path)?.then(URL.revokeObjectURL, () => {})
+  urls.delete(path)
+}
+
+/** Files that stay on the phone under their own names. When a promise settles, it is on disk. */
+export const files = {
+  /** Answers the path of the new file. It never takes the place of another. */
+  async save(content: Blob | ReadableStream<Uint8Array>, name: string, folder = 'files'): Promise<string> {
+    // What is stored here may be all there is of a photo: the browser isn't to clear it away.
+    void navigator.storage.persist?.().catch(() => {})
+    let file: FileSystemFileHandle | undefined
+    try {
+      file = await create(folder, name)
+      await write(await file.createWritable(), content)
+      return `${mark}${folder}/${file.name}`
+    } catch (error) {
+      if (file) await files.remove(`${mark}${folder}/${file.name}`)
+      console.warn(`"${name}" could not be saved`, error)
+      const full = (error as Error).name === 'QuotaExceededError'
+      throw 'errMsg' in (error as object) ? error : { errMsg: full ? '手机存储空间不足' : '文件保存失败' }
+    }
   },
+
   read: (path: string): Promise<Blob> => open(path),
-  /** An address for `<img>` and its like. */
-  async url(path: string): Promise<string> {
-    if (!isLocal(path)) return path
-    const known = urls.get(path) ?? URL.createObjectURL(await open(path))
+
+  /** An address for `<img>` and its like; one on a server stays as it is. */
+  url(path: string): Promise<string> {
+    if (!isLocal(path)) return Promise.resolve(path)
+    const known = urls.get(path) ?? open(path).then(URL.createObjectURL)
+    known.catch(() => urls.delete(path))
+    urls.delete(path)
     urls.set(path, known)
+    if (urls.size > mostUrls) release(urls.keys().next().value!)
     return known
   },
+
   async info(path: string): Promise<FileInfo> {
     const { name, size, lastModified } = await open(path)
     return { path, name, size, time: lastModified }
   },
+
   async list(folder = 'files'): Promise<FileInfo[]> {
-    const found: FileInfo[] = []
-    for await (const one of (await folderOf(folder)).values())
-      if (one.kind === 'file') found.push(await files.info(`${mark}${folder}/${one.name}`))
-    return found
+    const found: Promise<FileInfo>[] = []
+    for await (const one of (await folderAt(folder)).values())
+      if (one.kind === 'file') found.push(files.info(`${mark}${folder}/${one.name}`))
+    return Promise.all(found)
   },
+
   async copy(path: string, name?: string, folder?: string): Promise<string> {
-    const parts = path.slice(mark.length).split('/')
-    const own = parts.pop()!
-    return files.save(await open(path), name ?? own, folder ?? parts.join('/'))
+    const [ownFolder, ownName] = parts(path)
+    return files.save(await open(path), name ?? ownName, folder ?? ownFolder)
   },
+
   async remove(path: string): Promise<void> {
-    const parts = path.slice(mark.length).split('/')
-    const name = parts.pop()!
-    await (await folderOf(parts.join('/'))).removeEntry(name).catch(() => {})
-    URL.revokeObjectURL(urls.get(path) ?? '')
-    urls.delete(path)
+    if (!isLocal(path)) return
+    release(path)
+    const [folder, name] = parts(path)
+    await (await folderAt(folder)).removeEntry(name).catch(() => {})
   },
 }

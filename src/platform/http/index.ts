@@ -22,6 +22,7 @@ export interface Upload {
   field: string
   form?: Record<string, string>
   headers?: Record<string, string>
+  /** Milliseconds without any progress until it counts as failed: a large file may take long on a weak signal. */
   timeout?: number
   /** Per cent. */
   onProgress?: (percent: number) => void
@@ -30,14 +31,20 @@ export interface Upload {
 export interface Download {
   address: string
   headers?: Record<string, string>
+  /** Milliseconds for all of it; without it, it fails after a minute in which nothing comes. */
   timeout?: number
+  /** Per cent, where the server says how much there is. */
   onProgress?: (percent: number) => void
 }
 
-/** What all three fail with. */
+/** What all three fail with. An answer of the server, whatever its status, is no failure. */
 export interface Failure {
   errMsg: string
 }
+
+const noNetwork: Failure = { errMsg: '网络连接失败' }
+const tooLate: Failure = { errMsg: '请求超时' }
+const patience = 60_000
 
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
@@ -48,52 +55,140 @@ function asForm(data: unknown): URLSearchParams {
   return form
 }
 
-async function answer(address: string, options: RequestInit, timeout = 30_000): Promise<Response> {
-  if (desk.network === 'none') throw { errMsg: '网络已断开' }
-  const headers = new Headers(options.headers)
-  if (new URL(address, location.href).origin === location.origin) headers.set('X-PHONE-NAME', await phoneName)
-  try {
-    return await fetch(address, { ...options, headers, signal: AbortSignal.timeout(timeout) })
-  } catch (error) {
-    throw { errMsg: (error as Error).name === 'TimeoutError' ? '请求超时' : '网络连接失败' }
+/** What the desk makes of the network; a real phone's is as it is. */
+async function network(): Promise<void> {
+  if (desk.network === 'slow') await new Promise((resolve) => setTimeout(resolve, 3000))
+  if (desk.network === 'none') throw noNetwork
+}
+
+/** Only our own host may hear which of this browser's phones it is; others would refuse the call for it. */
+async function named(address: string, headers: HeadersInit = {}): Promise<Headers> {
+  const all = new Headers(headers)
+  if (new URL(address, location.href).origin === location.origin) all.set('X-PHONE-NAME', await phoneName)
+  return all
+}
+
+/** Breaks off when nothing has moved for so long. */
+function watchman(milliseconds: number, breakOff: () => void) {
+  let timer = setTimeout(breakOff, milliseconds)
+  const moved = () => {
+    clearTimeout(timer)
+    timer = setTimeout(breakOff, milliseconds)
   }
+  return { moved, rest: () => clearTimeout(timer) }
 }
 
 export async function request(asked: Request): Promise<{ status: number; body: unknown }> {
   const method = (asked.method ?? 'GET').toUpperCase()
-  const headers = new Headers(asked.headers)
   let { address } = asked
   let body: BodyInit | undefined
   if (method === 'GET') {
     const query = asForm(asked.data).toString()
     if (query) address += (address.includes('?') ? '&' : '?') + query
-  } else if (asked.form) body = asForm(asked.data)
-  else {
-    body = JSON.stringify(asked.data ?? {})
-    if (!headers.has('Content-Type')) headers.set('Content-Type', 'application/json')
-  }
-  const reply = await answer(address, { method, headers, body }, asked.timeout)
-  const text = await reply.text()
+  } else body = asked.form ? asForm(asked.data) : JSON.stringify(asked.data ?? {})
+  const headers = await named(address, asked.headers)
+  if (typeof body === 'string' && !headers.has('Content-Type'))
+    headers.set('Content-Type', 'application/json')
+
+  const signal = AbortSignal.timeout(asked.timeout ?? 30_000)
+  // What is sent as the app closes still arrives.
+  const keepalive = !!globalThis.document?.hidden && String(body ?? '').length < 10_000
+  let status: number
+  let text: string
   try {
-    return { status: reply.status, body: JSON.parse(text) }
+    await network()
+    const reply = await fetch(address, { method, headers, body, signal, keepalive })
+    status = reply.status
+    text = await reply.text()
   } catch {
-    return { status: reply.status, body: text }
+    throw signal.aborted ? tooLate : noNetwork
+  }
+  try {
+    return { status, body: JSON.parse(text) }
+  } catch {
+    return { status, body: text }
   }
 }
 
 export async function upload(asked: Upload): Promise<{ status: number; text: string }> {
+  const file = await files.read(asked.path)
   const body = new FormData()
   for (const [key, value] of Object.entries(asked.form ?? {})) body.append(key, value)
-  body.append(asked.field, await files.read(asked.path), asked.path.split('/').pop())
-  const reply = await answer(asked.address, { method: 'POST', headers: asked.headers, body }, asked.timeout)
-  asked.onProgress?.(100)
-  return { status: reply.status, text: await reply.text() }
+  body.append(asked.field, file, asked.path.split('/').pop())
+  const headers = await named(asked.address, asked.headers)
+  // The browser writes this one itself, with the mark that parts the fields.
+  headers.delete('Content-Type')
+  await network()
+
+  // `fetch` doesn't tell how far an upload is.
+  const call = new XMLHttpRequest()
+  call.open('POST', asked.address)
+  headers.forEach((value, name) => call.setRequestHeader(name, value))
+  return new Promise((resolve, reject) => {
+    const { moved, rest } = watchman(asked.timeout ?? patience, () => {
+      reject(tooLate)
+      call.abort()
+    })
+    call.upload.onprogress = ({ loaded, total }) => {
+      moved()
+      asked.onProgress?.(Math.floor((loaded / total) * 100))
+    }
+    call.onloadend = () => {
+      rest()
+      if (call.status) resolve({ status: call.status, text: call.responseText })
+      else reject(noNetwork)
+    }
+    call.send(body)
+  })
 }
 
+/** Keeps what an address gives as a temporary file: who wants to keep it copies it. Without a good answer, `path` is empty. */
 export async function download(asked: Download): Promise<{ status: number; path: string }> {
-  const reply = await answer(asked.address, { headers: asked.headers }, asked.timeout)
-  const name = decodeURIComponent(new URL(asked.address, location.href).pathname.split('/').pop() || 'file')
-  const path = await files.save(await reply.blob(), name, 'temp')
-  asked.onProgress?.(100)
-  return { status: reply.status, path }
+  void sweep()
+  const stop = new AbortController()
+  const { moved, rest } = watchman(asked.timeout ?? patience, () => stop.abort())
+  let got = 0
+  try {
+    await network()
+    const reply = await fetch(asked.address, {
+      headers: await named(asked.address, asked.headers),
+      signal: stop.signal,
+    })
+    if (!reply.ok || !reply.body) return { status: reply.status, path: '' }
+    const total = Number(reply.headers.get('Content-Length'))
+    const counted = new TransformStream<Uint8Array, Uint8Array>({
+      transform(part, onward) {
+        if (!asked.timeout) moved()
+        got += part.length
+        if (total) asked.onProgress?.(Math.min(100, Math.floor((got / total) * 100)))
+        onward.enqueue(part)
+      },
+    })
+    const path = await files.save(reply.body.pipeThrough(counted), nameOf(asked.address), temporary)
+    return { status: reply.status, path }
+  } catch (error) {
+    if ((error as Partial<Failure>).errMsg?.includes('空间')) throw error
+    throw stop.signal.aborted ? tooLate : noNetwork
+  } finally {
+    rest()
+  }
+}
+
+function nameOf(address: string): string {
+  const last = new URL(address, location.href).pathname.split('/').pop()!
+  try {
+    return decodeURIComponent(last) || 'file'
+  } catch {
+    return last
+  }
+}
+
+const temporary = 'temp'
+let swept = false
+/** Temporary files of yesterday and before are nobody's any more. */
+async function sweep(): Promise<void> {
+  if (swept) return
+  swept = true
+  for (const { path, time } of await files.list(temporary))
+    if (Date.now() - time > 86_400_000) await files.remove(path)
 }

@@ -2,33 +2,16 @@ import gcoord from 'gcoord'
 import { desk } from '../desk'
 import { emit } from '../events'
 import { storage } from '../storage'
-import type { Place, PlaceAddress } from './place'
+import { findAddress, nowhere } from './finder'
+import type { Place } from './place'
 
 export type { Place, PlaceAddress } from './place'
-
-const nowhere: PlaceAddress = {
-  country: '中国',
-  province: '',
-  city: '',
-  district: '',
-  street: '',
-  streetNum: '',
-  poiName: '',
-  cityCode: '',
-}
 
 declare module '../events' {
   interface AppEvents {
     /** The user doesn't let the app know where he is; the payload says so in words. */
     locationRefused: string
   }
-}
-
-type AddressFinder = (latitude: number, longitude: number) => Promise<PlaceAddress>
-let findAddress: AddressFinder = async () => nowhere
-/** Whoever can ask a server for the address of a position puts that here. */
-export function findAddressesWith(finder: AddressFinder): void {
-  findAddress = finder
 }
 
 const noFix = (): Place => ({
@@ -52,27 +35,48 @@ const noFix = (): Place => ({
 })
 
 /** Where the phone is. After 4 s without an answer comes a place that says so: `fix` is false. */
-export function getLocation(): Promise<Place> {
-  if (desk.place) return Promise.resolve(desk.place)
+export async function getLocation(): Promise<Place> {
+  let found: Place | undefined
+  let patience: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<Place>((resolve) => {
+    patience = setTimeout(() => resolve(found ?? noFix()), 4000)
+  })
+  try {
+    return await Promise.race([find((place) => (found = place)), late])
+  } finally {
+    clearTimeout(patience)
+  }
+}
+
+/** `onFix` hears of the position while its address is still being asked for. */
+async function find(onFix: (place: Place) => void): Promise<Place> {
+  if (typeof desk.place === 'object') return desk.place
+  if (desk.place === 'none') return new Promise(() => {})
+  if (desk.place !== 'browser' && desk.place !== 'refused') {
+    const { PLACES } = await import('../desk/places')
+    if (PLACES[desk.place]) return PLACES[desk.place]!
+  }
+
+  const { altitude, accuracy, speed, ...coords } = await position()
+  const point = [coords.longitude, coords.latitude] as [number, number]
+  const [longitude, latitude] = gcoord.transform(point, gcoord.WGS84, gcoord.GCJ02)
+  const rest = { altitude: altitude ?? 0, accuracy, speed: speed ?? 0 }
+  const place: Place = { type: 'gcj02', latitude, longitude, ...rest, address: nowhere, fix: true }
+  onFix(place)
+  return { ...place, address: await findAddress(latitude, longitude).catch(() => nowhere) }
+}
+
+function position(): Promise<GeolocationCoordinates> {
   return new Promise((resolve, reject) => {
-    setTimeout(() => resolve(noFix()), 4000)
+    const fail = (code: number) => {
+      const errMsg = code === 1 ? '未获得定位权限' : '定位失败'
+      if (code === 1) emit('locationRefused', errMsg)
+      reject({ errMsg })
+    }
+    if (desk.place === 'refused') return fail(1)
     navigator.geolocation.getCurrentPosition(
-      async ({ coords }) => {
-        const [longitude, latitude] = gcoord.transform(
-          [coords.longitude, coords.latitude],
-          gcoord.WGS84,
-          gcoord.GCJ02,
-        )
-        const address = await findAddress(latitude, longitude).catch(() => nowhere)
-        const { altitude, accuracy, speed } = coords
-        const rest = { altitude: altitude ?? 0, accuracy, speed: speed ?? 0 }
-        resolve({ type: 'gcj02', latitude, longitude, ...rest, address, fix: true })
-      },
-      ({ code, PERMISSION_DENIED }) => {
-        const errMsg = code === PERMISSION_DENIED ? '未获得定位权限' : '定位失败'
-        if (code === PERMISSION_DENIED) emit('locationRefused', errMsg)
-        reject({ errMsg })
-      },
+      ({ coords }) => resolve(coords),
+      ({ code }) => fail(code),
       { enableHighAccuracy: true },
     )
   })
