@@ -9,7 +9,8 @@ export interface Entry {
   names: string[]
   user?: string
   data: unknown
-  answer?: unknown
+  /** The JSON text that went out, or what happened in its place. */
+  answer?: string
 }
 
 const SECRETS = new Set([
@@ -25,13 +26,20 @@ const MOST = 500
 
 export const entries = () => remembered('log', () => [] as Entry[])
 
+const masked = (name: string, value: unknown) => (SECRETS.has(name) ? '…' : value)
+
 export function note(entry: Omit<Entry, 'time'>): Entry {
-  const shown = JSON.parse(
-    JSON.stringify(entry.data ?? null, (name, value: unknown) => (SECRETS.has(name) ? '…' : value)),
-  ) as unknown
-  const made = { time: now(), ...entry, data: shown }
+  const data = JSON.parse(JSON.stringify(entry.data ?? null, masked)) as unknown
+  const made = { time: now(), ...entry, data }
   const all = entries()
   all.push(made)
   if (all.length > MOST) all.splice(0, all.length - MOST)
   return made
 }
+
+/** The entries to look at: answers as records, without secrets. */
+export const logged = () =>
+  entries().map((entry) => ({
+    ...entry,
+    answer: entry.answer?.startsWith('{') ? (JSON.parse(entry.answer, masked) as object) : entry.answer,
+  }))

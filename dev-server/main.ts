@@ -1,7 +1,8 @@
-import { stopClock } from './clock'
-import { DROPPED } from './faults'
+import './controls'
+import { offset, stopClock } from './clock'
 import { loadNames } from './names'
 import { answer, layRoutes } from './router'
+import './page'
 import { playSeeds } from './scenarios'
 import { close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
@@ -9,14 +10,14 @@ import { NO_PAGE, web } from './web'
 /** Takes over what an earlier state of the code held, and is ready for requests. */
 export async function start(held: Held): Promise<void> {
   use(held)
-  await loadNames()
-  for (const [file, load] of Object.entries(import.meta.glob('./modules/*/index.ts')))
-    try {
-      await load()
-    } catch (error) {
+  const modules = Object.entries(import.meta.glob('./modules/*/index.ts'))
+  await Promise.all([
+    loadNames(),
+    ...modules.map(([file, load]) =>
       // One broken module must not keep the others from answering.
-      console.error(`${file} doesn't load; its addresses answer 501`, error)
-    }
+      load().catch((error) => console.error(`${file} doesn't load; its addresses answer 501`, error)),
+    ),
+  ])
   layRoutes()
   await playSeeds()
 }
@@ -30,10 +31,16 @@ export async function respond(request: Request): Promise<Response | undefined> {
   const refused = stranger(request, url)
   if (refused) return refused
   const page = await web.fetch(request)
-  if (!page.headers.has(NO_PAGE) || !url.pathname.startsWith('/api/')) return page
-  const reply = await answer(request, url.origin)
-  return reply === DROPPED ? undefined : (reply as Response)
+  const asked = page.headers.has(NO_PAGE) && url.pathname.startsWith('/api/')
+  const reply = asked ? await answer(request, url.origin) : page
+  if (!(reply instanceof Response)) return undefined
+  // The app adopts a moved clock, since it compares times itself.
+  reply.headers.set(CLOCK, String(offset()))
+  return reply
 }
+
+/** How many milliseconds this server's clock is ahead. */
+const CLOCK = 'x-clock-offset'
 
 /** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
 function stranger(request: Request, url: URL): Response | undefined {

@@ -12,16 +12,19 @@ const add = (key: string, name: string) => {
 
 export async function loadNames(): Promise<void> {
   const tables = import.meta.glob<Record<string, string>>('../src/api/registry/*.ts')
-  const texts = import.meta.glob<string>('../src/api/*.ts', { query: '?raw', import: 'default' })
-  const modules = import.meta.glob<Record<string, Partial<Endpoint>>>('../src/api/*.ts')
-  for (const load of Object.values(tables))
-    for (const [key, address] of Object.entries(await load())) add(pathOf(address), key)
-  for (const [file, load] of Object.entries(modules)) {
-    // The folder also holds the request layer, which needs a browser.
-    if (!(await texts[file]!()).includes("import { endpoint } from './endpoint'")) continue
-    for (const [name, { method, address }] of Object.entries(await load()))
+  // Not the whole folder: it also holds the request layer, which needs a browser.
+  const modules = import.meta.glob<Record<string, Partial<Endpoint>>>([
+    '../src/api/{bill,common,contract,ecologicalCommunity,economic,engineer,im,implement,knowledge}.ts',
+    '../src/api/{materials,notice,onSite,order,personalCenter,serviceBid,smTask,subOrder,user}.ts',
+    '../src/api/{wmcamera,workspace}.ts',
+  ])
+  const load = <T>(files: Record<string, () => Promise<T>>) =>
+    Promise.all(Object.values(files).map((one) => one()))
+  const [keys, endpoints] = await Promise.all([load(tables), load(modules)])
+  for (const table of keys) for (const [key, address] of Object.entries(table)) add(pathOf(address), key)
+  for (const functions of endpoints)
+    for (const [name, { method, address }] of Object.entries(functions))
       if (method && address) add(`${method} ${pathOf(address)}`, name)
-  }
 }
 
 /** The functions' names, then those keys of the address table that aren't among them. */
@@ -29,3 +32,6 @@ export function namesOf(method: string, address: string): string[] {
   const path = pathOf(address)
   return [...new Set([...(names.get(`${method} ${path}`) ?? []), ...(names.get(path) ?? [])])]
 }
+
+/** Every name that a fault can be set on. */
+export const allNames = () => [...new Set([...names.values()].flat())].sort()

@@ -70,7 +70,10 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
   return { data: { ...data, ...sent }, files }
 }
 
-const reply = (body: object, status = 200, headers?: Headers) => Response.json(body, { status, headers })
+function reply(body: object | string, status = 200, headers = new Headers()): Response {
+  headers.set('content-type', 'application/json')
+  return new Response(typeof body === 'string' ? body : JSON.stringify(body), { status, headers })
+}
 
 function success(family: Family, data: unknown): Record<string, unknown> {
   const answer = data ?? null
@@ -124,7 +127,7 @@ export async function answer(request: Request, origin: string): Promise<Response
   if (fault === DROPPED || fault instanceof Response) return fault
 
   if (!found) {
-    entry.answer = 501
+    entry.answer = '501'
     console.warn(
       `501 ${request.method} ${path}: nothing answers ${entry.names.join(' or ') || 'this unknown address'}`,
     )
@@ -136,14 +139,15 @@ export async function answer(request: Request, origin: string): Promise<Response
     perform(found.handler, { data, files, tail: found.tail, headers: request.headers, out, origin, session })
   const given = request.headers.get('request-id')
   const result = given ? await once(`${session?.userId ?? ''} ${path} ${given}`, run) : await run()
-  entry.answer = result.body
+  const text = JSON.stringify(result.body)
+  entry.answer = text
   try {
     save()
   } catch (error) {
     console.error('The records could not be written', error)
     return reply({ message: '服务器存储失败' }, 500)
   }
-  return fault === 'lost' ? DROPPED : reply(result.body, result.status, out)
+  return fault === 'lost' ? DROPPED : reply(text, result.status, out)
 }
 
 interface Result {

@@ -2,6 +2,7 @@ import { moveClock, offset, ring } from './clock'
 import { cutOff, faults } from './faults'
 import { refuse } from './on'
 import { collection, empty, save } from './store'
+import { entries } from './log'
 import { clearVerdicts } from './verdicts'
 
 type Play = () => void | Promise<void>
@@ -39,7 +40,8 @@ export async function playSeeds(): Promise<void> {
     }
     played.add({ id: name })
   }
-  for (const name of seeds.keys()) await play(name)
+  // By name, since modules load side by side.
+  for (const name of [...seeds.keys()].sort()) await play(name)
   ring()
   save()
 }
@@ -50,6 +52,7 @@ export async function reset(name = 'standard'): Promise<void> {
   faults().length = 0
   cutOff().clear()
   clearVerdicts()
+  entries().length = 0
   empty()
   if (offset()) moveClock(-offset())
   await playSeeds()
@@ -65,13 +68,15 @@ export interface Step<T = object> {
   /** The records that it can be done to now, with a line that tells them apart. */
   records: () => { id: string; title: string }[]
   run: (id: string, more: T) => unknown
+  /** Buttons in place of the one, where it can end in different ways. */
+  ways?: { title: string; more: T }[]
 }
 
 const steps = new Map<string, Step>()
 
 /** A maker's step, offered on the page `/dev` for each record that waits for it. */
 export function step<T extends object>(name: string, one: Step<T>): void {
-  steps.set(name, one as Step)
+  steps.set(name, one as unknown as Step)
 }
 
 export const allSteps = () => steps

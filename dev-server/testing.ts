@@ -1,10 +1,15 @@
 import { afterAll, vi } from 'vitest'
+import type { Endpoint } from '../src/api/endpoint'
+import type { LoginAnswer } from '../src/api/records/account'
+import { newRegisterV3, codeLogin } from '../src/api/user'
 import { owns, respond, start, stop } from './main'
 import { hold, type Held } from './store'
 
+const HOST = 'http://localhost:3000'
+
 /**
  * Lets a unit test's requests reach the real handlers without a port. In a test file:
- * `await playServer()`, and everything that `@/platform/http` sends to our own host is answered here.
+ * `await playServer()`, and everything that `fetch` is asked of our own host is answered here.
  * The seeds are there; `reset()` and `as(account)` of this folder work on the same records.
  */
 export async function playServer(held: Held = hold()): Promise<void> {
@@ -23,10 +28,75 @@ export async function playServer(held: Held = hold()): Promise<void> {
     if (!response) throw new TypeError('fetch failed')
     return response
   })
+  vi.stubGlobal('XMLHttpRequest', UploadCall)
   afterAll(() => {
     vi.unstubAllGlobals()
     stop()
   })
 }
 
-const HOST = 'http://localhost:3000'
+/** The app uploads over `XMLHttpRequest`, which Node lacks; this much of it goes over `fetch`. */
+class UploadCall {
+  status = 0
+  responseText = ''
+  readonly upload: { onprogress?: (event: { loaded: number; total: number }) => void } = {}
+  onloadend?: () => void
+  private readonly stop = new AbortController()
+  private readonly headers = new Headers()
+  private address = ''
+
+  open(_method: string, address: string): void {
+    this.address = address
+  }
+
+  setRequestHeader(name: string, value: string): void {
+    this.headers.append(name, value)
+  }
+
+  async send(body: FormData): Promise<void> {
+    const { headers, stop } = this
+    try {
+      const answer = await fetch(this.address, { method: 'POST', headers, body, signal: stop.signal })
+      this.responseText = await answer.text()
+      this.status = answer.status
+      this.upload.onprogress?.({ loaded: 1, total: 1 })
+    } catch {
+      // Without a status it counts as failed.
+    }
+    this.onloadend?.()
+  }
+
+  abort(): void {
+    this.stop.abort()
+  }
+}
+
+interface Body {
+  status?: number
+  code?: string
+  message?: string
+  data: unknown
+}
+
+/** What the server answers to a call of an endpoint, as it goes over the wire. */
+export async function ask<Answer, Data>(
+  { method, address }: Endpoint<Answer, Data>,
+  data?: Data,
+  headers: Record<string, string> = {},
+): Promise<Body> {
+  const query = method === 'GET' ? `?${new URLSearchParams(data as Record<string, string>)}` : ''
+  const body = method === 'GET' ? undefined : JSON.stringify(data ?? {})
+  return (await fetch(address + query, { method, headers, body })).json() as Promise<Body>
+}
+
+/** Logs in by code: "01" stands for 13900000001. */
+export async function logIn(who: string): Promise<LoginAnswer> {
+  const asked = { phone: who.length === 2 ? `139000000${who}` : who, verificationCode: '246810', pushId: '' }
+  await ask(newRegisterV3, asked)
+  return (await ask(codeLogin, asked)).data as LoginAnswer
+}
+
+/** Turns a switch of the page `/dev`. */
+export async function turn(name: string, how: object = {}): Promise<unknown> {
+  return (await fetch(`/dev/${name}`, { method: 'POST', body: JSON.stringify(how) })).json()
+}

@@ -39,7 +39,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
             ...shared,
             configFile: false,
             appType: 'custom',
-            server: { middlewareMode: true, hmr: false, watch: null },
+            server: { middlewareMode: true, hmr: false, ws: false, watch: null },
             // Packages for the browser are in the build already; the live app's stay as they are.
             cacheDir: join(root, '.cache/server'),
             optimizeDeps: { noDiscovery: true, include: [] },

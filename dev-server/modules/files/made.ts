@@ -1,8 +1,4 @@
 import { existsSync, renameSync, writeFileSync } from 'node:fs'
-import { PDFDocument } from 'pdf-lib'
-import sharp from 'sharp'
-import { zipSync } from 'fflate'
-import writeExcel from 'write-excel-file/node'
 import { now } from '../../clock'
 import { newCode } from '../../store'
 import { draw, sheet, type Drawing, type Sheet } from './drawings'
@@ -50,12 +46,15 @@ async function write(file: StoredFile): Promise<void> {
   file.size = bytes.byteLength
 }
 
+/** Loads what it needs only now: the server starts without these libraries. */
 async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
+  const { default: sharp } = await import('sharp')
   if ('picture' in recipe || 'svg' in recipe) {
     const picture = sharp(Buffer.from('svg' in recipe ? recipe.svg : draw(recipe.picture)))
     return /\.png$/i.test(name) ? picture.png().toBuffer() : picture.jpeg({ quality: 86 }).toBuffer()
   }
   if ('pdf' in recipe) {
+    const { PDFDocument } = await import('pdf-lib')
     const pdf = await PDFDocument.create()
     for (const page of recipe.pdf) {
       const picture = await sharp(Buffer.from(sheet(page)))
@@ -65,16 +64,19 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
     }
     return pdf.save()
   }
-  if ('excel' in recipe)
+  if ('excel' in recipe) {
+    const { default: writeExcel } = await import('write-excel-file/node')
     return writeExcel(
       recipe.excel.map((row, index) => row.map((value) => ({ value, ...(!index && BOLD) }))),
     ).toBuffer()
+  }
   const parts: Record<string, Uint8Array> = {}
   for (const code of recipe.zip) {
     const part = storedFiles.get(code)!
     await ready(part)
     parts[part.name] = readFile(code)
   }
+  const { zipSync } = await import('fflate')
   return zipSync(parts, { level: 0 })
 }
 

@@ -3,7 +3,6 @@ import { Readable } from 'node:stream'
 import { web } from '../../web'
 import { sessionOf, sessionOfPicture } from '../../who'
 import { ready } from './made'
-import { frame, sizeOf, thumbnail } from './pictures'
 import { CODE, fileAt, pathOfFile, type StoredFile } from './store'
 
 /**
@@ -37,13 +36,17 @@ web.get('*', async (context, next) => {
   await ready(file)
   const moment = momentOf(url.searchParams)
   if (moment !== undefined && file.type.startsWith('video/'))
-    return picture(await frame(file, moment), 'image/png', common)
+    return picture(await (await pictures()).frame(file, moment), 'image/png', common)
   if (small) {
+    const { sizeOf, thumbnail } = await pictures()
     const made = await thumbnail(file, sizeOf(url.searchParams))
     return picture(made.bytes, made.type, common)
   }
   return whole(file, headers.get('range'), common)
 })
+
+/** Loaded with its library when the first picture is wanted: the server starts without. */
+const pictures = () => import('./pictures')
 
 /** The second of a video that a snapshot address names. */
 function momentOf(query: URLSearchParams): number | undefined {

@@ -4,7 +4,6 @@ import * as keys from '../../../src/api/registry/common'
 import { on, refuse, type Call, type Upload } from '../../on'
 import { newId } from '../../store'
 import { verdict } from '../../verdicts'
-import { frame, withHelmets } from './pictures'
 import { addressOf, fileAt, storeFile, thumbnailOf, type StoredFile } from './store'
 
 /** One entry for every upload, under all the names that its callers read. */
@@ -66,7 +65,11 @@ takeUpload(keys.imgUpload2, 'code', async (file, call) => {
   const marked =
     checked === 'none'
       ? undefined
-      : await withHelmets(file.bytes, checked === 'pass').catch(() => refuse('图片无法识别，请重新拍摄'))
+      : await (
+          await import('./pictures')
+        )
+          .withHelmets(file.bytes, checked === 'pass')
+          .catch(() => refuse('图片无法识别，请重新拍摄'))
   const photo = keep(file, call, true)
   const drawn =
     marked && storeFile({ name: `ai_${photo.name}`, bytes: marked, owner: call.user.id, guarded: true })
@@ -84,6 +87,7 @@ takeUpload(keys.imgUpload2, 'code', async (file, call) => {
 async function pictureAt(address: string): Promise<{ bytes: Uint8Array; video: StoredFile }> {
   const video = fileAt(address)
   if (!video) refuse('图片地址无法读取')
+  const { frame } = await import('./pictures')
   const second = Math.round(Number(/t_(\d+)/.exec(address)?.[1] ?? 0) / 1000)
   return { bytes: await frame(video, second), video }
 }
