@@ -1,22 +1,15 @@
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
+import type { User } from '../../who'
+import { STAFF } from '../people'
 import { projects, sites, type Contact, type Project, type Site } from './model'
 
-const contact = (name: string, digits: string, account: string): Contact => ({
-  name,
-  phone: `139000001${digits}`,
-  account,
-})
+const contact = ({ name, phone, domainAccount }: User): Contact => ({ name, phone, account: domainAccount })
 
-const STAFF = {
-  qin: contact('秦舒', '01', 'lt_qinshu'),
-  bai: contact('白景行', '02', 'lt_baijingxing'),
-  mu: contact('慕容晚照', '03', 'lt_murongwanzhao'),
-  luo: contact('罗一鸣', '04', 'lt_luoyiming'),
-}
+const manager = contact(STAFF.projectManager)
 /** Who writes the orders. */
-export const dispatcher = contact('方知夏', '05', 'lt_fangzhixia')
+export const dispatcher = contact(STAFF.assistant)
 
 const project = (
   projectCode: string,
@@ -31,9 +24,9 @@ const project = (
   customerName,
   secondBizName,
   businessSceneCode: 'SCENE-INSTALL',
-  manager: STAFF.qin,
-  assistant: STAFF.bai,
-  technician: STAFF.luo,
+  manager,
+  assistant: dispatcher,
+  technician: contact(STAFF.checkerByVideo),
   notices: notices.map((content, place) => ({ id: `${projectCode}-${place + 1}`, content })),
   ...more,
 })
@@ -72,11 +65,9 @@ seed('projects', [], () => {
       '锦澜便利连锁（江苏）有限公司',
       '零售门店',
       ['门店营业时间为 7:00 至 23:00，施工请避开 11:30 至 13:00 的客流高峰。'],
-      { manager: STAFF.mu },
     ),
     project('XM260031', '昆山鹿城体育中心场馆安防升级', '昆山鹿城体育发展有限公司', '文体场馆', []),
     project('XM250207', '震泽古镇游客中心客流统计维护', '苏州震泽文化旅游发展有限公司', '文体场馆', [], {
-      manager: STAFF.mu,
       businessSceneCode: 'SCENE-MAINTAIN',
     }),
   ]

@@ -2,6 +2,7 @@ import { now } from '../../clock'
 import { save, collection } from '../../store'
 import { web } from '../../web'
 import { orderOf, workOrders } from './model'
+import { escaped, sheet } from './sheet'
 import { projectOf, siteOf } from '../orders/model'
 import { who } from '../../who'
 
@@ -14,17 +15,6 @@ export interface Appraisal {
 }
 
 export const appraisals = collection<Appraisal>('appraisals', 'workOrderCode')
-
-const escaped = (text: string) => text.replace(/[<>&"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
-const sheet = (title: string, body: string) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width"><title>${title}</title>
-<style>body{margin:0 auto;max-width:430px;padding:24px;font:16px/1.6 system-ui,sans-serif;color:#1c2333}
-h1{font-size:22px}p{color:#5b6577}fieldset{border:0;padding:0;margin:24px 0}
-label{display:block;padding:12px 0;border-bottom:1px solid #e6e9ef}input{width:20px;height:20px;vertical-align:-4px}
-textarea{box-sizing:border-box;width:100%;padding:12px;border:1px solid #cfd5e0;border-radius:8px;font:inherit}
-button{width:100%;height:48px;margin-top:24px;border:0;border-radius:24px;background:#267ef0;color:#fff;font:inherit}
-</style><h1>${title}</h1>${body}</html>`
 
 const GRADES = ['很差', '较差', '一般', '满意', '非常满意']
 

@@ -4,6 +4,7 @@ import { users, type User } from '../../who'
 import { insuredPerson } from '../attendance/persons'
 import { policies, covered, visitsOf } from '../attendance/records'
 import { isOpen, projectOf, siteOf, STATE } from '../orders/model'
+import { STAFF } from '../people'
 import { isDone } from '../sop/model'
 import { trainingOf } from '../sop/training'
 import { DISPOSE, disposeState, isMember, orderOf, progressOf, type WorkOrder } from './model'
@@ -108,7 +109,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     orderCreateUserTel: order.creator.phone,
     orderCreateUserDomainName: order.creator.account,
     consultTid: '',
-    dutyAccount: '',
+    dutyAccount: STAFF.dutyDesk.domainAccount,
     inviteUrl: `${origin}/wx/join?work=${work.workOrderCode}`,
 
     needVisitTime: order.needVisitTime,

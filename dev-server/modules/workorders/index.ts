@@ -24,6 +24,7 @@ import { appraisals } from './appraisal'
 import { detailOf } from './detail'
 import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf } from './model'
 import { findWorkOrders } from './rows'
+import './join'
 import './seed'
 
 on(subTaskList, ({ data, user, role }) => page(findWorkOrders(user, role, data), data))
