@@ -106,7 +106,14 @@ const VERDICTS: [kind: string, title: string, results: [result: string, title: s
     ],
   ],
   ['face', '人脸比对', [['fail', '不是本人']]],
-  ['photo', '照片质检', [['fail', '不合格']]],
+  [
+    'photo',
+    '照片初检',
+    [
+      ['retake', '需重拍'],
+      ['risk', '有风险'],
+    ],
+  ],
   ['invoice', '发票识别', [['fail', '识别失败']]],
 ]
 

@@ -113,6 +113,10 @@ step('bindingReport', {
     bindingReports
       .filter((one) => one.abnormalState === '0')
       .map((one) => ({ id: one.id, title: `${who(one.userId)?.name} ${one.abnormalDes}` })),
+  ways: [
+    { title: '通过', more: { accept: true } },
+    { title: '驳回', more: { accept: false } },
+  ],
   run: (id, { accept = true }: { accept?: boolean }) => {
     bindingReports.get(id)!.abnormalState = accept ? '1' : '2'
   },

@@ -28,7 +28,7 @@ on(faceSign, ({ data, user }) => {
   const bytes = Buffer.from(String(data.url ?? '').replace(/^data:[^,]*,/, ''), 'base64')
   if (bytes.length < 1000) refuse('未识别到人脸，请重试')
   if (!facePhotos.get(user.id)?.approved) refuse('请先更新您的人员近照')
-  if (verdict('face', 'match') === 'mismatch') refuse('人脸比对不一致')
+  if (verdict('face', 'pass') !== 'pass') refuse('人脸比对不一致')
   return true
 })
 
