@@ -1,0 +1,151 @@
+import sharp from 'sharp'
+import { beforeAll, expect, test } from 'vitest'
+import * as keys from '../src/api/registry/common'
+import * as userKeys from '../src/api/registry/user'
+import { OGM_BASE, personImg } from '../src/api/env'
+import { getDownloadUrlCeph, getFileUrl, getImgFieldsCeph, formatImageUrl } from '../src/api/attachments'
+import { logIn, playServer, turn } from './testing'
+
+await playServer()
+
+const photo = await sharp({ create: { width: 900, height: 600, channels: 3, background: '#2a6' } })
+  .jpeg()
+  .toBuffer()
+
+let token = ''
+beforeAll(async () => void ({ token } = await logIn('01')))
+
+async function send(
+  address: string,
+  form: Record<string, string> = {},
+  bytes: Uint8Array = photo,
+  name = '现场 1.jpg',
+) {
+  const body = new FormData()
+  for (const [key, value] of Object.entries(form)) body.append(key, value)
+  body.append('file', new File([bytes as BlobPart], name))
+  const reply = await fetch(address, { method: 'POST', headers: { token }, body })
+  return (await reply.json()) as { status?: number; code?: string; message?: string; data: never }
+}
+
+interface Entry {
+  attachCode: string
+  url: string
+  thumbnailUrl: string
+}
+
+/** Every form in which the app writes a file's address. */
+const forms = (code: string) => [
+  getDownloadUrlCeph(code),
+  getDownloadUrlCeph(code, true),
+  getImgFieldsCeph(code).thumbUrl,
+  formatImageUrl(code).url,
+  formatImageUrl(code).thumbUrl,
+  getFileUrl(code),
+  `${keys.ogmDownloadImgPre}?attachCode=${code}&.jpg`,
+  `${keys.ogmThumbnailImgPre}/${code}?mode=3&w=520`,
+  personImg + code,
+  `${OGM_BASE}/system/file/download?attachCode=${code}.pdf`,
+  `/system/file/download?attachCode=${code}`,
+]
+
+/** Where an upload's answer has the code, and whether the file opens to a stranger. */
+const uploads: [key: string, form: Record<string, string>, codeOf: (data: never) => string, open: boolean][] =
+  [
+    [keys.imgUpload, { type: '6' }, ([one]: Entry[]) => one!.attachCode, true],
+    [keys.imgUpload, { type: '2' }, ([one]: Entry[]) => one!.attachCode, false],
+    [keys.fileUnloginUpload, {}, ([one]: Entry[]) => one!.attachCode, false],
+    [keys.fileUpload, {}, ([one]: Entry[]) => one!.attachCode, false],
+    [keys.uploadUrl, { attachName: '方案.jpg' }, (one: Entry) => one.attachCode, true],
+    [keys.upInvoice, {}, ({ file }: { file: { fileId: string } }) => file.fileId, false],
+    [keys.uploadPicture, { type: '6' }, (one: Entry) => one.attachCode, true],
+    [keys.attachUpload, { type: '6' }, (one: Entry) => one.attachCode, false],
+    [keys.imgUpload2, { type: '6' }, ({ safetyPicture }: { safetyPicture: string }) => safetyPicture, false],
+  ]
+
+test.each(uploads)('what %s %o takes opens under every address', async (key, form, codeOf, open) => {
+  const code = codeOf((await send(key, form)).data)
+  for (const address of forms(code)) {
+    const seen = await fetch(address, { headers: { token } })
+    expect([address, seen.status, seen.headers.get('content-type')?.slice(0, 6)]).toEqual([
+      address,
+      200,
+      'image/',
+    ])
+    // The form for logged-in users is closed to others whatever it shows.
+    const wanted = open && !address.includes('/cephFile/') ? 200 : 401
+    expect([address, (await fetch(address)).status]).toEqual([address, wanted])
+  }
+})
+
+test('a picture tag is let in by the cookie of its login', async () => {
+  const [{ attachCode }] = (await send(keys.fileUnloginUpload)).data as [Entry]
+  const body = JSON.stringify({ phone: '13900000003', verificationCode: '246810' })
+  const login = await fetch(userKeys.codeLogin, { method: 'POST', headers: { 'x-phone-name': 'b' }, body })
+  const cookie = login.headers.get('set-cookie')!
+  expect(cookie).toMatch(/^picture_b_3000=.*HttpOnly; SameSite=Strict/)
+  const seen = async () =>
+    (await fetch(personImg + attachCode, { headers: { cookie: `x=1; ${cookie}` } })).status
+  expect(await seen()).toBe(200)
+  await turn('session', { account: '13900000003', do: 'elsewhere' })
+  expect(await seen()).toBe(401)
+})
+
+test('nothing is kept without a login or without a file', async () => {
+  expect(await send(keys.fileUpload, {}, new Uint8Array())).toMatchObject({
+    status: 1,
+    message: '文件是空的，请重新选择',
+  })
+  const mine = token
+  token = ''
+  for (const key of [keys.fileUnloginUpload, keys.imgUpload])
+    expect(await send(key)).toMatchObject({ status: 1401 })
+  token = mine
+})
+
+test('thumbnails have the size that is asked for', async () => {
+  const { attachCode } = (await send(keys.uploadUrl)).data as Entry
+  const size = async (query: string) => {
+    const reply = await fetch(`${personImg}${attachCode}${query}`)
+    const { width, height } = await sharp(await reply.arrayBuffer()).metadata()
+    return [width, height]
+  }
+  expect(await size('?w=120&h=120')).toEqual([120, 120])
+  expect(await size('?mode=3&w=520')).toEqual([520, 347])
+  expect(await size('?mode=4&w=0&h=0')).toEqual([900, 600])
+})
+
+test('videos play from any place, and a cover leads back to its video', async () => {
+  const bytes = new Uint8Array(1000).map((_, index) => index)
+  const { attachCode, url } = (await send(keys.uploadUrl, {}, bytes, 'a.mp4')).data as Entry
+  const part = async (range: string) => {
+    const reply = await fetch(url, { headers: { range } })
+    return [
+      reply.status,
+      reply.headers.get('content-range'),
+      [...new Uint8Array(await reply.arrayBuffer())].length,
+    ]
+  }
+  expect(await part('bytes=0-')).toEqual([206, 'bytes 0-999/1000', 1000])
+  expect(await part('bytes=990-1200')).toEqual([206, 'bytes 990-999/1000', 10])
+  expect(await part('bytes=-5')).toEqual([206, 'bytes 995-999/1000', 5])
+  expect((await part('bytes=1000-'))[0]).toBe(416)
+  const frame = await fetch(`${url}&x-oss-process=video/snapshot,t_3000,f_png`)
+  expect(frame.headers.get('content-type')).toBe('image/png')
+  expect(attachCode).toHaveLength(32)
+})
+
+test('a page or drawing with scripts never runs in the name of the app', async () => {
+  for (const name of ['a.html', 'b.svg', 'c.xhtml']) {
+    const { url } = (await send(keys.uploadUrl, {}, Buffer.from('<script>1</script>'), name)).data as Entry
+    const { headers } = await fetch(url)
+    expect([name, headers.get('content-security-policy')]).toEqual([name, expect.stringContaining('sandbox')])
+    expect(headers.get('x-content-type-options')).toBe('nosniff')
+  }
+})
+
+test('the helmet check can fail', async () => {
+  await turn('verdict', { kind: 'helmet', result: 'fail' })
+  expect((await send(keys.imgUpload2)).data).toMatchObject({ hasAi: '1', aiQualified: '0' })
+  expect((await send(keys.imgUpload2)).data).toMatchObject({ hasAi: '1', aiQualified: '1' })
+})
