@@ -48,8 +48,15 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     )
     runner = createServerModuleRunner(vite.environments.ssr, { hmr: false })
     await load()
-    vite.watcher.on('change', (file) => {
-      if (vite.environments.ssr.moduleGraph.getModulesByFile(file.split(sep).join('/'))) stale = true
+    const { moduleGraph } = vite.environments.ssr
+    vite.watcher.on('all', (event, path) => {
+      const file = path.split(sep).join('/')
+      const edited = moduleGraph.getModulesByFile(file)
+      // Told at once, since a request may come before Vite gets to it.
+      if (edited) for (const one of edited) moduleGraph.invalidateModule(one)
+      else if (event === 'add' && /\/dev-server\/.*\.ts$/.test(file)) moduleGraph.invalidateAll()
+      else return
+      stale = true
     })
     const answer = getRequestListener(async (request, { outgoing }) => {
       if (stale) loading = load()

@@ -31,8 +31,7 @@ async function startWorker(): Promise<Worker> {
 export function journey(name: string, go: (given: Given) => Promise<void>): void {
   test(name, async () => {
     const { server, browser } = await (shared.worker ??= startWorker())
-    server.troubled = false
-    await server.turn('reset')
+    await server.reset()
     const phones: Phone[] = []
     const another = async () => {
       phones.push(await Phone.on(browser, server))

@@ -115,8 +115,20 @@ export class Phone {
     )
   }
 
-  /** Logs in by code, as one of the seeded accounts ("01") or with a whole number. */
+  /** A new phone's first start: agrees, and leaves the guide for the login page. */
+  async passGuide(): Promise<void> {
+    await this.isAt('pages/init/guide')
+    await this.tap('同意')
+    await this.tap('跳过')
+    await this.isAt('pages/login/login')
+  }
+
+  /** Logs in by code, as one of the seeded accounts ("01") or with a whole number, on a new phone too. */
   async logIn(who: string): Promise<void> {
+    await expect
+      .poll(() => this.address(), { timeout: patience })
+      .toMatch(/^pages\/(init\/guide|login\/login)$/)
+    if ((await this.address()) === 'pages/init/guide') await this.passGuide()
     await this.type('请输入手机号', who.length === 2 ? `139000000${who}` : who)
     await this.type('请输入验证码', '246810')
     await this.page.getByRole('checkbox').filter({ visible: true }).last().tap()

@@ -21,13 +21,14 @@ export class Server {
   url = ''
   /** The journey made calls fail, so the browser may say that they did. */
   troubled = false
+  private since = 0
   private readonly dataDir = mkdtempSync(join(tmpdir(), 'weitu-'))
   private process?: ChildProcess
 
   async start(): Promise<void> {
     const port = this.url && new URL(this.url).port
     const built = process.env.BUILT_APP ?? 'dist'
-    this.process = fork('tests/server.mjs', [built, this.dataDir, port || '0'])
+    this.process = fork('tests/serve.mjs', [built, this.dataDir, port || '0'])
     const [url] = await Promise.race([
       once(this.process, 'message'),
       once(this.process, 'exit').then(() => Promise.reject(new Error("The development server didn't start"))),
@@ -42,6 +43,7 @@ export class Server {
 
   /** As after a crash: what it held must be on disk. */
   async restart(): Promise<void> {
+    this.troubled = true
     await this.stop()
     await this.start()
   }
@@ -49,6 +51,13 @@ export class Server {
   clean(): void {
     this.process?.kill()
     rmSync(this.dataDir, { recursive: true, force: true })
+  }
+
+  /** Back to the seeds, with nothing heard yet. */
+  async reset(): Promise<void> {
+    await this.turn('reset')
+    this.troubled = false
+    this.since = Date.now()
   }
 
   /** One of the switches of the page `/dev`: "reset", "fault", "session", "step", "clock" … */
@@ -66,6 +75,6 @@ export class Server {
   /** The calls that the server answered since the journey began, or those of one endpoint function. */
   async heard(name?: string): Promise<Logged[]> {
     const all = (await this.turn('log')) as Logged[]
-    return name ? all.filter(({ names }) => names.includes(name)) : all
+    return all.filter(({ time, names }) => time >= this.since && (!name || names.includes(name)))
   }
 }

@@ -1,0 +1,56 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const account = '13900000001'
+const centre = 'pages/page/personal/personalCenter/index'
+
+journey(
+  'a login outlives a reload, a restart of the phone and one of the server',
+  async ({ phone, server }) => {
+    await phone.logIn('01')
+    await phone.tap('我的')
+    await phone.isAt(centre)
+    await phone.reload()
+    await phone.isAt(centre)
+    await server.restart()
+    await phone.start()
+    await phone.isAt('pages/page/workspace/engineer/index')
+    await phone.tap('我的')
+    await phone.sees(account)
+    expect(await server.heard('codeLogin')).toHaveLength(0)
+  },
+)
+
+journey(
+  'a login that expires in the middle of a submit is renewed, and the submit arrives',
+  async ({ phone, server }) => {
+    await phone.logIn('01')
+    await phone.tap('我的')
+    await phone.tap('公告')
+    const unread = phone.page.locator('.unread')
+    await unread.first().waitFor()
+    await server.turn('session', { account, do: 'expire' })
+    await phone.tap('全部已读')
+    await unread.first().waitFor({ state: 'detached' })
+    expect(await server.heard('appReflush')).toHaveLength(1)
+    const tries = await server.heard('readingAllNotice')
+    expect(tries.map(({ answer }) => answer?.status === 1401)).toEqual([true, false])
+  },
+)
+
+journey('who logs in elsewhere is sent out here, once, with a reason', async ({ phone, another, server }) => {
+  await phone.logIn('01')
+  await phone.tap('我的')
+  const other = await another()
+  await other.logIn('01')
+  await phone.tap('公告') // open to visitors too
+  await phone.tap('全部已读')
+  await phone.sees('您的账号在其他设备已登录，请重新登录')
+  await phone.isAt('pages/login/login')
+  expect(await server.heard('appReflush')).toHaveLength(1)
+
+  await phone.start()
+  await phone.isAt('pages/login/login')
+  await other.tap('我的')
+  await other.sees(account)
+})
