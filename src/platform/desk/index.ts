@@ -15,6 +15,8 @@ export interface Desk {
   clock: number
   /** What the camera sees; without it, a picture is chosen from the disk. */
   camera?: Blob
+  /** What is chosen from the album; without it, the user chooses. */
+  album?: Blob[]
 }
 
 /** Production builds have no desk: there the phone is what it is. */
@@ -27,7 +29,7 @@ const phone: Desk = {
   clock: 0,
 }
 
-/** Set by the panel beside the phone, or by a test as `window.desk`; a reload keeps all but the camera's view. */
+/** Set by the panel beside the phone, or by a test as `window.desk`; a reload keeps all but the pictures. */
 export const desk = reactive(phone) as Desk
 
 declare global {
@@ -46,9 +48,9 @@ if (atDesk) {
   moveClock(desk.clock)
   watch(
     desk,
-    ({ camera: _, ...kept }) => {
-      moveClock(desk.clock)
-      sessionStorage.setItem('desk', JSON.stringify(kept))
+    ({ system, place, network, clock }) => {
+      moveClock(clock)
+      sessionStorage.setItem('desk', JSON.stringify({ system, place, network, clock }))
     },
     { flush: 'sync' },
   )

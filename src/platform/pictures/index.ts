@@ -1,4 +1,6 @@
+import { date, now } from '@/lib/time'
 import { desk } from '../desk'
+import { actionSheet } from '../feedback'
 import { files } from '../files'
 
 export interface Choice {
@@ -7,39 +9,66 @@ export interface Choice {
   count?: number
 }
 
-/** Lets the user take or choose pictures; answers their local paths, and fails when he leaves without. */
+const cancelled = { errMsg: '已取消选择' }
+
+/** Lets the user take or choose pictures. Answers their local paths; fails when he leaves without one. */
 export async function choosePictures({ source, count = 1 }: Choice = {}): Promise<string[]> {
-  if (source !== 'album' && desk.camera)
-    return [await files.save(desk.camera, `IMG_${Date.now()}.jpg`, 'pictures')]
-  const chosen = await new Promise<File[]>((resolve, reject) => {
+  const ways = ['camera', 'album'] as const
+  const way = source ?? ways[await actionSheet(['拍照', '从相册选择'])]
+  if (!way) throw cancelled
+  const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count))
+  return Promise.all(pictures.slice(0, count).map((file) => files.save(file, nameOf(file), 'pictures')))
+}
+
+async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
+  return way === 'album' ? desk.album : desk.camera && [desk.camera]
+}
+
+function fromBrowser(way: 'camera' | 'album', count: number): Promise<File[]> {
+  return new Promise((resolve, reject) => {
     const input = document.createElement('input')
     input.type = 'file'
     input.accept = 'image/*'
-    input.multiple = count > 1
-    if (source === 'camera') input.capture = 'environment'
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, count))
-    input.oncancel = () => reject({ errMsg: '已取消选择' })
+    input.multiple = way === 'album' && count > 1
+    if (way === 'camera') input.capture = 'environment'
+    input.oncancel = () => reject(cancelled)
+    input.onchange = () => {
+      const pictures = [...(input.files ?? [])].filter(({ type }) => type.startsWith('image/'))
+      if (pictures.length) resolve(pictures)
+      else reject({ errMsg: '请选择图片' })
+    }
     input.click()
   })
-  return Promise.all(chosen.map((file) => files.save(file, file.name, 'pictures')))
 }
 
-/** Makes big pictures small enough to send. The original stays; when it can't be done, its own path comes back. */
+/** Files have names; what the desk holds before the camera gets one as a phone gives it. */
+const nameOf = (picture: Blob) =>
+  picture instanceof File
+    ? picture.name
+    : `IMG_${date(now(), 'yyyyMMdd_hhmmss')}.${picture.type === 'image/png' ? 'png' : 'jpg'}`
+
+const smallEnough = 307_200
+
+/**
+ * Makes a large picture small enough to send on a weak signal. The original stays as it is; where nothing needs
+ * to be done, or can't be, its own path comes back.
+ */
 export async function compressImg(path: string): Promise<string> {
   try {
-    const source = await files.read(path)
-    if (source.size <= 307_200) return path
-    const picture = await createImageBitmap(source)
-    const canvas = new OffscreenCanvas(Math.round(picture.width * 0.4), Math.round(picture.height * 0.4))
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    const small = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.1 })
-    const name = path.split('/').pop()!
-    return await files.save(small, name.replace(/(\.\w+)?$/, '2222.jpg'), 'pictures')
-  } catch {
+    const picture = await files.read(path)
+    if (picture.size <= smallEnough) return path
+    const { shrink } = await import('./shrink')
+    const [, folder, stem, end = ''] = /^phone:\/(.*)\/(.+?)(\.\w+)?$/.exec(path)!
+    const png = /^\.png$/i.test(end)
+    const small = await shrink({ picture, scale: 0.4, quality: 0.1, type: png ? 'image/png' : 'image/jpeg' })
+    return await files.save(small, `${stem}2222${/^\.(png|jpe?g)$/i.test(end) ? end : '.jpg'}`, folder)
+  } catch (error) {
+    console.warn(`"${path}" is sent as it is`, error)
     return path
   }
 }
 
+/** A browser's album is its downloads. */
 export async function saveToAlbum(path: string): Promise<void> {
   const link = document.createElement('a')
   link.href = await files.url(path)
@@ -47,15 +76,12 @@ export async function saveToAlbum(path: string): Promise<void> {
   link.click()
 }
 
+/** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. */
 export async function viewPictures(
   addresses: string[],
   index = 0,
   options: { loop?: boolean } = {},
 ): Promise<void> {
-  const [{ showImagePreview }, images] = await Promise.all([
-    import('vant'),
-    Promise.all(addresses.map(files.url)),
-    import('vant/es/image-preview/style'),
-  ])
-  showImagePreview({ images, startPosition: index, loop: options.loop ?? true })
+  const [{ view }, images] = await Promise.all([import('./viewer'), Promise.all(addresses.map(files.url))])
+  view(images, index, options.loop ?? true)
 }
