@@ -15,7 +15,9 @@ export async function start(held: Held): Promise<void> {
     loadNames(),
     ...modules.map(([file, load]) =>
       // One broken module must not keep the others from answering.
-      load().catch((error) => console.error(`${file} doesn't load; its addresses answer 501`, error)),
+      load().catch((error) =>
+        console.error(`${file} doesn't load; its addresses answer 501\n${(error as Error).stack}`),
+      ),
     ),
   ])
   layRoutes()

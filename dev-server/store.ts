@@ -214,16 +214,17 @@ function append(journal: { file: number; size: number }, line: string) {
 function openJournal(folder: string) {
   mkdirSync(folder, { recursive: true, mode: 0o700 })
   const path = join(folder, journalName)
-  let text = ''
+  let bytes = Buffer.alloc(0)
   try {
-    text = readFileSync(path, 'utf8')
+    bytes = readFileSync(path)
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
   }
-  let damaged = 0
-  for (let from = 0, to; (to = text.indexOf('\n', from)) >= 0; from = to + 1) {
+  let [start, read, damaged] = [0, 0, 0]
+  for (let end; (end = bytes.indexOf(10, start)) >= 0; start = end + 1) {
     try {
-      const changes = JSON.parse(text.slice(from, to)) as [string, string, object | null][]
+      const changes = JSON.parse(bytes.toString('utf8', start, end)) as [string, string, object | null][]
+      read += changes.length
       for (const [name, id, record] of changes) {
         if (!held.collections.has(name)) held.collections.set(name, new Map())
         const records = held.collections.get(name)!
@@ -238,7 +239,12 @@ function openJournal(folder: string) {
     copyFileSync(path, path + '.damaged')
     console.error(`${path}: ${damaged} lines can't be read; the file is kept as ${journalName}.damaged`)
   }
-  compact(folder)
+  const live = [...held.collections.values()].reduce((sum, records) => sum + records.size, 0)
+  if (damaged || !start || read > 2 * live + 1000) return compact(folder)
+  const file = openSync(path, 'r+')
+  // What was being written when the process ended goes.
+  ftruncateSync(file, start)
+  held.journal = { file, size: start, compact: start }
 }
 
 /** Begins a file that holds every record once; the old one stays until the new one is whole. */
