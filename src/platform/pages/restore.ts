@@ -36,16 +36,22 @@ function keep(phone: string) {
 }
 
 function kept(phone: string): Kept[] {
-  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
-  if (!text || visit?.type === 'navigate') return []
+  if (!text || !isReload()) return []
   try {
     const found = JSON.parse(text) as { phone: string; pages: Kept[] }
     return found.phone === phone ? found.pages.filter(({ address }) => isKnown(address)) : []
   } catch {
     return []
   }
+}
+
+/** Whoever types the address anew starts the app anew. On a desk the window around the phone knows. */
+function isReload(): boolean {
+  const around = window.frameElement ? window.parent : window
+  const [visit] = around.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return visit?.type !== 'navigate'
 }
 
 /** Begins with the pages that a reload of this window left, else with the first one. */
