@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
+import type { InsuredPerson } from './records/attendance'
 import type { BindDevice, BindProblem, BindProblemItem, DeviceBinding, VideoDevice } from './records/device'
 import type { Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
@@ -113,4 +114,8 @@ export const getPolicyEngineer = /* @__PURE__ */ endpoint('POST', workspaceKeys.
 /** Work address and content of a demand number */
 export const getDemandAddress = /* @__PURE__ */ endpoint('GET', workspaceKeys.getDemandAddress, 'status')
 /** Persons that can be insured */
-export const buyPolicySelect = /* @__PURE__ */ endpoint('GET', workspaceKeys.buyPolicySelect, 'status')
+export const buyPolicySelect = /* @__PURE__ */ endpoint<InsuredPerson[], { keyword: string }>(
+  'GET',
+  workspaceKeys.buyPolicySelect,
+  'status',
+)

@@ -12,6 +12,7 @@ import {
   tOrderCodeWorkLogDetail,
   updateNetworkAddressInfo,
 } from '../../../src/api/subOrder'
+import { buyPolicySelect } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
@@ -52,7 +53,10 @@ on(orderCodeWorkLogList, ({ data, user, role }) => {
   const codes = data.workOrderCode
     ? [workOrderFor(user, data.workOrderCode, role).workOrderCode]
     : workOrdersOf(orderFor(user, data.orderCode, role).orderCode).map((work) => work.workOrderCode)
-  const logs = workLogs.filter((log) => codes.includes(log.workOrderCode)).sort((a, b) => b.time - a.time)
+  const logs = workLogs
+    .filter((log) => codes.includes(log.workOrderCode))
+    .reverse()
+    .sort((a, b) => b.time - a.time)
   const rows = page(logs, data)
   return { ...rows, list: rows.list.map(logItem) }
 })
@@ -68,6 +72,8 @@ on(tOrderCodeWorkLogDetail, ({ data, user, role }) => {
 on(policySelect, ({ data, user }) =>
   insurable(user, String(data.keyword ?? ''), workOrderFor(user, data.workOrderCode)),
 )
+
+on(buyPolicySelect, ({ data, user }) => insurable(user, String(data.keyword ?? '')))
 
 on(deleteTemp, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)

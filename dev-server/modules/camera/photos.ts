@@ -56,6 +56,8 @@ export const photosFor = (user: User) =>
         one.userId === user.id ||
         (one.syncSupplier === 1 && manages(user) && who(one.userId)?.supplierId === user.supplierId),
     )
+    // Of two at the same moment the later one stands last, and comes first here.
+    .reverse()
     .sort((a, b) => b.time - a.time)
 
 export interface PhotoQuery {

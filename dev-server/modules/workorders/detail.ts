@@ -87,7 +87,8 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
       ...briefing,
       // A video is played from its address, everything else is had by its code.
       attachCode: briefing.attachType === '0' ? getDownloadUrlCeph(briefing.attachCode) : briefing.attachCode,
-      trainingRecordInfo: trainingOf(work.workOrderCode, user.id),
+      // Without a record nobody has seen the end: the player must not skip there.
+      trainingRecordInfo: trainingOf(work.workOrderCode, user.id) ?? { playTime: 0, playFinish: '0' },
     },
     isMustPolicy: order.mustInsure,
     policyList: insured.flatMap(({ engineerId }) => {

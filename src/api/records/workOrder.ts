@@ -1,6 +1,7 @@
 import type { InsuredPerson } from './attendance'
 import type { BriefingFile, BusinessCategory, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
+import type { TrainingRecord } from './sop'
 
 /** How a list tells work orders apart: 4 to appoint, 2 to execute, 3 under way, 1 done. */
 export type DisposeState = 1 | 2 | 3 | 4
@@ -136,7 +137,7 @@ export interface WorkOrderDetail {
   safeFactor: string
   /** JSON text: {`title`, `text`}, the text in HTML. */
   importantExplain: string
-  sopFile: (BriefingFile & { trainingRecordInfo: { playFinish: '0' | '1' } | null }) | null
+  sopFile: (BriefingFile & { trainingRecordInfo: TrainingRecord }) | null
   isMustPolicy: boolean
   policyList: InsuredPerson[]
   tags: OrderTag[]
