@@ -5,8 +5,9 @@ export function startAnalytics(): void {
   started = true
 }
 
+/** Counts an event, in production only. The service's address is a setting of the build; without one nothing is sent. */
 export function umupload(event: string, data: Record<string, unknown> = {}): void {
-  if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.log('测试环境不再统计错误信息')
+  if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.warn('测试环境不再统计错误信息')
   const address = import.meta.env.VITE_ANALYTICS_ADDRESS
   if (started && address) navigator.sendBeacon(address, JSON.stringify({ event, data }))
 }

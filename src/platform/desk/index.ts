@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { moveClock } from '@/lib/time'
 import type { Place } from '../location/place'
+import type { PushedNotice } from '../push'
 
 /** What a desk plays for a phone. */
 export interface Desk {
@@ -11,26 +12,36 @@ export interface Desk {
    */
   place: string | Place
   network: 'good' | 'slow' | 'none'
-  /** How many milliseconds the phone's clock is ahead. */
+  /** How many milliseconds the phone's clock is ahead. It follows when the server's clock is moved. */
   clock: number
   /** What the camera sees; without it, a picture is chosen from the disk. */
   camera?: Blob
   /** What is chosen from the album; without it, the user chooses. */
   album?: Blob[]
+  /** Changes to another person at once. The login puts itself here. */
+  logInAs?: (phone: string, code: string) => Promise<void>
+  /** Lets a notice arrive, once the user has agreed to notices. */
+  push?: (notice: PushedNotice) => void
 }
 
 /** Production builds have no desk: there the phone is what it is. */
 const atDesk = import.meta.env?.VITE_ENV_NAME !== 'online' && typeof window !== 'undefined'
 
-const phone: Desk = {
+/** Set by the panel beside the phone, or by a test as `window.desk`. */
+export const desk: Desk = reactive({
   system: /iPhone|iPad/.test(globalThis.navigator?.userAgent) ? 'ios' : 'android',
   place: atDesk ? '园区现场' : 'browser',
   network: 'good',
   clock: 0,
-}
+})
 
-/** Set by the panel beside the phone, or by a test as `window.desk`; a reload keeps all but the pictures. */
-export const desk = reactive(phone) as Desk
+let serverClock = 0
+/** Hears from each answer how far the server's clock is ahead. */
+export function followClock(ahead: string | null): void {
+  if (!atDesk || ahead === null || Number(ahead) === serverClock) return
+  serverClock = Number(ahead)
+  desk.clock = serverClock
+}
 
 declare global {
   interface Window {
@@ -45,13 +56,11 @@ if (atDesk) {
   } catch {
     // Then it is a phone like any other.
   }
-  moveClock(desk.clock)
-  watch(
-    desk,
-    ({ system, place, network, clock }) => {
-      moveClock(clock)
-      sessionStorage.setItem('desk', JSON.stringify({ system, place, network, clock }))
-    },
-    { flush: 'sync' },
-  )
+  // A reload doesn't change what phone it is and where.
+  const keep = () => {
+    const { system, place, network } = desk
+    sessionStorage.setItem('desk', JSON.stringify({ system, place, network }))
+  }
+  watch(() => [desk.system, desk.place, desk.network], keep, { flush: 'sync' })
+  watch(() => desk.clock, moveClock, { flush: 'sync' })
 }

@@ -2,6 +2,19 @@ import { desk } from '../desk'
 import { showOnlyText } from '../feedback'
 import { storage } from '../storage'
 
+declare module '../storage' {
+  interface StoredValues {
+    deviceId: string
+  }
+}
+
+const agent = globalThis.navigator?.userAgent ?? ''
+const [, android = '15', model = 'Android'] =
+  /Android ([\d.]+)(?:; ([^;)]+?)(?: Build[^)]*)?\))?/.exec(agent) ?? []
+const [, ios = '18_0'] = /OS ([\d_]+) like Mac/.exec(agent) ?? []
+const isPhone = /Android|iPhone|iPad/.test(agent)
+
+/** What the phone is. A browser on a desk says that it is an Android phone, or an iPhone when the desk wants one. */
 export const device = {
   get system(): 'android' | 'ios' {
     return desk.system
@@ -10,53 +23,76 @@ export const device = {
     return desk.system === 'ios' ? 'iOS' : 'Android'
   },
   get osVersion(): string {
-    return desk.system === 'ios' ? '18.0' : '15'
+    return desk.system === 'ios' ? ios.replaceAll('_', '.') : android
   },
   get brand(): string {
     return desk.system === 'ios' ? 'Apple' : 'Android'
   },
   get model(): string {
-    return desk.system === 'ios' ? 'iPhone' : 'Browser'
+    return desk.system === 'ios' ? 'iPhone' : model
   },
-  /** Names this phone to the server; made once. */
+  /** Tells this phone from others; made once. */
   get id(): string {
-    let id = storage.get<string>('deviceId')
-    if (!id) storage.set('deviceId', (id = crypto.randomUUID()))
+    const id = storage.get('deviceId') ?? crypto.randomUUID()
+    storage.set('deviceId', id)
     return id
   },
   appVersion: '4.0.0',
 }
 
-export function dial(phone: string): void {
-  openOutside(`tel:${phone}`)
+export function dial(number: string): void {
+  if (isPhone) location.href = `tel:${number}`
+  else showOnlyText(`此设备不能拨号，请拨打 ${number}`, 3)
 }
 
 export async function copyText(text: string, told = '复制成功'): Promise<void> {
-  try {
-    await navigator.clipboard.writeText(text)
-    if (told) showOnlyText(told)
-  } catch {
-    showOnlyText('复制失败')
-  }
+  const copied = await navigator.clipboard?.writeText(text).then(
+    () => true,
+    () => false,
+  )
+  showOnlyText(copied || copyByHand(text) ? told : '复制失败，请长按文字复制')
 }
 
-/** Opens an address outside the app, in the browser or the app that it belongs to. */
+/** For browsers that keep the clipboard from a page without a certificate. */
+function copyByHand(text: string): boolean {
+  const field = document.createElement('textarea')
+  field.value = text
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  return copied
+}
+
+/** Opens an address outside the app: a web page in the browser, any other in the app that it belongs to. */
 export function openOutside(address: string): void {
-  if (/^https?:/.test(address)) window.open(address, '_blank', 'noopener')
-  else location.href = address
+  const { protocol, href } = new URL(address, location.href)
+  // These would run or show something of theirs inside the app.
+  if (['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol)) return
+  if (/^https?:$/.test(protocol)) window.open(href, '_blank', 'noopener')
+  else location.href = href
 }
 
+/** The number on the app's icon, where the browser put the app on the home screen. */
 export function setBadge(count: number): void {
-  void (count ? navigator.setAppBadge?.(count) : navigator.clearAppBadge?.())?.catch(() => {})
+  const done = count ? navigator.setAppBadge?.(count) : navigator.clearAppBadge?.()
+  done?.catch(() => {})
 }
 
-/** A browser can't read or set the brightness of the screen. */
-export const getBrightness = (): Promise<{ value: number; mode: number }> =>
-  Promise.reject({ errMsg: '此设备无法读取屏幕亮度' })
-export const setBrightness = (_value: number): Promise<void> =>
+export interface Brightness {
+  /** 0 to 1. */
+  value: number
+  /** 1 when the phone chooses it, 0 when the user did, -1 when that can't be told. */
+  mode: number
+}
+
+/** No browser lets a page read or set the screen's brightness, so both fail and say so. */
+export const getBrightness = (): Promise<Brightness> => Promise.reject({ errMsg: '此设备无法读取屏幕亮度' })
+export const setBrightness: (to: Partial<Brightness>) => Promise<void> = () =>
   Promise.reject({ errMsg: '此设备无法调节屏幕亮度' })
 
+/** Only an app that fills the screen can hold it upright; elsewhere it turns with the phone. */
 export async function lockPortrait(): Promise<void> {
   const orientation = screen.orientation as { lock?: (way: string) => Promise<void> }
-  await orientation.lock?.('portrait-primary').catch(() => {})
+  await orientation?.lock?.('portrait-primary').catch(() => {})
 }

@@ -1,4 +1,4 @@
-import { desk } from '../desk'
+import { desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
 
@@ -98,6 +98,7 @@ export async function request(asked: Request): Promise<{ status: number; body: u
   try {
     await network()
     const reply = await fetch(address, { method, headers, body, signal, keepalive })
+    followClock(reply.headers.get('X-CLOCK-OFFSET'))
     status = reply.status
     text = await reply.text()
   } catch {

@@ -1,0 +1,23 @@
+import { emit } from '../events'
+import type { PushedNotice } from '.'
+import './banner.css'
+
+/** Shows a notice as the phone does, at the top of whatever is open. */
+export function arrive(notice: PushedNotice): void {
+  emit('noticeArrived', notice)
+  const banner = document.createElement('button')
+  banner.className = 'pushed'
+  for (const [tag, text] of [
+    ['small', '维途'],
+    ['b', notice.title],
+    ['span', notice.content],
+  ] as const)
+    banner.appendChild(document.createElement(tag)).textContent = text
+  const going = setTimeout(() => banner.remove(), 6000)
+  banner.onclick = () => {
+    clearTimeout(going)
+    banner.remove()
+    emit('noticeTapped', notice)
+  }
+  document.body.append(banner)
+}

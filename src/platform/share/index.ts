@@ -1,0 +1,40 @@
+import { copyText } from '../device'
+import { hideLoading, showLoading, showOnlyText } from '../feedback'
+import { files } from '../files'
+import { download } from '../http'
+
+export interface Shared {
+  title?: string
+  text?: string
+  url?: string
+  /** Local paths. */
+  files?: string[]
+}
+
+/** Hands something to another app. A browser that can't do so copies the link instead, and says so. */
+export async function share({ files: paths = [], ...rest }: Shared): Promise<void> {
+  const shared: ShareData = { ...rest }
+  if (paths.length) shared.files = await Promise.all(paths.map(open))
+  if (navigator.canShare?.(shared)) {
+    // Leaving the phone's sheet is no failure.
+    await navigator.share(shared).catch(() => {})
+  } else if (rest.url) await copyText(rest.url, '此设备不能直接分享，链接已复制')
+  else showOnlyText('此设备不能分享')
+}
+
+async function open(path: string): Promise<File> {
+  const content = await files.read(path)
+  return new File([content], path.split('/').pop()!, { type: content.type })
+}
+
+/** Loads a file, then shares it when it is a picture, and opens it otherwise. */
+export async function shareOrOpenFile(address = '', link = '', name = '', extension = ''): Promise<void> {
+  showLoading('文件加载中')
+  const { path } = await download({ address }).catch(() => ({ path: '' }))
+  hideLoading()
+  if (!path) return showOnlyText('文件加载失败')
+  const kind = (extension || name.split('.').pop()!).toUpperCase()
+  if (['PNG', 'JPG', 'JPEG'].includes(kind))
+    return share({ title: name, url: link || undefined, files: [path] })
+  if (!window.open(await files.url(path), '_blank')) showOnlyText('文件打开失败')
+}
