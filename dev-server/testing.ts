@@ -9,7 +9,7 @@ const HOST = 'http://localhost:3000'
 
 /**
  * Lets a unit test's requests reach the real handlers without a port. In a test file:
- * `await playServer()`, and everything that `fetch` is asked of our own host is answered here.
+ * `await playServer()`, and everything that `@/platform/http` sends to our own host is answered here.
  * The seeds are there; `reset()` and `as(account)` of this folder work on the same records.
  */
 export async function playServer(held: Held = hold()): Promise<void> {
@@ -29,10 +29,43 @@ export async function playServer(held: Held = hold()): Promise<void> {
     return response
   })
   vi.stubGlobal('XMLHttpRequest', UploadCall)
+  vi.stubGlobal('XMLHttpRequest', UploadCall)
   afterAll(() => {
     vi.unstubAllGlobals()
     stop()
   })
+}
+
+/** As much of `XMLHttpRequest` as uploads use, answered by the `fetch` above. */
+class UploadCall {
+  status = 0
+  responseText = ''
+  upload: { onprogress?: (progress: { loaded: number; total: number }) => void } = {}
+  onloadend?: () => void
+  private address = ''
+  private readonly headers = new Headers()
+  private readonly stop = new AbortController()
+
+  open(_method: string, address: string): void {
+    this.address = address
+  }
+  setRequestHeader(name: string, value: string): void {
+    this.headers.set(name, value)
+  }
+  abort(): void {
+    this.stop.abort()
+  }
+  send(body: FormData): void {
+    const { headers, stop } = this
+    fetch(this.address, { method: 'POST', headers, body, signal: stop.signal })
+      .then(async (reply) => {
+        this.responseText = await reply.text()
+        this.upload.onprogress?.({ loaded: 1, total: 1 })
+        this.status = reply.status
+      })
+      .catch(() => {})
+      .finally(() => this.onloadend?.())
+  }
 }
 
 /** The app uploads over `XMLHttpRequest`, which Node lacks; this much of it goes over `fetch`. */
