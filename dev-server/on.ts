@@ -1,7 +1,7 @@
 /**
  * How to write a handler: a module is a folder in `modules/` whose `index.ts` is loaded by itself.
  *
- *   on(noticeDetail, ({ data, user }) => noticeFor(user, data.id) ?? refuse('公告不存在'))
+ *   on(noticeDetail, ({ data, user }) => noticeFor(user, data.noticeId) ?? refuse('公告不存在'))
  *
  * - Answer what the screen finds in `data`; the router wraps it as the endpoint's callers expect.
  * - `refuse(message, code?)` ends the call with a refusal that the user reads. Check first, change afterwards.
@@ -11,7 +11,8 @@
  * - Records live in `collection<Order>('orders')` (store.ts), the time is `now()` (clock.ts), seeds are played
  *   by `seed('orders', ['people'], () => …)` and maker steps by `step('order', …)` (scenarios.ts).
  * - Functions that share an address and method: one handler, or `{ when: (data) => … }` tells them apart.
- * - Tests and seeds call handlers without a port: `as('13900000000')(noticeDetail, { id })` (call.ts).
+ * - Seeds and tests act as a person by `as('13900000000')(noticeDetail, { noticeId })` (call.ts); after
+ *   `await playServer()` (testing.ts) a unit test's requests and uploads reach the handlers without a port.
  */
 import type { Endpoint } from '../src/api/endpoint'
 import type { Role, Session, User } from './who'

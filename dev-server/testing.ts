@@ -29,43 +29,10 @@ export async function playServer(held: Held = hold()): Promise<void> {
     return response
   })
   vi.stubGlobal('XMLHttpRequest', UploadCall)
-  vi.stubGlobal('XMLHttpRequest', UploadCall)
   afterAll(() => {
     vi.unstubAllGlobals()
     stop()
   })
-}
-
-/** As much of `XMLHttpRequest` as uploads use, answered by the `fetch` above. */
-class UploadCall {
-  status = 0
-  responseText = ''
-  upload: { onprogress?: (progress: { loaded: number; total: number }) => void } = {}
-  onloadend?: () => void
-  private address = ''
-  private readonly headers = new Headers()
-  private readonly stop = new AbortController()
-
-  open(_method: string, address: string): void {
-    this.address = address
-  }
-  setRequestHeader(name: string, value: string): void {
-    this.headers.set(name, value)
-  }
-  abort(): void {
-    this.stop.abort()
-  }
-  send(body: FormData): void {
-    const { headers, stop } = this
-    fetch(this.address, { method: 'POST', headers, body, signal: stop.signal })
-      .then(async (reply) => {
-        this.responseText = await reply.text()
-        this.upload.onprogress?.({ loaded: 1, total: 1 })
-        this.status = reply.status
-      })
-      .catch(() => {})
-      .finally(() => this.onloadend?.())
-  }
 }
 
 /** The app uploads over `XMLHttpRequest`, which Node lacks; this much of it goes over `fetch`. */
