@@ -33,7 +33,7 @@ export interface BindingReport {
 }
 
 export const devices = collection<Device>('devices', 'deviceId')
-export const bindings = collection<Binding>('bindings')
+const bindings = collection<Binding>('bindings')
 export const bindingReports = collection<BindingReport>('bindingReports')
 
 export const bindingOf = (orderCode: string) =>

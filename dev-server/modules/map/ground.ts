@@ -7,8 +7,8 @@ import { cities, named } from './places'
 const SIZE = 256
 const WORLD = 40_075_016.686
 
-export const xOf = (longitude: number) => ((longitude + 180) / 360) * WORLD
-export const yOf = (latitude: number) => {
+const xOf = (longitude: number) => ((longitude + 180) / 360) * WORLD
+const yOf = (latitude: number) => {
   const sine = Math.sin((latitude * Math.PI) / 180)
   return (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI)) * WORLD
 }

@@ -221,10 +221,6 @@ export function move(order: Order, state: State): void {
   order.road.push({ state, time: now() })
 }
 
-/** When the order last came into a state. */
-export const reached = (order: Order, state: State) =>
-  order.road.findLast((one) => one.state === state)?.time ?? null
-
 export function appoint(order: Order, confirmVisitTime: number): void {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')

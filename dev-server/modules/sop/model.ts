@@ -67,14 +67,14 @@ export interface Point {
   pointName: string
 }
 
-export const sopTasks = collection<SopTaskRecord>('sopTasks')
+const sopTasks = collection<SopTaskRecord>('sopTasks')
 export const sopItems = collection<SopItemRecord>('sopItems')
 export const sopResults = collection<SopResult>('sopResults')
 export const points = collection<Point>('points')
 
 const MOST_FILES = 200
 /** So long a photo is being checked. */
-export const CHECK_TIME = 4000
+const CHECK_TIME = 4000
 
 export function laySteps(order: Order, feedbackType: FeedbackType, plan: TaskPlan[], pointId = ''): void {
   for (const { name, steps } of plan) {
@@ -141,7 +141,7 @@ export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'ret
 }
 
 /** Evidence changes from the first sign-in until the order is handed in. */
-export function checkEditable(orderCode: string): Order {
+function checkEditable(orderCode: string): Order {
   const order = orders.get(orderCode) ?? refuse('订单不存在')
   if (order.orderStatus === STATE.toVisit) refuse('请先签到')
   const open: number[] = [STATE.working, STATE.rectifying, STATE.toFeedback]

@@ -24,6 +24,7 @@ import { appraisals } from './appraisal'
 import { detailOf } from './detail'
 import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf } from './model'
 import { findWorkOrders } from './rows'
+import './held'
 import './join'
 import './seed'
 
@@ -35,6 +36,9 @@ on(subOrderDetail, ({ data, user, role, origin }) =>
 
 // ---- The team ----
 
+/** Nobody on a team needs another's whole number. */
+const masked = (idCard: string) => idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
+
 on(getEngineerTeamPage, ({ data, user, role }) => {
   const work = workOrderFor(user, data.workOrderCode, role)
   const team = work.attendList.map(({ attendId, isTemporary }) => {
@@ -44,7 +48,7 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
       attendId,
       attendName: person?.name ?? '',
       isTemporary,
-      attendIdCard: identities.get(attendId)?.idCard ?? '',
+      attendIdCard: masked(identities.get(attendId)?.idCard ?? ''),
       attendPhone: person?.phone ?? '',
     }
   })

@@ -189,7 +189,7 @@ function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[nu
 }
 
 /** A day at the site: in, photos, log, out, and perhaps the end of the order. */
-export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
+function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
   const order = orderOf(work)
   at(start, () => signIn(work, engineer, hereFor(order, engineer)))
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
