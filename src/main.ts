@@ -1,11 +1,12 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
-import { definePages, onFront, renewTabs, startPages } from '@/platform/pages'
+import { definePages, onFront, preload, renewTabs, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
-import { hangIn, restore, runBoots } from '@/session'
+import { hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
 import { boots, pages } from './app/features'
 import { routes } from './app/routes'
+import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 await openStorage()
@@ -23,3 +24,8 @@ const app = createApp(App)
 app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
 app.mount('#app')
 await startPages('pages/init/init')
+
+// What the user will want next is fetched while nothing else waits: a moment later the network may be gone.
+const later = (task: () => void) => setTimeout(task, 1500)
+later(loadIcons)
+watch(tabBarList, (tabs) => later(() => preload(tabs.map((tab) => tab.pagePath))), { immediate: true })

@@ -121,7 +121,7 @@ export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]
 }
 
 /** Settles when the screen has been painted, or soon where it isn't. */
-export const painted = (): Promise<void> =>
+const painted = (): Promise<void> =>
   new Promise((resolve) => {
     if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(resolve))
     setTimeout(resolve, 60)
@@ -139,6 +139,11 @@ export async function build(entry: Entry, first: Promise<void> = painted()): Pro
     console.error(`${entry.address} couldn't be loaded`, error)
     entry.trouble = error
   }
+}
+
+/** Fetches the code of pages that will soon be opened, so that they open without the network. */
+export function preload(addresses: readonly string[]): void {
+  for (const address of addresses) files[address]?.().catch(() => {})
 }
 
 /** Throws away what the page has built; its place, query and messages stay. */

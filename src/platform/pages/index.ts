@@ -1,6 +1,6 @@
 export type * from './types'
 export { onBackKey, pressBack } from './back'
-export { definePages, useEntry, type Entry } from './entry'
+export { definePages, preload, type Entry } from './entry'
 export { atHome, onFront } from './front'
 export { default as PageStack } from './PageStack.vue'
 export { startPages } from './restore'
