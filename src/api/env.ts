@@ -33,6 +33,9 @@ export const REQUEST_URL = SERVER_URL
 export const H5_SERVER_URL = MAIN_HOST
 export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'
 
+/** The maps' ground in GCJ-02, by zoom, column and row. */
+export const MAP_TILES = setting('VITE_MAP_TILES', SERVER_URL + '/map/{z}/{x}/{y}')
+
 /** Goes with every renewal of a login, as the server agreed with the app. */
 export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')
 
