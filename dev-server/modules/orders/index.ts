@@ -21,7 +21,17 @@ import { on, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { orderFor, orderOf, workOrderFor } from '../workorders/model'
-import { appoint, appointmentFailed, isOpen, orders, projectOf, projects, siteOf, stateName } from './model'
+import {
+  appoint,
+  appointmentFailed,
+  orders,
+  projectOf,
+  projects,
+  siteOf,
+  STATE,
+  stateName,
+  type Order,
+} from './model'
 import './seed'
 
 const TASK_NAMES: Record<TaskType, string> = {
@@ -55,9 +65,12 @@ on(appointmentFail, ({ data, user, role }) => {
 
 on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, role).customerCancelled)
 
+const AHEAD: number[] = [STATE.offered, STATE.toDispatch, STATE.toVisit, STATE.working]
+const isAhead = (order: Order) => AHEAD.includes(order.orderStatus)
+
 step('customerCancels', {
   title: '用户取消订单',
-  records: () => orders.filter((order) => isOpen(order) && !order.customerCancelled).map(line),
+  records: () => orders.filter((order) => !order.customerCancelled && isAhead(order)).map(line),
   run: (orderCode) => {
     orders.get(orderCode)!.customerCancelled = true
   },
@@ -71,7 +84,7 @@ step('customerAgrees', {
   },
 })
 
-const line = (order: ReturnType<typeof orders.all>[number]) => ({
+const line = (order: Order) => ({
   id: order.orderCode,
   title: `${order.orderCode} ${stateName(order)} ${siteOf(order).networkName}`,
 })
