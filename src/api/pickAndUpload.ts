@@ -1,5 +1,6 @@
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { choosePictures } from '@/platform/pictures'
+import { CallFailure } from './failure'
 import type { Form, StoredFile, Upload, UploadOptions } from './upload'
 import { imgUpload } from './uploads'
 
@@ -12,7 +13,11 @@ export async function pickAndUpload<More>(
   source?: PictureSource,
   options?: UploadOptions,
 ): Promise<StoredFile & More> {
-  const [path] = await choosePictures({ source })
+  const [path] = await choosePictures({ source }).catch(({ errMsg }: { errMsg: string }) => {
+    // Whoever changed his mind needs no message.
+    if (!errMsg.includes('取消')) showOnlyText(errMsg)
+    throw new CallFailure(errMsg)
+  })
   showLoading('上传中...')
   const file = await upload(path!, form, options).catch((failure) => {
     if (options?.quiet) hideLoading()

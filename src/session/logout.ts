@@ -38,7 +38,7 @@ export function removeUserCache(): void {
 export function logOut(message = ''): void {
   removeUserCache()
   if (topAddress() !== 'pages/login/login') relaunch('pages/login/login')
-  if (message) showOnlyText(message)
+  if (message) showOnlyText(message, 3)
   else hideLoading()
 }
 

@@ -104,7 +104,7 @@ describe('an expired login', () => {
     const asked = [whoAmI(), whoAmI(), whoAmI()]
     expect(await Promise.all(asked.map(settled))).toEqual(Array(3).fill('silent'))
     emit('reLogin', { show: false })
-    expect(vi.mocked(showOnlyText).mock.calls).toEqual([[message]])
+    expect(vi.mocked(showOnlyText).mock.calls).toEqual([[message, 3]])
     expect(vi.mocked(relaunch).mock.calls).toEqual([['pages/login/login']])
     expect(session.loggedIn).toBe(false)
 
