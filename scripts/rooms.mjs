@@ -136,7 +136,7 @@ function wrong(file, here, to, there) {
 }
 
 const declaresEndpoints = (file, text) =>
-  file.startsWith('src/api/') && /= (\/\*.*?\*\/ )?endpoint[(<]/.test(text)
+  file.startsWith('src/api/') && !file.endsWith('.test.ts') && /= (\/\*.*?\*\/ )?endpoint[(<]/.test(text)
 
 /** The shortest way along imports from a file to one that `wanted` picks. */
 function wayTo(graph, start, wanted) {
