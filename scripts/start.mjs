@@ -9,7 +9,8 @@ const { startServer } = await import('./serve.mjs')
 
 const { url, port, close } = await startOnFreePort()
 console.log(`
-  维途  ${url}        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
+  维途  ${url}/desk        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
+        ${url}             the app alone, as a phone opens it
 
   Log in with code 246810 or password Veitu_8351 as
     13900000000  administrator of a service provider     13900000005  途匠, a provider of his own

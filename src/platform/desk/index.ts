@@ -20,6 +20,8 @@ export interface Desk {
   album?: Blob[]
   /** Changes to another person at once. The login puts itself here. */
   logInAs?: (phone: string, code: string) => Promise<void>
+  /** The phone number of who is logged in. */
+  user?: () => string
   /** Lets a notice arrive, once the user has agreed to notices. */
   push?: (notice: PushedNotice) => void
 }

@@ -1,0 +1,24 @@
+import { now } from '../../clock'
+import { control } from '../../controls'
+import { web } from '../../web'
+import { draw, type Scene } from '../files/drawings'
+import { notices } from '../notices'
+
+/** What the desk beside the phone asks for, apart from the switches of `/dev`. */
+
+/** What a camera may see, large enough for a photo. */
+web.get('/dev/scene/:name', (context) => {
+  const scene = context.req.param('name') as Scene
+  return context.body(draw({ scene, width: 4000, height: 3000 }), 200, { 'content-type': 'image/svg+xml' })
+})
+
+/** Publishes a notice to everybody. */
+control(
+  'notice',
+  ({ theme = '现场作业提醒', content = '请注意安全。' }: { theme?: string; content?: string }) => {
+    const id = Math.max(1000, ...notices.all().map((notice) => notice.id)) + 1
+    const publishTime = now()
+    notices.add({ id, theme, content, publishTime, kinds: [], readBefore: 0, attachmentUrl: [] })
+    return { id, theme }
+  },
+)
