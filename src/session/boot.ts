@@ -11,7 +11,10 @@ export interface Boot {
   exit?: () => unknown
   login?: () => unknown
   roleChange?: () => unknown
-  /** Before the records of the login are cleared. */
+  /**
+   * Before the records of the login are cleared. What was asked under it won't be answered any more, so
+   * whoever waits for an answer longer than a page lives lets go here.
+   */
   logout?: () => unknown
   /** A tap on a tab waits for this; false keeps the user where he is. */
   beforeTab?: (address: string) => boolean | Promise<boolean>

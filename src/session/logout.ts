@@ -30,7 +30,7 @@ let renewing: { token: string; done: Promise<void> } | undefined
 export function removeUserCache(): void {
   onlineTracking('offline')
   runBoots('logout')
-  if (getToken()) dropAnswers()
+  if (session.loggedIn) dropAnswers()
   forgetUser()
 }
 
