@@ -1,0 +1,6 @@
+import type { Boot } from '@/session'
+import { forgetSketches } from './sketch'
+
+export default {
+  logout: forgetSketches,
+} satisfies Boot

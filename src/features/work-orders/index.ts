@@ -1,0 +1,3 @@
+export type { AppointmentData, ChosenTask, OrderKeys } from './events'
+export type { OpenedWorkOrder } from './record'
+export { openWorkOrder } from './sketch'

@@ -1,0 +1,20 @@
+import type { WorkOrderItem } from '@/api/records/workOrder'
+import { open } from '@/platform/pages'
+import { session } from '@/session'
+
+/** What the lists knew of the orders opened from them: it stands on the detail until the record is there. */
+const known = new Map<string, WorkOrderItem>()
+
+export const sketchOf = (id: string): WorkOrderItem | undefined => known.get(id)
+export const forgetSketches = (): void => known.clear()
+
+/** Opens the detail of a row of a work-order list. */
+export function openWorkOrder(row: WorkOrderItem): void {
+  known.set(String(row.id), row)
+  open('pages/page/suborder/list/serviceDetails', {
+    id: row.id,
+    orderCode: row.orderCode,
+    businessCategoryCode: row.businessCategory,
+    operatorId: session.user.id,
+  })
+}
