@@ -28,6 +28,7 @@ function memory(values: Map<string, unknown>, onChange: (key: string, value: unk
   return {
     get: (key: string) => copy(values.get(key)) as never,
     set(key: string, value: unknown) {
+      if (value === undefined) return this.remove(key)
       try {
         const own = copy(value)
         if (own === values.get(key)) return
@@ -140,7 +141,9 @@ export async function openStorage(): Promise<void> {
   if (changed.size) writing ??= write()
   else gatherSoon()
   // Who leaves the app may not come back: nothing waits for the next task then.
-  addEventListener('visibilitychange', () => document.hidden && disk && changed.size && writeChanged(disk))
+  globalThis.document?.addEventListener('visibilitychange', () => {
+    if (document.hidden && disk && changed.size) void writeChanged(disk)
+  })
 }
 
 /** Takes over what was found on disk; answers how many secrets couldn't be opened. */

@@ -1,0 +1,149 @@
+import 'fake-indexeddb/auto'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { Disk } from './disk'
+
+const showOnlyText = vi.hoisted(() => vi.fn())
+vi.mock('../feedback', () => ({ showOnlyText }))
+
+/** The app starts anew on the same disk. */
+async function start() {
+  vi.resetModules()
+  const module = await import('.')
+  await module.openStorage()
+  return module
+}
+
+const everythingOn = async (database: string): Promise<string> => {
+  const request = indexedDB.open(database)
+  await new Promise((resolve) => (request.onsuccess = resolve))
+  const stores = [...request.result.objectStoreNames]
+  const reader = request.result.transaction(stores)
+  const all = await Promise.all(
+    stores.map((name) => {
+      const found = reader.objectStore(name).getAll()
+      return new Promise((resolve) => (found.onsuccess = () => resolve(found.result)))
+    }),
+  )
+  request.result.close()
+  const { inspect } = await import('node:util')
+  return inspect(all, { depth: 9, maxArrayLength: null, maxStringLength: null })
+}
+
+beforeEach(() => {
+  indexedDB = new IDBFactory()
+  showOnlyText.mockClear()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => void vi.restoreAllMocks())
+
+it('keeps values with their types, apart from what the caller does with them later', async () => {
+  const { storage, saved } = await start()
+  const values = {
+    flag: false,
+    count: 2,
+    text: '',
+    list: [1, { a: null }],
+    when: new Date(5),
+    none: undefined,
+  }
+  for (const [key, value] of Object.entries(values)) storage.set(key, value)
+  const order = reactive({ team: [{ name: '顾清和' }] })
+  storage.set('order', order)
+  order.team[0]!.name = '别人'
+  storage.get<typeof order>('order')!.team.push({ name: '再来一个' })
+  storage.set('gone', 1)
+  storage.remove('gone')
+  await saved()
+
+  const { storage: next } = await start()
+  for (const [key, value] of Object.entries(values)) expect(next.get(key)).toEqual(value)
+  expect(next.get('order')).toEqual({ team: [{ name: '顾清和' }] })
+  expect(next.keys().sort()).toEqual(['count', 'flag', 'list', 'order', 'text', 'when'])
+})
+
+it('keeps secrets, but not so that the disk tells them', async () => {
+  const { secrets, storage, saved } = await start()
+  secrets.set('zraccountAndPs', { account: '13900000001', password: 'Veitu_8351' })
+  storage.set('seen', 'in clear')
+  await saved()
+  const disk = await everythingOn('phone 1')
+  expect(disk).toContain('in clear')
+  expect(disk).not.toContain('Veitu_8351')
+
+  const { secrets: next, storage: plain } = await start()
+  expect(next.get('zraccountAndPs')).toEqual({ account: '13900000001', password: 'Veitu_8351' })
+  expect(plain.keys()).toEqual(['seen'])
+})
+
+it('a full disk loses nothing but says so, and takes the rest when there is room again', async () => {
+  const { storage, saved } = await start()
+  const add = IDBObjectStore.prototype.add
+  const full = vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (
+    this: IDBObjectStore,
+    record,
+  ) {
+    if ((record as Map<string, unknown>).has('large')) throw new DOMException('', 'QuotaExceededError')
+    return add.call(this, record)
+  })
+  storage.set('large', 'x'.repeat(9))
+  storage.set('small', 1)
+  await expect(saved()).rejects.toEqual({ errMsg: expect.stringContaining('剩余空间') })
+  expect(storage.get('large')).toBe('xxxxxxxxx')
+  expect(showOnlyText).toHaveBeenCalledOnce()
+  expect((await start()).storage.keys()).toEqual(['small'])
+
+  full.mockRestore()
+  storage.set('small', 2)
+  await saved()
+  expect((await start()).storage.get('large')).toBe('xxxxxxxxx')
+})
+
+it('goes on in memory when the browser has no storage to give', async () => {
+  vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+    throw new DOMException('', 'SecurityError')
+  })
+  const { storage } = await start()
+  storage.set('a', 1)
+  expect(storage.get('a')).toBe(1)
+  expect(showOnlyText).toHaveBeenCalledOnce()
+})
+
+describe('the disk', () => {
+  const filled = async () => {
+    const disk = new Disk('phone', () => {})
+    const values = new Map<string, unknown>()
+    for (let index = 0; index < 12; index++) {
+      values.set(`value ${index}`, index)
+      await disk.write(new Map([[`value ${index}`, index]]))
+    }
+    await disk.gather(values)
+    await disk.write(
+      new Map<string, unknown>([
+        ['value 0', undefined],
+        ['value 1', 'new'],
+      ]),
+    )
+    values.delete('value 0')
+    values.set('value 1', 'new')
+    return values
+  }
+  const read = () => new Disk('phone', () => {}).read()
+
+  it('reads what was gathered and what came after', async () => {
+    expect(await read()).toEqual({ values: new Map(), broken: 0 })
+    const values = await filled()
+    expect(await read()).toEqual({ values, broken: 0 })
+  })
+
+  it('a record that can no longer be read takes no other with it', async () => {
+    const values = await filled()
+    const get = IDBObjectStore.prototype.get
+    vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, key) {
+      if (key === 'all' || key === 'value 5') throw new DOMException('', 'DataError')
+      return get.call(this, key)
+    })
+    values.delete('value 5')
+    expect(await read()).toEqual({ values, broken: 1 })
+  })
+})
