@@ -18,7 +18,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   const { method, family, options } = endpoint
   const asked = typeof more === 'object' ? more : {}
   const quiet = asked.quiet ?? options.quiet
-  const tell = (words: string) => void (quiet || showOnlyText(words))
+  const tell = (words: string) => void (quiet || !words || showOnlyText(words))
   const address = endpoint.address + (options.tail?.(data, typeof more === 'string' ? more : undefined) ?? '')
   const ownHeaders = options.header?.(data)
 
@@ -53,6 +53,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
     if (failure instanceof CallFailure) tell(failure.errMsg)
     const { errMsg } = failure as { errMsg?: string }
     if (failure instanceof CallFailure || errMsg === undefined) throw failure
+
     tell(noNetwork)
     reportTrouble({ event: 'neterror', address, data, message: errMsg })
     throw new CallFailure(noNetwork, failure)
@@ -71,8 +72,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   }
 
   const ok = succeeded(body, family)
-  const complaint = complaintOf(body, ok)
-  if (complaint) tell(complaint)
+  tell(complaintOf(body, ok))
   return { ...body, ok } as Reply
 }
 
