@@ -28,7 +28,10 @@ export class Server {
   async start(): Promise<void> {
     const port = this.url && new URL(this.url).port
     const built = process.env.BUILT_APP ?? 'dist'
-    this.process = fork('tests/serve.mjs', [built, this.dataDir, port || '0'])
+    this.process = fork('tests/serve.mjs', [built, this.dataDir, port || '0'], {
+      // The phones of journeys are in China; their days begin with the server's.
+      env: { ...process.env, TZ: 'Asia/Shanghai' },
+    })
     const [url] = await Promise.race([
       once(this.process, 'message'),
       once(this.process, 'exit').then(() => Promise.reject(new Error("The development server didn't start"))),

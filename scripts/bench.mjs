@@ -1,0 +1,104 @@
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { chromium } from 'playwright-core'
+import { hear } from './check.mjs'
+import { findChromium, installChromium } from './chromium.mjs'
+import { installPackages, root } from './installed.mjs'
+import { buildApp } from './journeys.mjs'
+import { startServer } from './serve.mjs'
+
+// `npm run bench` measures the production build on a processor slowed down four times; `npm run bench -- start`
+// only what stands in tests/bench/start.mjs. Fails when a figure is above its limit.
+
+const wanted = process.argv.slice(2)
+await installPackages()
+await installChromium()
+const app = await buildApp()
+if (app.code) throw new Error(app.output)
+for (const page of ['bare', 'app', 'parts']) {
+  const outDir = join(app.folder, 'bench')
+  const command = `vite build --config tests/bench/vite.config.ts --outDir ${outDir} --logLevel warn`
+  const { code, output } = await hear(command, { BENCH_PAGE: page })
+  if (code) throw new Error(output)
+}
+
+const server = await startServer({ built: app.folder })
+const ends = [() => server.close()]
+let failed = 0
+
+/** A phone with a disk of its own, as a real one has. */
+async function phone() {
+  const disk = mkdtempSync(join(tmpdir(), 'bench-'))
+  const context = await chromium.launchPersistentContext(disk, {
+    executablePath: findChromium(),
+    viewport: { width: 360, height: 780 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+  })
+  ends.unshift(async () => {
+    await context.close()
+    rmSync(disk, { recursive: true, force: true })
+  })
+  await context.addInitScript(addClock)
+  return {
+    context,
+    /** A new window, slowed down from its first moment. */
+    async open(path = '/') {
+      const page = await context.newPage()
+      const devtools = await context.newCDPSession(page)
+      await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+      if (path) await page.goto(server.url + path)
+      return page
+    },
+  }
+}
+
+/** In every page: `painted(look)` answers when what `look` finds has reached the screen. */
+function addClock() {
+  window.painted = (look) =>
+    new Promise((resolve) => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => resolve(performance.now())
+      const check = () => (look() ? port2.postMessage(0) : requestAnimationFrame(check))
+      requestAnimationFrame(check)
+    })
+}
+
+const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
+
+/** Runs the ways in turn, so that whatever else the machine does meets all of them, and answers their medians. */
+async function inTurn(rounds, ways) {
+  const found = Object.fromEntries(Object.keys(ways).map((name) => [name, []]))
+  for (let round = 0; round <= rounds; round++)
+    for (const [name, way] of Object.entries(ways)) {
+      const value = await way()
+      if (round) found[name].push(value) // the first round only warms up
+    }
+  return Object.fromEntries(Object.entries(found).map(([name, values]) => [name, median(values)]))
+}
+
+function figure(name, value, limit, unit) {
+  const good = value <= limit
+  if (!good) failed++
+  const round = (number) => (number < 10 ? number.toFixed(2) : number.toFixed(0))
+  console.log(`${good ? '✓' : '✗'} ${name}: ${round(value)} ${unit} (at most ${limit})`)
+}
+
+const folder = join(root, 'tests/bench')
+try {
+  for (const file of readdirSync(folder)
+    .filter((name) => name.endsWith('.mjs'))
+    .sort()) {
+    if (wanted.length && !wanted.includes(file.replace('.mjs', ''))) continue
+    const { default: measure } = await import(pathToFileURL(join(folder, file)))
+    await measure({ phone, server, inTurn, median, figure })
+  }
+} finally {
+  for (const end of ends) await end()
+}
+process.exit(failed ? 1 : 0)

@@ -1,0 +1,7 @@
+import { pages } from '@/app/features'
+import { open } from '@/platform/pages'
+
+// The app as it is, with one page of 50 cells more, and a way to open pages without a finger.
+pages['pages/common/explain'] = () => import('./Cells.vue')
+await import('@/main')
+Object.assign(window, { openPage: open })
