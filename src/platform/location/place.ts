@@ -21,3 +21,23 @@ export interface PlaceAddress {
   poiName: string
   cityCode: string
 }
+
+/** A place in the three lengths in which orders record it. */
+export interface PlaceWords {
+  /** Province, city and district. */
+  address: string
+  /** The same with street, number and the name of the place. */
+  detailAddress: string
+  /** City, district and the name of the place. */
+  simplifyAddress: string
+}
+
+export function placeWords({ address: at }: Pick<Place, 'address'>): PlaceWords {
+  const join = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('')
+  const address = join(at.province, at.city, at.district)
+  return {
+    address,
+    detailAddress: join(address, at.street, at.streetNum, at.poiName).trim(),
+    simplifyAddress: join(at.city, at.district, at.poiName).trim(),
+  }
+}

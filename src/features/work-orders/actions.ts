@@ -1,0 +1,72 @@
+import { TASK } from '@/api/records/order'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+
+/** What the buttons at the foot of an order do. */
+export type Act = 'submitYY' | 'faceSign' | 'goTodoTask' | 'finishBefore' | 'sigout' | 'goExitFlag'
+
+export interface Action {
+  act: Act
+  text: string
+  /** What the user most likely wants now; one at most. */
+  main: boolean
+}
+
+/** What decides about the buttons: how the order stands, and how the user stands to it. */
+export interface Standing {
+  record: Pick<
+    WorkOrderDetail,
+    | 'workStatus'
+    | 'isTeamMember'
+    | 'isSign'
+    | 'isSignOut'
+    | 'taskType'
+    | 'workOrderCode'
+    | 'leaveQualityTriggerOrder'
+    | 'engineerIsNoCheck'
+    | 'qualityInspection'
+    | 'exitQualityInspectionState'
+  >
+  isShowYY: boolean
+  isShowCZ: boolean
+  isSigned: boolean
+  taskProgress: number
+  assistPerson: boolean
+  ishowExitFlag: boolean
+}
+
+/** The user is at work on the order: signed in and not out again. */
+export const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned'>): boolean =>
+  !record.isSignOut && (record.isSign !== 0 || (record.taskType === TASK.survey && isSigned))
+
+export function actionsOf(standing: Standing): Action[] {
+  const { record, isShowYY, isShowCZ, taskProgress, assistPerson, ishowExitFlag } = standing
+  if (!OPEN.includes(record.workStatus) || record.isTeamMember === 0) return []
+  if (isShowYY && isShowCZ) return [{ act: 'submitYY', text: '预约', main: true }]
+
+  const signed = atWork(standing)
+  const done = taskProgress >= 100
+  const triggered =
+    !!record.leaveQualityTriggerOrder && record.leaveQualityTriggerOrder === record.workOrderCode
+  const checkable =
+    record.taskType === TASK.install &&
+    !record.engineerIsNoCheck &&
+    record.qualityInspection &&
+    ishowExitFlag &&
+    ['3', '5'].includes(String(record.exitQualityInspectionState))
+
+  const goOn = signed
+    ? { act: 'goTodoTask' as const, text: '继续任务' }
+    : { act: 'faceSign' as const, text: done || record.isSign === 1 ? '继续任务' : '开始任务' }
+  const found: Omit<Action, 'main'>[] = []
+  if (!done || !triggered) found.push(goOn)
+  if (done && assistPerson) found.push({ act: 'finishBefore', text: '完成任务' })
+  if (done && signed && !assistPerson) found.push({ act: 'sigout', text: '签退' })
+  if (checkable) found.push({ act: 'goExitFlag', text: '完工质检' })
+  if (!done && signed) found.push({ act: 'sigout', text: '签退' })
+
+  const wanted = (done && found.find(({ act }) => act === 'finishBefore' || act === 'sigout')) || found[0]
+  return found.map((one) => ({ ...one, main: one === wanted }))
+}
+
+/** To do, and a state that some orders come back in. */
+const OPEN: number[] = [20, 40]
