@@ -28,6 +28,8 @@ if (!addresses.length) {
   process.exit()
 }
 
+// The phones are in China, and so is their server.
+process.env.TZ = 'Asia/Shanghai'
 const folder = join(root, '.cache/shots')
 mkdirSync(folder, { recursive: true })
 const [server, browser] = await Promise.all([
@@ -38,12 +40,20 @@ const told = new Set()
 const tell = (text) => !told.has(text) && told.add(text) && console.error(`  ${text}`)
 
 try {
-  const phones = await Promise.all([openPhone(360, 780), openPhone(430, 932)])
-  for (const address of addresses) {
-    const pictures = await Promise.all(phones.map((phone) => shoot(phone, address)))
+  // One phone after the other: a login ends the same person's earlier one.
+  const pictures = addresses.map(() => [])
+  for (const [width, height] of [
+    [360, 780],
+    [430, 932],
+  ]) {
+    const phone = await openPhone(width, height)
+    for (const [index, address] of addresses.entries()) pictures[index].push(await shoot(phone, address))
+    await phone.context().close()
+  }
+  for (const [index, address] of addresses.entries()) {
     const name = address === '.' ? 'first' : address.replace(/\?.*/, '').replaceAll('/', '-')
     const file = join(folder, `${name}.png`)
-    await besideEachOther(pictures, file)
+    await besideEachOther(pictures[index], file)
     console.log(relative(process.cwd(), file))
   }
 } finally {

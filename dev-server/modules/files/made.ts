@@ -1,4 +1,6 @@
-import { existsSync, renameSync, writeFileSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
 import { now } from '../../clock'
 import { newCode } from '../../store'
 import { draw, sheet, type Drawing, type Sheet } from './drawings'
@@ -39,11 +41,27 @@ export async function ready(file: StoredFile): Promise<void> {
 }
 
 async function write(file: StoredFile): Promise<void> {
-  const bytes = await make(file.recipe!, file.name)
+  const bytes = await drawnBefore(file.recipe!, file.name)
   const path = pathOfFile(file.attachCode)
   writeFileSync(path + '.part', bytes, { mode: 0o600 })
   renameSync(path + '.part', path)
   file.size = bytes.byteLength
+}
+
+const drawn = resolve(import.meta.dirname, '../../../.cache/drawn')
+
+/** The same seeds come again with every reset and every test: what was drawn once is taken from there. */
+async function drawnBefore(recipe: Recipe, name: string): Promise<Uint8Array> {
+  if ('zip' in recipe) return make(recipe, name)
+  const key = createHash('sha1').update(JSON.stringify([recipe, name]))
+  const path = join(drawn, key.digest('hex'))
+  if (existsSync(path)) return readFileSync(path)
+  const bytes = await make(recipe, name)
+  mkdirSync(drawn, { recursive: true })
+  const mine = `${path}.${process.pid}`
+  writeFileSync(mine, bytes)
+  renameSync(mine, path)
+  return bytes
 }
 
 /** Loads what it needs only now: the server starts without these libraries. */

@@ -5,8 +5,6 @@ import type { Drawing } from '../files/drawings'
 import { notices } from './notices'
 import { BRIEF, FULL, type Written } from './texts'
 
-const DAY = 86_400_000
-
 const attachment = (file: StoredFile) => ({
   fileName: file.name,
   url: addressOf(file.attachCode),
@@ -25,7 +23,7 @@ seed('notices', ['accounts', 'files'], () => {
     hue: 210,
   })
   const cabinet = picture('机柜接线检查点.png', { scene: 'cabinet', hue: 165 })
-  const plan = madeFile('高处作业安全操作规程（2026年修订版）.pdf', {
+  const plan = madeFile('高处作业安全操作规程（修订版）.pdf', {
     pdf: [
       {
         title: '高处作业安全操作规程',
@@ -47,7 +45,7 @@ seed('notices', ['accounts', 'files'], () => {
       },
     ],
   })
-  const prices = madeFile('2026年第四季度服务价格表.xlsx', {
+  const prices = madeFile('第四季度服务价格表.xlsx', {
     excel: [
       ['任务类型', '区域', '单价（元）', '说明'],
       ['安装', '一类城市', 420, '含两小时内调试'],
@@ -60,23 +58,36 @@ seed('notices', ['accounts', 'files'], () => {
   const pack = madeFile('现场交底资料包.zip', { zip: [safety.attachCode, plan.attachCode] })
 
   const files: Record<string, StoredFile> = { safety, cabinet, plan, prices, pack }
-  const time = now()
+  const address = (name: string) => `${thumbnailOf(files[name]!.attachCode)}?w=1080&mode=3`
 
-  const add = ({ theme, kinds = [], banner, attachments = [], content }: Written, index: number) =>
+  const add = ({ day, theme, kinds = [], banner, attachments = [], content }: Written, index: number) => {
+    const publishTime = lastTime(day, index)
+    const year = String(new Date(publishTime).getFullYear())
+    const filled = (text: string) =>
+      text.replace(/\{(\w+)\}/g, (_, name: string) => (name === 'year' ? year : address(name)))
     notices.add({
       id: 1001 + index,
-      theme,
+      theme: filled(theme),
       kinds,
-      // The first is some hours old, the others go back for more than a year.
-      publishTime: Math.round(time - 3 * 3_600_000 - index * 11.3 * DAY + ((index * 7) % 9) * 3_100_000),
+      publishTime,
       readBefore: 37 + ((index * 389) % 2600),
-      content: content.replace(
-        /\{(\w+)\}/g,
-        (_, name: string) => `${thumbnailOf(files[name]!.attachCode)}?w=1080&mode=3`,
-      ),
+      content: filled(content),
       attachmentUrl: attachments.map((name) => attachment(files[name]!)),
-      ...(banner && { banner: picture(`${theme}.jpg`, { ...banner, width: 1500, height: 700 }).attachCode }),
+      ...(banner && {
+        banner: picture(`banner-${index}.jpg`, { ...banner, width: 1500, height: 700 }).attachCode,
+      }),
     })
+  }
 
   ;[...FULL, ...BRIEF].forEach(add)
 })
+
+/** When this day of the year was last, in office hours. */
+function lastTime(day: string, index: number): number {
+  const [month, date] = day.split('-').map(Number) as [number, number]
+  const time = new Date(now())
+  time.setMonth(month - 1, date)
+  time.setHours(9 + ((index * 5) % 9), (index * 17) % 60, 0, 0)
+  if (time.getTime() > now()) time.setFullYear(time.getFullYear() - 1)
+  return time.getTime()
+}
