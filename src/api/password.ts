@@ -1,13 +1,12 @@
+import { JSEncrypt } from 'jsencrypt'
 import { LOGIN_KEY } from './env'
 
-/**
- * Encrypts a password so that only the server can read it. Each time the text is another. What is too long for
- * any password gives an empty text, which the server refuses like a wrong one.
- */
-export async function rsaPublicData(text: string): Promise<string> {
-  if (!LOGIN_KEY) throw new Error('This build has no VITE_LOGIN_KEY to send passwords with')
-  const { JSEncrypt } = await import('jsencrypt')
+/** Encrypts a password so that only the server can read it; it fits up to 245 bytes. Each time the text is another. */
+export function rsaPublicData(text: string): string {
   const lock = new JSEncrypt()
   lock.setPublicKey(LOGIN_KEY)
-  return lock.encrypt(text) || ''
+  const block = lock.encrypt(text)
+  if (!block)
+    throw new Error("This password can't be encrypted: it is too long, or the build has no VITE_LOGIN_KEY")
+  return block
 }

@@ -1,10 +1,10 @@
 import { addPoints as send } from '@/api/ecologicalCommunity'
 import type { PointsRequest } from '@/api/records/community'
 
-/** Awards or withdraws points. Never fails: false where the server gave none. */
+/** Awards or withdraws points, without a word when it fails: then it answers false. */
 export async function addPoints(request: PointsRequest): Promise<unknown> {
   try {
-    const { ok, data } = await send(request)
+    const { ok, data } = await send(request, { quiet: true })
     return ok && data
   } catch (error) {
     console.log('报错了', error)

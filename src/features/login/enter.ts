@@ -26,7 +26,10 @@ export async function enter(answer: LoginAnswer, by: 'code' | 'password'): Promi
 /** Whether the user's application to become an engineer is under way: handed in ("3") or returned ("2"). */
 async function hasApplied(): Promise<boolean> {
   try {
-    const { ok, data } = await checkEngineerStatus({ userAccount: session.user.domainAccount })
+    const { ok, data } = await checkEngineerStatus(
+      { userAccount: session.user.domainAccount },
+      { quiet: true },
+    )
     return ok && ['2', '3'].includes(String(data?.key))
   } catch {
     return false

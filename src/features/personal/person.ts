@@ -12,7 +12,7 @@ declare module '@/platform/storage' {
 
 /** Fetches what the server knows about the person and keeps it for the features that read it. */
 export async function loadPerson(): Promise<void> {
-  const { ok, data } = await getzrPersonalInfo()
+  const { ok, data } = await getzrPersonalInfo({}, { quiet: true })
   if (!ok || !data) return
   storage.set('userInfo', data)
   if (session.roleKind === UserRole.PENDING_SERVICE_ENGINEER) adopt(data)

@@ -1,0 +1,6 @@
+/** How long somebody waits until another code may be sent; 0 when he needn't. */
+export function secondsToResend(sentAt: number, now: number): number {
+  const seconds = 59 - Math.floor((now - sentAt) / 1000)
+  // A clock that was set back in the meantime must not lock the button for hours.
+  return seconds > 1 && seconds <= 59 ? seconds : 0
+}
