@@ -12,5 +12,5 @@ export const pictures = [
 ]
 
 export const article = `<h2>高处作业注意事项</h2><p>雨天、六级以上大风天气<strong>停止</strong>登高作业。</p>
-<ul><li>系好安全带</li><li>两人同行</li></ul><img src="${pictures[0]!.url}"><script>alert(1)<\/script>
+<ul><li>系好安全带</li><li>两人同行</li></ul><img src="${pictures[0]!.url}"><b onclick="alert(1)"></b>
 <table><tr><th>等级</th><th>高度</th><th>要求</th></tr><tr><td>一级</td><td>2–5 米</td><td>持证、监护</td></tr></table>`
