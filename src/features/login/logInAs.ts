@@ -1,17 +1,19 @@
 import { codeLogin, loginout, newRegisterV3, phoneResetPasswordSendCode } from '@/api/user'
+import { relaunch } from '@/platform/pages'
 import { answerPrivacy } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
-import { removeUserCache, session } from '@/session'
+import { logOut, session } from '@/session'
 import { enter } from './enter'
 
 /** For a desk: changes to another person at once, on the way that the code login takes. */
 export async function logInAs(phone: string, verificationCode: string): Promise<void> {
-  if (session.loggedIn) {
-    await loginout().catch(() => {})
-    removeUserCache()
-  }
   answerPrivacy(true)
   storage.set('launchFlag', true)
+  if (session.loggedIn) {
+    await loginout().catch(() => {})
+    logOut()
+  } else relaunch('pages/login/login')
+
   const request = { phone, verificationCode, pushId: '' }
   await phoneResetPasswordSendCode({ phone, sendCodeType: '60' })
   if (!(await newRegisterV3(request)).ok) return
