@@ -1,5 +1,5 @@
 import './controls'
-import { offset, stopClock } from './clock'
+import { offset } from './clock'
 import { loadNames } from './names'
 import { answer, layRoutes } from './router'
 import './page'
@@ -56,10 +56,5 @@ function stranger(request: Request, url: URL): Response | undefined {
   return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
 }
 
-/** Newer code has taken over. */
-export const rest = stopClock
-
-export function stop(): void {
-  stopClock()
-  close()
-}
+/** The end of the process: everything is on disk already. */
+export const stop = close

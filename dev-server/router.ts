@@ -83,7 +83,7 @@ function success(family: Family, data: unknown): Record<string, unknown> {
   return { code: '000', status: 0, message: '操作成功', data: answer }
 }
 
-export function refusal(family: Family, { message, code, data = null }: Refusal): Record<string, unknown> {
+function refusal(family: Family, { message, code, data = null }: Refusal): Record<string, unknown> {
   if (typeof code === 'number') return { status: code, message, data }
   if (code !== undefined) return { code, msg: message, data }
   if (family === 'code') return { code: '999', msg: message, data }

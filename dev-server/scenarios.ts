@@ -1,4 +1,4 @@
-import { moveClock, offset, ring } from './clock'
+import { moveClock, offset } from './clock'
 import { cutOff, faults } from './faults'
 import { refuse } from './on'
 import { collection, empty, save } from './store'
@@ -42,7 +42,6 @@ export async function playSeeds(): Promise<void> {
   }
   // By name, since modules load side by side.
   for (const name of [...seeds.keys()].sort()) await play(name)
-  ring()
   save()
 }
 

@@ -69,7 +69,7 @@ export function who(name: unknown): User | undefined {
 export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDistribute)
 
 const HOUR = 3_600_000
-export const TOKEN_LIFE = 12 * HOUR
+const TOKEN_LIFE = 12 * HOUR
 export const IDLE_LIFE = 30 * 24 * HOUR
 
 /** A new login; the account's earlier one learns at its next renewal that it was replaced. */

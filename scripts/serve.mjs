@@ -17,17 +17,15 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
   let vite, runner, server, loading
   let stale = false
-  let ready
-  const http = createServer((request, response) => void ready.then((serve) => serve(request, response)))
+  const http = createServer()
   // First the port: who doesn't get it must not touch the data either.
   await new Promise((done, fail) => http.once('error', fail).listen(port, '127.0.0.1', done))
-  ready = prepare()
-  try {
-    await ready
-  } catch (error) {
+  const ready = prepare()
+  http.on('request', (request, response) => void ready.then((serve) => serve(request, response)))
+  await ready.catch((error) => {
     http.close()
     throw error
-  }
+  })
   const { port: taken } = http.address()
   return { url: `http://localhost:${taken}`, port: taken, close }
 
@@ -77,7 +75,6 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
       runner.clearCache()
       const next = await runner.import('/dev-server/main.ts')
       await next.start(held)
-      server?.rest()
       server = next
     } catch (error) {
       if (!server) throw error

@@ -14,7 +14,7 @@ import { decrypted, matches } from './password'
 import { ROLES } from './roles'
 
 /** No message is ever sent: every phone's code is this one. */
-export const SMS_CODE = '246810'
+const SMS_CODE = '246810'
 
 const PHONE = /^1[3-9]\d{9}$/
 
@@ -39,7 +39,7 @@ function loggedIn(user: User, { headers, origin, out }: VisitorCall<unknown>) {
   return { token, reflushToken, user: shown(user) }
 }
 
-export function shown(user: User) {
+function shown(user: User) {
   const { password: _, closed: __, ...known } = user
   return known
 }

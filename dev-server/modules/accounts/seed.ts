@@ -10,7 +10,7 @@ export const PROVIDERS = {
   centre: { supplierId: '80010008', supplierName: '杭州市拱墅区云栖智慧能源设备销售与服务有限责任公司' },
 }
 
-export const PASSWORD = 'Veitu_8351'
+const PASSWORD = 'Veitu_8351'
 
 type Provider = Partial<(typeof PROVIDERS)['a']>
 
