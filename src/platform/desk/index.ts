@@ -14,8 +14,11 @@ export interface Desk {
   network: 'good' | 'slow' | 'none'
   /** How many milliseconds the phone's clock is ahead. It follows when the server's clock is moved. */
   clock: number
-  /** What the camera sees; without it, a picture is chosen from the disk. */
-  camera?: Blob
+  /**
+   * What the camera sees. Without it, the camera shows a test card, and a single picture is chosen from the disk;
+   * `browser` takes the browser's own camera.
+   */
+  camera?: Blob | 'browser'
   /** What is chosen from the album; without it, the user chooses. */
   album?: Blob[]
   /** Changes to another person at once. The login puts itself here. */
@@ -35,6 +38,7 @@ export const desk: Desk = reactive({
   place: atDesk ? '园区现场' : 'browser',
   network: 'good',
   clock: 0,
+  camera: atDesk ? undefined : 'browser',
 })
 
 let serverClock = 0

@@ -21,7 +21,8 @@ export async function choosePictures({ source, count = 1 }: Choice = {}): Promis
 }
 
 async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
-  return way === 'album' ? desk.album : desk.camera && [desk.camera]
+  if (way === 'album') return desk.album
+  return desk.camera && desk.camera !== 'browser' ? [desk.camera] : undefined
 }
 
 function fromBrowser(way: 'camera' | 'album', count: number): Promise<File[]> {

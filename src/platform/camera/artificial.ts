@@ -1,0 +1,49 @@
+import { watch } from 'vue'
+import { desk } from '../desk'
+import type { Camera } from '.'
+
+/** A track that is fed with frames; only Chromium has it, and no type library yet. */
+declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaStreamTrack & {
+  writable: WritableStream<VideoFrame>
+}
+
+/**
+ * The camera of a desk: a moving picture of twelve megapixels that nobody takes for a real one, painted beside
+ * the screen's own thread. It is held like the phone, and its stream is smaller than its pictures, as a phone's is.
+ */
+export function openArtificial(): Camera {
+  const painter = new Worker(new URL('./artificial.worker.ts', import.meta.url), { type: 'module' })
+  const waiting: ((picture: ImageBitmap) => void)[] = []
+  painter.onmessage = ({ data }: MessageEvent<ImageBitmap>) => waiting.shift()?.(data)
+
+  const track = new MediaStreamTrackGenerator({ kind: 'video' })
+  painter.postMessage({ frames: track.writable }, [track.writable])
+  const stopLooking = watch(
+    () => desk.camera,
+    (scene) => painter.postMessage({ scene }),
+    { immediate: true },
+  )
+  const upright = matchMedia('(orientation: portrait)')
+  const turn = () => painter.postMessage({ upright: upright.matches })
+  upright.addEventListener('change', turn)
+  turn()
+
+  return {
+    stream: new MediaStream([track]),
+    takePicture: () =>
+      new Promise((resolve) => {
+        waiting.push(resolve)
+        painter.postMessage('picture')
+      }),
+    async light(on) {
+      painter.postMessage({ light: on })
+      return on
+    },
+    close() {
+      stopLooking()
+      upright.removeEventListener('change', turn)
+      track.stop()
+      painter.terminate()
+    },
+  }
+}

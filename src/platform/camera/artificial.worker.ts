@@ -1,0 +1,98 @@
+import { cropOf, type Size } from './crop'
+
+type Told =
+  | 'picture'
+  | { frames: WritableStream<VideoFrame> }
+  | { scene?: Blob }
+  | { upright: boolean }
+  | { light: boolean }
+
+const framesPerSecond = 12
+const smaller = 4
+
+let upright = true
+let light = false
+let scene: ImageBitmap | undefined
+/** What stands still, as large as a picture and as small as a frame; made anew after a change. */
+let grounds: { large: OffscreenCanvas; small: OffscreenCanvas } | undefined
+
+onmessage = async ({ data }: MessageEvent<Told>) => {
+  if (data === 'picture') {
+    const picture = paint((grounds ??= build()).large).transferToImageBitmap()
+    return postMessage(picture, { transfer: [picture] })
+  }
+  if ('frames' in data) return void play(data.frames)
+  if ('light' in data) light = data.light
+  else if ('upright' in data) upright = data.upright
+  else scene = data.scene && (await createImageBitmap(data.scene).catch(() => undefined))
+  grounds = undefined
+}
+
+function build() {
+  const [width, height] = upright ? [3000, 4000] : [4000, 3000]
+  const large = new OffscreenCanvas(width, height)
+  const pen = large.getContext('2d', { alpha: false })!
+  if (scene) {
+    const part = cropOf(scene, large)
+    pen.drawImage(scene, part.x, part.y, part.width, part.height, 0, 0, width, height)
+  } else drawTestCard(pen, large)
+  if (light) {
+    pen.fillStyle = 'rgb(255 250 225 / 25%)'
+    pen.fillRect(0, 0, width, height)
+  }
+  const small = new OffscreenCanvas(width / smaller, height / smaller)
+  small.getContext('2d', { alpha: false })!.drawImage(large, 0, 0, small.width, small.height)
+  return { large, small }
+}
+
+/** Light and dark, fine and plain: whatever is written over it has to hold against all of them. */
+function drawTestCard(pen: OffscreenCanvasRenderingContext2D, { width, height }: Size) {
+  const sky = pen.createLinearGradient(0, 0, 0, height)
+  sky.addColorStop(0, '#cfe6ff')
+  sky.addColorStop(0.5, '#f4f8fc')
+  sky.addColorStop(0.5, '#5b6470')
+  sky.addColorStop(1, '#262b33')
+  pen.fillStyle = sky
+  pen.fillRect(0, 0, width, height)
+  const side = width / 12
+  for (let row = 0; row * side < height / 2; row++)
+    for (let column = 0; column < 12; column++) {
+      pen.fillStyle = `hsl(${column * 30} 55% ${30 + ((row + column) % 4) * 15}%)`
+      pen.fillRect(column * side + 8, height / 2 + row * side + 8, side - 16, side - 16)
+    }
+}
+
+/** The picture of this moment: what stands still, and over it what moves. */
+function paint(ground: OffscreenCanvas): OffscreenCanvas {
+  const { width, height } = ground
+  const canvas = new OffscreenCanvas(width, height)
+  const pen = canvas.getContext('2d', { alpha: false })!
+  pen.drawImage(ground, 0, 0)
+  const unit = Math.min(width, height) / 100
+  const turn = (performance.now() / 3000) * 2 * Math.PI
+  pen.translate(width / 2, height / 2 - 30 * unit)
+  pen.fillStyle = 'rgb(0 0 0 / 55%)'
+  pen.beginPath()
+  pen.roundRect(-22 * unit, -5 * unit, 44 * unit, 10 * unit, 5 * unit)
+  pen.fill()
+  pen.fillStyle = '#ffdb00'
+  pen.beginPath()
+  pen.arc(-16 * unit + 2 * unit * Math.cos(turn), 2 * unit * Math.sin(turn), 1.2 * unit, 0, 7)
+  pen.fill()
+  pen.fillStyle = '#fff'
+  pen.font = `${4.6 * unit}px sans-serif`
+  pen.textBaseline = 'middle'
+  pen.fillText('模拟相机画面', -11 * unit, 0.3 * unit)
+  return canvas
+}
+
+async function play(frames: WritableStream<VideoFrame>) {
+  const writer = frames.getWriter()
+  for (;;) {
+    const started = performance.now()
+    const picture = paint((grounds ??= build()).small)
+    await writer.write(new VideoFrame(picture, { timestamp: started * 1000 }))
+    const rest = 1000 / framesPerSecond - (performance.now() - started)
+    await new Promise((resolve) => setTimeout(resolve, Math.max(rest, 10)))
+  }
+}

@@ -1,0 +1,55 @@
+import { desk } from '../desk'
+
+/** A camera at work. */
+export interface Camera {
+  /** What it sees, for a `<video>`. */
+  stream: MediaStream
+  /** A picture of its own, larger than those of the stream, where it gives one. */
+  takePicture?: () => Promise<ImageBitmap | Blob>
+  /** Answers whether the light is on afterwards. */
+  light: (on: boolean) => Promise<boolean>
+  close: () => void
+}
+
+/** Opens the back camera or the one beside the screen. Fails with `{errMsg}` in words for the user. */
+export async function openCamera({ front = false } = {}): Promise<Camera> {
+  if (desk.camera !== 'browser' && 'MediaStreamTrackGenerator' in window)
+    return (await import('./artificial')).openArtificial()
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({
+      video: {
+        facingMode: front ? 'user' : 'environment',
+        width: { ideal: 4000 },
+        height: { ideal: 3000 },
+      },
+    })
+    return cameraOf(stream)
+  } catch (error) {
+    throw { errMsg: troubles[(error as Error)?.name] ?? '相机打不开，请稍后重试' }
+  }
+}
+
+const troubles: Record<string, string> = {
+  NotAllowedError: '需要相机权限才能拍摄，请在设置中开启',
+  NotFoundError: '没有找到摄像头',
+  NotReadableError: '相机正被其他应用使用',
+}
+
+function cameraOf(stream: MediaStream): Camera {
+  const [track] = stream.getVideoTracks() as [MediaStreamTrack]
+  const torch = track.getCapabilities?.() as { torch?: boolean } | undefined
+  return {
+    stream,
+    // Where frames can't be read as they come.
+    takePicture:
+      'ImageCapture' in window && !('MediaStreamTrackProcessor' in window)
+        ? () => new ImageCapture(track).takePhoto()
+        : undefined,
+    async light(on) {
+      if (!torch?.torch) return false
+      await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
+      return on
+    },
+    close: () => track.stop(),
+  }
+}

@@ -1,0 +1,99 @@
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { openCamera, type Camera } from '.'
+import type { Photo, Shot } from './photo.worker'
+
+/** Reads a track frame by frame. The type library knows its form in workers only. */
+const FrameReader = (globalThis as { MediaStreamTrackProcessor?: unknown }).MediaStreamTrackProcessor as
+  | (new (init: { track: MediaStreamTrack; maxBufferSize: number }) => {
+      readable: ReadableStream<VideoFrame>
+    })
+  | undefined
+
+/** A camera with its darkroom: photos are drawn and encoded beside the screen's own thread. */
+export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: () => boolean) {
+  /** Why there is no picture, in words for the user. */
+  const trouble = ref('')
+  const ready = ref(false)
+  const front = ref(false)
+  const lit = ref(false)
+  let camera: Camera | undefined
+  let taking: Promise<unknown> = Promise.resolve()
+  let darkroom: Worker | undefined
+  let opening = 0
+
+  async function start() {
+    stop()
+    const mine = ++opening
+    trouble.value = ''
+    try {
+      const opened = await openCamera({ front: front.value })
+      if (mine !== opening) return opened.close()
+      camera = opened
+      darkroom = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
+      const [track] = opened.stream.getVideoTracks() as [MediaStreamTrack]
+      track.addEventListener('ended', () => mine === opening && fail('相机已中断'))
+      if (!opened.takePicture && FrameReader) {
+        const { readable } = new FrameReader({ track, maxBufferSize: 1 })
+        darkroom.postMessage({ frames: readable }, [readable])
+      }
+      video.value!.srcObject = opened.stream
+      await video.value!.play()
+      ready.value = mine === opening
+    } catch (error) {
+      if (mine === opening) fail((error as { errMsg?: string }).errMsg ?? '相机打不开，请稍后重试')
+    }
+  }
+
+  function fail(why: string) {
+    stop()
+    trouble.value = why
+  }
+
+  /** A photo under way is finished first. */
+  function stop() {
+    opening++
+    ready.value = lit.value = false
+    const [oldCamera, oldRoom] = [camera, darkroom]
+    camera = darkroom = undefined
+    void taking.then(() => {
+      oldCamera?.close()
+      oldRoom?.terminate()
+    })
+  }
+
+  /** The picture of this moment, as the preview shows it. */
+  function take(asked: Omit<Shot, 'picture'>): Promise<Photo> {
+    if (!camera || !darkroom || !ready.value)
+      return Promise.reject({ errMsg: trouble.value || '相机还没有准备好' })
+    const photo = develop(camera, darkroom, asked)
+    taking = photo.catch(() => {})
+    return photo
+  }
+
+  async function develop(from: Camera, room: Worker, asked: Omit<Shot, 'picture'>): Promise<Photo> {
+    const picture = await pictureOf(from)
+    const shot: Shot = { ...asked, picture }
+    return new Promise((resolve, reject) => {
+      room.onmessage = ({ data }: MessageEvent<Photo | string>) => {
+        if (typeof data !== 'string') return resolve(data)
+        console.warn('A photo could not be made', data)
+        reject({ errMsg: '拍照失败，请重试' })
+      }
+      room.postMessage(shot, picture instanceof ImageBitmap ? [picture] : [])
+    })
+  }
+
+  function pictureOf({ takePicture }: Camera): Promise<ImageBitmap | Blob> | undefined {
+    if (takePicture) return takePicture()
+    return FrameReader ? undefined : createImageBitmap(video.value!)
+  }
+
+  async function light(on: boolean): Promise<boolean> {
+    lit.value = (await camera?.light(on).catch(() => false)) ?? false
+    return lit.value
+  }
+
+  watch([active, front], () => (active() ? void start() : stop()), { immediate: true, flush: 'post' })
+  onScopeDispose(stop)
+  return { trouble, ready, front, lit, start, take, light }
+}
