@@ -2,13 +2,16 @@ import '@/api/findAddress'
 import '@/api/request'
 import '@/api/sendFile'
 import { hangIn } from './boot'
+import { clearOldDrafts } from './drafts'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
 export { hangIn, mayOpenTab, runBoots, type Boot } from './boot'
+export { useDraft, type Draft } from './drafts'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from './roles'
 export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
+export { actionUniversalReport } from './tracking'
 export { chooseRole, logIn, restore, session, setRole, setUser, switchRole } from './user'
 
 hangIn([
@@ -16,6 +19,7 @@ hangIn([
     start() {
       countPages()
       retryPendingReports()
+      clearOldDrafts()
     },
     show: () => onlineTracking('online'),
     hide: () => onlineTracking('offline'),

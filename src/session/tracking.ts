@@ -1,4 +1,5 @@
 import { setAppPv } from '@/api/common'
+import { recordStatistics } from '@/api/im'
 import type { SessionRecord } from '@/api/records/account'
 import { reportActiveLog } from '@/api/user'
 import { date } from '@/lib/date'
@@ -71,3 +72,24 @@ function report(type: number, msg: string): void {
 }
 
 listen('locationRefused', (msg) => report(1001, msg))
+
+/** Records what the user did where. Nobody waits for it, and nobody hears when it fails. */
+export function actionUniversalReport(action: {
+  eventName: string
+  page: string
+  element: string
+  eventType?: string
+  modelType?: number
+  nextPage?: string
+  ext?: string
+}): void {
+  const record = {
+    eventType: 'click',
+    nextPage: '',
+    ...action,
+    actionUser: storage.get('userAccount') ?? '',
+    phoneModelName: device.brand + device.model,
+    roleName: storage.get('roleName') ?? '',
+  }
+  recordStatistics(record, { quiet: true }).catch(() => {})
+}
