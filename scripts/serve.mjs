@@ -2,10 +2,10 @@ import { createServer } from 'node:http'
 import { readFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { createServer as createVite, createServerModuleRunner } from 'vite'
+import { createServer as createVite } from 'vite'
+import { loadServerCode } from './server-code.mjs'
 
 const root = resolve(import.meta.dirname, '..')
-const shared = { root, logLevel: 'warn', resolve: { alias: { '@': join(root, 'src') } } }
 
 /**
  * Starts app and development server as one process on one port of this machine.
@@ -15,7 +15,8 @@ const shared = { root, logLevel: 'warn', resolve: { alias: { '@': join(root, 'sr
  */
 export async function startServer({ port = 0, dataDir, built } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
-  let vite, runner, server, loading
+  let vite, server, loading
+  let files = new Set()
   let stale = false
   const http = createServer()
   // First the port: who doesn't get it must not touch the data either.
@@ -30,31 +31,11 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   async function prepare() {
-    // With a build, Vite only loads the server's code.
-    vite = await createVite(
-      built
-        ? {
-            ...shared,
-            configFile: false,
-            appType: 'custom',
-            server: { middlewareMode: true, hmr: false, ws: false, watch: null },
-            // Packages for the browser are in the build already; the live app's stay as they are.
-            cacheDir: join(root, '.cache/server'),
-            optimizeDeps: { noDiscovery: true, include: [] },
-          }
-        : { ...shared, appType: 'spa', server: { middlewareMode: true, hmr: { server: http } } },
-    )
-    runner = createServerModuleRunner(vite.environments.ssr, { hmr: false })
-    await load()
-    const { moduleGraph } = vite.environments.ssr
-    vite.watcher.on('all', (event, path) => {
+    // The live app first: whichever Vite begins with decides whether this is development or production.
+    ;[vite] = await Promise.all([built ? undefined : createLiveApp(), load()])
+    vite?.watcher.on('all', (event, path) => {
       const file = path.split(sep).join('/')
-      const edited = moduleGraph.getModulesByFile(file)
-      // Told at once, since a request may come before Vite gets to it.
-      if (edited) for (const one of edited) moduleGraph.invalidateModule(one)
-      else if (event === 'add' && /\/dev-server\/.*\.ts$/.test(file)) moduleGraph.invalidateAll()
-      else return
-      stale = true
+      if (files.has(file) || (event === 'add' && /\/dev-server\/.*\.ts$/.test(file))) stale = true
     })
     const answer = getRequestListener(async (request, { outgoing }) => {
       if (stale) loading = load()
@@ -68,14 +49,18 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
   }
 
+  function createLiveApp() {
+    return createVite({ root, logLevel: 'warn', server: { middlewareMode: true, hmr: { server: http } } })
+  }
+
   /** The server's code as it stands now. A state that doesn't load leaves the last good one at work. */
   async function load() {
     stale = false
     try {
-      runner.clearCache()
-      const next = await runner.import('/dev-server/main.ts')
-      await next.start(held)
-      server = next
+      const loaded = await loadServerCode()
+      files = loaded.files
+      await loaded.code.start(held)
+      server = loaded.code
     } catch (error) {
       if (!server) throw error
       console.error('The development server keeps its last good state', error)
@@ -85,7 +70,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   async function close() {
     server.stop()
     http.closeAllConnections()
-    await Promise.all([new Promise((done) => http.close(done)), runner.close(), vite.close()])
+    await Promise.all([new Promise((done) => http.close(done)), vite?.close()])
   }
 }
 

@@ -1,0 +1,89 @@
+import { existsSync, readdirSync, rmSync } from 'node:fs'
+import { dirname, join, resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { build } from 'vite'
+
+const root = resolve(import.meta.dirname, '..')
+const folder = join(root, '.cache/server')
+let count = 0
+
+// Errors name the lines that somebody wrote.
+process.setSourceMapsEnabled(true)
+
+/**
+ * Bundles the development server's code as it stands and loads it; this takes a tenth of a second.
+ * Answers the module and the files that it was made from. A file that can't be read throws where it is used,
+ * so that one module in the middle of an edit doesn't take the others along.
+ */
+export async function loadServerCode() {
+  const outDir = join(folder, `${process.pid}-${++count}`)
+  const files = await bundle(outDir, new Map())
+  return { files, code: await import(pathToFileURL(join(outDir, 'main.js')).href) }
+}
+
+async function bundle(outDir, broken) {
+  try {
+    const { output } = await build({
+      root,
+      configFile: false,
+      publicDir: false,
+      logLevel: 'silent',
+      resolve: { alias: { '@': join(root, 'src') } },
+      plugins: [ownPlaces, without(broken)],
+      build: {
+        ssr: 'dev-server/main.ts',
+        outDir,
+        minify: false,
+        sourcemap: true,
+        target: 'node20',
+        rolldownOptions: { shimMissingExports: true },
+      },
+    })
+    return new Set(output.flatMap(({ moduleIds = [] }) => moduleIds))
+  } catch (error) {
+    const found = (error.errors ?? [error]).map((one) => [one.id ?? one.loc?.file, one.message])
+    const fresh = found.filter(([file]) => file && !broken.has(file))
+    if (!fresh.length) throw error
+    for (const [file, message] of fresh) {
+      broken.set(file, message)
+      console.error(message)
+    }
+    return bundle(outDir, broken)
+  }
+}
+
+/** Bundled code still finds the files that lie beside its source. */
+const ownPlaces = {
+  name: 'own-places',
+  enforce: 'pre',
+  transform(code, id) {
+    if (!code.includes('import.meta.') || id.includes('node_modules')) return
+    return code
+      .replaceAll('import.meta.dirname', JSON.stringify(dirname(id)))
+      .replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id).href))
+  },
+}
+
+const without = (broken) => ({
+  name: 'without-broken',
+  enforce: 'pre',
+  load: (id) => (broken.has(id) ? `throw new Error(${JSON.stringify(`${id} can't be read`)})` : undefined),
+})
+
+// Code may load more of itself until its process ends. What killed ones left goes at the next start.
+process.once('exit', () => tidy((pid) => pid === process.pid))
+tidy((pid) => !isRunning(pid))
+
+function tidy(done) {
+  if (!existsSync(folder)) return
+  for (const name of readdirSync(folder))
+    if (done(Number.parseInt(name))) rmSync(join(folder, name), { recursive: true, force: true })
+}
+
+function isRunning(pid) {
+  try {
+    return process.kill(pid, 0)
+  } catch (error) {
+    return error.code === 'EPERM'
+  }
+}
