@@ -13,9 +13,10 @@ async function takeName(): Promise<string> {
   if (typeof location === 'undefined' || !navigator.locks) return '1'
   const asked = new URLSearchParams(location.search).get('phone')?.replace(/[^\w-]/g, '')
   const kept = sessionStorage.getItem('phone')
-  // A copied tab brings the name of a phone that still lives; who asks for one by name gets it all the same.
-  const known = asked || kept
-  const name = known && ((await free(known, 5)) || asked) ? known : await firstFree()
+  // Who asks for a phone by name gets it at once, even one that lives in another window.
+  if (asked) void free(asked, 5)
+  // A copied tab brings the name of a phone that still lives.
+  const name = asked || (kept && (await free(kept, 5)) ? kept : await firstFree())
   sessionStorage.setItem('phone', name)
   return name
 }
