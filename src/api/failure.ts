@@ -10,6 +10,8 @@ export class CallFailure extends Error {
     readonly errMsg: string,
     /** What the server said, or what the phone's network said in its place. */
     readonly answer?: unknown,
+    /** The server has looked at it and said no: the same again would change nothing. */
+    readonly refused = false,
   ) {
     super(errMsg)
   }

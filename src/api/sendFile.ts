@@ -40,12 +40,18 @@ export function storedFile(data: unknown, name: string, details: UploadDetails):
   }
 }
 
+/** A server in trouble, an expired login or a stranger's page in the server's place have refused nothing. */
+const isRefusal = (status: number, { status: said, code }: Body) =>
+  status === 200
+    ? Number(said) !== 1401 && (said !== undefined || code !== undefined)
+    : [400, 403, 413, 415, 422].includes(status)
+
 async function sendFile(upload: Upload, path: string, form: Form, options: UploadOptions) {
   const { address, details, family } = upload
   const name = path.split('/').at(-1)!
-  const fail = (message: string, answer: unknown) => {
+  const fail = (message: string, answer: unknown, refused?: boolean) => {
     if (!options.quiet) showOnlyText(message)
-    return new CallFailure(message, answer)
+    return new CallFailure(message, answer, refused)
   }
 
   const sending = underLogin({
@@ -72,7 +78,8 @@ async function sendFile(upload: Upload, path: string, form: Form, options: Uploa
   })
 
   const stored = status === 200 && succeeded(body, family) && storedFile(body.data, name, details)
-  if (!stored) throw fail(words(body.message, body.msg, details.failed, '上传失败'), body)
+  if (!stored)
+    throw fail(words(body.message, body.msg, details.failed, '上传失败'), body, isRefusal(status, body))
   return stored
 }
 

@@ -1,4 +1,4 @@
 export type { AppointmentData, ChosenTask, OrderKeys } from './events'
 export type { OpenedWorkOrder } from './record'
 export { openWorkOrder } from './sketch'
-export { keepPhoto, type NewPhoto } from './photo-queue'
+export { keepPhoto, photosOf, UploadList, type NewPhoto, type QueuedPhoto } from './photo-queue'

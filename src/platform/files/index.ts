@@ -27,7 +27,13 @@ function parts(path: string): [folder: string, name: string] {
   return [path.slice(mark.length, cut), path.slice(cut + 1)]
 }
 
+/** Files that the disk has no room for. */
+const held = new Map<string, File>()
+let holding = 0
+
 async function open(path: string): Promise<File> {
+  const inMemory = held.get(path)
+  if (inMemory) return inMemory
   const [folder, name] = parts(path)
   try {
     return await (await (await folderAt(folder)).getFileHandle(name)).getFile()
@@ -84,6 +90,9 @@ function release(path: string): void {
 
 /** Files that stay on the phone under their own names. When a promise settles, it is on disk. */
 export const files = {
+  /** Where a file of this name will lie if no other has the name yet. */
+  pathOf: (name: string, folder = 'files'): string => `${mark}${folder}/${usable(name)}`,
+
   /** Answers the path of the new file. It never takes the place of another. */
   async save(content: Blob | ReadableStream<Uint8Array>, name: string, folder = 'files'): Promise<string> {
     // What is stored here may be all there is of a photo: the browser isn't to clear it away.
@@ -99,6 +108,13 @@ export const files = {
       const full = (error as Error).name === 'QuotaExceededError'
       throw 'errMsg' in (error as object) ? error : { errMsg: full ? '手机存储空间不足' : '文件保存失败' }
     }
+  },
+
+  /** A file like any other, but in memory only: for what the disk refused, until it has room again. */
+  hold(content: Blob, name: string): string {
+    const path = files.pathOf(name, `memory/${++holding}`)
+    held.set(path, new File([content], name, { type: content.type }))
+    return path
   },
 
   read: (path: string): Promise<Blob> => open(path),
@@ -134,6 +150,7 @@ export const files = {
   async remove(path: string): Promise<void> {
     if (!isLocal(path)) return
     release(path)
+    if (held.delete(path)) return
     const [folder, name] = parts(path)
     await (await folderAt(folder)).removeEntry(name).catch(() => {})
   },

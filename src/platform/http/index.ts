@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
@@ -45,6 +46,30 @@ export interface Failure {
 const noNetwork: Failure = { errMsg: '网络连接失败' }
 const tooLate: Failure = { errMsg: '请求超时' }
 const patience = 60_000
+
+let cutOff = false
+const whenBack: (() => void)[] = []
+
+/** Hears when calls get through again: as soon as the phone says so, or another call did. */
+export function onReconnect(listener: () => void): void {
+  whenBack.push(listener)
+}
+
+function reached(): void {
+  cutOff = false
+  for (const listener of whenBack) listener()
+}
+globalThis.addEventListener?.('online', reached)
+watch(
+  () => desk.network,
+  (_, before) => before === 'none' && reached(),
+)
+
+/** Why a call got no answer. */
+function unanswered(late = false): Failure {
+  cutOff = true
+  return late ? tooLate : noNetwork
+}
 
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
@@ -102,8 +127,9 @@ export async function request(asked: Request): Promise<{ status: number; body: u
     status = reply.status
     text = await reply.text()
   } catch {
-    throw signal.aborted ? tooLate : noNetwork
+    throw unanswered(signal.aborted)
   }
+  if (cutOff) reached()
   try {
     return { status, body: JSON.parse(text) }
   } catch {
@@ -127,7 +153,7 @@ export async function upload(asked: Upload): Promise<{ status: number; text: str
   headers.forEach((value, name) => call.setRequestHeader(name, value))
   return new Promise((resolve, reject) => {
     const { moved, rest } = watchman(asked.timeout ?? patience, () => {
-      reject(tooLate)
+      reject(unanswered(true))
       call.abort()
     })
     call.upload.onprogress = ({ loaded, total }) => {
@@ -136,8 +162,9 @@ export async function upload(asked: Upload): Promise<{ status: number; text: str
     }
     call.onloadend = () => {
       rest()
-      if (call.status) resolve({ status: call.status, text: call.responseText })
-      else reject(noNetwork)
+      if (!call.status) return reject(unanswered())
+      resolve({ status: call.status, text: call.responseText })
+      if (cutOff) reached()
     }
     call.send(body)
   })

@@ -69,6 +69,13 @@ export async function compressImg(path: string): Promise<string> {
   }
 }
 
+/** A small version for lists, as a file of its own. The picture stays as it is. */
+export async function makeThumbnail(path: string, folder: string): Promise<string> {
+  const [picture, { shrink }] = await Promise.all([files.read(path), import('./shrink')])
+  const small = await shrink({ picture, width: 320, quality: 0.7, type: 'image/jpeg' })
+  return files.save(small, path.split('/').pop()!, folder)
+}
+
 /** A browser's album is its downloads. */
 export async function saveToAlbum(path: string): Promise<void> {
   const link = document.createElement('a')

@@ -1,6 +1,8 @@
 export interface Shrinking {
   picture: Blob
-  scale: number
+  /** How much of its size stays, or how wide it is to become. */
+  scale?: number
+  width?: number
   quality: number
   type: 'image/jpeg' | 'image/png'
 }

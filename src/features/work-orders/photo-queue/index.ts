@@ -1,35 +1,16 @@
-import { files } from '@/platform/files'
-import { saved, storage } from '@/platform/storage'
+import { defineAsyncComponent } from 'vue'
+import { STATUS, type QueuedPhoto } from './photo'
+import { photos } from './queue'
 
-/** A photo for a step of an order. */
-export interface NewPhoto {
-  /** The photo itself, or where it already lies on the phone. */
-  blob?: Blob
-  path?: string
-  orderCode: string
-  pointId?: string
-  /** The step's task and the step itself. */
-  taskId: string
-  typeId: string
-  typeName: string
-  /** The kind of the task. */
-  pageType: string
-  /** The order's photos are checked. */
-  aiQualityState?: boolean
-  /** KB, with two decimals. */
-  fileSize?: string
-}
+export type { NewPhoto, QueuedPhoto } from './photo'
+export { keepPhoto } from './queue'
 
 /**
- * Puts a photo into the queue. Answers its local path when it is safe: photo and entry are on disk, or the
- * server has them. When the disk is full, `onHeld` hears why: the photo then waits in memory, goes before all
- * others, and the answer comes when it is safe.
+ * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`). A template
+ * or a `computed` that asks follows every change.
  */
-export async function keepPhoto(photo: NewPhoto, _onHeld?: (why: string) => void): Promise<string> {
-  const { blob, path, ...entry } = photo
-  const imgPath = path ?? (await files.save(blob!, `${Date.now()}.jpg`, 'photos'))
-  const queue = storage.get<object[]>('sop_upload_img_info') ?? []
-  storage.set('sop_upload_img_info', [...queue, { ...entry, imgPath, status: 0 }])
-  await saved()
-  return imgPath
-}
+export const photosOf = (orderCode: string): QueuedPhoto[] =>
+  photos.filter((photo) => photo.orderCode === orderCode && photo.status !== STATUS.sent)
+
+/** The list of an order's photos, rising from below: `<UploadList ref="uploadFilePop" :order-code />`, opened by its `open()`. */
+export const UploadList = defineAsyncComponent(() => import('./UploadList.vue'))

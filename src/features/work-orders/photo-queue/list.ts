@@ -1,0 +1,28 @@
+import { STATUS, type QueuedPhoto } from './photo'
+
+export type Status = QueuedPhoto['status']
+
+export interface Group {
+  id: string
+  name: string
+  photos: QueuedPhoto[]
+}
+
+/** The photos of one status, or all, by the step to which they belong; the step with the first photo comes first. */
+export function groupsOf(photos: readonly QueuedPhoto[], only?: Status): Group[] {
+  const groups = new Map<string, Group>()
+  for (const photo of photos) {
+    if (only !== undefined && photo.status !== only) continue
+    const id = `${photo.taskId}-${photo.typeId}`
+    const group = groups.get(id) ?? { id, name: photo.typeName, photos: [] }
+    group.photos.push(photo)
+    groups.set(id, group)
+  }
+  return [...groups.values()]
+}
+
+export function countsOf(photos: readonly QueuedPhoto[]): Record<Status, number> {
+  const counts = { [STATUS.sending]: 0, [STATUS.sent]: 0, [STATUS.failed]: 0 }
+  for (const { status } of photos) counts[status]++
+  return counts
+}

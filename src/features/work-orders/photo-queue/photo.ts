@@ -1,0 +1,63 @@
+/** A photo for a step of an order. */
+export interface NewPhoto {
+  /** The photo itself, or where it already lies on the phone; from there the queue takes it away once it is sent. */
+  blob?: Blob
+  path?: string
+  orderCode: string
+  pointId?: string
+  /** The step's task and the step itself. */
+  taskId: string
+  typeId: string
+  typeName: string
+  /** The kind of the task. */
+  pageType: string
+  /** The order's photos are checked. */
+  aiQualityState?: boolean
+  /** KB, with two decimals. */
+  fileSize?: string
+}
+
+export const STATUS = { sending: 0, sent: 1, failed: 2 } as const
+
+/** A photo in the queue, as it stands on disk. It counts as sent when the server has both file and result. */
+export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path'> {
+  /** When it came, in milliseconds; no two are the same. */
+  id: number
+  /** The user whose photo it is. Nobody else sees or sends it. */
+  owner: string
+  /** Empty once it is sent and the phone has its room back. */
+  imgPath: string
+  fileName: string
+  fileSize: string
+  /** A small version for lists. */
+  thumbnail?: string
+  status: (typeof STATUS)[keyof typeof STATUS]
+  /** Why it failed, in words for the user. */
+  error?: string
+  /** What the server has stored it as. */
+  file?: { attachCode: string; thumbUrl: string }
+  /** With these the server stores file and result once, however often they are sent. */
+  uploadId: string
+  resultId: string
+  sentAt?: number
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A photo for the queue, or with the `id` of one that failed: to be sent again. */
+    sop_uploadImg: {
+      id?: number
+      imgPath: string
+      orderCode?: string
+      taskId?: string
+      typeId?: string
+      typeName?: string
+      pageType?: string
+      fileSize?: string
+    }
+    /** A photo of the queue has arrived or failed, or is on its way again. */
+    sop_upload_result: void
+    /** The number of photos on their way may have changed. */
+    update_upload_file_count: void
+  }
+}

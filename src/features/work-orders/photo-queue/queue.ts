@@ -1,0 +1,213 @@
+import { reactive, watch } from 'vue'
+import { getImgFieldsCeph } from '@/api/attachments'
+import { CallFailure } from '@/api/failure'
+import { saveSopResult } from '@/api/order'
+import { newRequestId } from '@/api/request'
+import { fileUnloginUpload } from '@/api/uploads'
+import { date, now } from '@/lib/time'
+import { emit, listen } from '@/platform/events'
+import { files } from '@/platform/files'
+import { onReconnect } from '@/platform/http'
+import { onFront } from '@/platform/pages'
+import { saved } from '@/platform/storage'
+import { session } from '@/session'
+import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
+import { clear, free, isOver, newId, note, photosOn, put } from './shelf'
+
+/** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
+const atOnce = 2
+const longestPause = 300_000
+
+/** The photos of who is logged in, the oldest first: those on their way, and for a day those that have arrived. */
+export const photos = reactive<QueuedPhoto[]>([])
+
+let owner = ''
+/** Another user, another turn. What an earlier one began is over: its answers don't come any more. */
+let turn = 0
+const sending = new Set<number>()
+/** The disk had no room for these: they are in memory only, and go before all others. */
+const urgent = new Set<number>()
+const tries = new Map<number, number>()
+let failures = 0
+let pause: ReturnType<typeof setTimeout> | undefined
+
+watch(
+  () => session.user.id,
+  (id) => {
+    turn++
+    sending.clear()
+    tries.clear()
+    photos.length = 0
+    if (!id) return
+    owner = id
+    // What the server refused is tried again with each start.
+    for (const photo of photosOn(id))
+      photos.push(photo.status === STATUS.failed ? { ...photo, status: STATUS.sending } : photo)
+    sendNow()
+  },
+  { immediate: true, flush: 'sync' },
+)
+onReconnect(sendNow)
+onFront((front) => front && sendNow())
+
+function tidy(): void {
+  for (let at = photos.length - 1; at >= 0; at--) if (isOver(photos[at]!)) photos.splice(at, 1)
+  clear().catch((error) => console.warn('Old photos could not be cleared away', error))
+}
+setTimeout(tidy, 10_000)
+setInterval(tidy, 6 * 3_600_000)
+
+listen('sop_uploadImg', ({ id, imgPath, orderCode = '', ...step }) => {
+  if (id) return sendAgain(id)
+  const { taskId = '', typeId = '', typeName = '', pageType = '', fileSize } = step
+  void keepPhoto({ path: imgPath, orderCode, taskId, typeId, typeName, pageType, fileSize })
+})
+
+// ---- Sending ----
+
+/** Whatever was waiting for better times tries at once. */
+function sendNow(): void {
+  failures = 0
+  clearTimeout(pause)
+  pause = undefined
+  sendNext()
+}
+
+function sendNext(): void {
+  const rank = ({ id }: QueuedPhoto) => (urgent.has(id) ? -1 : (tries.get(id) ?? 0))
+  while (!pause && sending.size < atOnce) {
+    const [next] = photos
+      .filter(({ id, status }) => status === STATUS.sending && !sending.has(id))
+      .sort((a, b) => rank(a) - rank(b))
+    if (!next) return
+    void send(next)
+  }
+}
+
+async function send(photo: QueuedPhoto): Promise<void> {
+  const mine = turn
+  const over = () => mine !== turn
+  sending.add(photo.id)
+  try {
+    await deliver(photo, over)
+    if (over()) return
+    sending.delete(photo.id)
+    sendNow()
+  } catch (failure) {
+    if (over()) return
+    sending.delete(photo.id)
+    const { refused, errMsg } = failure as CallFailure
+    if (refused) tell(photo, { status: STATUS.failed, error: errMsg })
+    else {
+      tries.set(photo.id, (tries.get(photo.id) ?? 0) + 1)
+      pause ??= setTimeout(
+        () => {
+          pause = undefined
+          sendNext()
+        },
+        Math.min(1000 * 2 ** ++failures, longestPause),
+      )
+    }
+    sendNext()
+  }
+}
+
+async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
+  if (!photo.file) {
+    const { size } = await files.info(photo.imgPath).catch(() => ({ size: 0 }))
+    if (!size) throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
+    if (over()) return
+    const { code } = await fileUnloginUpload(photo.imgPath, {}, { requestId: photo.uploadId, quiet: true })
+    photo.file = { attachCode: code, thumbUrl: getImgFieldsCeph(code, true).thumbUrl }
+    note(photo)
+  }
+  const { typeId, file, aiQualityState = false } = photo
+  const { ok, status, message } = await saveSopResult(
+    { itemId: typeId, attachCode: file.attachCode, aiQualityState },
+    { requestId: photo.resultId, quiet: true },
+  )
+  if (!ok) throw new CallFailure(message || '上传失败', undefined, Number(status) !== 1401)
+  urgent.delete(photo.id)
+  tell(photo, { status: STATUS.sent, sentAt: now(), error: undefined })
+  void free(photo)
+}
+
+function tell(photo: QueuedPhoto, news: Partial<QueuedPhoto>): void {
+  note(Object.assign(photo, news))
+  emit('sop_upload_result')
+  emit('update_upload_file_count')
+}
+
+function sendAgain(id: number): void {
+  const photo = photos.find((one) => one.id === id)
+  if (photo?.status !== STATUS.failed) return
+  tell(photo, { status: STATUS.sending })
+  sendNow()
+}
+
+// ---- Taking ----
+
+/**
+ * Puts a photo into the queue. Answers its local path when it is safe: photo and entry are on disk, or the
+ * server has them. When the disk is full, `onHeld` hears why: the photo then waits in memory, goes before all
+ * others, and the answer comes when it is safe.
+ */
+export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void): Promise<string> {
+  const { blob, path = '', ...step } = given
+  if (path && photos.some(({ imgPath }) => imgPath === path)) return path
+  const { size } = blob ?? (await files.info(path))
+  const id = newId()
+  const photo = reactive<QueuedPhoto>({
+    ...step,
+    id,
+    // The login may have ended since the shutter was pressed.
+    owner: session.user.id || owner,
+    imgPath: path,
+    fileName: path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${id % 1000}.jpg`,
+    fileSize: step.fileSize ?? (size / 1024).toFixed(2),
+    status: STATUS.sending,
+    uploadId: newRequestId(),
+    resultId: newRequestId(),
+  })
+  try {
+    await put(photo, blob)
+    lineUp(photo)
+  } catch (failure) {
+    onHeld?.((failure as { errMsg: string }).errMsg)
+    await hold(photo, blob)
+  }
+  return photo.imgPath
+}
+
+/** The photo takes its place among those of its owner, if he is still here. */
+function lineUp(photo: QueuedPhoto): void {
+  if (photo.owner !== session.user.id || photos.some(({ id }) => id === photo.id)) return
+  photos.push(photo)
+  emit('update_upload_file_count')
+  sendNext()
+}
+
+/** Keeps a photo in memory until it has arrived or the disk has room for it. */
+async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
+  const inMemory = blob && files.hold(blob, photo.fileName)
+  if (inMemory) photo.imgPath = inMemory
+  urgent.add(photo.id)
+  lineUp(photo)
+  sendNow()
+  const isSent = () => photo.status === STATUS.sent
+  const arrival = new Promise<void>((resolve) => watch(isSent, () => resolve(), { flush: 'sync' }))
+  for (;;) {
+    await Promise.race([arrival, new Promise((resolve) => setTimeout(resolve, 3000))])
+    if (isSent()) return
+    try {
+      await put(photo, blob)
+    } catch {
+      continue
+    }
+    urgent.delete(photo.id)
+    if (inMemory) await files.remove(inMemory)
+    note(photo)
+    if (isSent()) await free(photo)
+    return saved()
+  }
+}
