@@ -1,5 +1,6 @@
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { triggeredExitCheck } from './record'
 
 /** What the buttons at the foot of an order do. */
 export type Act = 'submitYY' | 'faceSign' | 'goTodoTask' | 'finishBefore' | 'sigout' | 'goExitFlag'
@@ -45,8 +46,7 @@ export function actionsOf(standing: Standing): Action[] {
 
   const signed = atWork(standing)
   const done = taskProgress >= 100
-  const triggered =
-    !!record.leaveQualityTriggerOrder && record.leaveQualityTriggerOrder === record.workOrderCode
+  const triggered = triggeredExitCheck(record)
   const checkable =
     record.taskType === TASK.install &&
     !record.engineerIsNoCheck &&

@@ -1,4 +1,4 @@
-import type { TaskKind } from '@/api/records/sop'
+import type { TaskCard, TaskKind } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 
 /** Which order a detail shows: what every opener passes. */
@@ -35,5 +35,42 @@ declare module '@/platform/events' {
   }
 }
 
-/** A task of another page is routed by its kind: the bare code, or an entry that holds it. */
+/** A task chosen on the overview: its bare kind, or an entry that holds it. */
 export type ChosenTask = TaskKind | { taskType: TaskKind }
+
+/** A step chosen on the list of points. Without a point the order is worked as after a sign-in. */
+export interface ChosenPoint {
+  from: string
+  itemType: string
+  taskId?: string
+  typeId?: string
+  pointId?: string
+  pointName?: string
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The nearest order detail opens the first task of that kind. */
+    sop_jump_task: ChosenTask
+    /** The nearest order detail opens the work desk at that point. */
+    jumpToWorkDesk: ChosenPoint
+  }
+}
+
+/** What pages of steps must know of the order before they load. */
+interface PhotoCheck {
+  /** The order's photos are checked. */
+  aiQualityState: boolean
+  workOrderState?: number
+}
+
+declare module '@/platform/pages' {
+  interface ChannelMessages {
+    /** To the pages of steps. */
+    sendDataFromOpenedPage: PhotoCheck
+    /** To the list of points. */
+    acceptDataFromOpenerPage: PhotoCheck
+    /** To the work desk: the order's task list, and what was chosen. */
+    acceptDataFromServiceDetailPage: { data: TaskCard[]; extra: ChosenPoint }
+  }
+}

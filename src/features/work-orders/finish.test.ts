@@ -58,9 +58,8 @@ const ask = {
 beforeEach(async () => {
   await reset()
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
-  const [{ id, orderCode }] = (await subTaskList({ current: 1, pageSize: 1, sorter: 'desc' })).data.list as [
-    { id: string; orderCode: string },
-  ]
+  const { list } = (await subTaskList({ current: 1, pageSize: 1, sorter: 'desc' })).data
+  const { id, orderCode } = list[0]!
   const load = async () => void (order.dataModel = (await subOrderDetail({ id, orderCode })).data)
   order = {
     ...{ id, orderCode, businessCategoryCode: '20', operatorId: session.user.id },

@@ -13,7 +13,15 @@ import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'
 import type { OrderKeys } from './events'
-import { firstTaskName, importantExplainOf, noFile, opened, pmInfoOf, stepOf } from './record'
+import {
+  firstTaskName,
+  importantExplainOf,
+  noFile,
+  opened,
+  pmInfoOf,
+  stepOf,
+  triggeredExitCheck,
+} from './record'
 
 /**
  * All that the pages of one open order know of it. An order detail makes one for each order that it shows, so
@@ -27,7 +35,7 @@ export function openOrder(keys: OrderKeys) {
 
   const detail = useLoad(async () => {
     const reply = await subOrderDetail({ id, orderCode, operatorId }, quiet)
-    return reply.ok ? { ...reply, data: opened(reply.data) } : reply
+    return { ...reply, data: reply.ok ? opened(reply.data) : (undefined as never) }
   }, later)
   const dataModel = computed(() => detail.data ?? null)
   const workOrderCode = computed(() => dataModel.value?.workOrderCode ?? '')
@@ -95,12 +103,15 @@ export function openOrder(keys: OrderKeys) {
     importantExplain: computed(() => (dataModel.value ? importantExplainOf(dataModel.value) : {})),
     safeFactor: computed(() => dataModel.value?.safeFactor ?? ''),
     isArvo: computed(() => dataModel.value?.chainParkFlag === '1'),
+    /** It mends what a support order found. */
+    isSupportOrderAbarbeitung: computed(() => dataModel.value?.parentOrderType === '2500'),
     /** The user executes the order; else he assists. */
     assistPerson: computed(
       () => !dataModel.value || String(dataModel.value.operatorId) === String(session.user.id),
     ),
     btnShow: computed(() => !dataModel.value || dataModel.value.workStatus === 20),
     taskCanEdit: computed(() => !dataModel.value?.sopFinish),
+    isLeaveQualityTrigger: computed(() => !!dataModel.value && triggeredExitCheck(dataModel.value)),
     ishowExitFlag: computed(() => dataModel.value?.exitQualityInspectionFlag === 1),
     step: computed(() => (dataModel.value ? stepOf(dataModel.value) : 0)),
     /** The work isn't due yet. No time to be done by counts as due. */
@@ -139,6 +150,10 @@ export function openOrder(keys: OrderKeys) {
 }
 
 export type OpenOrder = ReturnType<typeof openOrder>
+
+/** Evidence may be changed: by who is signed in, until it has been handed in. */
+export const canEdit = ({ taskCanEdit, isSigned }: Pick<OpenOrder, 'taskCanEdit' | 'isSigned'>): boolean =>
+  taskCanEdit && isSigned
 
 const key: InjectionKey<OpenOrder> = Symbol('order')
 

@@ -70,3 +70,8 @@ export const gearOf = (safeFactor: string | null | undefined): string[] =>
 /** The first template task that isn't complete; 0 when all are. */
 export const stepOf = (record: Pick<WorkOrderDetail, 'templateTaskList'>): number =>
   Math.max(0, record.templateTaskList?.findIndex(({ completeStatus }) => completeStatus === false) ?? 0)
+
+/** The end of this very order began the exit check. */
+export const triggeredExitCheck = (
+  record: Pick<WorkOrderDetail, 'leaveQualityTriggerOrder' | 'workOrderCode'>,
+): boolean => !!record.leaveQualityTriggerOrder && record.leaveQualityTriggerOrder === record.workOrderCode

@@ -1,0 +1,29 @@
+import { computed, reactive, shallowRef } from 'vue'
+
+/**
+ * A pop-up as a question: whoever asks waits for the answer, and gets none when the user leaves it. What was
+ * asked last stays while the pop-up fades.
+ */
+export function useQuestion<Asked = undefined, Answer = true>() {
+  const asked = shallowRef<Asked>()
+  const shown = shallowRef(false)
+  let settle: ((answer?: Answer) => void) | undefined
+
+  function answer(given?: Answer) {
+    shown.value = false
+    settle?.(given)
+    settle = undefined
+  }
+  return reactive({
+    asked,
+    /** For the pop-up's `v-model`. */
+    open: computed({ get: () => shown.value, set: (open) => open || answer() }),
+    answer,
+    ask(question: Asked): Promise<Answer | undefined> {
+      settle?.()
+      asked.value = question
+      shown.value = true
+      return new Promise((resolve) => (settle = resolve))
+    },
+  })
+}
