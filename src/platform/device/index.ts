@@ -1,10 +1,12 @@
 import { desk } from '../desk'
-import { showOnlyText } from '../feedback'
+import { confirmBox, showOnlyText } from '../feedback'
 import { storage } from '../storage'
 
 declare module '../storage' {
   interface StoredValues {
     deviceId: string
+    /** "true": the user lets the app use his clipboard; "false": he refused. */
+    switchVal: string
   }
 }
 
@@ -53,6 +55,21 @@ export async function copyText(text: string, told = '复制成功'): Promise<voi
   showOnlyText(copied || copyByHand(text) ? told : '复制失败，请长按文字复制')
 }
 
+/**
+ * Copies what the user pressed long. The first time he is asked whether the app may use the clipboard at all;
+ * nothing is copied then, the next press does it.
+ */
+export async function copyPressed(text: string): Promise<void> {
+  if (storage.get('switchVal') === 'true') return copyText(text)
+  const { confirm } = await confirmBox({
+    title: '剪切板读取权限使用说明',
+    content: '请允许APP读取您的剪切板内容，帮您快速粘贴输入您想输入的内容',
+    cancelText: '不同意',
+    confirmText: '同意',
+  })
+  storage.set('switchVal', String(confirm))
+}
+
 /** For browsers that keep the clipboard from a page without a certificate. */
 function copyByHand(text: string): boolean {
   const field = document.createElement('textarea')
@@ -71,6 +88,11 @@ export function openOutside(address: string): void {
   if (['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol)) return
   if (/^https?:$/.test(protocol)) window.open(href, '_blank', 'noopener')
   else location.href = href
+}
+
+/** No browser opens its own settings for a page, so it says where they are. */
+export function openSettings(): void {
+  showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
 }
 
 /** The number on the app's icon, where the browser put the app on the home screen. */
