@@ -9,9 +9,11 @@ import { routes } from './app/routes'
 import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
+definePages(routes, pages)
+// Fetched while the disk is being read, since most starts without a login end there.
+preload(['pages/login/login'])
 await openStorage()
 restore()
-definePages(routes, pages)
 hangIn([...boots, { login: renewTabs, roleChange: renewTabs, logout: renewTabs }])
 
 runBoots('start')
