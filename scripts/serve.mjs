@@ -50,7 +50,16 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   }
 
   function createLiveApp() {
-    return createVite({ root, logLevel: 'warn', server: { middlewareMode: true, hmr: { server: http } } })
+    return createVite({
+      root,
+      logLevel: 'warn',
+      server: {
+        middlewareMode: true,
+        hmr: { server: http },
+        // A page written there by a build would reload the app.
+        watch: { ignored: ['.cache', '.data', 'dist'].map((name) => join(root, name, '**')) },
+      },
+    })
   }
 
   /** The server's code as it stands now. A state that doesn't load leaves the last good one at work. */
