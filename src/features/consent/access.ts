@@ -1,0 +1,21 @@
+import { addLimitRecord } from '@/api/user'
+import { device } from '@/platform/device'
+
+/** What of the phone a feature wants to use, by the server's number and by name. */
+export const ACCESS = {
+  camera: { code: '10', name: '相机' },
+  location: { code: '20', name: '位置' },
+  album: { code: '30', name: '相册' },
+} as const
+export type Access = keyof typeof ACCESS
+
+/** Records on the server that a feature was let use the phone's camera, place or album, or wasn't. */
+export function addAccessRecord(access: Access, allowed: boolean, callerName: string): void {
+  const record = {
+    powerAccessType: ACCESS[access].code,
+    callResult: allowed ? '1' : '0',
+    callerName,
+    deviceId: device.id,
+  }
+  addLimitRecord(record, { quiet: true }).catch(() => {})
+}

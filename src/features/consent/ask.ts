@@ -1,0 +1,86 @@
+import { createApp, markRaw, reactive } from 'vue'
+import { getAgreementCon } from '@/api/user'
+import { onBackKey } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { ACCESS, addAccessRecord, type Access } from './access'
+
+/** What a sheet or a dialog shows, over the whole app. */
+export interface Asked {
+  title: string
+  lines: string[]
+  /** HTML, once it is there. */
+  html?: string
+  agree: string
+  refuse: string
+  /** A sheet from below; else a dialog in the middle. */
+  sheet: boolean
+}
+interface Shown {
+  id: number
+  open: boolean
+  asked: Asked
+  answer: (agreed: boolean) => void
+  gone: () => void
+}
+export const shown = reactive<Shown[]>([])
+
+let count = 0
+let started: Promise<void> | undefined
+function ask(asked: Asked): Promise<boolean> {
+  started ??= import('./parts/Questions.vue').then(({ default: Questions }) => {
+    createApp(Questions).mount(document.body.appendChild(document.createElement('div')))
+  })
+  return new Promise((resolve) => {
+    const id = ++count
+    const mine = () => shown.find((one) => one.id === id)
+    // Only its buttons answer it.
+    const letBack = onBackKey(() => true)
+    const answer = (agreed: boolean) => {
+      mine()!.open = false
+      letBack()
+      resolve(agreed)
+    }
+    const gone = () => void shown.splice(shown.indexOf(mine()!), 1)
+    shown.push({ id, open: true, asked, answer: markRaw(answer), gone: markRaw(gone) })
+  })
+}
+
+/**
+ * Asks once for each feature whether it may use the phone's camera, place or album: `purpose` says for what. A
+ * refusal is recorded, and asked again the next time.
+ */
+export async function askAccess(
+  access: Access,
+  { key, feature, purpose }: { key: string; feature: string; purpose: string },
+): Promise<boolean> {
+  if (storage.get(key) === 'agree') return true
+  const { name } = ACCESS[access]
+  const agreed = await ask({
+    title: `【${feature}】申请获取${name}权限`,
+    lines: [
+      `【${feature}】需要您开启并授权澜图维途使用以下系统权限`,
+      `-${name}权限：${purpose}`,
+      '您可以在【个人中心】-【系统设置】-【系统管理权限】中随时关闭该权限。',
+    ],
+    ...{ agree: '同意', refuse: '不同意', sheet: true },
+  })
+  if (agreed) storage.set(key, 'agree')
+  else addAccessRecord(access, false, feature)
+  return agreed
+}
+
+/** Shows the summary of a privacy text, by its content type, until the user has agreed to it once. */
+export async function askPrivacy(
+  contentType: number,
+  { key, value, title }: { key: string; value: string; title: string },
+): Promise<boolean> {
+  if (storage.get(key) === value) return true
+  const asked = reactive<Asked>({ title, lines: [], agree: '同意并使用', refuse: '不同意', sheet: false })
+  getAgreementCon({ contentType }, { quiet: true }).then(
+    ({ data }) => (asked.html = data?.[0]?.content ?? ''),
+    () => {},
+  )
+  const agreed = await ask(asked)
+  if (agreed) storage.set(key, value)
+  return agreed
+}

@@ -1,0 +1,2 @@
+export { addAccessRecord, type Access } from './access'
+export { askAccess, askPrivacy } from './ask'
