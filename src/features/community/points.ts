@@ -7,7 +7,7 @@ export async function addPoints(request: PointsRequest): Promise<unknown> {
     const { ok, data } = await send(request, { quiet: true })
     return ok && data
   } catch (error) {
-    console.log('报错了', error)
+    console.warn('报错了', error)
     return false
   }
 }
