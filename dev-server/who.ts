@@ -40,7 +40,8 @@ export interface Session {
   userId: string
   /** Opens protected pictures, whose tags can send no token. */
   picture: string
-  started: number
+  /** The roles that the user had when he logged in. */
+  roles: string
   used: number
   /** The login token renews itself after this. */
   expires: number
@@ -66,6 +67,11 @@ export function who(name: unknown): User | undefined {
   )
 }
 
+const rolesOf = (user: User) => user.roleList.map((role) => role.roleId).join()
+
+/** The user got other roles since: only a new login brings them. */
+export const hasNewRoles = (user: User, { roles }: Session) => !!roles && roles !== rolesOf(user)
+
 export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDistribute)
 
 const HOUR = 3_600_000
@@ -82,7 +88,7 @@ export function openSession(user: User): Session {
     id: newCode(),
     picture: newCode(),
     userId: user.id,
-    started: time,
+    roles: rolesOf(user),
     ...freshTokens(time),
   })
 }

@@ -8,6 +8,7 @@ import {
   messagePage,
 } from '../../../src/api/notice'
 import { now } from '../../clock'
+import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { who } from '../../who'
@@ -37,6 +38,10 @@ export function tell(
   const user = who(account)
   if (user) messages.add({ ...message, userId: user.id, sendTime: now(), readFlag: '0' } as Message)
 }
+
+control('message', ({ account, ...message }: { account: string } & Parameters<typeof tell>[1]) =>
+  tell(account, message),
+)
 
 const messagesOf = (userId: string) =>
   messages.filter((one) => one.userId === userId).sort((a, b) => b.sendTime - a.sendTime)

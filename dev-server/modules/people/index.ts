@@ -3,7 +3,7 @@ import { checkEngineerStatus } from '../../../src/api/user'
 import { on, refuse } from '../../on'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'
-import { users, who, type User } from '../../who'
+import { hasNewRoles, users, who, type User } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
 
 /** What the maker has checked about a person: one record serves registration and the provider's review. */
@@ -24,11 +24,12 @@ const STATUS = {
   20: ['5', '您的工程师申请已通过'],
 } as const
 
-on(checkEngineerStatus, ({ data, user }) => {
+on(checkEngineerStatus, ({ data, user, session }) => {
   // Somebody else's application is nobody's business but his provider's.
   const asked = who(data.userAccount) ?? user
   const mine = asked.id === user.id || (!!asked.supplierId && asked.supplierId === user.supplierId)
   if (!mine) refuse('无权查看该人员')
+  if (asked.id === user.id && hasNewRoles(user, session)) return { key: '4', text: '您的角色已变更' }
   const { auditingStatus, reason } = details.get(asked.id) ?? { auditingStatus: 30, reason: undefined }
   const [key, text] = STATUS[auditingStatus]
   return { key, text: reason ? `${text}：${reason}` : text }
