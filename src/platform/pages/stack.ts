@@ -3,7 +3,7 @@ import { build, clear, create, end, isKnown, isTab, run, type Entry } from './en
 import { atHome, inFront, onFront } from './front'
 import { move, still, type Way } from './motion'
 import { readUrl, resolve } from './query'
-import type { Address, Channel, OpenOptions, QueryOf, ResultOf, Sendable } from './types'
+import type { Address, Channel, Given, OpenOptions, ResultOf } from './types'
 
 /** Every page there is, in the order of birth: an element that changed its place would lose its scroll. */
 export const alive = shallowReactive<Entry[]>([])
@@ -162,8 +162,7 @@ function push(address: string, query: object | undefined, options: OpenOptions, 
 
 export function open<A extends Address>(
   address: A,
-  query?: Sendable<QueryOf<A>>,
-  options: OpenOptions = {},
+  ...[query, options = {}]: Given<A, [options?: OpenOptions]>
 ): { channel: Channel; result: Promise<ResultOf<A> | undefined> } {
   return push(address, query, options) as never
 }
@@ -171,8 +170,7 @@ export function open<A extends Address>(
 /** Opens a page that hands something back; nothing comes when the user leaves it without. */
 export function ask<A extends Address>(
   address: A,
-  query?: Sendable<QueryOf<A>>,
-  options: OpenOptions = {},
+  ...[query, options = {}]: Given<A, [options?: OpenOptions]>
 ): Promise<ResultOf<A> | undefined> {
   return push(address, query, options, true).result as never
 }
@@ -189,14 +187,14 @@ export function openUrl(url: string, options: OpenOptions = {}): void {
 }
 
 /** Opens a page in the place of the one on top. */
-export function replace<A extends Address>(address: A, query?: Sendable<QueryOf<A>>): void {
+export function replace<A extends Address>(address: A, ...[query]: Given<A>): void {
   announce(address)
   const entry = create(address, query)
   go(entry.route.tab ? [entry] : [...stack.slice(0, -1), entry], fade)
 }
 
 /** Closes everything, tab pages too, and begins with this page. */
-export function relaunch<A extends Address>(address: A, query?: Sendable<QueryOf<A>>): void {
+export function relaunch<A extends Address>(address: A, ...[query]: Given<A>): void {
   announce(address)
   go([create(address, query)], fade, false)
 }

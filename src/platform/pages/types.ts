@@ -30,6 +30,12 @@ export type Sendable<Q> = {
   [K in keyof Q]: Q[K] extends string | undefined ? string | number | boolean | undefined : Q[K]
 }
 
+/** The arguments after an address: a query that the page can't do without must be given. */
+export type Given<A, Options extends unknown[] = []> =
+  {} extends QueryOf<A>
+    ? [query?: Sendable<QueryOf<A>>, ...Options]
+    : [query: Sendable<QueryOf<A>>, ...Options]
+
 /** A feature's pages, default export of its `pages.ts`: each loads when it is first opened. */
 export type Pages = { [A in Address]?: () => Promise<{ default: Component }> }
 
