@@ -93,14 +93,22 @@ journey('without a network nothing that was typed is lost', async ({ phone }) =>
   await phone.isAt(workbench)
 })
 
-journey('a visitor looks around and finds the login under 我的', async ({ phone }) => {
-  await phone.passGuide()
-  await phone.tap('进入浏览模式')
-  await phone.isAt(community)
+journey('who declines the privacy policy looks around, and finds the login under 我的', async ({ phone }) => {
+  await phone.isAt('pages/init/guide')
+  await phone.tap('不同意')
+  await phone.tap('下一页')
+  await phone.sees('现场拍照')
+  await phone.tap('下一页')
+  await phone.tap('开始使用')
+  await phone.isAt(workbench)
   expect(await tabs(phone)).toBe('工作台 社区 学习 我的')
+  await phone.tap('社区')
+  await phone.isAt(community)
   await phone.tap('我的')
   await phone.tap('登录 / 注册')
   await phone.isAt(login)
+  await phone.tap('进入浏览模式')
+  await phone.isAt(community)
 })
 
 journey('each kind of role begins on its own page, with its own tabs', async ({ phone }) => {
