@@ -61,10 +61,15 @@ async function phone() {
 /** In every page: `painted(look)` answers when what `look` finds has reached the screen. */
 function addClock() {
   window.painted = (look) =>
-    new Promise((resolve) => {
+    new Promise((resolve, reject) => {
       const { port1, port2 } = new MessageChannel()
       port1.onmessage = () => resolve(performance.now())
-      const check = () => (look() ? port2.postMessage(0) : requestAnimationFrame(check))
+      const started = performance.now()
+      const check = () => {
+        if (look()) port2.postMessage(0)
+        else if (performance.now() - started < 30_000) requestAnimationFrame(check)
+        else reject(new Error(`Never shown: ${look}; the page says ${document.body.innerText}`))
+      }
       requestAnimationFrame(check)
     })
 }
