@@ -1,0 +1,260 @@
+import 'fake-indexeddb/auto'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { faults } from '../../../../dev-server/faults'
+import { entries } from '../../../../dev-server/log'
+import { storedFiles } from '../../../../dev-server/modules/files'
+import { orders, STATE } from '../../../../dev-server/modules/orders/model'
+import { sopItems, sopResults, type SopItemRecord } from '../../../../dev-server/modules/sop/model'
+import { reset } from '../../../../dev-server/scenarios'
+import { playServer } from '../../../../dev-server/testing'
+import { sessions, who } from '../../../../dev-server/who'
+import type { QueuedPhoto } from './photo'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  addInterceptor: vi.fn(),
+  onFront: vi.fn(),
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  topAddress: vi.fn(),
+}))
+vi.mock('@/platform/pictures', () => ({
+  makeThumbnail: (path: string, folder: string) => disk.files.save(new Blob(['small']), path, folder),
+}))
+
+/** The phone's disk, which outlives the app. */
+const disk = vi.hoisted(() => {
+  const there = new Map<string, Blob>()
+  const room = { left: true }
+  const read = async (path: string) => {
+    if (!there.has(path)) throw { errMsg: '文件不存在或已被删除' }
+    return there.get(path)!
+  }
+  const pathOf = (name: string, folder: string) => `phone:/${folder}/${name.split('/').pop()}`
+  const files = {
+    pathOf,
+    read,
+    async save(blob: Blob, name: string, folder: string) {
+      if (!room.left) throw { errMsg: '手机存储空间不足' }
+      there.set(pathOf(name, folder), blob)
+      return pathOf(name, folder)
+    },
+    hold(blob: Blob, name: string) {
+      there.set(pathOf(name, 'memory'), blob)
+      return pathOf(name, 'memory')
+    },
+    info: async (path: string) => ({ path, size: (await read(path)).size, time: 0 }),
+    list: async (folder: string) =>
+      Promise.all([...there.keys()].filter((path) => path.startsWith(`phone:/${folder}/`)).map(files.info)),
+    remove: async (path: string) => void there.delete(path),
+  }
+  return { there, room, files }
+})
+vi.mock('@/platform/files', () => ({ files: disk.files }))
+
+/** The app as it runs until it is killed; the next start begins anew on the same disk. */
+async function start() {
+  vi.resetModules()
+  const { openStorage } = await import('@/platform/storage')
+  await openStorage()
+  const session = await import('@/session')
+  session.restore()
+  const { codeLogin } = await import('@/api/user')
+  const { dropAnswers } = await import('@/api/renewal')
+  const { desk } = await import('@/platform/desk')
+  const { emit } = await import('@/platform/events')
+  const queue = await import('./queue')
+  const { clear } = await import('./shelf')
+  const { photosOf } = await import('.')
+  return {
+    ...session,
+    ...queue,
+    clear,
+    photosOf,
+    emit,
+    network: (state: 'good' | 'none') => void (desk.network = state),
+    async enter(number: string) {
+      const { data } = await codeLogin({ phone: `139000000${number}`, verificationCode: '246810' })
+      session.logIn(data, 'code')
+    },
+    /** Nothing of it runs on, and no answer reaches it. */
+    kill() {
+      dropAnswers()
+      session.session.user = { ...session.session.user, id: '' }
+    },
+  }
+}
+let app: Awaited<ReturnType<typeof start>>
+
+let step: SopItemRecord
+let other: SopItemRecord
+const take = (more: object = {}, onHeld?: (why: string) => void) =>
+  app.keepPhoto(
+    {
+      blob: new Blob(['a photo']),
+      orderCode: step.orderCode,
+      taskId: step.taskId,
+      typeId: step.id,
+      typeName: step.name,
+      pageType: '4',
+      ...more,
+    },
+    onHeld,
+  )
+const heard = (name: string) => entries().filter(({ names }) => names.includes(name))
+const arrived = () => sopResults.filter(({ itemId }) => itemId === step.id)
+const uploaded = () => storedFiles.filter(({ name }) => name.endsWith('.jpg') && !!name.match(/^\d{8}_/))
+const status = () => app.photos.map((photo: QueuedPhoto) => photo.status)
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  vi.stubGlobal('navigator', {})
+  await playServer()
+})
+beforeEach(async () => {
+  indexedDB = new IDBFactory()
+  disk.there.clear()
+  disk.room.left = true
+  faults().length = 0
+  await reset()
+  const bare = sopItems.filter(
+    ({ id, evidence }) => evidence === '1' && !sopResults.find(({ itemId }) => itemId === id),
+  )
+  step = bare[0]!
+  other = bare.find(({ id, orderCode }) => id !== step.id && orderCode === step.orderCode)!
+  orders.get(step.orderCode)!.orderStatus = STATE.working
+  app = await start()
+  await app.enter('01')
+  entries().length = 0
+})
+afterEach(() => app.kill())
+
+it('sends a photo to its step and gives its room back', async () => {
+  await take()
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  expect(arrived()).toMatchObject([{ userId: who('13900000001')!.id, orderCode: step.orderCode }])
+  await vi.waitFor(() => expect([...disk.there.keys()]).toEqual([expect.stringContaining('thumbnails')]))
+  expect(app.photosOf(step.orderCode)).toEqual([])
+})
+
+it.each([
+  ['before the upload', { key: 'fileUnloginUpload', as: 'none' }],
+  ["while the upload's answer gets lost", { key: 'fileUnloginUpload', as: 'lost' }],
+  ['between upload and result', { key: 'saveSopResult', as: 'none' }],
+  ["while the result's answer gets lost", { key: 'saveSopResult', as: 'lost' }],
+] as const)('a photo arrives once when the app is killed %s', async (_, fault) => {
+  faults().push({ ...fault })
+  await take()
+  await vi.waitFor(() => expect(heard(fault.key)).toHaveLength(1))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  app.kill()
+  faults().length = 0
+
+  app = await start()
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  expect(arrived()).toHaveLength(1)
+  expect(uploaded()).toHaveLength(1)
+})
+
+it('tries again by itself, and at once when the network is back', async () => {
+  app.network('none')
+  for (let count = 0; count < 5; count++) await take()
+  expect(app.photosOf(step.orderCode)).toHaveLength(5)
+  expect(heard('fileUnloginUpload')).toHaveLength(0)
+  app.network('good')
+  await vi.waitFor(() => expect(arrived()).toHaveLength(5))
+
+  faults().push({ key: 'fileUnloginUpload', as: '500', times: 1 })
+  await take()
+  await vi.waitFor(() => expect(arrived()).toHaveLength(6), 5000)
+  expect(heard('fileUnloginUpload')).toHaveLength(7)
+})
+
+it('renews an expired login first', async () => {
+  for (const session of sessions.all()) session.expires = 0
+  await take()
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  expect(heard('appReflush')).toHaveLength(1)
+})
+
+it('keeps what the server refuses, with its words, until a tap or the next start', async () => {
+  faults().push({ key: 'saveSopResult', as: 'refuse', text: '请先签到' })
+  await take()
+  await vi.waitFor(() =>
+    expect(app.photosOf(step.orderCode)).toMatchObject([{ status: 2, error: '请先签到' }]),
+  )
+  app.network('none')
+  app.network('good')
+  app.emit('sop_uploadImg', { id: app.photos[0]!.id, imgPath: '' })
+  await vi.waitFor(() => expect(heard('saveSopResult')).toHaveLength(2))
+  await vi.waitFor(() => expect(status()).toEqual([2]))
+
+  app.kill()
+  faults().length = 0
+  app = await start()
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  expect(uploaded()).toHaveLength(1)
+})
+
+it('neither shows nor sends the photos of another account', async () => {
+  faults().push({ key: 'fileUnloginUpload', as: 'late', delay: 50, times: 1 })
+  await take()
+  await vi.waitFor(() => expect(heard('fileUnloginUpload')).toHaveLength(1), { interval: 2 })
+  app.network('none')
+  await take()
+  app.logOut()
+  expect(app.photos).toEqual([])
+  app.network('good')
+  await app.enter('02')
+  expect(app.photos).toEqual([])
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(heard('fileUnloginUpload')).toHaveLength(1)
+  expect(heard('saveSopResult')).toHaveLength(0)
+  app.kill()
+
+  app = await start()
+  await app.enter('01')
+  await vi.waitFor(() => expect(status()).toEqual([1, 1]))
+  const { id: userId } = who('13900000001')!
+  expect(arrived()).toMatchObject([{ userId }, { userId }])
+  expect(uploaded()).toHaveLength(2)
+})
+
+it('holds a photo that the disk has no room for until it is safe, and sends it before all others', async () => {
+  app.network('none')
+  for (let count = 0; count < 4; count++) await take()
+  disk.room.left = false
+  const onHeld = vi.fn()
+  const isSafe = vi.fn()
+  const held = take({ typeId: other.id }, onHeld).then(isSafe)
+  await vi.waitFor(() => expect(onHeld).toHaveBeenCalledWith('手机存储空间不足'))
+  expect(isSafe).not.toHaveBeenCalled()
+  app.network('good')
+  await held
+  await vi.waitFor(() => expect(status()).toEqual([1, 1, 1, 1, 1]))
+  const order = heard('saveSopResult').map(({ data }) => (data as { itemId: string }).itemId)
+  expect(order.indexOf(other.id)).toBeLessThan(2)
+
+  app.network('none')
+  const second = take()
+  await vi.waitFor(() => expect(app.photosOf(step.orderCode)).toHaveLength(1))
+  disk.room.left = true
+  expect(await second).toContain('phone:/photos/')
+})
+
+it('says so when a kill left only the entry of a photo, and frees what nobody needs', async () => {
+  const { save } = disk.files
+  disk.files.save = () => new Promise(() => {})
+  void take()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  app.kill()
+  disk.files.save = save
+  disk.there.set('phone:/photos/nobodys.jpg', new Blob(['x']))
+
+  app = await start()
+  await vi.waitFor(() => expect(app.photos).toMatchObject([{ status: 2, error: '照片没有存好，请重新拍摄' }]))
+  app.network('none')
+  const kept = await take()
+  await app.clear()
+  expect([...disk.there.keys()]).toEqual([kept])
+})
