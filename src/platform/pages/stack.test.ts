@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { createApp, defineComponent, h, nextTick, type App } from 'vue'
+import { createApp, defineComponent, h, nextTick, ref, type App } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { emit } from '../events'
 import { onBackKey, pressBack } from './back'
@@ -41,23 +41,35 @@ const Form = defineComponent(() => {
 const Broken = defineComponent(() => () => {
   throw new Error('nothing to draw')
 })
+/** Its part fails once something is wrong. */
+const wrong = ref(false)
+const Part = defineComponent(() => () => {
+  if (wrong.value) throw new Error('no such field')
+  return h('b', 'part')
+})
+const Whole = defineComponent(() => () => [h('input'), h(Part)])
 const Unbuilt = defineComponent({ props: ['entry'], render: () => h('p', 'unbuilt') })
 
-const route = { title: '', feature: 'test' }
+const components = {
+  first: Form,
+  form: Form,
+  other: Form,
+  tab1: Form,
+  tab2: Form,
+  broken: Broken,
+  whole: Whole,
+}
 definePages(
-  {
-    first: route,
-    form: route,
-    other: route,
-    broken: route,
-    unbuilt: route,
-    tab1: { ...route, tab: true },
-    tab2: { ...route, tab: true },
-  },
   Object.fromEntries(
-    ['first', 'form', 'other', 'tab1', 'tab2', 'broken'].map((address) => [
+    Object.keys(components).map((address) => [
       address,
-      () => Promise.resolve({ default: address === 'broken' ? Broken : Form }),
+      { title: '', feature: 'test', tab: address.startsWith('tab') },
+    ]),
+  ),
+  Object.fromEntries(
+    Object.entries(components).map(([address, component]) => [
+      address,
+      () => Promise.resolve({ default: component }),
     ]),
   ),
 )
@@ -212,6 +224,18 @@ test('a page that fails to draw says so, can be tried again, and takes nothing e
   told.mockRestore()
   pages.back()
   expect(log.at(-1)).toBe('first show')
+})
+
+test('a part that fails later leaves the page and what was typed there', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  open('whole')
+  await settled()
+  inputs().at(-1)!.value = 'typed'
+  wrong.value = true
+  await vi.waitFor(() => expect(document.body.textContent).toContain('部分内容没能显示'))
+  expect(inputs().at(-1)!.value).toBe('typed')
+  wrong.value = false
+  told.mockRestore()
 })
 
 test('an address that nobody knows fails, and its page says so', async () => {
