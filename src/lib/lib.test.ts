@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { idCard, isPhone } from './checks'
 import { date, dateFormat } from './date'
+import { sayTime } from './day'
 import { checkLateralInput, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -40,4 +41,18 @@ it('numbers of phones and identity cards are known by their form', () => {
 it('a Chinese character is as wide as two letters', () => {
   expect(bytesLength('维途App')).toBe(7)
   expect([subChar('维途App', 7), subChar('维途App', 3), subChar('ab维', 3)]).toEqual(['维途App', '维', 'ab'])
+})
+
+it('a time near today is named by its day', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 50) })
+  const at = (...day: [number, number, number]) => sayTime(+new Date(...day, 9, 5))
+  expect([
+    at(2026, 11, 30),
+    at(2026, 11, 31),
+    at(2027, 0, 1),
+    at(2027, 0, 2),
+    at(2027, 0, 3),
+    at(2026, 4, 9),
+  ]).toEqual(['昨天 09:05', '今天 09:05', '明天 09:05', '后天 09:05', '2027年1月3日 09:05', '5月9日 09:05'])
+  vi.useRealTimers()
 })

@@ -28,6 +28,7 @@ export function headOf(given: OpenedWorkOrder | WorkOrderItem): Head {
   const row = record ? undefined : (given as WorkOrderItem)
   const state = given.workOrderStateName
   const open = record ? record.workStatus !== 10 && record.workStatus !== 30 : row!.disposeState !== 1
+  const begun = state === '执行中'
   const { confirmVisitTime: visit, actualVisitTime: due } = given
   return {
     state,
@@ -38,7 +39,7 @@ export function headOf(given: OpenedWorkOrder | WorkOrderItem): Head {
     project: given.projectName,
     site: record ? siteName(record) : row!.networkName,
     when: open
-      ? joined([visit ? `${sayTime(visit)} 上门` : '', due ? `${sayTime(due)} 前完成` : ''], '，')
+      ? joined([begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : ''], '，')
       : '',
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,

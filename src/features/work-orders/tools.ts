@@ -1,4 +1,5 @@
 import { KIND } from '@/api/records/sop'
+import { askPrivacy } from '@/features/consent'
 import { date } from '@/lib/time'
 import { open } from '@/platform/pages'
 import type { IconName } from '@/ui/icons'
@@ -80,4 +81,34 @@ export function goAddProblem(order: OpenOrder, source?: 'yyOverdue'): void {
     firstSignInTime: record.firstSignInTime ?? undefined,
     source,
   })
+}
+
+export async function clickgird(order: OpenOrder, { name }: Tool): Promise<void> {
+  const { orderCode, btnShow } = order
+  const record = order.dataModel!
+  switch (name) {
+    case '项目附件':
+      open('pages/page/suborder/serviceManagement/dataDownload', { orderCode, btnShow })
+      break
+    case '服务问题反馈':
+      openProblems(order)
+      break
+    case '设备返修':
+      if (await askPrivacy(14, { key: 'SBFXprivacy', value: 'SBFXagree', title: '设备返修-隐私政策概要' }))
+        open('pages/page/suborder/list/repair', {
+          orderCode,
+          khname: record.contact,
+          khphone: record.contactTel,
+        })
+      break
+    case '技术咨询':
+      open('pages/page/im/pages/chat/index', { sessionId: record.consultTid || record.dutyAccount })
+      break
+    case '调试工具下载':
+      open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode })
+      break
+    case '保险报案':
+      open('pages/page/workspace/insurance/insuranceClaim')
+      break
+  }
 }

@@ -1,0 +1,28 @@
+import { askAccess } from '@/features/consent'
+import { openSettings } from '@/platform/device'
+import { showModal, showOnlyText } from '@/platform/feedback'
+import { mayLocate } from '@/platform/location/permission'
+import type { OpenOrder } from './order'
+
+export const cancelled = '您已反馈用户取消，请联系项目经理确认'
+
+/** Whether the user may look for his place and sign in; where not, he has read why and what to do. */
+export async function handleAuthorize(order: Pick<OpenOrder, 'isShowCZ'>): Promise<boolean> {
+  if (!order.isShowCZ) {
+    showOnlyText(cancelled)
+    return false
+  }
+  if (!(await mayLocate())) {
+    const { confirm } = await showModal({
+      title: '提示',
+      content: '为满足APP内使用定位功能需要，请到设置页面中开启定位权限。',
+    })
+    if (confirm) openSettings()
+    return false
+  }
+  return askAccess('location', {
+    key: 'FWDZX_location',
+    feature: '工单执行',
+    purpose: '用于为您在执行服务单时签到、签退、今日收工、结束任务',
+  })
+}
