@@ -133,7 +133,10 @@ it('sends a photo to its step and gives its room back', async () => {
   await take()
   await vi.waitFor(() => expect(status()).toEqual([1]))
   expect(arrived()).toMatchObject([{ userId: who('13900000001')!.id, orderCode: step.orderCode }])
-  await vi.waitFor(() => expect([...disk.there.keys()]).toEqual([expect.stringContaining('thumbnails')]))
+  await vi.waitFor(
+    () => expect([...disk.there.keys()]).toEqual([expect.stringContaining('thumbnails')]),
+    5000,
+  )
   expect(app.photosOf(step.orderCode)).toEqual([])
 })
 

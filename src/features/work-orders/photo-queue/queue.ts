@@ -129,7 +129,8 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (!ok) throw new CallFailure(message || '上传失败', undefined, Number(status) !== 1401)
   urgent.delete(photo.id)
   tell(photo, { status: STATUS.sent, sentAt: now(), error: undefined })
-  void free(photo)
+  // Whoever took it may still be putting it into the album.
+  setTimeout(() => void free(photo), 2000)
 }
 
 function tell(photo: QueuedPhoto, news: Partial<QueuedPhoto>): void {
@@ -163,7 +164,8 @@ export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void)
     // The login may have ended since the shutter was pressed.
     owner: session.user.id || owner,
     imgPath: path,
-    fileName: path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${id % 1000}.jpg`,
+    fileName:
+      path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.jpg`,
     fileSize: step.fileSize ?? (size / 1024).toFixed(2),
     status: STATUS.sending,
     uploadId: newRequestId(),
