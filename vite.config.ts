@@ -37,7 +37,20 @@ export default defineConfig({
   resolve: { alias: { '@': here('./src') } },
   css: { postcss: { plugins: [rpx()] } },
   optimizeDeps: { include: packages() },
-  build: { target: 'es2022', assetsInlineLimit: 2048 },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 2048,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            // What every start needs is one file. `main.ts` stays out: pages that it awaits import from here.
+            { name: 'app', tags: ['$initial'], test: (id) => !/(src\/main\.ts|\.html)$/.test(id) },
+          ],
+        },
+      },
+    },
+  },
   test: {
     include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'],
     silent: 'passed-only',
