@@ -13,7 +13,7 @@ async function takeName(): Promise<string> {
   if (typeof location === 'undefined' || !navigator.locks) return '1'
   const asked = new URLSearchParams(location.search).get('phone')?.replace(/[^\w-]/g, '')
   const kept = sessionStorage.getItem('phone')
-  // Who asks for a phone by name gets it at once, even one that lives in another window.
+  // Who asks for a phone by name gets it at once; others see that it is taken.
   if (asked) void free(asked, 5)
   // A copied tab brings the name of a phone that still lives.
   const name = asked || (kept && (await free(kept, 5)) ? kept : await firstFree())
