@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import { H5_FYSHOP_URL } from './env'
 import * as commonKeys from './registry/common'
 
 /** A browsing record */
@@ -28,4 +29,10 @@ export const createUploadVideoRequest = /* @__PURE__ */ endpoint(
   commonKeys.createUploadVideoRequest,
   'code',
   { timeout: 60_000 },
+)
+/** The address under which a user enters the mall */
+export const getShopUrl = /* @__PURE__ */ endpoint<string, { telephone: string }>(
+  'GET',
+  H5_FYSHOP_URL + '/wxDev/sso/qxshop',
+  'code',
 )

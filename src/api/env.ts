@@ -29,6 +29,7 @@ export const personImg = MAIN_HOST + '/api/common/noAuth/thumbnail/'
 export const SERVICE_WECHAT = MAIN_HOST + '/zhixing/index.html#'
 export const REPORT_URL = MAIN_HOST + '/annual/#/'
 export const MATERIAL_URL = MAIN_HOST + '/appmall/index.html#/'
+export const H5_FYSHOP_URL = setting('VITE_MALL_HOST', MAIN_HOST)
 export const REQUEST_URL = SERVER_URL
 export const H5_SERVER_URL = MAIN_HOST
 export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'

@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import type { Notice, NoticeDetail, NoticeScope } from './records/notice'
+import type { Banner } from './records/workbench'
 import * as noticeKeys from './registry/notice'
 
 /** Mark all app messages read */
@@ -30,9 +31,13 @@ export const readingAllNotice = /* @__PURE__ */ endpoint<unknown, NoticeScope>(
   'code',
 )
 /** Banner of the workbench */
-export const noticeBanner = /* @__PURE__ */ endpoint('POST', noticeKeys.banner, 'status')
+export const noticeBanner = /* @__PURE__ */ endpoint<Banner[], { roleId: string }>(
+  'POST',
+  noticeKeys.banner,
+  'status',
+)
 /** Number of unread app messages */
-export const messageCount = /* @__PURE__ */ endpoint('POST', noticeKeys.countNoRead, 'status')
+export const messageCount = /* @__PURE__ */ endpoint<number, object>('POST', noticeKeys.countNoRead, 'status')
 /** Page of app messages */
 export const messagePage = /* @__PURE__ */ endpoint('POST', noticeKeys.messagePage, 'status')
 /** Delete an app message */

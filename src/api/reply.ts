@@ -3,7 +3,9 @@ import type { Family, Reply } from './endpoint'
 type Body = Omit<Reply, 'ok' | 'data'>
 
 const present = (value: unknown) => value !== undefined && value !== null && value !== ''
-const refusedByCode = ({ code }: Body) => present(code) && String(code) !== '000'
+/** The maker's server writes three zeros, the mall five. */
+const fine = ['000', '00000']
+const refusedByCode = ({ code }: Body) => present(code) && !fine.includes(String(code))
 const refusedByStatus = ({ status }: Body) => present(status) && Number(status) !== 0
 
 /** Whether an answer means success, by the way in which its endpoint says so. */

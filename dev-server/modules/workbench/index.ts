@@ -1,12 +1,13 @@
+import { getShopUrl } from '../../../src/api/common'
 import { toolAddLog } from '../../../src/api/ecologicalCommunity'
 import { recordStatistics } from '../../../src/api/im'
 import { getAppTaskCount } from '../../../src/api/materials'
 import { recordCheck } from '../../../src/api/order'
 import type { Todo } from '../../../src/api/records/workbench'
-import { getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
+import { fyshopStatic, getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { on } from '../../on'
+import { on, whole } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
@@ -129,3 +130,8 @@ step('weeklyExam', {
     examReminders.add({ id, releaseId: 'KC2027001' })
   },
 })
+
+// ---- The mall, whose own pages come with the web views ----
+
+on(getShopUrl, ({ user }) => whole({ code: '00000', data: `/mall?user=${user.id}` }))
+on(fyshopStatic, () => count('mall'))

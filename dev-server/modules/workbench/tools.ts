@@ -18,7 +18,7 @@ const GROWTH: Group = { name: '学习考核', colour: '#12a37a', tools: ['知行
 const SERVICE: Group = {
   name: '服务保障',
   colour: '#f0762b',
-  tools: ['保险', '视频会议', '晴川严选', '内部任务'],
+  tools: ['保险', '视频会议', '辅材商城', '晴川严选', '内部任务'],
 }
 const BUSINESS: Group = {
   name: '经营管理',

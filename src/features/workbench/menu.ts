@@ -1,0 +1,88 @@
+import type { TodoCounts } from '@/api/records/workbench'
+import { open } from '@/platform/pages'
+import { UserRole } from '@/session'
+
+/** The states of orders that a role looks after. Each entry shows how many wait there, and leads to them. */
+export type EntryName = keyof typeof ENTRIES
+
+const { SERVICE_PROVIDER_ADMIN, SERVICE_ENGINEER, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
+/** Who works on orders himself goes to work orders, the others to the provider's service orders. */
+const works = (kind: string) => kind === SERVICE_ENGINEER || kind === WT_ARTISAN
+
+const workOrders = (disposeState: number) => () =>
+  void open('pages/page/suborder/list/newIndex', { disposeState })
+const serviceOrders = (orderQueryState: number, orderLimitation?: number) => () =>
+  void open('pages/page/suborder/serviceManagement/newServiceManagement', {
+    orderQueryState,
+    orderLimitation,
+  })
+
+const ENTRIES = {
+  待签收: { icon: 'inbox', count: 'signCount', open: serviceOrders(30) },
+  待预约: {
+    icon: 'appoint',
+    count: 'waitAppointment',
+    open: (kind: string) => (works(kind) ? workOrders(4) : serviceOrders(120))(),
+  },
+  待派工: { icon: 'assign', count: 'dispatchCount', open: serviceOrders(40) },
+  待上门: { icon: 'visit', count: 'waitDropInCount', open: workOrders(2) },
+  待执行: { icon: 'waiting', count: 'waitExecuteCount', open: workOrders(2) },
+  执行中: { icon: 'working', count: 'executeCount', open: workOrders(3) },
+  待反馈: { icon: 'feedback', count: 'feedbackCount', open: serviceOrders(60) },
+  待验收: { icon: 'accept', count: 'waitToAcceptCount', open: serviceOrders(90) },
+  已完成: { icon: 'finished', count: 'finishedCount', open: serviceOrders(100) },
+  已超期: {
+    icon: 'late',
+    count: 'alreadyTimeoutCount',
+    open: (kind: string) => serviceOrders(kind === WT_ARTISAN ? 110 : 10, 1)(),
+  },
+  待开票: { icon: 'invoice', count: 'invoiceCount', open: () => void open('pages/page/bill/index') },
+  待签章: { icon: 'seal', count: 'contractCount', open: () => void open('pages/page/seal/list') },
+  项目变更: {
+    icon: 'change',
+    count: 'projectChangeCount',
+    open: () => void open('pages/page/workspace/engineer/prochange'),
+  },
+  项目维护: {
+    icon: 'repair',
+    count: undefined,
+    open: () => void open('pages/page/suborder/serviceManagement/preserve'),
+  },
+  项目管理: {
+    icon: 'project',
+    count: 'parkCount',
+    open: () => void open('pages/page/suborder/projectManage/index', { disposeState: 3 }),
+  },
+} as const
+
+const MENUS: Record<string, EntryName[]> = {
+  [SERVICE_PROVIDER_ADMIN]: [
+    '待签收',
+    '待预约',
+    '待派工',
+    '待反馈',
+    '已超期',
+    '待开票',
+    '待签章',
+    '项目变更',
+  ],
+  [SERVICE_ENGINEER]: ['待预约', '待执行', '执行中', '项目管理'],
+  [SERVICE_PROVIDER_REGION_ADMIN]: ['待签收', '待预约', '待派工', '待反馈', '已超期'],
+  [WT_ARTISAN]: ['待签收', '待预约', '待上门', '执行中', '待验收', '已完成', '已超期'],
+}
+
+/** The entries of a role kind; an administrator with projects to maintain has one more. */
+export const menuOf = (kind: string, maintains = false): EntryName[] => [
+  ...(MENUS[kind] ?? []),
+  ...(kind === SERVICE_PROVIDER_ADMIN && maintains ? (['项目维护'] as const) : []),
+]
+
+export const iconOfEntry = (name: EntryName) => ENTRIES[name].icon
+
+export function countOfEntry(name: EntryName, counts: Partial<TodoCounts> = {}): number {
+  const { count } = ENTRIES[name]
+  const bills = name === '待开票' ? (counts.projectInvoiceCount ?? 0) : 0
+  return bills + (count ? (counts[count] ?? 0) : 0)
+}
+
+export const clickRoute = (name: EntryName, kind: string): void => ENTRIES[name].open(kind)

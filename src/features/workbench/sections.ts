@@ -1,0 +1,154 @@
+import { computed, reactive, watch } from 'vue'
+import { getAppTaskCount } from '@/api/materials'
+import { messageCount, noticeBanner, noticeList } from '@/api/notice'
+import { facilitatorOrder } from '@/api/order'
+import { PUBLISHED, type Notice } from '@/api/records/notice'
+import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
+import { getBrowseToolList, getToolList, queryTodo } from '@/api/workspace'
+import { storage } from '@/platform/storage'
+import { session, UserRole } from '@/session'
+
+/** All that the workbench shows. Kept for the next start, which so begins with what the last visit saw. */
+interface Sections {
+  /** For whom, in which role. */
+  owner: string
+  counts?: Omit<Todo, 'theme' | 'noticeId' | 'shutdownTime'>
+  /** The provider has projects to maintain. */
+  maintains?: boolean
+  tools: ToolGroup[]
+  banners: Banner[]
+  notices: Notice[]
+  unread: number
+  materials?: MaterialCounts
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    workbench: Sections
+  }
+}
+
+/** The role whose notices visitors see. */
+const VISITOR_ROLE = 'FUXL-716442'
+/** These see the app's own banner alone. */
+const withoutBanners: string[] = [
+  UserRole.NON_ORDER_ENGINEER,
+  UserRole.QVX_BUSINESS_CENTER,
+  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
+  UserRole.QVX_BUSINESS_CENTER_CLIENT,
+]
+
+const empty = (): Omit<Sections, 'owner'> => ({
+  counts: undefined,
+  maintains: undefined,
+  tools: [],
+  banners: [],
+  notices: [],
+  unread: 0,
+  materials: undefined,
+})
+
+export interface Announcement {
+  theme: string
+  noticeId: number
+  shutdownTime: number
+}
+
+export function useSections(announce: (announcement: Announcement) => void) {
+  const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
+  const shown = reactive<Sections>({ owner: '', ...empty() })
+
+  function begin() {
+    const kept = storage.get('workbench')
+    Object.assign(shown, empty(), kept?.owner === owner.value ? kept : { owner: owner.value })
+  }
+  begin()
+  watch(owner, begin, { flush: 'sync' })
+  watch(shown, () => session.loggedIn && storage.set('workbench', { ...shown }))
+
+  const rounds: Record<string, number> = {}
+  /** Takes what the newest request of a section answers, as long as the same user waits for it. */
+  async function take<T>(
+    section: string,
+    request: Promise<{ ok: boolean; data: T }>,
+    accept: (data: T) => void,
+  ) {
+    const round = (rounds[section] = (rounds[section] ?? 0) + 1)
+    const asked = owner.value
+    try {
+      const { ok, data } = await request
+      if (ok && round === rounds[section] && asked === owner.value) accept(data)
+    } catch {
+      // A section that can't be had stays as it was; the user has read why.
+    }
+  }
+
+  /** One request speaks for all: a dead network needs one message. */
+  const quiet = { quiet: true }
+  const roleId = () => session.roleCode || VISITOR_ROLE
+
+  const loadNotices = () =>
+    take(
+      'notices',
+      noticeList({ current: 1, publishStatus: PUBLISHED, pageSize: 5, roleId: roleId() }, quiet),
+      ({ list }) => (shown.notices = list ?? []),
+    )
+
+  const loadBanners = async () =>
+    !session.loggedIn || withoutBanners.includes(session.roleKind)
+      ? void (shown.banners = [])
+      : take('banners', noticeBanner({ roleId: roleId() }, quiet), (data) => (shown.banners = data ?? []))
+
+  const loadTools = () =>
+    take(
+      'tools',
+      session.loggedIn
+        ? getToolList({ userAccount: session.user.userAccount, roleId: session.roleCode }, quiet)
+        : getBrowseToolList({}, quiet),
+      (data) => (shown.tools = data ?? []),
+    )
+
+  function loadTodo() {
+    const { userAccount } = session.user
+    return take('todo', queryTodo({ roleCode: session.roleCode, accountNo: userAccount }), (data) => {
+      if (!data?.mobileEjectVO) return
+      const { theme, noticeId = 0, shutdownTime = 0, ...counts } = data.mobileEjectVO
+      shown.counts = counts
+      if (theme) announce({ theme, noticeId, shutdownTime })
+    })
+  }
+
+  /** What needs an account. */
+  const loadOwn = () => [
+    loadTodo(),
+    take(
+      'unread',
+      messageCount(
+        { current: 1, publishStatus: PUBLISHED, pageSize: 5, account: session.user.userAccount },
+        quiet,
+      ),
+      (count) => (shown.unread = count || 0),
+    ),
+    take(
+      'materials',
+      getAppTaskCount({ engineerId: session.user.id }, quiet),
+      (materials) => (shown.materials = materials),
+    ),
+    session.roleKind === UserRole.SERVICE_PROVIDER_ADMIN &&
+      take(
+        'maintains',
+        facilitatorOrder({ facilitatorName: session.user.supplierName }, quiet),
+        (orders) => (shown.maintains = !!orders?.length),
+      ),
+  ]
+
+  /** Asks for everything at once; settles when all of it has been answered. */
+  async function refresh(): Promise<void> {
+    await Promise.all([...(session.loggedIn ? loadOwn() : []), loadTools(), loadNotices(), loadBanners()])
+  }
+
+  /** What a visitor sees when the page shows; he has no tools until he asks for them. */
+  const look = () => Promise.all([loadNotices(), loadBanners()])
+
+  return { shown, refresh, look }
+}
