@@ -16,6 +16,8 @@ it.each<Case>([
   ['no appointment yet', '*预约(submitYY)', {}, { isShowYY: true }],
   ['a cancellation was reported', '*开始任务(faceSign)', {}, { isShowYY: true, isShowCZ: false }],
   ['before the work', '*开始任务(faceSign)', {}],
+  ['before its briefing', '*观看交底培训(briefing) 开始任务(faceSign)', {}, { isFinish: false }],
+  ['at work without one', '*继续任务(goTodoTask) 签退(sigout)', { isSign: 1 }, { isFinish: false }],
   ['at work', '*继续任务(goTodoTask) 签退(sigout)', { isSign: 1 }],
   ['signed out for today', '*继续任务(faceSign)', { isSign: 1, isSignOut: true }],
   [
@@ -96,6 +98,7 @@ it.each<Case>([
     taskProgress: 40,
     assistPerson: true,
     ishowExitFlag: false,
+    isFinish: true,
     ...more,
   }
   const seen = actionsOf(standing).map(({ act, text, main }) => `${main ? '*' : ''}${text}(${act})`)

@@ -3,7 +3,8 @@ import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { triggeredExitCheck } from './record'
 
 /** What the buttons at the foot of an order do. */
-export type Act = 'submitYY' | 'faceSign' | 'goTodoTask' | 'finishBefore' | 'sigout' | 'goExitFlag'
+export type Act =
+  'briefing' | 'submitYY' | 'faceSign' | 'goTodoTask' | 'finishBefore' | 'sigout' | 'goExitFlag'
 
 export interface Action {
   act: Act
@@ -33,6 +34,8 @@ export interface Standing {
   taskProgress: number
   assistPerson: boolean
   ishowExitFlag: boolean
+  /** The briefing was watched to its end, or there is none. */
+  isFinish: boolean
 }
 
 /** The user is at work on the order: signed in and not out again. */
@@ -40,6 +43,17 @@ export const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned
   !record.isSignOut && (record.isSign !== 0 || (record.taskType === TASK.survey && isSigned))
 
 export function actionsOf(standing: Standing): Action[] {
+  const actions = allowed(standing)
+  const begins = actions.some(({ act }) => act === 'faceSign' || act === 'submitYY')
+  if (standing.isFinish || !begins) return actions
+  // Nothing begins before the briefing has been watched.
+  return [
+    { act: 'briefing', text: '观看交底培训', main: true },
+    ...actions.map((one) => ({ ...one, main: false })),
+  ]
+}
+
+function allowed(standing: Standing): Action[] {
   const { record, isShowYY, isShowCZ, taskProgress, assistPerson, ishowExitFlag } = standing
   if (!OPEN.includes(record.workStatus) || record.isTeamMember === 0) return []
   if (isShowYY && isShowCZ) return [{ act: 'submitYY', text: '预约', main: true }]

@@ -126,6 +126,13 @@ export function openOrder(keys: OrderKeys) {
     hasSignList: computed(() => !!tasks.data?.hasSignList),
     aiQualityState: computed(() => !!tasks.data?.aiQualityState),
 
+    /** Enough is known to say what can be done; what didn't answer counts as nothing special. */
+    actable: computed(
+      () =>
+        !!dataModel.value &&
+        !!tasks.data &&
+        [appointed, operable].every(({ data, error }) => data != null || error),
+    ),
     menuList: computed(() => menu.data ?? {}),
     /** An appointment is still to be made. */
     isShowYY: computed(() => appointed.data === false),
