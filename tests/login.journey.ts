@@ -10,7 +10,7 @@ const workOrders = 'pages/page/suborder/list/index'
 
 const tabs = async (phone: Phone) => {
   const names = await phone.page.locator('nav.tabs button').filter({ visible: true }).allInnerTexts()
-  return names.join(' ')
+  return names.map((name) => name.replace(/^[\d+\s]*/, '')).join(' ') // a badge stands before its name
 }
 
 const logOut = async (phone: Phone) => {
