@@ -17,7 +17,11 @@ import { orders } from '../../../dev-server/modules/orders/model'
 import { dispatch, workOrders } from '../../../dev-server/modules/workorders/model'
 import { ending, type EndingOrder, type EndingQuestions } from './finish'
 
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({
+  showOnlyText: vi.fn(),
+  hideLoading: vi.fn(),
+  during: (_words: string, work: () => unknown) => work(),
+}))
 vi.mock('@/platform/pages', () => ({
   open: vi.fn(),
   relaunch: vi.fn(),

@@ -1,18 +1,16 @@
 import { newRequestId } from '@/api/request'
 import {
   exitQualityInspection,
-  phoneCallLog,
   queryEvaluationByOrderCode,
   workOrderAppraise,
   workordercomplete,
 } from '@/api/order'
-import type { ExitInspection, SignOut } from '@/api/records/attendance'
 import { TASK } from '@/api/records/order'
 import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { endOtherWorkOrder, findOtherOrder, getIsEvent, saveReplace, signOut } from '@/api/subOrder'
-import { device } from '@/platform/device'
-import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
-import { getLocation, placeWords, type Place } from '@/platform/location'
+import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
+import { during, showOnlyText } from '@/platform/feedback'
+import { placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
 import type { OrderKeys } from './events'
 
@@ -123,23 +121,7 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
       await ask.exempt()
       return order.init()
     }
-    const call = { phoneType: device.system, version: device.appVersion, feedbackFlag: false, telFlag: false }
-    void phoneCallLog({ orderCode, ...call }, { quiet: true }).catch(() => {})
-    navigateToexit(check.data, place, updateFlag)
-  }
-
-  function navigateToexit(check: ExitInspection, place: Place, updateFlag: UpdateFlag): void {
-    const { currentUser, currentUserNotes, leaveCheckType, isFree, tel, leaveQualityState, person } = check
-    const { callUserInfo, calledUserInfo } = check
-    open('pages/page/suborder/list/exitQuality', {
-      orderCode: order.orderCode,
-      singoutDic: signOutAt(place, codes()),
-      completDic: { ...codes(), fileIdList: [], ...(updateFlag && { updateFlag }) },
-      exitDic: {
-        ...{ currentUser, currentUserNotes, leaveCheckType, isFree, tel, leaveQualityState, person },
-        ...{ callUserInfo, calledUserInfo },
-      },
-    })
+    navigateToexit(check.data, place, codes(), updateFlag)
   }
 
   async function compleWorkOrder(updateFlag: UpdateFlag): Promise<void> {
@@ -181,40 +163,4 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
   }
 
   return { finishBefore, finishTaskEvent }
-}
-
-/** Shows that something is under way as long as it is. */
-async function during<T>(words: string, work: () => Promise<T>): Promise<T> {
-  showLoading(words, { mask: true })
-  try {
-    return await work()
-  } finally {
-    hideLoading()
-  }
-}
-
-/** Where the user is now. Who can't be found may leave all the same; who refuses to tell may not. */
-async function refreshLocation(): Promise<Place | undefined> {
-  try {
-    const place = await during('获取定位中', getLocation)
-    if (!place.fix) showOnlyText('未获取到地理位置')
-    return place
-  } catch {
-    showOnlyText('定位获取失败，请稍后重试')
-    return undefined
-  }
-}
-
-/** A place that is none goes without coordinates. */
-function signOutAt(place: Place, codes: { workOrderCode: string; orderCode: string }): SignOut {
-  const { address, detailAddress, simplifyAddress } = placeWords(place)
-  return {
-    orderCode: codes.orderCode,
-    addressIdOut: `;${address}`,
-    addressOut: address,
-    detailAddressOut: detailAddress,
-    ...(place.fix && { latitudeOut: place.latitude, longitudeOut: place.longitude }),
-    workOrderCode: codes.workOrderCode,
-    simplifyAddress,
-  }
 }

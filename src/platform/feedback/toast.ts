@@ -38,6 +38,16 @@ export function hideLoading(): void {
   if (shown?.loading) show(undefined)
 }
 
+/** Shows these words, over a page that can't be tapped, for as long as the work takes. */
+export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
+  showLoading(text, { mask: true })
+  try {
+    return await work()
+  } finally {
+    hideLoading()
+  }
+}
+
 let waiting: Box
 let letBack: (() => void) | undefined
 

@@ -1,0 +1,1 @@
+export { navigateToexit, refreshLocation, signOutAt, type OrderCodes } from './leaving'
