@@ -11,10 +11,14 @@ declare module '@/platform/pages' {
       /** Any text: an order under way stays on that tab. */
       from?: string
     }
+    /** `disposeState`: the state to begin with. */
+    'pages/page/suborder/list/newIndex': { disposeState?: string }
     'pages/page/suborder/list/evaluationCode': { workOrderCode: string; orderCode: string }
   }
 }
 
 export default {
+  'pages/page/suborder/list/index': () => import('./pages/WorkOrderTab.vue'),
+  'pages/page/suborder/list/newIndex': () => import('./pages/WorkOrderManagement.vue'),
   'pages/page/suborder/list/serviceDetails': () => import('./pages/WorkOrderDetail.vue'),
 } satisfies Pages

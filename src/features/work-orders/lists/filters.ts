@@ -1,0 +1,54 @@
+import type { WorkOrderQuery } from '@/api/records/workOrder'
+import { UserRole } from '@/session'
+import type { Chosen, Filter } from '@/ui/filters'
+
+const STATES = {
+  待预约: 4,
+  待处理: 0,
+  待执行: 2,
+  执行中: 3,
+  完工质检: 330,
+  已完成: 1,
+} as const
+const states = (...names: (keyof typeof STATES)[]) => names.map((name) => ({ name, value: STATES[name] }))
+
+/** The states that each list offers: a temporary engineer has only orders to execute. */
+export function statesOf(list: 'tab' | 'page', roleKind: string, isTemporary: boolean) {
+  if (list === 'tab')
+    return isTemporary
+      ? states('待执行')
+      : states('待预约', '待处理', '待执行', '执行中', '完工质检', '已完成')
+  return roleKind === UserRole.WT_ARTISAN
+    ? states('待预约', '待执行', '执行中')
+    : states('待预约', '待处理', '待执行', '执行中', '已完成')
+}
+
+export const filtersOf = (types: Filter['options'], state: Filter['options']): Filter[] => [
+  { key: 'type', all: '所有类型', options: types },
+  { key: 'state', all: '所有状态', options: state },
+  {
+    key: 'late',
+    all: '所有时间',
+    single: true,
+    options: [
+      { name: '延期少于5天', value: 0 },
+      { name: '延期多于5天', value: 1 },
+    ],
+  },
+]
+
+/** What the server is asked for. */
+export const queryOf = (
+  { type = [], state = [], late = [] }: Chosen,
+  ascending: boolean,
+  userId: string,
+): Omit<WorkOrderQuery, 'current' | 'pageSize'> => ({
+  bizRelationIdList: [],
+  prescription: (late[0] as 0 | 1 | undefined) ?? '',
+  firstBizIds: [20],
+  sorter: ascending ? 'asc' : 'desc',
+  disposeStateList: state.map(Number),
+  taskTypeList: type.map(String),
+  operatorId: userId,
+  attendId: userId,
+})

@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest'
+import type { WorkOrderItem } from '@/api/records/workOrder'
+import { chosenOf, toggled, type Filter } from '@/ui/filters'
+import { isLocked, nameOf, timeOf } from './rows'
+
+const row = (fields: object) => fields as WorkOrderItem
+const may = new Date(2026, 4, 9, 8, 7).getTime()
+
+it.each([
+  [{ businessCategory: 20, projectName: '园区', workDes: 'x', workOrderCode: 'W1' }, '园区'],
+  [{ businessCategory: 20, projectName: '', workDes: '巡检', workOrderCode: 'W1' }, '巡检'],
+  [{ businessCategory: 30, projectName: '园区', taskName: '', workOrderCode: 'W1' }, 'W1'],
+  [{ taskType: '2700', networkName: '一号店', projectName: '园区' }, '一号店'],
+])('names %o "%s"', (fields, name) => expect(nameOf(row(fields))).toBe(name))
+
+it.each([
+  [{ disposeState: 2, confirmVisitTime: may }, '确认上门时间', '05/09 08:07'],
+  [{ disposeState: 2, actualVisitTime: may }, '确认上门时间', '暂无'],
+  [{ disposeState: 3, actualVisitTime: may }, '要求完成时间', '05/09 08:07'],
+  [{ disposeState: 1, actualCompleteTime: may }, '实际完成时间', '05/09 08:07'],
+])('shows of %o the %s', (fields, label, time) => expect(timeOf(row(fields))).toEqual({ label, time }))
+
+it('locks a site until payment, but no child project', () => {
+  expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '' }))).toBe(true)
+  expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '1' }))).toBe(false)
+})
+
+it('marks several choices or one, and keeps the order of the options', () => {
+  const options = [4, 2, 3].map((value) => ({ name: String(value), value }))
+  const many: Filter = { key: 'state', all: '', options }
+  expect(chosenOf(many, toggled(many, toggled(many, [], 3), 4))).toEqual([4, 3])
+  expect(toggled(many, [4, 3], 4)).toEqual([3])
+  expect(toggled({ ...many, single: true }, [4], 2)).toEqual([2])
+})

@@ -1,0 +1,22 @@
+/** A heading of `FilterBar` with what can be chosen under it. */
+export interface Filter {
+  key: string
+  /** What the heading says while nothing is chosen. */
+  all: string
+  options: { name: string; value: string | number }[]
+  /** One choice at most. */
+  single?: boolean
+}
+/** The chosen values by the filters' keys. */
+export type Chosen = Record<string, (string | number)[]>
+
+/** The values that are marked, in the order of the options. */
+export const chosenOf = ({ options }: Filter, marks: (string | number)[] = []) =>
+  options.map(({ value }) => value).filter((value) => marks.includes(value))
+
+/** A tap on an option: several may be marked, or one. A marked one is let go. */
+export function toggled({ single }: Filter, marks: (string | number)[] = [], value: string | number) {
+  const others = marks.filter((mark) => mark !== value)
+  if (others.length < marks.length) return others
+  return single ? [value] : [...marks, value]
+}
