@@ -21,4 +21,5 @@ export default {
   'pages/page/suborder/list/index': () => import('./pages/WorkOrderTab.vue'),
   'pages/page/suborder/list/newIndex': () => import('./pages/WorkOrderManagement.vue'),
   'pages/page/suborder/list/serviceDetails': () => import('./pages/WorkOrderDetail.vue'),
+  'pages/page/suborder/list/evaluationCode': () => import('./pages/EvaluationCode.vue'),
 } satisfies Pages
