@@ -1,1 +1,5 @@
+import { defineAsyncComponent } from 'vue'
+
 export { navigateToexit, refreshLocation, signOutAt, type OrderCodes } from './leaving'
+
+export const SignOutPop = defineAsyncComponent(() => import('./parts/SignOutPop.vue'))
