@@ -2,6 +2,7 @@ import { date, now } from '@/lib/time'
 import { desk } from '../desk'
 import { actionSheet } from '../feedback'
 import { files } from '../files'
+import { saveToDownloads } from '../files/downloads'
 
 export interface Choice {
   /** Without one, the user picks between camera and album. */
@@ -69,6 +70,18 @@ export async function compressImg(path: string): Promise<string> {
   }
 }
 
+/** The same picture in fewer bytes, for sending; the path given where that saves nothing. */
+export async function compress(path: string, quality = 0.7): Promise<string> {
+  const picture = await files.read(path)
+  const { shrink } = await import('./shrink')
+  const small = await shrink({ picture, quality, type: 'image/jpeg' }).catch(() => picture)
+  if (small.size >= picture.size) return path
+  const name = path.split('/').pop()!.replace(/\.\w+$/, '')
+  const made = await files.save(small, `${name}.jpg`, 'pictures')
+  await files.remove(path)
+  return made
+}
+
 /** A small version for lists, as a file of its own. The picture stays as it is. */
 export async function makeThumbnail(path: string, folder: string): Promise<string> {
   const [picture, { shrink }] = await Promise.all([files.read(path), import('./shrink')])
@@ -78,10 +91,7 @@ export async function makeThumbnail(path: string, folder: string): Promise<strin
 
 /** A browser's album is its downloads. */
 export async function saveToAlbum(path: string): Promise<void> {
-  const link = document.createElement('a')
-  link.href = await files.url(path)
-  link.download = path.split('/').pop()!
-  link.click()
+  await saveToDownloads(path, path.split('/').pop()!)
 }
 
 /** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. */
