@@ -25,7 +25,8 @@ declare module '@/platform/pages' {
     'pages/common/videoPlay': { url: string; name: string }
   }
   interface ChannelMessages {
-    dataFun: { data: ViewedFile }
+    /** To the page that shows an attachment; to the page of an explanation, its HTML. */
+    dataFun: { data: ViewedFile | string }
     filePreviewDatazr: PreviewedFile
   }
 }

@@ -1,0 +1,51 @@
+import { addAccessRecord, askAccess } from '@/features/consent'
+import { actionSheet } from '@/platform/feedback'
+import { choosePictures, compress } from '@/platform/pictures'
+
+interface Scene {
+  /** Begins the keys under which the consents are stored. */
+  key: string
+  feature: string
+  camera: string
+  album: string
+}
+const work: Scene = {
+  key: 'GDZX',
+  feature: '工单执行',
+  camera: '用于您拍摄服务过程中的服务成果物照片',
+  album: '用于您上传工单执行过程中的服务成果物',
+}
+const help: Scene = {
+  key: 'BZFK',
+  feature: '帮助与反馈',
+  camera: '用于您拍摄问题反馈的照片',
+  album: '用于您从相册中选择用于问题反馈的身份证照片',
+}
+const problem: Scene = {
+  key: 'WTFK',
+  feature: '问题反馈',
+  camera: '用于您拍摄用于反馈问题的照片',
+  album: '用于您选择您相册内的照片',
+}
+
+/** For what a page wants pictures, by its number; others ask for no consent of their own. */
+const SCENES: Record<number, Scene> = { 0: help, 2: work, 4: work, 5: work, 8: work, 9: problem }
+
+const SOURCES = { camera: '拍摄', album: '从手机相册选择' }
+
+/**
+ * Lets the user take a picture or choose some from the album, after the consent that the page's use (`flag`)
+ * needs. Answers their local paths, ready to be sent; none when he leaves without one.
+ */
+export async function chooseImages({ flag = 0, count = 9 }): Promise<string[]> {
+  const source = (['camera', 'album'] as const)[await actionSheet(Object.values(SOURCES))]
+  if (!source) return []
+  const scene = SCENES[flag]
+  if (scene) {
+    const key = `${scene.key}_${source === 'camera' ? 'camera' : 'photoLibrary'}`
+    if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
+  }
+  addAccessRecord(source, true, scene?.feature ?? '')
+  const chosen = await choosePictures({ source, count }).catch(() => [])
+  return Promise.all(chosen.map((path) => compress(path)))
+}

@@ -1,0 +1,7 @@
+import { defineAsyncComponent } from 'vue'
+
+export { answersOf, completionOf, missingOf, readItems, takeAnswers } from './rules'
+export { dropFile, filesOf, sendAnswers, textOf } from './uploads'
+
+/** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */
+export const TaskForm = defineAsyncComponent(() => import('./parts/TaskForm.vue'))

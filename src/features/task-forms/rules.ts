@@ -1,0 +1,130 @@
+import { FORM, type Checkup, type FormAnswer, type FormItem, type FormKind } from '@/api/records/form'
+
+/** What holds for every form that the server defines: which questions show, which are answered, what is saved. */
+
+const LISTS: FormKind[] = [FORM.pictures, FORM.multiple, FORM.files, FORM.selectMany]
+
+/** What an item holds before it is answered. */
+export function emptyAnswer(type: FormKind): FormAnswer {
+  if (LISTS.includes(type) || type === FORM.place) return []
+  if (type === FORM.checkup) return {}
+  if (type === FORM.stars) return 0
+  return type === FORM.number ? null : ''
+}
+
+/** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
+export function readItems(text: string | null | undefined): FormItem[] {
+  const items = text ? (JSON.parse(text) as FormItem[]) : []
+  for (const item of items)
+    if (!item.feedback || (LISTS.includes(item.type) && !Array.isArray(item.feedback)))
+      item.feedback = emptyAnswer(item.type)
+  return items
+}
+
+const same = (one: unknown, other: unknown) => String(one) === String(other)
+
+export interface Option {
+  value: number | string
+  label: string
+}
+
+/** The options of a single choice. Old records know them by title, newer ones by id or, without one, by place. */
+export const optionsOf = (item: Pick<FormItem, 'task'>, isHistory = '2'): Option[] =>
+  (item.task ?? []).map(({ id, title }, index) => ({
+    value: isHistory === '1' ? title : id || index + 1,
+    label: title,
+  }))
+
+export const isChosen = (item: Pick<FormItem, 'feedback'>, value: number | string): boolean =>
+  item.feedback !== '' && same(item.feedback, value)
+
+export const isShown = (item: Pick<FormItem, 'bindKey' | 'isShow'>): boolean => !item.bindKey || !!item.isShow
+
+/** 1 passed, 0 failed; nothing while it hasn't been judged. */
+export function verdictOf({ qualified }: Checkup): 0 | 1 | undefined {
+  return same(qualified, 1) ? 1 : same(qualified, 0) ? 0 : undefined
+}
+
+export function isAnswered({ type, feedback, isMustUploadPic }: FormItem): boolean {
+  if (type === FORM.number) return true
+  if (type === FORM.place) return !!(feedback as { address?: string } | null)?.address
+  if (type === FORM.checkup) {
+    const checkup = (feedback || {}) as Checkup
+    const verdict = verdictOf(checkup)
+    return verdict === 0
+      ? !!checkup.feedback && (!isMustUploadPic || !!checkup.fileList?.length)
+      : verdict === 1
+  }
+  return Array.isArray(feedback) ? feedback.length > 0 : !!feedback
+}
+
+const requiredOf = (items: FormItem[]) => items.filter((item) => item.isRequire === 1 && isShown(item))
+
+/** What must still be answered. */
+export const missingOf = (items: FormItem[]): FormItem[] =>
+  requiredOf(items).filter((item) => !isAnswered(item))
+
+/** How much of what must be answered is, in per cent with two decimals. */
+export function completionOf(items: FormItem[]): number {
+  const required = requiredOf(items).length
+  if (!required) return items.length ? 100 : 0
+  return Math.round(((required - missingOf(items).length) / required) * 10_000) / 100
+}
+
+const binds = ({ bindOptionKey }: FormItem, value: unknown) =>
+  value !== '' &&
+  (Array.isArray(bindOptionKey)
+    ? bindOptionKey.some((key) => same(key, value))
+    : String(bindOptionKey ?? '').includes(String(value)))
+
+export interface ChangedRadio {
+  /** The chosen option's value. */
+  value: number | string
+  /** The item's `uniqueValue`. */
+  title: string
+}
+
+/**
+ * Shows and hides what depends on a choice. A hidden item keeps no answer, and takes along what depends on it.
+ * `isHistory` "1": a project task of the old layout, whose items know the one value under which they show.
+ */
+export function changeRadio(items: FormItem[], { value, title }: ChangedRadio, isHistory = '2'): void {
+  for (const item of items) {
+    if (item.bindKey !== title) continue
+    const wasThere = item.isShow || !!item.feedback
+    item.isShow = isHistory === '1' ? same(item.bindValue, value) : binds(item, value)
+    if (item.isShow) continue
+    item.feedback = emptyAnswer(item.type)
+    if (item.type === FORM.single && wasThere)
+      changeRadio(items, { value: '', title: item.uniqueValue }, isHistory)
+  }
+}
+
+/** Shows what depends on a choice as the stored answers say. */
+export function showStored(items: FormItem[]): void {
+  for (const item of items) {
+    const choice = item.bindKey && items.find(({ uniqueValue }) => uniqueValue === item.bindKey)
+    if (item.bindKey) item.isShow = !!choice && binds(item, choice.feedback)
+  }
+}
+
+/**
+ * Puts the answers of `from` into the form as it is now, as far as it still asks the same. What depends on an
+ * answered choice shows as that choice says.
+ */
+export function takeAnswers(items: FormItem[], from: FormItem[]): void {
+  const before = new Map(from.map((item) => [item.uniqueValue, item]))
+  for (const item of items) {
+    const old = before.get(item.uniqueValue)
+    if (old?.type !== item.type) continue
+    item.feedback = old.feedback
+    // The chosen tags of a rating stand among its levels.
+    if (item.type === FORM.stars) item.task = old.task
+  }
+  for (const { type, feedback, uniqueValue } of items)
+    if (type === FORM.single && feedback) changeRadio(items, { value: String(feedback), title: uniqueValue })
+}
+
+/** `uniqueValue` → answer, of every item, hidden or not. */
+export const answersOf = (items: FormItem[]): Record<string, FormAnswer> =>
+  Object.fromEntries(items.map(({ uniqueValue, feedback }) => [uniqueValue, feedback]))
