@@ -1,6 +1,6 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
-import { definePages, onFront, preload, renewTabs, startPages } from '@/platform/pages'
+import { definePages, onFront, preload, preloadKept, renewTabs, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
@@ -10,8 +10,7 @@ import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 definePages(routes, pages)
-// Fetched while the disk is being read, since most starts without a login end there.
-preload(['pages/login/login'])
+preloadKept()
 await openStorage()
 restore()
 hangIn([...boots, { login: renewTabs, roleChange: renewTabs, logout: renewTabs }])

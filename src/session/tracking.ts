@@ -57,7 +57,8 @@ export function retryPendingReports(): void {
   for (const leaving of pendingReports()) void send(leaving)
 }
 
-const countPage = (page: string) => void setAppPv({ page }).catch(() => {})
+/** Counted a moment later: a page that opens has better things to do. */
+const countPage = (page: string) => void setTimeout(() => setAppPv({ page }).catch(() => {}), 800)
 
 /** Counts the start of the app and every page that opens. */
 export function countPages(): void {

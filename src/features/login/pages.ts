@@ -1,4 +1,5 @@
 import type { Pages } from '@/platform/pages'
+import CodeLogin from './pages/CodeLogin.vue'
 import Init from './pages/Init.vue'
 
 declare module '@/platform/pages' {
@@ -23,10 +24,10 @@ declare module '@/platform/storage' {
 }
 
 export default {
-  // Comes with the start of the app, which waits for its decision.
+  // Both come with the start of the app: it waits for the first one's decision, and most often for the second.
   'pages/init/init': () => Promise.resolve({ default: Init }),
+  'pages/login/login': () => Promise.resolve({ default: CodeLogin }),
   'pages/init/guide': () => import('./pages/Guide.vue'),
-  'pages/login/login': () => import('./pages/CodeLogin.vue'),
   'pages/login/accountLogin': () => import('./pages/PasswordLogin.vue'),
   'pages/login/agreement': () => import('./pages/Agreement.vue'),
 } satisfies Pages

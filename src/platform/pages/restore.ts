@@ -1,7 +1,7 @@
 import { phoneName } from '../phone'
 import { line } from './channel'
 import { hearBrowserBack } from './back'
-import { build, create, isKnown, type Entry } from './entry'
+import { build, create, isKnown, preload, type Entry } from './entry'
 import { go, pagesOpen } from './stack'
 import type { Address } from './types'
 
@@ -44,6 +44,15 @@ function kept(phone: string): Kept[] {
     return found.phone === phone ? found.pages.filter(({ address }) => isKnown(address)) : []
   } catch {
     return []
+  }
+}
+
+/** Fetches the code of the page that a reload will show, while the disk is still being read. */
+export function preloadKept(): void {
+  try {
+    preload([JSON.parse(sessionStorage.getItem(place) ?? '').pages.at(-1).address])
+  } catch {
+    // A new window begins with the first page.
   }
 }
 
