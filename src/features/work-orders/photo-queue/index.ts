@@ -1,4 +1,5 @@
 import { defineAsyncComponent } from 'vue'
+import { confirmBox } from '@/platform/feedback'
 import { STATUS, type QueuedPhoto } from './photo'
 import { photos } from './queue'
 
@@ -11,6 +12,19 @@ export { keepPhoto } from './queue'
  */
 export const photosOf = (orderCode: string): QueuedPhoto[] =>
   photos.filter((photo) => photo.orderCode === orderCode && photo.status !== STATUS.sent)
+
+/** Once an order has ended, the server takes no photo for it any more. Answers whether it may end now. */
+export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
+  const count = photosOf(orderCode).length
+  if (!count) return true
+  const { confirm } = await confirmBox({
+    title: '提示',
+    content: `还有${count}张照片没有上传成功，完成任务后不能再补传`,
+    cancelText: '先不完成',
+    confirmText: '仍要完成',
+  })
+  return confirm
+}
 
 /** The list of an order's photos, rising from below: `<UploadList ref="uploadFilePop" :order-code />`, opened by its `open()`. */
 export const UploadList = defineAsyncComponent(() => import('./UploadList.vue'))

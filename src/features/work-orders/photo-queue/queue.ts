@@ -155,14 +155,16 @@ function sendAgain(id: number): void {
  */
 export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void): Promise<string> {
   const { blob, path = '', ...step } = given
-  if (path && photos.some(({ imgPath }) => imgPath === path)) return path
   const { size } = blob ?? (await files.info(path))
+  // The login may have ended since the shutter was pressed.
+  const user = session.user.id || owner
+  // A second tap on the button that hands it over.
+  if (path && photosOn(user).some(({ imgPath }) => imgPath === path)) return path
   const id = newId()
   const photo = reactive<QueuedPhoto>({
     ...step,
     id,
-    // The login may have ended since the shutter was pressed.
-    owner: session.user.id || owner,
+    owner: user,
     imgPath: path,
     fileName:
       path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.jpg`,
