@@ -80,7 +80,7 @@ async function openPhone(width, height) {
 
 /** In a development build the app's modules are at hand by their address. */
 async function logIn(phone) {
-  const { logInAs } = await import('/src/features/login/index.ts')
+  const { logInAs } = await import('/src/features/login/logInAs.ts')
   await logInAs(phone, '246810')
 }
 

@@ -1,3 +1,4 @@
-/** For a desk: logs in as somebody at once. */
-export const logInAs = async (phone: string, code: string): Promise<void> =>
-  (await import('./logInAs')).logInAs(phone, code)
+import { checkNeedInputFaceInfo, start } from './face/identify'
+
+/** Looks whether the user is who he says. */
+export const faceIdentify = { start, checkNeedInputFaceInfo }

@@ -14,7 +14,7 @@ export interface Camera {
 /** Opens the back camera or the one beside the screen. Fails with `{errMsg}` in words for the user. */
 export async function openCamera({ front = false } = {}): Promise<Camera> {
   if (desk.camera !== 'browser' && 'MediaStreamTrackGenerator' in window)
-    return (await import('./artificial')).openArtificial()
+    return front ? (await import('./face')).openFace() : (await import('./artificial')).openArtificial()
   try {
     const stream = await navigator.mediaDevices.getUserMedia({
       video: {

@@ -10,12 +10,15 @@ interface Question {
   message?: string
   left?: Button
   right: Button
+  /** A tap beside it answers as the back key does. */
+  closable?: boolean
 }
 interface Shown<Asked, Answer> {
   id: number
   open: boolean
   asked: Asked
   answer: (answer: Answer) => void
+  leave?: Answer
   /** It has faded away. */
   gone: () => void
 }
@@ -44,7 +47,7 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
         list.findIndex((one) => one.id === id),
         1,
       )
-    list.push({ id, open: true, asked: markRaw(asked as object) as Asked, answer, gone })
+    list.push({ id, open: true, asked: markRaw(asked as object) as Asked, answer, leave, gone })
   })
 }
 

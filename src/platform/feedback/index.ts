@@ -12,6 +12,8 @@ export interface Modal {
   confirmColor?: string
   cancelText?: string
   cancelColor?: string
+  /** A tap beside it cancels, too. */
+  closable?: boolean
 }
 
 /** The app's own question: the confirm button stands on the left. */
@@ -23,6 +25,7 @@ export async function showModal(
     {
       title: asked.title,
       message: asked.content,
+      closable: asked.closable,
       left: { text: asked.confirmText ?? '确认', color: asked.confirmColor ?? '#3CC51F' },
       right: { text: asked.cancelText ?? '取消', color: asked.cancelColor ?? '#000000' },
     },

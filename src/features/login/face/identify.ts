@@ -1,0 +1,104 @@
+import { checkFaceSign, faceSign } from '@/api/user'
+import { messageOf } from '@/lib/load'
+import { device } from '@/platform/device'
+import { closeWaiting, confirmBox, showOnlyText, showWaiting } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { session, UserRole } from '@/session'
+import { scanFace, type Judgement } from './scan'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Whether the user lets his face be compared before he works. */
+    startTaskRecentPhont: boolean
+    /** Accounts that this phone has reminded of their face photo. */
+    waringOfFaceInfoInput: string[]
+  }
+}
+
+/**
+ * Before work: whether the user is who he says. Where that is asked of him, his face is compared with the photo on
+ * file. Only the server's word lets him pass, that he matches or that nothing is asked.
+ */
+export async function start(): Promise<boolean> {
+  showWaiting()
+  const { ok, data } = await checkFaceSign().finally(closeWaiting)
+  if (!ok) return false
+  if (data && data.isSupplier === false) return true
+  if (data === false || (data?.isSupplier && !data.isImage)) {
+    await askForPhoto()
+    return false
+  }
+  if (!data?.isSupplier) {
+    showOnlyText('暂时无法进行人脸核验，请稍后重试')
+    return false
+  }
+  return (await consented()) && compareFace()
+}
+
+/** Reminds the user once on each phone that his face photo is missing. */
+export async function checkNeedInputFaceInfo(): Promise<void> {
+  const settled = () => storage.get('waringOfFaceInfoInput') ?? []
+  const { userAccount } = session.user
+  if (!userAccount || settled().includes(userAccount)) return
+  const reply = await checkFaceSign({}, { quiet: true }).catch(() => undefined)
+  if (!reply?.ok || settled().includes(userAccount)) return
+  storage.set('waringOfFaceInfoInput', [...settled(), userAccount])
+  if (reply.data === false) await askForPhoto()
+}
+
+async function askForPhoto(): Promise<void> {
+  const content = '为满足后续APP内人脸识别功能需要，请更新您的人员近照。'
+  await confirmBox({ title: '提示', content, confirmText: '好的', showCancel: false })
+  openPhotoPage()
+}
+
+function openPhotoPage(): void {
+  const registerType = session.roleKind === UserRole.WT_ARTISAN ? 3 : 4
+  open('pages/login/recentPhotos', { userAccount: session.user.userAccount, registerType })
+}
+
+async function consented(): Promise<boolean> {
+  if (storage.get('startTaskRecentPhont') === true) return true
+  const content =
+    '即将使用您的人脸图像进行人员现场认证使用。\n将使用以下具体权限：\n相机权限：经授权，我们会在开始任务时使用您的相机权限。请注意，在当前场景下，相机权限是必要权限，拒绝授权将影响功能正常使用。'
+  // On Android the phone's confirm button refuses.
+  const swapped = device.system === 'android'
+  const [cancelText, confirmText] = swapped ? ['同意', '不同意'] : ['不同意', '同意']
+  const { confirm } = await confirmBox({ content, cancelText, confirmText })
+  const agreed = confirm !== swapped
+  storage.set('startTaskRecentPhont', agreed)
+  return agreed
+}
+
+/** From the third failure on, the photo on file may be what is wrong. */
+const PATIENCE = 2
+
+function compareFace(): Promise<boolean> {
+  let failures = 0
+
+  return scanFace(async (url): Promise<Judgement> => {
+    let hint: string | undefined
+    showWaiting()
+    try {
+      const reply = await faceSign({ url, typeFile: '1' }, { quiet: true }).finally(closeWaiting)
+      if (reply.ok) return 'passed'
+      hint = reply.message || reply.msg
+    } catch (error) {
+      // Nobody has compared anything yet.
+      const content = messageOf(error, '网络不好，没有完成比对')
+      const { confirm } = await confirmBox({ title: '没有完成比对', content, confirmText: '重新识别' })
+      return confirm ? { hint: '' } : 'left'
+    }
+    const { confirm } = await confirmBox({
+      title: '人脸对比失败',
+      content: '仅账号所有者可执行服务单\n请确认您是账号所有者',
+      confirmText: '重新识别',
+      cancelText: '人员近照维护',
+      showCancel: failures++ >= PATIENCE,
+    })
+    if (confirm) return { hint: hint ?? '' }
+    openPhotoPage()
+    return 'left'
+  })
+}
