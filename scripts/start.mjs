@@ -7,7 +7,7 @@ const started = performance.now()
 await installPackages()
 const { startServer } = await import('./serve.mjs')
 
-const { url, port, close } = await startOnFreePort()
+const { url, close } = await startOnFreePort()
 console.log(`
   维途  ${url}/desk        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
         ${url}             the app alone, as a phone opens it
