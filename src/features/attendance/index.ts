@@ -1,6 +1,12 @@
 import { defineAsyncComponent } from 'vue'
 
+export { forgetSignIn } from './draft'
 export { checkSignOverTenMinutes } from './early'
 export { navigateToexit, refreshLocation, signOutAt, type OrderCodes } from './leaving'
+
+const card = () => import('./parts/SignContentCard.vue')
+export const SignContentCard = defineAsyncComponent(card)
+/** Beforehand, since at the site there may be no network. */
+export const fetchSignContentCard = (): void => void card().catch(() => {})
 
 export const SignOutPop = defineAsyncComponent(() => import('./parts/SignOutPop.vue'))

@@ -16,8 +16,15 @@ export interface Insured {
 }
 
 export const KINDS = [
-  { policyType: '1', text: '3元(30万保额)', fee: 3 },
-  { policyType: '2', text: '16元(100万保额)', fee: 16 },
+  { policyType: '1', text: '3元(30万保额)' },
+  { policyType: '2', text: '16元(100万保额)' },
+] as const
+
+export const PERIODS = [
+  { days: 1, text: '保1天' },
+  { days: 7, text: '保7天' },
+  { days: 30, text: '保30天' },
+  { days: 'custom', text: '自定义' },
 ] as const
 
 export const overlapping = '当前所选时间已有保单，请重新选择'
@@ -90,23 +97,27 @@ export const masked = (idCard = ''): string =>
   idCard.length < 8 ? idCard : `${idCard.slice(0, 3)}${'*'.repeat(10)}${idCard.slice(-4)}`
 
 /**
- * Sorts the chosen by whether they are covered. Who is new gets one day, today, with the insurance that the order
- * asks for or the cheaper one; who was chosen before keeps what was chosen for him.
+ * Sorts the chosen by whether they are covered. Who is new gets the insurance that the order asks for, or the cheaper
+ * one, for today; who was chosen before keeps what was chosen for him. Who buys without an order insures the covered
+ * anew as well, and for days that he chooses himself.
  */
-export function insuredOf(chosen: ChosenPerson[], forced: string | undefined): Insured {
-  const day = today()
-  const fresh = (person: ChosenPerson): ChosenPerson => ({
-    ...person,
-    policyType: forced || (person.insuranceDays && person.policyType) || '1',
-    ...(!(person.policyStartTime && person.policyEndTime) && {
-      policyStartTime: day,
-      policyEndTime: day,
-      insuranceDays: 1,
-    }),
-  })
+export function insuredOf(
+  chosen: ChosenPerson[],
+  { forced = '', buying = false }: { forced?: string; buying?: boolean } = {},
+): Insured {
+  const fresh = (person: ChosenPerson): ChosenPerson => {
+    const { insuranceDays, policyType, policyStartTime, policyEndTime } = person
+    if (insuranceDays && policyStartTime && policyEndTime)
+      return { ...person, policyType: forced || policyType || '1' }
+    const days = buying
+      ? { policyStartTime: '', policyEndTime: '' }
+      : { policyStartTime: today(), policyEndTime: today(), insuranceDays: 1 as const }
+    return { ...person, policyType: forced || '1', ...days }
+  }
+  const held = chosen.filter(covered)
   return {
     array1: chosen.filter((one) => !covered(one)).map(fresh),
-    policyArray: chosen.filter(covered),
+    policyArray: buying ? held.map(fresh) : held,
   }
 }
 

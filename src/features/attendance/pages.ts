@@ -40,7 +40,13 @@ declare module '@/platform/pages' {
   interface ChannelMessages {
     /** From the search for a place. */
     submitAddressSelect: ChosenPlace
+    /** To the page of a temporary engineer: whose record is to be corrected. */
+    dic: InsuredPerson
   }
 }
 
-export default {} satisfies Pages
+export default {
+  'pages/page/suborder/list/qxMap': () => import('./pages/SiteMap.vue'),
+  'pages/page/suborder/list/searchLocationWithMap': () => import('./pages/PlaceSearch.vue'),
+  'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),
+} satisfies Pages

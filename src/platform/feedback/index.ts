@@ -12,7 +12,7 @@ export interface Modal {
   confirmColor?: string
   cancelText?: string
   cancelColor?: string
-  /** A tap beside it cancels, too. */
+  /** A tap beside it closes it, as its cancel button does. */
   closable?: boolean
 }
 
@@ -42,8 +42,10 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   const { question } = await import('./dialogs')
   const left = { text: asked.cancelText ?? '取消', color: asked.cancelColor }
   const right = { text: asked.confirmText ?? '确定', color: asked.confirmColor }
-  const shown = { title: asked.title, message: asked.content, right }
-  const tapped = await (asked.showCancel === false ? question(shown) : question({ ...shown, left }, 'left'))
+  const shown = { title: asked.title, message: asked.content, closable: asked.closable, right }
+  const tapped = await (asked.showCancel === false
+    ? question(shown, asked.closable ? 'right' : undefined)
+    : question({ ...shown, left }, 'left'))
   return { confirm: tapped === 'right', cancel: tapped === 'left' }
 }
 

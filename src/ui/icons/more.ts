@@ -25,6 +25,7 @@ export {
   Minus as minus,
   Paperclip as attachment,
   Pencil as edit,
+  Navigation as route,
   PhoneCall as call,
   Plus as add,
   QrCode as code,

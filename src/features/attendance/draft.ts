@@ -1,0 +1,33 @@
+import { useDraft, type Draft } from '@/session'
+import type { GroupPhoto } from './groupPhoto'
+import { masked, today, type ChosenPerson, type Insured } from './insured'
+import type { SignableOrder } from './signIn'
+
+/** What a user enters for a sign-in. */
+export interface SignInEntry {
+  heightMark: boolean
+  insured: Insured
+  photo: GroupPhoto | null
+}
+
+/** Enough to tell people apart: whole identity numbers don't stay on the phone. */
+export const keepable = (person: ChosenPerson): ChosenPerson => ({ ...person, idCard: masked(person.idCard) })
+
+const draftOf = (workOrderCode: string, blank: SignInEntry): Draft<SignInEntry> =>
+  // Another day has other insurance and another photo.
+  useDraft('signIn', `${workOrderCode} ${today()}`, blank)
+
+export const useSignInDraft = ({
+  workOrderCode,
+  ascentState,
+  policyList,
+}: SignableOrder): Draft<SignInEntry> =>
+  draftOf(workOrderCode, {
+    heightMark: ascentState === 1,
+    insured: { array1: [], policyArray: (policyList ?? []).map(keepable) },
+    photo: null,
+  })
+
+/** The user is signed in: the next sign-in is another one, even if he never heard that this one had succeeded. */
+export const forgetSignIn = (workOrderCode: string): void =>
+  draftOf(workOrderCode, { heightMark: false, insured: { array1: [], policyArray: [] }, photo: null }).done()
