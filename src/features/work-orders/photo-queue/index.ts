@@ -28,3 +28,6 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
 
 /** The list of an order's photos, rising from below: `<UploadList ref="uploadFilePop" :order-code />`, opened by its `open()`. */
 export const UploadList = defineAsyncComponent(() => import('./UploadList.vue'))
+
+/** The photos of a step that its page can't show yet, as tiles for its row of pictures. */
+export const WaitingPhotos = defineAsyncComponent(() => import('./WaitingPhotos.vue'))

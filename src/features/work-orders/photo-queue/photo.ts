@@ -34,6 +34,8 @@ export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path'> {
   status: (typeof STATUS)[keyof typeof STATUS]
   /** Why it failed, in words for the user. */
   error?: string
+  /** The app was killed before the photo was on disk: only its entry is left, to tell the user. */
+  lost?: true
   /** What the server has stored it as. */
   file?: { attachCode: string; thumbUrl: string }
   /** With these the server stores file and result once, however often they are sent. */

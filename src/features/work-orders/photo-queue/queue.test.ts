@@ -247,17 +247,20 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
 
 it('says so when a kill left only the entry of a photo, and frees what nobody needs', async () => {
   const { save } = disk.files
-  disk.files.save = () => new Promise(() => {})
-  void take()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await new Promise<void>((begun) => {
+    disk.files.save = () => (begun(), new Promise(() => {}))
+    void take()
+  })
   app.kill()
   disk.files.save = save
   disk.there.set('phone:/photos/nobodys.jpg', new Blob(['x']))
 
   app = await start()
   await vi.waitFor(() => expect(app.photos).toMatchObject([{ status: 2, error: '照片没有存好，请重新拍摄' }]))
+  app.forgetLost(app.photos[0]!)
   app.network('none')
   const kept = await take()
+  expect(app.photos).toHaveLength(1)
   await app.clear()
   expect([...disk.there.keys()]).toEqual([kept])
 })

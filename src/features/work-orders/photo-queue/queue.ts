@@ -12,7 +12,7 @@ import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session } from '@/session'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
-import { clear, free, isOver, newId, note, photosOn, put } from './shelf'
+import { clear, free, isOver, newId, note, photosOn, put, remove } from './shelf'
 
 /** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
 const atOnce = 2
@@ -27,6 +27,8 @@ let turn = 0
 const sending = new Set<number>()
 /** The disk had no room for these: they are in memory only, and go before all others. */
 const urgent = new Set<number>()
+/** Their entries are on disk, but they aren't yet. */
+const unsafe = new Set<number>()
 const tries = new Map<number, number>()
 let failures = 0
 let pause: ReturnType<typeof setTimeout> | undefined
@@ -42,7 +44,8 @@ watch(
     owner = id
     // What the server refused is tried again with each start.
     for (const photo of photosOn(id))
-      photos.push(photo.status === STATUS.failed ? { ...photo, status: STATUS.sending } : photo)
+      if (!unsafe.has(photo.id))
+        photos.push(photo.status === STATUS.failed ? { ...photo, status: STATUS.sending } : photo)
     sendNow()
   },
   { immediate: true, flush: 'sync' },
@@ -115,7 +118,10 @@ async function send(photo: QueuedPhoto): Promise<void> {
 async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (!photo.file) {
     const { size } = await files.info(photo.imgPath).catch(() => ({ size: 0 }))
-    if (!size) throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
+    if (!size) {
+      photo.lost = true
+      throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
+    }
     if (over()) return
     const { code } = await fileUnloginUpload(photo.imgPath, {}, { requestId: photo.uploadId, quiet: true })
     photo.file = { attachCode: code, thumbUrl: getImgFieldsCeph(code, true).thumbUrl }
@@ -146,6 +152,14 @@ function sendAgain(id: number): void {
   sendNow()
 }
 
+/** Takes away the entry of a photo that is lost, once the user knows. */
+export function forgetLost(photo: QueuedPhoto): void {
+  photos.splice(photos.indexOf(photo), 1)
+  remove(photo)
+  emit('sop_upload_result')
+  emit('update_upload_file_count')
+}
+
 // ---- Taking ----
 
 /**
@@ -173,13 +187,15 @@ export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void)
     uploadId: newRequestId(),
     resultId: newRequestId(),
   })
+  unsafe.add(id)
   try {
     await put(photo, blob)
-    lineUp(photo)
   } catch (failure) {
     onHeld?.((failure as { errMsg: string }).errMsg)
     await hold(photo, blob)
   }
+  unsafe.delete(id)
+  lineUp(photo)
   return photo.imgPath
 }
 
@@ -205,13 +221,15 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
     if (isSent()) return
     try {
       await put(photo, blob)
+      // What became of it meanwhile was noted with its place in memory.
+      note(photo)
+      await saved()
     } catch {
       continue
     }
     urgent.delete(photo.id)
     if (inMemory) await files.remove(inMemory)
-    note(photo)
     if (isSent()) await free(photo)
-    return saved()
+    return
   }
 }

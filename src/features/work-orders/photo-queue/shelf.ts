@@ -34,6 +34,7 @@ export function newId(): number {
 }
 
 export const note = (photo: QueuedPhoto): void => storage.set(beginning + photo.id, photo)
+export const remove = ({ id }: QueuedPhoto): void => storage.remove(beginning + id)
 
 /** Settles when photo and entry are on disk. */
 export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
@@ -80,7 +81,7 @@ export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS
 
 /** Clears away what nobody needs any more, and what a kill in the midst of something left behind. */
 export async function clear(): Promise<void> {
-  for (const photo of everybodys()) if (isOver(photo)) storage.remove(beginning + photo.id)
+  for (const photo of everybodys()) if (isOver(photo)) remove(photo)
   const found = [...(await files.list(photoFolder)), ...(await files.list(thumbnailFolder))]
   const needed = new Set(
     everybodys().flatMap(({ status, imgPath, thumbnail }) => [
