@@ -78,13 +78,13 @@ async function openPhone(width, height) {
   return page
 }
 
-/** In a development build the app's modules are at hand by their address. */
 async function logIn(phone) {
-  const { logInAs } = await import('/src/features/login/logInAs.ts')
-  await logInAs(phone, '246810')
+  await new Promise((resolve) => (function wait() { window.desk?.logInAs ? resolve() : setTimeout(wait, 50) })())
+  await window.desk.logInAs(phone, '246810')
 }
 
 async function shoot(page, address) {
+  // In a development build the app's modules are at hand by their address.
   const openPage = async (url) => (await import('/src/platform/pages/index.ts')).openUrl(url)
   if (address !== '.') await page.evaluate(openPage, `/${address}`)
   await page.waitForTimeout(Number(values.wait))
