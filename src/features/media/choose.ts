@@ -33,13 +33,26 @@ const SCENES: Record<number, Scene> = { 0: help, 2: work, 4: work, 5: work, 8: w
 
 const SOURCES = { camera: '拍摄', album: '从手机相册选择' }
 
+interface Wanted {
+  /** What for, by its number. */
+  flag?: number
+  count?: number
+}
+
 /**
  * Lets the user take a picture or choose some from the album, after the consent that the page's use (`flag`)
  * needs. Answers their local paths, ready to be sent; none when he leaves without one.
  */
-export async function chooseImages({ flag = 0, count = 9 }): Promise<string[]> {
+export async function chooseImages(wanted: Wanted): Promise<string[]> {
   const source = (['camera', 'album'] as const)[await actionSheet(Object.values(SOURCES))]
-  if (!source) return []
+  return source ? takeFrom(source, wanted) : []
+}
+
+/** The same for a source that the user has chosen already. */
+export async function takeFrom(
+  source: 'camera' | 'album',
+  { flag = 0, count = 9 }: Wanted,
+): Promise<string[]> {
   const scene = SCENES[flag]
   if (scene) {
     const key = `${scene.key}_${source === 'camera' ? 'camera' : 'photoLibrary'}`

@@ -1,3 +1,9 @@
+import { defineAsyncComponent } from 'vue'
+
+export type { CheckState, PhotoCheck } from './check'
 export { chooseImages } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export { filePreview, type PreviewedFile, type ViewedFile } from './preview'
+
+/** Pictures and videos in a row, with a place to add more. */
+export const ImageChoose = defineAsyncComponent(() => import('./parts/ImageChoose.vue'))

@@ -1,0 +1,8 @@
+import { defineAsyncComponent } from 'vue'
+
+/** Asks why a step doesn't exist on this site. */
+export const SopNoItemDialog = defineAsyncComponent(() => import('./parts/SopNoItemDialog.vue'))
+/** The steps as tabs, one beside the other. */
+export const SopTaskList = defineAsyncComponent(() => import('./parts/SopTaskList.vue'))
+/** An order's task list as cards, with what has been photographed. */
+export const TaskDetailedList = defineAsyncComponent(() => import('./parts/TaskDetailedList.vue'))

@@ -1,0 +1,130 @@
+import { getImgFieldsCeph } from '@/api/attachments'
+import {
+  FEEDBACK,
+  KIND,
+  type FeedbackType,
+  type SopFile,
+  type SopItem,
+  type SopTask,
+} from '@/api/records/sop'
+import type { CheckState, PhotoCheck } from '@/features/media'
+import type { CameraStep } from '@/features/watermark'
+import type { IconName } from '@/ui/icons'
+
+/** Which steps a page of a task kind shows. */
+export const feedbackTypeOf = (pageType: string): FeedbackType | '' =>
+  (
+    ({
+      [KIND.before]: FEEDBACK.before,
+      [KIND.template]: FEEDBACK.implement,
+      [KIND.rectify]: FEEDBACK.rectify,
+      [KIND.process]: FEEDBACK.process,
+    }) as Record<string, FeedbackType>
+  )[pageType] ?? ''
+
+export const titleOf = (pageType: string): string =>
+  pageType === KIND.before ? '进场前准备' : pageType === KIND.process ? '过程资料' : '现场实施'
+
+/** What evidence a step takes, in words; nothing where it takes none. */
+export const evidenceOf = ({ imageFeedbackState }: SopItem): string =>
+  ({ 0: '', 1: '图片', 2: '视频', 3: '图片+视频' })[imageFeedbackState] ?? ''
+
+export const takesPhotos = ({ imageFeedbackState }: SopItem): boolean =>
+  ['1', '3'].includes(imageFeedbackState)
+export const isMarked = ({ notApplicableFlag }: SopItem): boolean => notApplicableFlag === '1'
+
+/** By the server's number: under way, passed, to be taken again, at risk. */
+const STATES: Record<number, CheckState> = { 0: '4', 1: '1', 2: '2', 3: '3' }
+export const stateOf = ({ initialResult }: SopFile): CheckState =>
+  initialResult == null ? '' : (STATES[initialResult] ?? '')
+
+export const detailOf = (file: SopFile): PhotoCheck | null =>
+  stateOf(file)
+    ? {
+        result: stateOf(file),
+        problemType: file.questionType,
+        problemDesc: file.questionDes,
+        suggestion: file.handleInformation,
+      }
+    : null
+
+/** The files of a step as the row of pictures shows them. */
+export function picturesOf({ fileList }: SopItem) {
+  const shown = fileList.map(({ moduleFeedbackFile }) =>
+    getImgFieldsCeph(moduleFeedbackFile, false, 240, 240),
+  )
+  return { small: shown.map(({ thumbUrl }) => thumbUrl), large: shown.map(({ url }) => url) }
+}
+
+export interface Summary {
+  text: string
+  icon: IconName
+  kind: 'success' | 'danger' | 'warning' | 'plain'
+}
+
+/** What the photo check says of a whole step; what is wrong comes first. */
+export function summaryOf({ fileList }: SopItem, hideCheckingState = false): Summary | undefined {
+  const states = fileList.map(stateOf)
+  const count = (key: 'retakeNum' | 'waitReviewNum') =>
+    fileList.filter((file) => stateOf(file) && file[key] === 1).length
+  if (states.includes('4') && !hideCheckingState) return { text: '检查中...', icon: 'loading', kind: 'plain' }
+  if (count('retakeNum')) return { text: `${count('retakeNum')}张需重拍`, icon: 'clear', kind: 'danger' }
+  if (count('waitReviewNum'))
+    return { text: `${count('waitReviewNum')}张有风险`, icon: 'alert', kind: 'warning' }
+  const known = states.filter(Boolean)
+  return known.length && known.every((state) => state === '1')
+    ? { text: '通过', icon: 'done', kind: 'success' }
+    : undefined
+}
+
+interface Context {
+  pageType: string
+  pointTaskType?: string
+  projectName?: string
+  networkName?: string
+  point?: { pointId: string; pointName: string }
+}
+
+/** The steps that the camera may be used for, in their order, as it wants them. */
+export const cameraStepsOf = (tasks: SopTask[], context: Context): CameraStep[] =>
+  tasks.flatMap(({ id, templateTaskName, itemList }) =>
+    itemList
+      .filter((item) => takesPhotos(item) && !isMarked(item))
+      .map((item) => ({
+        component: 'waterCamera',
+        title: item.itemName,
+        type: context.pageType as CameraStep['type'],
+        pointTaskType: context.pointTaskType,
+        params: {
+          taskId: id,
+          itemId: item.id,
+          taskName: templateTaskName,
+          itemName: item.itemName,
+          itemExplain: item.itemExplain,
+          picRequired: item.picRequired,
+          projectName: context.projectName ?? '',
+          networkName: context.networkName ?? '',
+          pointId: context.point?.pointId ?? '',
+          pointName: context.point?.pointName ?? '',
+        },
+      })),
+  )
+
+/** A step as the guide shows it. */
+export interface GuideItem extends SopItem {
+  orderPointId: string
+  taskId: string
+  taskName: string
+  itemId: string
+}
+
+export const guideItemsOf = (tasks: SopTask[]): GuideItem[] =>
+  tasks.flatMap(({ id, templateTaskName, orderPointId, itemList }) =>
+    itemList.map((item) => ({
+      ...item,
+      orderPointId,
+      taskId: id,
+      taskName: templateTaskName,
+      itemId: item.id,
+    })),
+  )
