@@ -3,6 +3,8 @@ export interface NewPhoto {
   /** The photo itself, or where it already lies on the phone; from there the queue takes it away once it is sent. */
   blob?: Blob
   path?: string
+  /** A small version for lists, where there is one already. */
+  thumb?: Blob
   orderCode: string
   pointId?: string
   /** The step's task and the step itself. */
@@ -20,7 +22,7 @@ export interface NewPhoto {
 export const STATUS = { sending: 0, sent: 1, failed: 2 } as const
 
 /** A photo in the queue, as it stands on disk. It counts as sent when the server has both file and result. */
-export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path'> {
+export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
   /** When it came, in milliseconds; no two are the same. */
   id: number
   /** The user whose photo it is. Nobody else sees or sends it. */

@@ -12,7 +12,7 @@ import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session } from '@/session'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
-import { clear, free, isOver, newId, note, photosOn, put, remove } from './shelf'
+import { clear, ensureThumbnail, free, isOver, newId, note, photosOn, put, remove } from './shelf'
 
 /** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
 const atOnce = 2
@@ -168,7 +168,7 @@ export function forgetLost(photo: QueuedPhoto): void {
  * others, and the answer comes when it is safe.
  */
 export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void): Promise<string> {
-  const { blob, path = '', ...step } = given
+  const { blob, path = '', thumb, ...step } = given
   const { size } = blob ?? (await files.info(path))
   // The login may have ended since the shutter was pressed.
   const user = session.user.id || owner
@@ -195,6 +195,7 @@ export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void)
     await hold(photo, blob)
   }
   unsafe.delete(id)
+  if (thumb) void ensureThumbnail(photo, thumb)
   lineUp(photo)
   return photo.imgPath
 }

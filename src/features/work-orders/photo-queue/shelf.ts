@@ -51,11 +51,13 @@ export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
 const making = new Map<number, Promise<void>>()
 
 /** Sees to it that the photo has a small version, as far as that can be had. */
-export function ensureThumbnail(photo: QueuedPhoto): Promise<void> {
+export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void> {
   if (photo.thumbnail || !photo.imgPath) return Promise.resolve()
+  const make = () =>
+    thumb ? files.save(thumb, photo.fileName, thumbnailFolder) : makeThumbnail(photo.imgPath, thumbnailFolder)
   const made =
     making.get(photo.id) ??
-    makeThumbnail(photo.imgPath, thumbnailFolder)
+    make()
       .then((path) => {
         photo.thumbnail = path
         note(photo)
