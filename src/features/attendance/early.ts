@@ -5,8 +5,12 @@ import { showModal } from '@/platform/feedback'
  * Whether the user may sign out of a work order now. Who has only just signed in is asked whether he means it;
  * how soon is too soon, the server says.
  */
-export async function checkSignOverTenMinutes(order: { workOrderCode: string }): Promise<boolean> {
-  const { ok, data: early } = await signOutCheck(order)
+export async function checkSignOverTenMinutes({
+  workOrderCode,
+}: {
+  workOrderCode: string
+}): Promise<boolean> {
+  const { ok, data: early } = await signOutCheck({ workOrderCode })
   if (!ok || !early) return ok
   const { confirm } = await showModal({
     title: '签退异常提醒',
