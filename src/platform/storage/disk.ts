@@ -1,4 +1,4 @@
-import { openDB, unwrap, type IDBPDatabase } from 'idb'
+import { openDB, unwrap, wrap, type IDBPDatabase } from 'idb'
 
 type Values = Map<string, unknown>
 
@@ -8,6 +8,17 @@ type Values = Map<string, unknown>
  * each stands by itself, so that a record that can't be read any more takes no other value with it.
  */
 const stores = ['journal', 'fast', 'values'] as const
+
+function layOut(database: IDBPDatabase): void {
+  database.createObjectStore('journal', { autoIncrement: true })
+  database.createObjectStore('fast')
+  database.createObjectStore('values')
+}
+
+declare global {
+  /** The page begins to open the storage while the app's scripts still load. */
+  var storageOpening: Promise<IDBDatabase | undefined> | undefined
+}
 
 export class Disk {
   private connection?: Promise<IDBPDatabase>
@@ -22,19 +33,21 @@ export class Disk {
   ) {}
 
   private open(): Promise<IDBPDatabase> {
-    this.connection ??= openDB(this.name, 1, {
-      upgrade(database) {
-        database.createObjectStore('journal', { autoIncrement: true })
-        database.createObjectStore('fast')
-        database.createObjectStore('values')
-      },
-      terminated: () => {
-        this.connection = undefined
-        this.onLost()
-      },
-    })
+    this.connection ??= this.connect()
     this.connection.catch(() => (this.connection = undefined))
     return this.connection
+  }
+
+  private async connect(): Promise<IDBPDatabase> {
+    const early = await globalThis.storageOpening
+    globalThis.storageOpening = undefined
+    if (early && early.name !== this.name) early.close()
+    const database = early?.name === this.name ? wrap(early) : await openDB(this.name, 1, { upgrade: layOut })
+    database.addEventListener('close', () => {
+      this.connection = undefined
+      this.onLost()
+    })
+    return database
   }
 
   /** Everything, and how many records couldn't be read. */
