@@ -9,5 +9,9 @@ export function startAnalytics(): void {
 export function umupload(event: string, data: Record<string, unknown> = {}): void {
   if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.warn('测试环境不再统计错误信息')
   const address = import.meta.env.VITE_ANALYTICS_ADDRESS
-  if (started && address) navigator.sendBeacon(address, JSON.stringify({ event, data }))
+  try {
+    if (started && address) navigator.sendBeacon(address, JSON.stringify({ event, data }))
+  } catch (error) {
+    console.warn('上报异常，异常原因======', error)
+  }
 }

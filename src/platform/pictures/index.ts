@@ -70,16 +70,16 @@ export async function compressImg(path: string): Promise<string> {
   }
 }
 
-/** The same picture in fewer bytes, for sending; the path given where that saves nothing. */
+/** The same picture in fewer bytes, as a file of its own; the path given where that saves nothing. */
 export async function compress(path: string, quality = 0.7): Promise<string> {
-  const picture = await files.read(path)
-  const { shrink } = await import('./shrink')
+  const [picture, { shrink }] = await Promise.all([files.read(path), import('./shrink')])
   const small = await shrink({ picture, quality, type: 'image/jpeg' }).catch(() => picture)
   if (small.size >= picture.size) return path
-  const name = path.split('/').pop()!.replace(/\.\w+$/, '')
-  const made = await files.save(small, `${name}.jpg`, 'pictures')
-  await files.remove(path)
-  return made
+  const name = path
+    .split('/')
+    .pop()!
+    .replace(/\.\w+$/, '')
+  return files.save(small, `${name}.jpg`, 'pictures')
 }
 
 /** A small version for lists, as a file of its own. The picture stays as it is. */
