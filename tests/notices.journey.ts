@@ -18,9 +18,8 @@ journey('notices are read far down the list, and the list keeps its place', asyn
   await expect.poll(async () => (await down(), phone.find(/点此重试/).isVisible())).toBe(true)
   await phone.tap(/点此重试/)
   await expect.poll(async () => (await down(), phone.find('暂无更多').isVisible())).toBe(true)
-  const asked = (await server.heard('noticeList')).map(({ data }) => data.current)
-  expect([...new Set(asked)]).toEqual([1, 2, 3, 4])
-  expect(asked).toHaveLength(5)
+  const asked = (await server.heard('noticeList')).map(({ data }) => Number(data.current))
+  expect(asked.filter((page) => page > 1)).toEqual([2, 3, 3, 4])
 
   await scroller.evaluate((element) => element.scrollTo(0, 1200))
   const place = () => scroller.evaluate((element) => element.scrollTop)

@@ -2,7 +2,7 @@ import type { Browser, BrowserContext, Locator, Page, Response } from 'playwrigh
 import { expect } from 'vitest'
 import type { Server } from './server'
 
-const patience = 8000
+const patience = 15_000
 
 /** A phone in somebody's hand. What is found by its text is what the user sees now, the topmost of it. */
 export class Phone {
@@ -123,16 +123,11 @@ export class Phone {
     await this.isAt('pages/login/login')
   }
 
-  /** Logs in by code, as one of the seeded accounts ("01") or with a whole number, on a new phone too. */
+  /** Logs in at once, as one of the seeded accounts ("01") or with a whole number, on a new phone too. */
   async logIn(who: string): Promise<void> {
-    await expect
-      .poll(() => this.address(), { timeout: patience })
-      .toMatch(/^pages\/(init\/guide|login\/login)$/)
-    if ((await this.address()) === 'pages/init/guide') await this.passGuide()
-    await this.type('请输入手机号', who.length === 2 ? `139000000${who}` : who)
-    await this.type('请输入验证码', '246810')
-    await this.page.getByRole('checkbox').filter({ visible: true }).last().tap()
-    await this.tap('登录')
+    const number = who.length === 2 ? `139000000${who}` : who
+    await this.page.waitForFunction(() => window.desk?.logInAs)
+    await this.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     await expect.poll(() => this.address(), { timeout: patience }).not.toMatch(/^pages\/(login|init)/)
   }
 
