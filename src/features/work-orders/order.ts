@@ -6,13 +6,13 @@ import {
   orderOperateFlag,
   trainingRecordInfo,
 } from '@/api/order'
-import type { InsuredPerson } from '@/api/records/attendance'
 import { subOrderDetail } from '@/api/subOrder'
 import { checkDeviceBind, getLastBindByTaskNo } from '@/api/workspace'
 import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'
 import type { OrderKeys } from './events'
+import { hasWatched, tellWatched } from './briefing/watched'
 import {
   firstTaskName,
   importantExplainOf,
@@ -52,10 +52,10 @@ export function openOrder(keys: OrderKeys) {
     () => checkDeviceBind({ engineerId: session.user.id, taskNo: orderCode }, quiet),
     later,
   )
-  const training = useLoad(
-    () => trainingRecordInfo({ taskNo: workOrderCode.value, engineerId: session.user.id }, quiet),
-    later,
-  )
+  const training = useLoad(async () => {
+    await tellWatched(workOrderCode.value, session.user.id)
+    return trainingRecordInfo({ taskNo: workOrderCode.value, engineerId: session.user.id }, quiet)
+  }, later)
 
   /** The user has signed in on this order; true at once after his own sign-in. */
   const isSigned = ref(false)
@@ -69,6 +69,7 @@ export function openOrder(keys: OrderKeys) {
   const sopFile = computed(() => (dataModel.value?.sopFile?.attachName ? dataModel.value.sopFile : noFile))
   const isFinish = computed(() => {
     if (sopFile.value.attachType !== '0' || justWatched.value) return true
+    if (hasWatched(workOrderCode.value, session.user.id)) return true
     const records = [training.data, dataModel.value?.sopFile?.trainingRecordInfo]
     return records.some((record) => Number(record?.playFinish) === 1)
   })
@@ -148,9 +149,6 @@ export function openOrder(keys: OrderKeys) {
     bindDevicesInfo: computed(() => (binding.data?.deviceNo ? binding.data : null)),
     needBindDevice: computed(() => !!bindingNeeded.data),
 
-    /** Who is to be insured with the sign-in, and who is insured already. */
-    array1: [] as InsuredPerson[],
-    policyArray: [] as InsuredPerson[],
     /** "1": the question for spare parts was answered. */
     goBackFrom: '',
   })

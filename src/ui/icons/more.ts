@@ -57,4 +57,6 @@ export {
   ReceiptText as invoice,
   Send as assign,
   Stamp as seal,
+  Maximize as fill,
+  Play as play,
 } from '@lucide/vue'
