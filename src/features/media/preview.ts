@@ -21,9 +21,6 @@ export interface ViewedFile {
 }
 
 declare module '@/platform/pages' {
-  interface PageQueries {
-    'pages/common/videoPlay': { url: string; name: string }
-  }
   interface ChannelMessages {
     /** To the page that shows an attachment; to the page of an explanation, its HTML. */
     dataFun: { data: ViewedFile | string }
