@@ -115,6 +115,7 @@ const VERDICTS: [kind: string, title: string, results: [result: string, title: s
     ],
   ],
   ['invoice', '发票识别', [['fail', '识别失败']]],
+  ['leaveVideo', '离场视频', [['due', '需要']]],
 ]
 
 const verdicts = () =>

@@ -37,6 +37,9 @@ export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'
 /** The maps' ground in GCJ-02, by zoom, column and row. */
 export const MAP_TILES = setting('VITE_MAP_TILES', SERVER_URL + '/map/{z}/{x}/{y}')
 
+/** Where the technical customer service answers, outside the app. */
+export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
+
 /** Goes with every renewal of a login, as the server agreed with the app. */
 export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')
 

@@ -1,6 +1,6 @@
 import { endpoint } from './endpoint'
-import type { InsuredPerson, PlaceReport, SignOut } from './records/attendance'
-import type { LogDetail, LogItem, LogTemplate, NewLog } from './records/log'
+import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './records/attendance'
+import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
 import type { AssistantChoice, OtherWorkOrder, WorkOrderDetail } from './records/workOrder'
 import * as signKeys from './registry/sign'
@@ -234,7 +234,11 @@ export const policySelectPark = /* @__PURE__ */ endpoint('GET', subOrderKeys.pol
 /** Sign in at a network */
 export const networkSignIn = /* @__PURE__ */ endpoint('POST', subOrderKeys.networkSignIn, 'code')
 /** Sign out of a network */
-export const networkSignOut = /* @__PURE__ */ endpoint('POST', subOrderKeys.networkSignOut, 'code')
+export const networkSignOut = /* @__PURE__ */ endpoint<unknown, NetworkSignOut>(
+  'POST',
+  subOrderKeys.networkSignOut,
+  'code',
+)
 /** The network's pictures, to choose acceptance pictures */
 export const getAllFile = /* @__PURE__ */ endpoint('GET', subOrderKeys.getAllFile, 'code')
 /** Hand the network's acceptance to the project manager */
@@ -250,7 +254,7 @@ export const signOutCheck = /* @__PURE__ */ endpoint<boolean, { workOrderCode: s
   'status',
 )
 /** Add a daily log of a chain-store project */
-export const addCustomWorkLogChainPark = /* @__PURE__ */ endpoint(
+export const addCustomWorkLogChainPark = /* @__PURE__ */ endpoint<unknown, NewParkLog>(
   'POST',
   subOrderKeys.addCustomWorkLogChainPark,
   'code',

@@ -17,6 +17,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
+import { verdict } from '../../verdicts'
 import { who } from '../../who'
 import { addressOf, thumbnailOf } from '../files'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
@@ -86,10 +87,11 @@ on(deleteTemp, ({ data, user }) => {
 
 // ---- Checks and reports ----
 
-/** No inspector waits for a video call: the orders that need one come with their pages. */
+/** An inspector waits for a video call only when the switch says so. */
 on(leaveVideoCheck, ({ data, user }) => {
-  orderFor(user, data.taskNo)
-  return { success: false }
+  const { creator } = orderFor(user, data.taskNo)
+  if (verdict('leaveVideo', 'none') !== 'due') return { success: false }
+  return { success: true, userId: creator.account, userName: creator.name, token: '', phone: creator.phone }
 })
 
 const calls = collection<{ id: string; userId: string; orderCode: string; time: number }>('callLogs')

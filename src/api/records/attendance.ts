@@ -89,6 +89,14 @@ export interface SignOut {
   logId?: string
 }
 
+/** The same for a chain store. */
+export interface NetworkSignOut extends Omit<SignOut, 'orderCode' | 'workOrderCode' | 'logId'> {
+  networkNo: string
+  userId: string
+  /** ISO 8601, in UTC. */
+  signOutTime: string
+}
+
 /** The check before leaving the site. */
 export interface ExitInspection {
   /** 1: it is due now. */

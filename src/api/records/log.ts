@@ -20,6 +20,11 @@ export interface NewLog {
   isTriggerOnlineQuality: boolean
 }
 
+/** The log of a chain store's task; `orderCode` is the task's number. */
+export type NewParkLog = Omit<NewLog, 'workOrderCode' | 'workLogStatus' | 'isTriggerOnlineQuality'> & {
+  orderCode: string
+}
+
 /** A row of the log lists. */
 export interface LogItem {
   id: string

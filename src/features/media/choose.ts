@@ -1,6 +1,6 @@
 import { addAccessRecord, askAccess } from '@/features/consent'
 import { actionSheet } from '@/platform/feedback'
-import { choosePictures, compress } from '@/platform/pictures'
+import { choosePictures } from '@/platform/pictures'
 
 interface Scene {
   /** Begins the keys under which the consents are stored. */
@@ -41,7 +41,7 @@ interface Wanted {
 
 /**
  * Lets the user take a picture or choose some from the album, after the consent that the page's use (`flag`)
- * needs. Answers their local paths, ready to be sent; none when he leaves without one.
+ * needs. Answers their local paths; none when he leaves without one.
  */
 export async function chooseImages(wanted: Wanted): Promise<string[]> {
   const source = (['camera', 'album'] as const)[await actionSheet(Object.values(SOURCES))]
@@ -59,6 +59,5 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  const chosen = await choosePictures({ source, count }).catch(() => [])
-  return Promise.all(chosen.map((path) => compress(path)))
+  return choosePictures({ source, count }).catch(() => [])
 }

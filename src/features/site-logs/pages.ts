@@ -36,4 +36,13 @@ declare module '@/platform/pages' {
   }
 }
 
-export default {} satisfies Pages
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A child project has changed; its detail loads it anew. */
+    refreshDetail: void
+  }
+}
+
+export default {
+  'pages/page/suborder/list/addlog': () => import('./pages/AddLog.vue'),
+} satisfies Pages

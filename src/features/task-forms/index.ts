@@ -1,6 +1,6 @@
 import { defineAsyncComponent } from 'vue'
 
-export { answersOf, completionOf, missingOf, readItems, takeAnswers } from './rules'
+export { answersOf, completionOf, missingOf, optionsOf, readItems, takeAnswers } from './rules'
 export { dropFile, filesOf, sendAnswers, textOf } from './uploads'
 
 /** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */

@@ -14,7 +14,12 @@ export function emptyAnswer(type: FormKind): FormAnswer {
 
 /** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
 export function readItems(text: string | null | undefined): FormItem[] {
-  const items = text ? (JSON.parse(text) as FormItem[]) : []
+  let items: FormItem[]
+  try {
+    items = text ? JSON.parse(text) : []
+  } catch {
+    throw { errMsg: '表单无法读取，请联系项目经理' }
+  }
   for (const item of items)
     if (!item.feedback || (LISTS.includes(item.type) && !Array.isArray(item.feedback)))
       item.feedback = emptyAnswer(item.type)

@@ -6,6 +6,7 @@ import type { UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
 import { fileUpload, imgUpload } from '@/api/uploads'
 import { files } from '@/platform/files'
+import { compress } from '@/platform/pictures'
 
 /**
  * A file in an answer. The phone keeps its own copy until the form has been handed in: it shows at once, and can
@@ -17,10 +18,12 @@ export interface OwnFile extends FormFile {
   requestId?: string
 }
 
-export const ownFile = (path: string): OwnFile => ({
-  ...{ attachCode: '', url: '', name: path.split('/').pop()! },
-  ...{ path, requestId: newRequestId() },
-})
+/** Reactive, so that whoever sends it changes what the form shows. */
+export const ownFile = (path: string): OwnFile =>
+  reactive({
+    ...{ attachCode: '', url: '', name: path.split('/').pop()! },
+    ...{ path, requestId: newRequestId() },
+  })
 
 const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode
 
@@ -45,7 +48,8 @@ function send({ path = '', requestId }: OwnFile, upload: typeof imgUpload, optio
   const sending = { percent: 0, error: '' }
   sendings.set(path, sending)
   const onProgress = (percent: number) => void (sendings.get(path)!.percent = percent)
-  const sent = upload(path, upload === imgUpload ? { type: '6' } : {}, { ...options, requestId, onProgress })
+  const all = { ...options, requestId, onProgress }
+  const sent = upload === imgUpload ? sendPicture(path, all) : upload(path, {}, all)
   underWay.set(path, sent)
   sent
     .then(
@@ -54,6 +58,11 @@ function send({ path = '', requestId }: OwnFile, upload: typeof imgUpload, optio
     )
     .finally(() => underWay.delete(path))
   return sent
+}
+
+async function sendPicture(path: string, options: UploadOptions) {
+  const small = await compress(path)
+  return imgUpload(small, { type: '6' }, options).finally(() => small === path || files.remove(small))
 }
 
 /** Sends what hasn't arrived yet, and answers whether now all has. The user has read what failed. */

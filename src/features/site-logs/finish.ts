@@ -1,0 +1,150 @@
+import { exitQualityInspection, leaveVideoCheck } from '@/api/order'
+import type { FormItem } from '@/api/records/form'
+import { TASK } from '@/api/records/order'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { addCustomWorkLog, addCustomWorkLogChainPark, networkSignOut, signOut } from '@/api/subOrder'
+import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
+import { date, now } from '@/lib/time'
+import { during, showOnlyText } from '@/platform/feedback'
+import { placeWords, type Place } from '@/platform/location'
+import { open, type QueryOf } from '@/platform/pages'
+import { session } from '@/session'
+import { workLogStatusOf, writtenLog } from './log'
+
+/** How far the way to the end has come. Kept on the phone with the log, so that only the missing step is tried again. */
+export interface Reached {
+  /** The day ("yyyy-MM-dd") on which the server took the log. */
+  loggedOn: string
+  logId: string
+  signedOut: boolean
+  /** The completion check is asked for with the log. */
+  submitCheck: boolean
+}
+
+export interface DayLog {
+  query: QueryOf<'pages/page/suborder/list/addlog'>
+  /** Chain stores have none. */
+  dataModel?: WorkOrderDetail
+  items: FormItem[]
+  templateInfo?: string
+  reached: Reached
+  /** The same for every try to send what comes next. */
+  readonly requestId: string
+}
+
+/** What the way asks the user. A question that he leaves ends it there. */
+export interface FinishQuestions {
+  /** Is the completion check to be asked for? */
+  sopCheck(): Promise<boolean | undefined>
+  /** Confirms the place and the time. */
+  leave(place: string, time: string): Promise<true | undefined>
+  /** Tells an exempt engineer that no check is due for him. */
+  exempt(): Promise<unknown>
+}
+
+const isTrue = (flag: string | undefined) => flag === 'true'
+
+/** A chain store's log may come without a sign-out. */
+export const endsWithSignOut = ({ isFrom, isSignOut }: DayLog['query']): boolean =>
+  isFrom !== 'park' || isSignOut !== 'false'
+
+/**
+ * The way from a complete log to the end of the day at the site: completion check, place, confirmation, log,
+ * sign-out, check before leaving. A refusal or an unanswered question ends it with nothing lost, and the next tap
+ * goes on from what has been reached. Answers whether the day has ended and the page may close.
+ */
+export async function finishDay(log: DayLog, ask: FinishQuestions): Promise<boolean> {
+  return (log.reached.signedOut || (await handIn(log, ask))) && (await mayLeave(log, ask))
+}
+
+async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
+  const { query, dataModel, items, reached } = log
+  const workLogStatus = workLogStatusOf(items, dataModel?.taskType)
+  const offersCheck =
+    workLogStatus === '10' &&
+    isTrue(query.prepareFinish) &&
+    isTrue(query.implementFinish) &&
+    !isTrue(query.qualityInspection)
+  if (!reached.loggedOn && offersCheck) {
+    const wanted = await ask.sopCheck()
+    if (wanted === undefined) return false
+    reached.submitCheck = wanted
+  }
+
+  const time = date(now(), 'h:mm')
+  const place = await refreshLocation()
+  if (!place) return false
+  if (endsWithSignOut(query) && !(await ask.leave(placeWords(place).detailAddress, time))) return false
+
+  if (!reached.loggedOn) {
+    const stored = await during('提交中', () => send(log, place, workLogStatus))
+    if (!stored.ok) return false
+    Object.assign(reached, { logId: String(stored.data ?? ''), loggedOn: date(now(), 'yyyy-MM-dd') })
+    showOnlyText('添加日志成功')
+  }
+  if (endsWithSignOut(query)) {
+    const left = await during('签退中', () => leave(log, place))
+    if (!left.ok) return false
+    showOnlyText('签退成功')
+  }
+  reached.signedOut = true
+  return true
+}
+
+function send(
+  { query, items, templateInfo, reached, requestId }: DayLog,
+  place: Place,
+  workLogStatus: '0' | '10',
+) {
+  const written = writtenLog(items, templateInfo, placeWords(place))
+  if (query.isFrom === 'park')
+    return addCustomWorkLogChainPark({ ...written, orderCode: query.orderCode }, { requestId })
+  const isTriggerOnlineQuality = reached.submitCheck
+  const workOrderCode = query.workOrderCode!
+  return addCustomWorkLog({ workOrderCode, ...written, workLogStatus, isTriggerOnlineQuality }, { requestId })
+}
+
+function leave({ query, reached, requestId }: DayLog, place: Place) {
+  const codes = { orderCode: query.orderCode, workOrderCode: query.workOrderCode ?? '' }
+  const at = signOutAt(place, codes)
+  if (query.isFrom !== 'park') return signOut({ ...at, logId: reached.logId }, { requestId })
+  const { orderCode: _order, workOrderCode: _work, ...there } = at
+  const signOutTime = new Date(now()).toISOString()
+  return networkSignOut(
+    { networkNo: query.networkNo ?? '', userId: session.user.id, signOutTime, ...there },
+    { requestId },
+  )
+}
+
+/** The checks before leaving: by the inspector, or by a video call. Their pages go on from there. */
+async function mayLeave({ query, dataModel, reached }: DayLog, ask: FinishQuestions): Promise<boolean> {
+  const { orderCode, workOrderCode = '' } = query
+  const exitFlag = query.isFrom !== 'park' && isTrue(query.ishowExitFlag)
+  const exempt = !!dataModel?.engineerIsNoCheck
+
+  if (exitFlag && reached.submitCheck) {
+    const check = await during('加载中', () => exitQualityInspection({ orderCode, triggerType: 1 }))
+    if (!check.ok) return false
+    if (Number(check.data?.triggerLeave) === 1) {
+      const place = await refreshLocation()
+      if (!place) return false
+      if (exempt) {
+        await ask.exempt()
+        return true
+      }
+      navigateToexit(check.data, place, { orderCode, workOrderCode })
+      return false
+    }
+  } else {
+    const projectNo = dataModel?.projectCode || query.projectCode || ''
+    const { ok, data } = await during('加载中', () => leaveVideoCheck({ taskNo: orderCode, projectNo }))
+    if (ok && data?.success) {
+      const { userId, userName, token, phone } = data
+      open('pages/page/suborder/list/exitVideo', { userId, userName, token, phone, orderCode, projectNo })
+      return false
+    }
+  }
+
+  if (exitFlag && exempt && dataModel.taskType === TASK.install) await ask.exempt()
+  return true
+}

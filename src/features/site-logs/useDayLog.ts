@@ -1,0 +1,91 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { FormItem } from '@/api/records/form'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { getTemplateByType, subOrderDetail } from '@/api/subOrder'
+import { dropFile, filesOf, readItems, takeAnswers } from '@/features/task-forms'
+import { useLoad } from '@/lib/load'
+import { date, now } from '@/lib/time'
+import type { QueryOf } from '@/platform/pages'
+import { saved } from '@/platform/storage'
+import { useDraft } from '@/session'
+import type { DayLog, Reached } from './finish'
+
+const notBegun: Reached = { loggedOn: '', logId: '', signedOut: false, submitCheck: false }
+
+/**
+ * The log that is being written. It stands at once as the user left it, also without a network; the order and the
+ * form as the server has it now follow.
+ */
+export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
+  const park = query.isFrom === 'park'
+  const draft = useDraft('workLog', query.workOrderCode || query.orderCode, {
+    ...notBegun,
+    /** JSON texts: the form as the server gave it, and with the answers. */
+    templateInfo: '',
+    items: '',
+  })
+  const kept = draft.content
+  const templateInfo = ref<string | undefined>(kept.templateInfo)
+  const items = ref<FormItem[]>(readItems(kept.items))
+  function startAnew() {
+    Object.assign(kept, notBegun)
+    items.value = []
+  }
+  // A log that was handed in on an earlier day isn't this day's.
+  if (kept.loggedOn && kept.loggedOn !== date(now(), 'yyyy-MM-dd')) startAnew()
+
+  const load = useLoad<{ dataModel?: WorkOrderDetail }>(async () => {
+    const quiet = { quiet: true }
+    const { id = '', orderCode, operatorId, projectCode = '' } = query
+    const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
+    if (order && !order.ok) return { ...order, data: {} }
+    const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
+    const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
+    if (template.ok) take(template.data?.templateInfo, !!order && !order.data.isSignOut)
+    return { ...template, data: { dataModel: order?.data } }
+  })
+
+  function take(text: string | undefined, signedIn: boolean) {
+    if (kept.signedOut && signedIn) startAnew()
+    if (kept.loggedOn) return
+    if (text !== templateInfo.value || !items.value.length) {
+      const fresh = readItems(text)
+      takeAnswers(fresh, items.value)
+      items.value = fresh
+    }
+    templateInfo.value = text
+  }
+
+  const untouched = computed(() => JSON.stringify(readItems(templateInfo.value)))
+  const isSaved = ref(draft.found)
+  watch(
+    () => JSON.stringify(items.value),
+    async (text) => {
+      isSaved.value = false
+      const entered = text !== untouched.value
+      Object.assign(kept, { items: entered ? text : '', templateInfo: entered ? templateInfo.value : '' })
+      isSaved.value = await saved().then(
+        () => !!kept.items,
+        () => false,
+      )
+    },
+  )
+
+  /** The server has it all. */
+  function done() {
+    draft.done()
+    items.value.flatMap(filesOf).forEach(dropFile)
+  }
+
+  const log: DayLog = reactive({
+    query,
+    dataModel: computed(() => load.data?.dataModel),
+    items,
+    templateInfo,
+    reached: kept,
+    get requestId() {
+      return draft.requestId
+    },
+  })
+  return { log, load, isSaved, done }
+}
