@@ -1,5 +1,6 @@
 import { createApp, markRaw, reactive } from 'vue'
 import { getAgreementCon } from '@/api/user'
+import { useLoad, type Load } from '@/lib/load'
 import { onBackKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { ACCESS, addAccessRecord, type Access } from './access'
@@ -8,8 +9,8 @@ import { ACCESS, addAccessRecord, type Access } from './access'
 export interface Asked {
   title: string
   lines: string[]
-  /** HTML, once it is there. */
-  html?: string
+  /** HTML; nobody agrees to it before it is there. */
+  text?: Load<string>
   agree: string
   refuse: string
   /** A sheet from below; else a dialog in the middle. */
@@ -36,6 +37,7 @@ function ask(asked: Asked): Promise<boolean> {
     // Only its buttons answer it.
     const letBack = onBackKey(() => true)
     const answer = (agreed: boolean) => {
+      if (agreed && asked.text && !asked.text.data) return
       mine()!.open = false
       letBack()
       resolve(agreed)
@@ -75,12 +77,12 @@ export async function askPrivacy(
   { key, value, title }: { key: string; value: string; title: string },
 ): Promise<boolean> {
   if (storage.get(key) === value) return true
-  const asked = reactive<Asked>({ title, lines: [], agree: '同意并使用', refuse: '不同意', sheet: false })
-  getAgreementCon({ contentType }, { quiet: true }).then(
-    ({ data }) => (asked.html = data?.[0]?.content ?? ''),
-    () => {},
-  )
-  const agreed = await ask(asked)
+  const text = useLoad(async () => {
+    const { ok, data, message } = await getAgreementCon({ contentType }, { quiet: true })
+    const content = data?.[0]?.content ?? ''
+    return { ok: ok && !!content, data: content, message }
+  })
+  const agreed = await ask({ title, lines: [], text, agree: '同意并使用', refuse: '不同意', sheet: false })
   if (agreed) storage.set(key, value)
   return agreed
 }

@@ -1,0 +1,42 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { addLimitRecord, getAgreementCon } from '@/api/user'
+import { storage } from '@/platform/storage'
+import { askAccess, askPrivacy } from '.'
+import { shown } from './ask'
+
+vi.mock('vue', async (load) => ({ ...(await load<object>()), createApp: () => ({ mount: () => {} }) }))
+vi.mock('./parts/Questions.vue', () => ({ default: {} }))
+vi.mock('@/api/user', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ onBackKey: () => () => {} }))
+vi.stubGlobal('document', { createElement: () => ({}), body: { appendChild: () => {} } })
+beforeEach(() => void vi.clearAllMocks())
+
+it('asks for the camera until the user agrees, and records each refusal', async () => {
+  const use = { key: 'GDZX_camera', feature: '工单执行', purpose: '用于拍摄' }
+  storage.set(use.key, 'disagree')
+  for (const answer of [false, true]) {
+    const agreed = askAccess('camera', use)
+    shown.at(-1)!.answer(answer)
+    expect(await agreed).toBe(answer)
+  }
+  expect(await askAccess('camera', use)).toBe(true)
+  expect(vi.mocked(addLimitRecord).mock.calls.map(([record]) => record)).toEqual([
+    expect.objectContaining({ powerAccessType: '10', callResult: '0', callerName: '工单执行' }),
+  ])
+})
+
+it('nobody agrees to a privacy text that he could not read', async () => {
+  const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
+  vi.mocked(getAgreementCon).mockRejectedValueOnce({ errMsg: '网络连接失败' })
+  vi.mocked(getAgreementCon).mockResolvedValueOnce({ ok: true, data: [{ content: '<p>…</p>' }] } as never)
+  const agreed = askPrivacy(15, summary)
+  const { asked, answer } = shown.at(-1)!
+  await vi.waitFor(() => expect(asked.text!.error).toBe('网络连接失败'))
+  answer(true)
+  expect(storage.get(summary.key)).toBeUndefined()
+
+  await asked.text!.load()
+  answer(true)
+  expect(await agreed).toBe(true)
+  expect(storage.get(summary.key)).toBe(summary.value)
+})
