@@ -81,7 +81,11 @@ export class Phone {
   }
 
   async tap(text: string | RegExp): Promise<void> {
-    await this.find(text).tap()
+    // What is found may go away before the finger is there, as a closing sheet does: then it looks again.
+    const last = Date.now() + patience
+    const inReach = () => this.find(text).tap({ trial: true, timeout: 2000 })
+    while (await inReach().catch((error: Error) => error)) if (Date.now() > last) break
+    await this.find(text).tap({ timeout: patience })
   }
 
   /** Fills the field with this label or placeholder. */
