@@ -79,7 +79,11 @@ async function openPhone(width, height) {
 }
 
 async function logIn(phone) {
-  await new Promise((resolve) => (function wait() { window.desk?.logInAs ? resolve() : setTimeout(wait, 50) })())
+  await new Promise((resolve) =>
+    (function wait() {
+      window.desk?.logInAs ? resolve() : setTimeout(wait, 50)
+    })(),
+  )
   await window.desk.logInAs(phone, '246810')
 }
 
