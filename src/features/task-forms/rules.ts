@@ -76,11 +76,13 @@ export function completionOf(items: FormItem[]): number {
   return Math.round(((required - missingOf(items).length) / required) * 10_000) / 100
 }
 
-const binds = ({ bindOptionKey }: FormItem, value: unknown) =>
-  value !== '' &&
-  (Array.isArray(bindOptionKey)
-    ? bindOptionKey.some((key) => same(key, value))
-    : String(bindOptionKey ?? '').includes(String(value)))
+/** Whether an item shows under an answer of the choice on which it depends. */
+function binds({ bindOptionKey: keys }: FormItem, answer: FormAnswer): boolean {
+  if (!answer || !keys) return false
+  if (!Array.isArray(keys)) return keys.includes(String(answer))
+  // The whole answer must be one of them, so a list of several never is.
+  return !Array.isArray(answer) && keys.some((key) => same(key, answer))
+}
 
 export interface ChangedRadio {
   /** The chosen option's value. */

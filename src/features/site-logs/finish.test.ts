@@ -1,0 +1,259 @@
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { subTaskList } from '@/api/order'
+import type { FormAnswer } from '@/api/records/form'
+import { subOrderSignIn } from '@/api/smTask'
+import {
+  addCustomWorkLogChainPark,
+  networkSignOut,
+  tOrderCodeWorkLogDetail,
+} from '@/api/subOrder'
+import { codeLogin } from '@/api/user'
+import { missingOf } from '@/features/task-forms'
+import { moveClock } from '@/lib/time'
+import { getLocation } from '@/platform/location'
+import { open, type QueryOf } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { logIn, session } from '@/session'
+import { faults, type Fault } from '../../../dev-server/faults'
+import { entries } from '../../../dev-server/log'
+import { workLogs } from '../../../dev-server/modules/attendance/logs'
+import { visits } from '../../../dev-server/modules/attendance/records'
+import { orders } from '../../../dev-server/modules/orders/model'
+import { on } from '../../../dev-server/on'
+import { reset } from '../../../dev-server/scenarios'
+import { playServer } from '../../../dev-server/testing'
+import { setVerdict } from '../../../dev-server/verdicts'
+import { finishDay, type FinishQuestions } from './finish'
+import { useDayLog } from './useDayLog'
+
+vi.mock('@/platform/feedback', () => ({
+  showOnlyText: vi.fn(),
+  hideLoading: vi.fn(),
+  during: (_words: string, work: () => unknown) => work(),
+}))
+vi.mock('@/platform/pages', () => ({
+  open: vi.fn(),
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
+  topAddress: () => '',
+}))
+vi.mock('@/platform/location', async (real) => ({ ...(await real<object>()), getLocation: vi.fn() }))
+const here = {
+  latitude: 31.27428,
+  longitude: 120.73859,
+  fix: true,
+  address: {
+    ...{ province: '江苏省', city: '苏州市', district: '吴中区' },
+    ...{ street: '星湖街', streetNum: '218号', poiName: '云栖里' },
+  },
+}
+
+type Query = QueryOf<'pages/page/suborder/list/addlog'>
+let query: Query
+const ask = {
+  sopCheck: vi.fn<FinishQuestions['sopCheck']>(),
+  leave: vi.fn<FinishQuestions['leave']>(),
+  exempt: vi.fn<FinishQuestions['exempt']>(),
+}
+
+// The stores' side of the server comes with their pages.
+const heard: [string, Record<string, unknown>][] = []
+on(addCustomWorkLogChainPark, ({ data }) => void heard.push(['log', data as never]))
+on(networkSignOut, ({ data }) => void heard.push(['out', data as never]))
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+
+/** Signed in on the day's installation. */
+beforeEach(async () => {
+  await reset()
+  for (const key of storage.keys()) storage.remove(key)
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+  const { list } = (await subTaskList({ current: 1, pageSize: 1, sorter: 'desc' })).data
+  const { id, orderCode, workOrderCode } = list[0]!
+  await subOrderSignIn({
+    ...{ orderCode, workOrderCode, userId: session.user.id },
+    policyCreate: { engineerIds: [], workOrderCode, orderCode, engineers: [] },
+    ...{ longitudeIn: here.longitude, latitudeIn: here.latitude },
+    ...{ addressIdIn: '', addressIn: '', detailAddressIn: '', isOverage: 0, dataVersion: 1 },
+    ...{ ascentState: 0, safetyPicture: '' },
+  })
+  query = { id, orderCode, workOrderCode, operatorId: session.user.id }
+  vi.clearAllMocks()
+  ask.sopCheck.mockResolvedValue(true)
+  ask.leave.mockResolvedValue(true)
+  vi.mocked(getLocation).mockResolvedValue(here as never)
+  entries().length = faults().length = 0
+})
+
+/** What the server has of the order. */
+const logsThere = () => workLogs.filter(({ workOrderCode }) => workOrderCode === query.workOrderCode)
+const visitsThere = () => visits.filter(({ workOrderCode }) => workOrderCode === query.workOrderCode)
+const sent = (name: string) => entries().filter(({ names }) => names.includes(name))
+const fail = (key: string, as: Fault['as']) => faults().push({ key, as, times: 1 })
+
+/** Opens the page's log as a start of the app does, with what the phone has kept of it. */
+async function openLog(more: Partial<Query> = {}) {
+  const day = effectScope().run(() => useDayLog({ ...query, ...more }))!
+  await vi.waitFor(() => expect(day.load.loading).toBe(false))
+  return day
+}
+async function write({ log }: Awaited<ReturnType<typeof openLog>>, state: number) {
+  const answer = (title: string, feedback: FormAnswer) =>
+    Object.assign(
+      log.items.find((item) => item.title === title)!,
+      { feedback },
+    )
+  answer('施工状态', state)
+  answer('今日施工内容', '完成顶层配电箱的安装')
+  expect(missingOf(log.items)).toEqual([])
+  await vi.waitFor(() => expect(log.reached).toHaveProperty('items', JSON.stringify(log.items)))
+}
+const WORKING = 1
+const DONE = 2
+
+it('the server holds the log with its answers, and the sign-out with the log', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  expect(await finishDay(day.log, ask)).toBe(true)
+  expect(ask.sopCheck).not.toHaveBeenCalled()
+  expect(ask.leave).toHaveBeenCalledWith(
+    '江苏省苏州市吴中区星湖街218号云栖里',
+    expect.stringMatching(/^\d+:\d\d$/),
+  )
+
+  const [log] = logsThere()
+  const { data } = await tOrderCodeWorkLogDetail({ id: log!.id })
+  expect(JSON.parse(data.feedbackInfoNew)).toMatchObject({ field1: WORKING, field2: '完成顶层配电箱的安装' })
+  expect(log).toMatchObject({ workLogStatus: '0', simplifyAddress: '苏州市吴中区云栖里' })
+  expect(visitsThere()).toMatchObject([{ logId: log!.id, out: { latitude: here.latitude } }])
+
+  day.done()
+  expect((await openLog()).log.items[1]!.feedback).toBe('')
+})
+
+it.each<[string, string, Fault['as']]>([
+  ["the log's answer got lost", 'addCustomWorkLog', 'lost'],
+  ['the log was refused', 'addCustomWorkLog', 'refuse'],
+  ["the sign-out's answer got lost", 'signOut', 'lost'],
+  ['the sign-out met no network', 'signOut', 'none'],
+  ['the last check met no network', 'leaveVideoCheck', 'none'],
+])('%s: after a restart only what is missing happens', async (_what, key, as) => {
+  const day = await openLog()
+  await write(day, WORKING)
+  fail(key, as)
+  expect(await finishDay(day.log, ask).catch(() => false)).toBe(false)
+
+  const again = await openLog()
+  expect(again.log.items[1]!.feedback).toBe('完成顶层配电箱的安装')
+  expect(await finishDay(again.log, ask)).toBe(true)
+  const [log, ...more] = logsThere()
+  expect(more).toEqual([])
+  expect(visitsThere()).toMatchObject([{ logId: log!.id, out: { latitude: here.latitude } }])
+})
+
+it('a question that is left and a place that is not told end the way with nothing sent', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  ask.leave.mockResolvedValueOnce(undefined)
+  expect(await finishDay(day.log, ask)).toBe(false)
+  vi.mocked(getLocation).mockRejectedValueOnce({ errMsg: '未获得定位权限' })
+  expect(await finishDay(day.log, ask)).toBe(false)
+  expect(sent('addCustomWorkLog')).toEqual([])
+
+  vi.mocked(getLocation).mockResolvedValueOnce({ ...here, fix: false } as never)
+  expect(await finishDay(day.log, ask)).toBe(true)
+  expect(sent('signOut')[0]!.data).not.toHaveProperty('latitudeOut')
+})
+
+const finished = { prepareFinish: 'true', implementFinish: 'true', ishowExitFlag: 'true' }
+it.each<[string, Partial<Query>, number, boolean | undefined]>([
+  ['is offered when all is finished', finished, DONE, true],
+  ['is offered only with the steps done', { ...finished, prepareFinish: 'false' }, DONE, undefined],
+  ['is offered once', { ...finished, qualityInspection: 'true' }, DONE, undefined],
+  ['waits for the end of the work', finished, WORKING, undefined],
+])('the completion check %s', async (_when, more, state, asked) => {
+  const day = await openLog(more)
+  await write(day, state)
+  expect(await finishDay(day.log, ask)).toBe(true)
+  expect(ask.sopCheck).toHaveBeenCalledTimes(asked ? 1 : 0)
+  expect(sent('addCustomWorkLog')[0]!.data).toMatchObject({
+    isTriggerOnlineQuality: !!asked,
+    workLogStatus: state === DONE ? '10' : '0',
+  })
+  expect([sent('exitQualityInspection').length, sent('leaveVideoCheck').length]).toEqual(
+    asked ? [1, 0] : [0, 1],
+  )
+})
+
+it('a check that is due before leaving takes over, and the log is not sent again below it', async () => {
+  orders.get(query.orderCode)!.exitCheck = true
+  const day = await openLog(finished)
+  await write(day, DONE)
+  expect(await finishDay(day.log, ask)).toBe(false)
+  expect(open).toHaveBeenCalledExactlyOnceWith(
+    'pages/page/suborder/list/exitQuality',
+    expect.objectContaining({ exitDic: expect.objectContaining({ leaveCheckType: '1' }) }),
+  )
+  expect(ask.exempt).not.toHaveBeenCalled()
+
+  day.load.data!.dataModel!.engineerIsNoCheck = true
+  expect(await finishDay(day.log, ask)).toBe(true)
+  expect(ask.exempt).toHaveBeenCalledOnce()
+  expect(open).toHaveBeenCalledOnce()
+  expect([sent('addCustomWorkLog').length, sent('signOut').length]).toEqual([1, 1])
+})
+
+it('a video call that is due takes over; who is exempt is told so', async () => {
+  const day = await openLog(finished)
+  await write(day, DONE)
+  day.load.data!.dataModel!.engineerIsNoCheck = true
+  ask.sopCheck.mockResolvedValue(false)
+  setVerdict('leaveVideo', 'due')
+  expect(await finishDay(day.log, ask)).toBe(false)
+  const { orderCode } = query
+  expect(open).toHaveBeenCalledExactlyOnceWith(
+    'pages/page/suborder/list/exitVideo',
+    expect.objectContaining({ orderCode, userName: expect.any(String) }),
+  )
+  expect(await finishDay(day.log, ask)).toBe(true)
+  expect(ask.exempt).toHaveBeenCalledOnce()
+})
+
+it('the next day begins with an empty log, whatever became of the last one', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  fail('signOut', 'none')
+  await finishDay(day.log, ask).catch(() => {})
+  expect((await openLog()).log.reached.loggedOn).toBeTruthy()
+  moveClock(86_400_000)
+  const { log } = await openLog()
+  moveClock(0)
+  expect([log.reached.loggedOn, log.items[1]!.feedback]).toEqual(['', ''])
+})
+
+it('a chain store ends its log with its own sign-out, or with none', async () => {
+  const store = { isFrom: 'park', networkNo: 'WD1', projectCode: 'XM1' }
+  const { orderCode } = query
+
+  for (const isSignOut of ['false', 'true']) {
+    const day = await openLog({ ...store, isSignOut })
+    expect(await finishDay(day.log, ask)).toBe(true)
+    day.done()
+  }
+  expect(heard).toMatchObject([
+    ['log', { orderCode, detailAddress: '江苏省苏州市吴中区星湖街218号云栖里' }],
+    ['log', { orderCode }],
+    [
+      'out',
+      { networkNo: 'WD1', signOutTime: expect.stringMatching(/Z$/), addressIdOut: ';江苏省苏州市吴中区' },
+    ],
+  ])
+  expect(heard[0]![1]).not.toHaveProperty('workOrderCode')
+  expect(ask.leave).toHaveBeenCalledOnce()
+})
