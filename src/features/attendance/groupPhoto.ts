@@ -3,8 +3,7 @@ import { servicePicture } from '@/api/attachments'
 import type { HelmetCheck } from '@/api/records/attendance'
 import { newRequestId } from '@/api/request'
 import { imgUpload2 } from '@/api/uploads'
-import { askAccess, askPrivacy } from '@/features/consent'
-import { takeWatermarkPhoto } from '@/features/watermark'
+import { takeEngineeringPhoto } from '@/features/media'
 import { confirmBox } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { storage } from '@/platform/storage'
@@ -31,20 +30,16 @@ export interface GroupPhoto {
 }
 
 async function mayPhotograph(): Promise<boolean> {
-  if (storage.get('JTZIMGprivacy') !== 'JTZIMGagree') {
-    const { confirm } = await confirmBox({
-      title: '是否同意上传施工现场施工人员集体照？',
-      content:
-        '为保障服务单执行过程中的施工安全，我们需要获取您的施工人员集体照片进行安全帽佩戴检测，将由澜图天镜提供技术支持完成核验。',
-      cancelText: '不同意',
-      confirmText: '同意',
-    })
-    if (!confirm) return false
-    storage.set('JTZIMGprivacy', 'JTZIMGagree')
-  }
-  const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
-  const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
-  return (await askPrivacy(15, summary)) && askAccess('camera', use)
+  if (storage.get('JTZIMGprivacy') === 'JTZIMGagree') return true
+  const { confirm } = await confirmBox({
+    title: '是否同意上传施工现场施工人员集体照？',
+    content:
+      '为保障服务单执行过程中的施工安全，我们需要获取您的施工人员集体照片进行安全帽佩戴检测，将由澜图天镜提供技术支持完成核验。',
+    cancelText: '不同意',
+    confirmText: '同意',
+  })
+  if (confirm) storage.set('JTZIMGprivacy', 'JTZIMGagree')
+  return confirm
 }
 
 /** The group photo of a sign-in: taken with the watermark camera, then sent and checked for helmets. */
@@ -68,7 +63,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     if (cameraOpen) return
     cameraOpen = true
     try {
-      const path = (await mayPhotograph()) && (await takeWatermarkPhoto())
+      const path = (await mayPhotograph()) && (await takeEngineeringPhoto())
       if (!path) return
       kept.photo = { path, requestId: newRequestId() }
     } finally {

@@ -1,6 +1,8 @@
-import { addAccessRecord, askAccess } from '@/features/consent'
+import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
+import { takeWatermarkPhoto } from '@/features/watermark'
 import { actionSheet } from '@/platform/feedback'
 import { choosePictures } from '@/platform/pictures'
+import { actionUniversalReport } from '@/session'
 
 interface Scene {
   /** Begins the keys under which the consents are stored. */
@@ -50,9 +52,13 @@ export async function chooseImages(wanted: Wanted): Promise<string[]> {
 
 /** The same for a source that the user has chosen already. */
 export async function takeFrom(
-  source: 'camera' | 'album',
+  source: 'camera' | 'album' | 'engin-camera',
   { flag = 0, count = 9 }: Wanted,
 ): Promise<string[]> {
+  if (source === 'engin-camera') {
+    const photo = await takeEngineeringPhoto()
+    return photo ? [photo] : []
+  }
   const scene = SCENES[flag]
   if (scene) {
     const key = `${scene.key}_${source === 'camera' ? 'camera' : 'photoLibrary'}`
@@ -60,4 +66,16 @@ export async function takeFrom(
   }
   addAccessRecord(source, true, scene?.feature ?? '')
   return choosePictures({ source, count }).catch(() => [])
+}
+
+/** Takes a photo with a watermark; the user has agreed to the camera's privacy text before. */
+export async function takeEngineeringPhoto(): Promise<string | undefined> {
+  const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
+  const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
+  if (!(await askPrivacy(15, summary)) || !(await askAccess('camera', use))) return
+  actionUniversalReport({
+    ...{ eventName: '打开工程相机', page: '工作台', element: '工程相机菜单' },
+    ...{ modelType: 2, nextPage: '工程相机' },
+  })
+  return takeWatermarkPhoto()
 }

@@ -1,7 +1,7 @@
 import { defineAsyncComponent } from 'vue'
 
 export type { CheckState, PhotoCheck } from './check'
-export { chooseImages } from './choose'
+export { chooseImages, takeEngineeringPhoto } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export { filePreview, type PreviewedFile, type ViewedFile } from './preview'
 

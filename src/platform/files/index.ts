@@ -136,10 +136,11 @@ export const files = {
   },
 
   async list(folder = 'files'): Promise<FileInfo[]> {
-    const found: Promise<FileInfo>[] = []
+    const found: Promise<FileInfo | undefined>[] = []
     for await (const one of (await folderAt(folder)).values())
-      if (one.kind === 'file') found.push(files.info(`${mark}${folder}/${one.name}`))
-    return Promise.all(found)
+      // One that is being written has a second name, which may be gone by now.
+      if (one.kind === 'file') found.push(files.info(`${mark}${folder}/${one.name}`).catch(() => undefined))
+    return (await Promise.all(found)).filter((one) => one !== undefined)
   },
 
   async copy(path: string, name?: string, folder?: string): Promise<string> {
