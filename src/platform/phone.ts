@@ -4,7 +4,7 @@
  *
  * Storage, files and secrets stand under this name, and `http` sends it to our own host as the header
  * `X-PHONE-NAME`. Picture tags send no header, so the server lets them in by a cookie that it sets at login
- * as `picture_<name>`: the browser sends the cookies of all its phones, and any live one of them will do.
+ * for each phone (`picture_<name>_<port>`): the browser sends them all, and any live one of them will do.
  * A logout ends only its own phone's.
  */
 export const phoneName: Promise<string> = takeName()

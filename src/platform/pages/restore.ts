@@ -56,11 +56,13 @@ export function preloadKept(): void {
   }
 }
 
-/** Whoever types the address anew starts the app anew. On a desk the window around the phone knows. */
+/** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
 function isReload(): boolean {
-  const around = window.frameElement ? window.parent : window
-  const [visit] = around.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  return visit?.type !== 'navigate'
+  const windows: Window[] = window.frameElement ? [window, window.parent] : [window]
+  return windows.some(({ performance }) => {
+    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+    return visit?.type !== 'navigate'
+  })
 }
 
 /** Begins with the pages that a reload of this window left, else with the first one. */
