@@ -22,7 +22,10 @@ function packages(): string[] {
       (entry) => entry.isDirectory() && readdirSync(`${entry.parentPath}/${entry.name}`).includes('style'),
     )
     .flatMap(({ name }) => [`vant/es/${name}/style`, `vant/es/${name}/style/index`])
-  return [...Object.keys(dependencies), 'vant/es', ...styles]
+  // Of the picture encoder only one of its builds is used.
+  const codec = '@cornerstonejs/codec-libjpeg-turbo-8bit'
+  const named = Object.keys(dependencies).map((name) => (name === codec ? `${codec}/wasmjs` : name))
+  return [...named, 'vant/es', ...styles]
 }
 
 // Unless it is built for the maker's servers, the app locks passwords for this folder's own.

@@ -3,5 +3,5 @@ import { open } from '@/platform/pages'
 
 // The app as it is, with one page of 50 cells more, and a way to open pages without a finger.
 pages['pages/common/explain'] = () => import('./Cells.vue')
-await import('@/main')
-Object.assign(window, { openPage: open })
+// Not awaited here: the app may have pieces in common with this file, which would then wait for each other.
+void import('@/main').then(() => Object.assign(window, { openPage: open }))

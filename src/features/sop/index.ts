@@ -1,5 +1,8 @@
 import { defineAsyncComponent } from 'vue'
 
+/** The steps of tasks as the execution guide takes them. */
+export { guideItemsOf } from './items'
+
 /** Asks why a step doesn't exist on this site. */
 export const SopNoItemDialog = defineAsyncComponent(() => import('./parts/SopNoItemDialog.vue'))
 /** The steps as tabs, one beside the other. */

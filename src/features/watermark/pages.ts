@@ -1,5 +1,5 @@
 import type { Pages } from '@/platform/pages'
-import type { CameraStep } from './steps'
+import type { CameraStep, Jump } from './steps'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -29,6 +29,8 @@ declare module '@/platform/pages' {
     }
     /** From the camera: the user chose a step without photos; its place in the list, -1 for none. */
     acceptDataFromWaterCamera: { jumpIndex: number }
+    /** From the overview of tasks: where the user wants to go. */
+    jumpToAppointPage: Jump
     /** From the camera: the local path of the photo that the opener asked for. */
     picReturn: string
   }

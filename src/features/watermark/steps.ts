@@ -1,4 +1,4 @@
-import type { TaskKind } from '@/api/records/sop'
+import type { PointItem, TaskKind } from '@/api/records/sop'
 
 /** What a step hands to the screen that works it; each may be missing. */
 export interface StepParams {
@@ -28,3 +28,61 @@ export interface CameraStep {
   pointTaskType?: number | string
   params?: StepParams
 }
+
+/** The steps that take photos. */
+export const cameraSteps = (all: CameraStep[]): CameraStep[] =>
+  all.filter(({ component }) => component === 'waterCamera')
+
+export const ofPoint = (step: CameraStep | undefined): boolean => String(step?.pointTaskType) === '1'
+
+/** Whither the user wants to go from the overview of the tasks. */
+export interface Jump {
+  itemType: string
+  isSop?: boolean
+  isPoint?: boolean
+  pointId?: string
+  pointName?: string
+  taskId?: string
+  itemId?: string
+}
+
+const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+/** The place of the step that a jump means; -1 when the list doesn't have it. */
+export const findStep = (steps: CameraStep[], jump: Jump): number =>
+  steps.findIndex(({ type, params = {} }) => {
+    if (!same(type, jump.itemType)) return false
+    if (!jump.isSop) return true
+    if (jump.isPoint) return !jump.taskId || same(params.taskId, jump.taskId)
+    return same(params.taskId, jump.taskId) && same(params.itemId, jump.itemId)
+  })
+
+/** The jump leads to another point than the one at which photos are taken now. */
+export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, pointId }: Jump): boolean {
+  const first = steps.find(({ type }) => same(type, itemType))
+  return !!isSop && !!isPoint && !!first && !same(first.params?.pointId, pointId)
+}
+
+/** The same steps at another point, where they have ids of their own under the same names. */
+export const atPoint = (
+  steps: CameraStep[],
+  point: { pointId: string; pointName: string },
+  items: PointItem[],
+): CameraStep[] =>
+  steps.map((step) => {
+    if (!ofPoint(step)) return step
+    const { taskName, itemName } = step.params ?? {}
+    const twin = items.findLast((item) => item.taskName === taskName && item.itemName === itemName)
+    const ids = twin && { taskId: twin.taskId, itemId: twin.itemId }
+    return { ...step, params: { ...step.params, ...point, ...ids } }
+  })
+
+/** Codes of the sample pictures. */
+export const samplesOf = ({ picRequired = [] }: StepParams): string[] =>
+  (Array.isArray(picRequired) ? picRequired : picRequired.split(';')).filter(Boolean)
+
+/** The instructions without their markup. */
+export const plainText = (html = ''): string => html.replace(/<[^<>]*>/g, '').replace(/&nbsp;/gi, '')
+
+/** A point's name as the title bar has room for it. */
+export const shortName = (name = ''): string => (name.length > 7 ? `${name.slice(0, 6)}...` : name)

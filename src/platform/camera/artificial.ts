@@ -13,11 +13,9 @@ declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaS
  */
 export function openArtificial(): Camera {
   const painter = new Worker(new URL('./artificial.worker.ts', import.meta.url), { type: 'module' })
-  const waiting: ((picture: ImageBitmap) => void)[] = []
-  painter.onmessage = ({ data }: MessageEvent<ImageBitmap>) => waiting.shift()?.(data)
-
   const track = new MediaStreamTrackGenerator({ kind: 'video' })
-  painter.postMessage({ frames: track.writable }, [track.writable])
+  const { port1: pictures, port2 } = new MessageChannel()
+  painter.postMessage({ frames: track.writable, pictures: port2 }, [track.writable, port2])
   const stopLooking = watch(
     () => desk.camera,
     (scene) => painter.postMessage({ scene }),
@@ -30,11 +28,7 @@ export function openArtificial(): Camera {
 
   return {
     stream: new MediaStream([track]),
-    takePicture: () =>
-      new Promise((resolve) => {
-        waiting.push(resolve)
-        painter.postMessage('picture')
-      }),
+    pictures,
     async light(on) {
       painter.postMessage({ light: on })
       return on

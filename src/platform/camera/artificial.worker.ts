@@ -1,8 +1,7 @@
 import { cropOf, type Size } from './crop'
 
 type Told =
-  | 'picture'
-  | { frames: WritableStream<VideoFrame> }
+  | { frames: WritableStream<VideoFrame>; pictures: MessagePort }
   | { scene?: Blob }
   | { upright: boolean }
   | { light: boolean }
@@ -13,15 +12,22 @@ const smaller = 4
 let upright = true
 let light = false
 let scene: ImageBitmap | undefined
-/** What stands still, as large as a picture and as small as a frame; made anew after a change. */
-let grounds: { large: OffscreenCanvas; small: OffscreenCanvas } | undefined
+/** What stands still, and a canvas for all of it, as large as a picture and as small as a frame. */
+interface Ground {
+  still: OffscreenCanvas
+  canvas: OffscreenCanvas
+}
+/** Made anew after a change. */
+let grounds: Record<'large' | 'small', Ground> | undefined
 
 onmessage = async ({ data }: MessageEvent<Told>) => {
-  if (data === 'picture') {
-    const picture = paint((grounds ??= build()).large).transferToImageBitmap()
-    return postMessage(picture, { transfer: [picture] })
+  if ('frames' in data) {
+    data.pictures.onmessage = async () => {
+      const picture = await createImageBitmap(paint((grounds ??= build()).large))
+      data.pictures.postMessage(picture, [picture])
+    }
+    return void play(data.frames)
   }
-  if ('frames' in data) return void play(data.frames)
   if ('light' in data) light = data.light
   else if ('upright' in data) upright = data.upright
   else scene = data.scene && (await createImageBitmap(data.scene).catch(() => undefined))
@@ -30,20 +36,25 @@ onmessage = async ({ data }: MessageEvent<Told>) => {
 
 function build() {
   const [width, height] = upright ? [3000, 4000] : [4000, 3000]
-  const large = new OffscreenCanvas(width, height)
-  const pen = large.getContext('2d', { alpha: false })!
+  const still = new OffscreenCanvas(width, height)
+  const pen = still.getContext('2d', { alpha: false })!
   if (scene) {
-    const part = cropOf(scene, large)
+    const part = cropOf(scene, still)
     pen.drawImage(scene, part.x, part.y, part.width, part.height, 0, 0, width, height)
-  } else drawTestCard(pen, large)
+  } else drawTestCard(pen, still)
   if (light) {
     pen.fillStyle = 'rgb(255 250 225 / 25%)'
     pen.fillRect(0, 0, width, height)
   }
   const small = new OffscreenCanvas(width / smaller, height / smaller)
-  small.getContext('2d', { alpha: false })!.drawImage(large, 0, 0, small.width, small.height)
-  return { large, small }
+  small.getContext('2d', { alpha: false })!.drawImage(still, 0, 0, small.width, small.height)
+  return { large: groundOf(still), small: groundOf(small) }
 }
+
+const groundOf = (still: OffscreenCanvas): Ground => ({
+  still,
+  canvas: new OffscreenCanvas(still.width, still.height),
+})
 
 /** Light and dark, fine and plain: whatever is written over it has to hold against all of them. */
 function drawTestCard(pen: OffscreenCanvasRenderingContext2D, { width, height }: Size) {
@@ -63,11 +74,11 @@ function drawTestCard(pen: OffscreenCanvasRenderingContext2D, { width, height }:
 }
 
 /** The picture of this moment: what stands still, and over it what moves. */
-function paint(ground: OffscreenCanvas): OffscreenCanvas {
-  const { width, height } = ground
-  const canvas = new OffscreenCanvas(width, height)
+function paint({ still, canvas }: Ground): OffscreenCanvas {
+  const { width, height } = canvas
   const pen = canvas.getContext('2d', { alpha: false })!
-  pen.drawImage(ground, 0, 0)
+  pen.resetTransform()
+  pen.drawImage(still, 0, 0)
   const unit = Math.min(width, height) / 100
   const turn = (performance.now() / 3000) * 2 * Math.PI
   pen.translate(width / 2, height / 2 - 30 * unit)

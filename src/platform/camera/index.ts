@@ -4,8 +4,10 @@ import { desk } from '../desk'
 export interface Camera {
   /** What it sees, for a `<video>`. */
   stream: MediaStream
-  /** A picture of its own, larger than those of the stream, where it gives one. */
-  takePicture?: () => Promise<ImageBitmap | Blob>
+  /** Takes a photo by itself, where frames can't be read as they come. */
+  takePicture?: () => Promise<Blob>
+  /** Answers each message with a picture larger than those of the stream. */
+  pictures?: MessagePort
   /** Answers whether the light is on afterwards. */
   light: (on: boolean) => Promise<boolean>
   close: () => void
@@ -40,7 +42,6 @@ function cameraOf(stream: MediaStream): Camera {
   const torch = track.getCapabilities?.() as { torch?: boolean } | undefined
   return {
     stream,
-    // Where frames can't be read as they come.
     takePicture:
       'ImageCapture' in window && !('MediaStreamTrackProcessor' in window)
         ? () => new ImageCapture(track).takePhoto()

@@ -32,13 +32,17 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
       darkroom = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
       const [track] = opened.stream.getVideoTracks() as [MediaStreamTrack]
       track.addEventListener('ended', () => mine === opening && fail('相机已中断'))
-      if (!opened.takePicture && FrameReader) {
+      if (opened.pictures) darkroom.postMessage({ pictures: opened.pictures }, [opened.pictures])
+      else if (!opened.takePicture && FrameReader) {
         const { readable } = new FrameReader({ track, maxBufferSize: 1 })
         darkroom.postMessage({ frames: readable }, [readable])
       }
       video.value!.srcObject = opened.stream
       await video.value!.play()
-      ready.value = mine === opening
+      if (mine !== opening) return
+      ready.value = true
+      const { clientWidth: width, clientHeight: height } = video.value!
+      if (!opened.takePicture) darkroom.postMessage({ view: { width, height }, zoom: 1, rehearsal: true })
     } catch (error) {
       if (mine === opening) fail((error as { errMsg?: string }).errMsg ?? '相机打不开，请稍后重试')
     }
@@ -83,9 +87,9 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
     })
   }
 
-  function pictureOf({ takePicture }: Camera): Promise<ImageBitmap | Blob> | undefined {
+  function pictureOf({ takePicture, pictures }: Camera): Promise<ImageBitmap | Blob> | undefined {
     if (takePicture) return takePicture()
-    return FrameReader ? undefined : createImageBitmap(video.value!)
+    return pictures || FrameReader ? undefined : createImageBitmap(video.value!)
   }
 
   async function light(on: boolean): Promise<boolean> {

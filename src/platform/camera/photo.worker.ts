@@ -1,4 +1,5 @@
 import { cropOf, type Size } from './crop'
+import { toJpeg } from './jpeg'
 import { drawWatermark, type Watermark } from './watermark'
 
 export interface Shot {
@@ -9,6 +10,8 @@ export interface Shot {
   zoom: number
   water?: Watermark
   logo?: ImageBitmap
+  /** Only gets everything ready, so that the first photo is as quick as the others. */
+  rehearsal?: boolean
 }
 
 export interface Photo {
@@ -17,17 +20,27 @@ export interface Photo {
   thumb: Blob
 }
 
-type Asked = { frames: ReadableStream<VideoFrame> } | Shot
+/** Where the pictures come from: frames as they come, or a port that answers with one when asked. */
+type Asked = { frames: ReadableStream<VideoFrame> } | { pictures: MessagePort } | Shot
 
 let newest: VideoFrame | undefined
+let pictures: MessagePort | undefined
+/** One for all photos: getting the memory for it takes longer than drawing. */
+const canvas = new OffscreenCanvas(1, 1)
+const pen = canvas.getContext('2d', { alpha: false })!
 
-onmessage = async ({ data }: MessageEvent<Asked>) => {
-  if ('frames' in data) return follow(data.frames)
-  try {
-    postMessage(await develop(data))
-  } catch (error) {
-    postMessage(String(error))
-  }
+/** They share a canvas, so one is developed after the other. */
+let last: Promise<unknown> = Promise.resolve()
+
+onmessage = ({ data }: MessageEvent<Asked>) => {
+  if ('frames' in data) void follow(data.frames)
+  else if ('pictures' in data) pictures = data.pictures
+  else last = last.then(() => answer(data))
+}
+
+async function answer(shot: Shot) {
+  const photo = await develop(shot).catch(String)
+  if (!shot.rehearsal) postMessage(photo)
 }
 
 /** Holds the newest frame, and only that: a camera has few to give. */
@@ -41,14 +54,23 @@ async function follow(frames: ReadableStream<VideoFrame>) {
   }
 }
 
+const ask = (port: MessagePort): Promise<ImageBitmap> =>
+  new Promise((resolve) => {
+    port.onmessage = ({ data }) => resolve(data)
+    port.postMessage('picture')
+  })
+
 async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Photo> {
-  const taken = picture instanceof Blob ? await createImageBitmap(picture) : (picture ?? newest?.clone())
+  const taken =
+    picture instanceof Blob
+      ? await createImageBitmap(picture)
+      : (picture ?? (pictures ? await ask(pictures) : newest?.clone()))
   if (!taken) throw new Error('The camera has not sent a picture yet')
   const size =
     'displayWidth' in taken ? { width: taken.displayWidth, height: taken.displayHeight } : (taken as Size)
   const part = cropOf(size, view, zoom)
-  const canvas = new OffscreenCanvas(part.width, part.height)
-  const pen = canvas.getContext('2d', { alpha: false })!
+  if (canvas.width !== part.width || canvas.height !== part.height)
+    Object.assign(canvas, { width: part.width, height: part.height })
   pen.drawImage(taken, part.x, part.y, part.width, part.height, 0, 0, part.width, part.height)
   taken.close()
   if (water) drawWatermark(pen, water, { ...part, unit: part.width / view.width }, logo)
@@ -59,8 +81,9 @@ async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Phot
     .getContext('2d', { alpha: false })!
     .drawImage(canvas, middle.x, middle.y, middle.width, middle.height, 0, 0, 160, 160)
   const [photo, thumb] = await Promise.all([
-    canvas.convertToBlob({ type: 'image/jpeg', quality: 0.92 }),
-    small.convertToBlob({ type: 'image/jpeg', quality: 0.8 }),
+    toJpeg(canvas),
+    // Of the browser's encoders the one that doesn't wait until the worker is idle.
+    small.convertToBlob({ type: 'image/webp', quality: 0.8 }),
   ])
   return { photo, thumb }
 }

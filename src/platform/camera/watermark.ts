@@ -79,7 +79,7 @@ export function drawWatermark(
 /** The layout that the settings ask for; what is too long for the picture gets wider, then smaller. */
 function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number, logo: boolean): Layout {
   const scale = Math.max((water.sliderSize || 100) / 100, least / normal)
-  const asked = side * 0.62 * scale * ((water.sliderWidth || 100) / 100)
+  const asked = side * 0.72 * scale * ((water.sliderWidth || 100) / 100)
   let width = Math.min(asked, room.width)
   let size = normal * scale * unit
   let layout = lay(pen, water, width, size, logo)

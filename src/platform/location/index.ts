@@ -34,7 +34,10 @@ const noFix = (): Place => ({
   fix: false,
 })
 
-/** Where the phone is. After 4 s without an answer comes a place that says so: `fix` is false. */
+/**
+ * Where the phone is. After 4 s without an answer comes a place that says so: `fix` is false. Fails with
+ * `{errMsg, refused}`; `refused` when the user doesn't let the app know.
+ */
 export async function getLocation(): Promise<Place> {
   let found: Place | undefined
   let patience: ReturnType<typeof setTimeout> | undefined
@@ -71,7 +74,7 @@ function position(): Promise<GeolocationCoordinates> {
     const fail = (code: number) => {
       const errMsg = code === 1 ? '未获得定位权限' : '定位失败'
       if (code === 1) emit('locationRefused', errMsg)
-      reject({ errMsg })
+      reject({ errMsg, refused: code === 1 })
     }
     if (desk.place === 'refused') return fail(1)
     navigator.geolocation.getCurrentPosition(

@@ -1,0 +1,57 @@
+import type { PlaceAddress } from '@/platform/location'
+import { date } from '@/lib/time'
+
+/** How a line writes a moment. */
+export const timeFormats = {
+  yearMonthDay: 'yyyy-MM-dd',
+  dayMonthHourMinute: 'MM-dd hh:mm',
+  hourMinute: 'hh:mm',
+  full: 'yyyy-MM-dd hh:mm',
+} as const
+export type TimeFormat = keyof typeof timeFormats
+
+export const formatTime = (time: number, format: TimeFormat): string => date(time, timeFormats[format])
+
+const shapes: [RegExp, TimeFormat][] = [
+  [/^\d{4}-\d\d-\d\d$/, 'yearMonthDay'],
+  [/^\d\d-\d\d\s+\d\d:\d\d$/, 'dayMonthHourMinute'],
+  [/^\d\d:\d\d$/, 'hourMinute'],
+  [/^\d{4}-\d\d-\d\d\s+\d\d:\d\d$/, 'full'],
+]
+
+/** The format in which a time is written already. */
+export const timeFormatOf = (text = ''): TimeFormat | undefined =>
+  shapes.find(([shape]) => shape.test(text))?.[1]
+
+export const noPlace = '未获取到地理位置'
+
+/** Where the camera is, as far as it is known. */
+export interface WaterPlace extends Partial<PlaceAddress> {
+  longitude: number | ''
+  latitude: number | ''
+  /** Everything known of the address, or that there is none. */
+  detailaddress: string
+}
+
+export type AddressFormat =
+  'provinceCity' | 'cityDistrict' | 'districtStreet' | 'cityDetail' | 'cityDistrictDetail' | 'full'
+
+/** The parts of an address that a line shows; what isn't known leaves no gap. */
+export function formatAddressByType(place: WaterPlace | undefined, format: string = 'full'): string {
+  if (!place) return ''
+  const { province = '', city = '', district = '', street = '', poiName = '' } = place
+  switch (format as AddressFormat) {
+    case 'provinceCity':
+      return province + city
+    case 'cityDistrict':
+      return city + district
+    case 'districtStreet':
+      return district + street
+    case 'cityDetail':
+      return `${city}·${street}${poiName}`
+    case 'cityDistrictDetail':
+      return `${city}${district}·${street}${poiName}`
+    default:
+      return province + city + district + street + poiName
+  }
+}

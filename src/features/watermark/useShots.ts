@@ -1,0 +1,74 @@
+import { computed, ref, shallowRef } from 'vue'
+import { keepPhoto } from '@/features/work-orders'
+import { date, now } from '@/lib/time'
+import type { Photo } from '@/platform/camera/photo.worker'
+import { showOnlyText } from '@/platform/feedback'
+import { files } from '@/platform/files'
+import { saveToAlbum } from '@/platform/pictures'
+import type { CameraStep } from './steps'
+
+/** For what a photo is taken, as it was when the shutter was pressed. */
+export interface Occasion {
+  orderCode: string
+  step?: CameraStep
+  aiQualityState?: boolean
+}
+
+/** Takes photos one after the other: the next one can be taken when the last one can't be lost any more. */
+export function useShots() {
+  const busy = ref(false)
+  /** Why the last photo is in memory only. */
+  const held = ref('')
+  const last = shallowRef<Blob>()
+
+  async function shoot(take: () => Promise<Photo>, keep: (photo: Blob) => Promise<string>) {
+    if (busy.value) return
+    busy.value = true
+    try {
+      const { photo, thumb } = await take()
+      last.value = thumb
+      const path = await keep(photo)
+      saveToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
+      return path
+    } catch (error) {
+      showOnlyText((error as { errMsg?: string }).errMsg ?? '拍照失败，请重试')
+      return
+    } finally {
+      busy.value = false
+      held.value = ''
+    }
+  }
+
+  /** Hands a photo to the queue that sends it. */
+  function queue(photo: Blob, { orderCode, step, aiQualityState }: Occasion): Promise<string> {
+    const { taskId = '', itemId = '', itemName = '', pointId } = step?.params ?? {}
+    return keepPhoto(
+      {
+        blob: photo,
+        thumb: last.value,
+        orderCode,
+        pointId,
+        taskId,
+        typeId: itemId,
+        typeName: itemName,
+        pageType: step?.type ?? '',
+        aiQualityState,
+        fileSize: (photo.size / 1024).toFixed(2),
+      },
+      (why) => (held.value = why),
+    )
+  }
+
+  /** Puts a photo on the phone for whoever asked for it; a full disk is tried again until it has room. */
+  async function save(photo: Blob): Promise<string> {
+    for (;;)
+      try {
+        return await files.save(photo, `IMG_${date(now(), 'yyyyMMdd_hhmmss')}.jpg`, 'pictures')
+      } catch (error) {
+        held.value = (error as { errMsg: string }).errMsg
+        await new Promise((resolve) => setTimeout(resolve, 2000))
+      }
+  }
+
+  return { busy: computed(() => busy.value), held, last, shoot, queue, save }
+}

@@ -1,0 +1,152 @@
+import { ref, shallowRef } from 'vue'
+import { getWaterMarkConfig } from '@/api/order'
+import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
+import { getLastWmTemplate } from '@/api/wmcamera'
+import { now } from '@/lib/time'
+import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
+import { getLocation, placeWords } from '@/platform/location'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+import { noPlace, type AddressFormat, type WaterPlace } from './formats'
+import {
+  emptyWater,
+  fillPlaces,
+  fillSystemFields,
+  orderDefault,
+  refreshTimes,
+  withList,
+  type Facts,
+  type WaterInfo,
+} from './record'
+import type { StepParams } from './steps'
+import { convertTemplateToWaterInfo } from './template'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The watermark of the order that is open. */
+    sop_water_info: Partial<WaterInfo>
+    /** How the user last set size and opacity, for every order. */
+    sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
+    /** Where he last dragged the watermark. */
+    sop_water_pos: { waterX: number; waterY: number }
+  }
+}
+
+const unavailable = { longitude: '', latitude: '' } as const
+const searching: WaterPlace = { ...unavailable, detailaddress: '正在定位…' }
+const nowhere: WaterPlace = { ...unavailable, detailaddress: noPlace }
+
+/** The watermark of a camera page: an order's own, or the one that the user applied last. */
+export function useWatermark(orderCode: string, step: () => StepParams) {
+  const waterInfo = shallowRef<WaterInfo>(emptyWater())
+  /** Photos wait for it: they need their watermark. */
+  const loaded = ref(false)
+  const address = shallowRef<WaterPlace>(searching)
+  const selectedAddressType = ref<AddressFormat>('full')
+  const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: address.value })
+
+  /** Writes into the lines what the app knows: the step, the user, the time and the place. */
+  const filled = (list: WatermarkItem[]) =>
+    fillPlaces(fillSystemFields(list, step(), facts()), address.value, selectedAddressType.value)
+  const refresh = () => (waterInfo.value = withList(waterInfo.value, filled(waterInfo.value.list)))
+
+  async function load() {
+    const stored = orderCode ? await orderWater(orderCode) : undefined
+    let record = { ...emptyWater(), ...stored }
+    // Without an order it is the user's own; an order that sets no line leaves the choice to him, too.
+    if (!record.list.length) {
+      const template = convertTemplateToWaterInfo(await lastTemplate(), facts())
+      if (template) record = { ...record, ...template }
+      else if (!stored) record = orderCode ? orderDefault(now()) : { ...orderDefault(now()), title: '' }
+    }
+    const { sliderSize, sliderWidth, waterOpacity } = storage.get('sop_water_slider') ?? {}
+    waterInfo.value = {
+      ...record,
+      sliderSize: Number(sliderSize) || record.sliderSize || 100,
+      sliderWidth: Number(sliderWidth) || record.sliderWidth || 100,
+      waterOpacity: waterOpacity ?? record.waterOpacity,
+      ...placeOf(storage.get('sop_water_pos') ?? record),
+    }
+    refresh()
+    loaded.value = true
+  }
+
+  async function locate() {
+    let refused = false
+    try {
+      const { fix, longitude, latitude, address: parts } = await getLocation()
+      const { detailAddress: detailaddress } = placeWords({ address: parts })
+      address.value = fix ? { ...parts, longitude, latitude, detailaddress } : nowhere
+    } catch (error) {
+      address.value = nowhere
+      refused = !!(error as { refused?: boolean }).refused
+    }
+    refresh()
+    if (address.value !== nowhere) return true
+    showOnlyText(refused ? '请开启定位权限后重试' : '定位获取失败，请稍后重试', 2.5)
+    return false
+  }
+
+  /** The location button: looks again, and says how it went. */
+  async function updateLocation() {
+    showLoading('获取定位中')
+    const found = await locate().finally(hideLoading)
+    if (found) showOnlyText('定位刷新成功')
+  }
+
+  /** The watermark of this moment, which stays as it is whatever changes afterwards. */
+  function atShutter(): WaterInfo {
+    const { list } = waterInfo.value
+    waterInfo.value = withList(waterInfo.value, refreshTimes(list, now()))
+    if (address.value !== searching) return waterInfo.value
+    return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
+  }
+
+  /** Only an order's own watermark is kept: without an order, it would take that one's place. */
+  function keep() {
+    if (orderCode) storage.set('sop_water_info', waterInfo.value)
+  }
+
+  function move(place: { waterX: number; waterY: number }) {
+    waterInfo.value = { ...waterInfo.value, ...place }
+    storage.set('sop_water_pos', place)
+    keep()
+  }
+
+  return { waterInfo, loaded, load, locate, refresh, updateLocation, atShutter, move, keep }
+}
+
+/** The one that the server knows or, where it doesn't answer soon, the one that this phone has seen last. */
+async function lastTemplate(): Promise<WmTemplate | undefined> {
+  const reply = await soon(getLastWmTemplate({}, { quiet: true }))
+  if (reply?.ok && reply.data) return reply.data
+  try {
+    return JSON.parse(storage.get<string>('lastWaterMark') || 'null') ?? undefined
+  } catch {
+    return
+  }
+}
+
+/** Nobody stands before a camera that waits for the network. */
+const soon = <T>(answer: Promise<T>): Promise<T | undefined> =>
+  Promise.race([
+    answer.catch(() => undefined),
+    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
+  ])
+
+/** What the order's page has put down or, where it couldn't, what the server says. */
+async function orderWater(orderCode: string): Promise<Partial<WaterInfo> | undefined> {
+  const stored = storage.get('sop_water_info')
+  if (stored) return { ...stored, list: (stored.list ?? []).map(withKind) }
+  const reply = await soon(getWaterMarkConfig({ orderCode }, { quiet: true }))
+  if (!reply?.ok || !reply.data?.itemList?.length) return
+  const { markTitle: title, itemList } = reply.data
+  return { title, list: itemList.map(withKind), waterOpacity: 10, placeLabel: '0' }
+}
+
+const withKind = (item: WatermarkItem): WatermarkItem => ({ ...item, dataType: item.dataType || 8 })
+
+const placeOf = ({ waterX, waterY }: Pick<WaterInfo, 'waterX' | 'waterY'>) =>
+  Number(waterX ?? -1) >= 0 && Number(waterY ?? -1) >= 0 && waterX !== '' && waterY !== ''
+    ? { waterX, waterY }
+    : { waterX: '' as const, waterY: '' as const }

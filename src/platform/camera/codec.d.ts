@@ -1,0 +1,1 @@
+declare module '@cornerstonejs/codec-libjpeg-turbo-8bit/wasmjs'
