@@ -1,7 +1,7 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { takeWatermarkPhoto } from '@/features/watermark'
 import { actionSheet } from '@/platform/feedback'
-import { choosePictures } from '@/platform/pictures'
+import { choosePictures, saveToAlbum } from '@/platform/pictures'
 import { actionUniversalReport } from '@/session'
 
 interface Scene {
@@ -65,7 +65,10 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  return choosePictures({ source, count }).catch(() => [])
+  const chosen = await choosePictures({ source, count }).catch(() => [])
+  // What was taken for the work is the user's, too.
+  if (source === 'camera') for (const path of chosen) saveToAlbum(path).catch(() => {})
+  return chosen
 }
 
 /** Takes a photo with a watermark; the user has agreed to the camera's privacy text before. */

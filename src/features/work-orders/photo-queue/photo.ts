@@ -31,6 +31,8 @@ export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
   imgPath: string
   fileName: string
   fileSize: string
+  /** Chosen from the album, as large as the phone took it. */
+  large?: true
   /** A small version for lists. */
   thumbnail?: string
   status: (typeof STATUS)[keyof typeof STATUS]

@@ -20,6 +20,8 @@ vi.mock('@/platform/pages', () => ({
 }))
 vi.mock('@/platform/pictures', () => ({
   makeThumbnail: (path: string, folder: string) => disk.files.save(new Blob(['small']), path, folder),
+  compress: (path: string) =>
+    disk.files.save(new Blob(['lighter']), `light ${path.split('/').pop()}`, 'pictures'),
 }))
 
 /** The phone's disk, which outlives the app. */
@@ -138,6 +140,17 @@ it('sends a photo to its step and gives its room back', async () => {
     5000,
   )
   expect(app.photosOf(step.orderCode)).toEqual([])
+})
+
+it('a picture from the album goes lighter, and only once so', async () => {
+  const path = await disk.files.save(new Blob(['as large as it was taken']), 'roof.jpg', 'pictures')
+  faults().push({ key: 'fileUnloginUpload', as: '500', times: 1 })
+  await take({ blob: undefined, path })
+  await vi.waitFor(() => expect(status()).toEqual([1]), 5000)
+  expect(storedFiles.filter(({ name }) => name.includes('roof'))).toMatchObject([
+    { name: 'light roof.jpg', size: 'lighter'.length },
+  ])
+  expect(disk.there.has(path)).toBe(false)
 })
 
 it.each([

@@ -12,7 +12,7 @@ import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session } from '@/session'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
-import { clear, ensureThumbnail, free, isOver, newId, note, photosOn, put, remove } from './shelf'
+import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './shelf'
 
 /** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
 const atOnce = 2
@@ -122,6 +122,7 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
       photo.lost = true
       throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
     }
+    if (photo.large) await lighten(photo)
     if (over()) return
     const { code } = await fileUnloginUpload(photo.imgPath, {}, { requestId: photo.uploadId, quiet: true })
     photo.file = { attachCode: code, thumbUrl: getImgFieldsCeph(code, true).thumbUrl }
@@ -183,6 +184,7 @@ export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void)
     fileName:
       path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.jpg`,
     fileSize: step.fileSize ?? (size / 1024).toFixed(2),
+    ...(path && { large: true }),
     status: STATUS.sending,
     uploadId: newRequestId(),
     resultId: newRequestId(),

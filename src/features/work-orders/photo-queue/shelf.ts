@@ -1,6 +1,6 @@
 import { now } from '@/lib/time'
 import { files } from '@/platform/files'
-import { makeThumbnail } from '@/platform/pictures'
+import { compress, makeThumbnail } from '@/platform/pictures'
 import { saved, storage } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
 
@@ -66,6 +66,20 @@ export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void>
       .finally(() => making.delete(photo.id))
   making.set(photo.id, made)
   return made
+}
+
+/** Makes a photo from the album lighter, for a weak signal. The album has the large one. */
+export async function lighten(photo: QueuedPhoto): Promise<void> {
+  await ensureThumbnail(photo)
+  const large = photo.imgPath
+  photo.imgPath = await compress(large).catch(() => large)
+  delete photo.large
+  note(photo)
+  if (photo.imgPath !== large)
+    await saved().then(
+      () => files.remove(large),
+      () => {},
+    )
 }
 
 /** Gives the room of a sent photo back. Its small version stays for a while. */
