@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import {
+  daysOf,
+  feeOf,
+  insurable,
+  insuredOf,
+  lastDay,
+  masked,
+  overlaps,
+  policyCreate,
+  type ChosenPerson,
+} from './insured'
+
+const person = (more: Partial<ChosenPerson> = {}): ChosenPerson => ({
+  id: '1',
+  name: '陆远航',
+  idCard: '320500199001010005',
+  phone: '13900000001',
+  age: 31,
+  idCardCheckState: 1,
+  isTemporary: 2,
+  isSign: 0,
+  policyStatus: '',
+  ...more,
+})
+const from = (policyStartTime: string, policyEndTime: string) => ({ policyStartTime, policyEndTime })
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-29T15:00:00') }))
+afterEach(() => void vi.useRealTimers())
+
+it('counts days and money', () => {
+  expect(lastDay('2024-03-29', 7)).toBe('2024-04-04')
+  const week = from('2024-03-29', '2024-04-04')
+  expect(daysOf(week)).toBe(7)
+  expect(daysOf(from('2024/03/29 08:30:00', '2024-3-29'))).toBe(1)
+  expect(daysOf({ policyStartTime: '2024-03-29' })).toBe(0)
+  expect(feeOf([person({ ...week, policyType: 1 })])).toBe(21)
+  expect(feeOf([person({ ...week, policyType: '2' }), person({ policyType: '1' })])).toBe(112)
+})
+
+it.each([
+  ['2024-03-29', '2024-04-04', true],
+  ['2024-03-29', '2024-04-03', false],
+  ['2024-04-10', '2024-04-10', true],
+  ['2024-04-11', '2024-04-12', false],
+])('a policy for 4 to 10 April is held from %s to %s: %s', (first, last, held) => {
+  const policyTimeList = [from('2024/4/04 09:00:00', '2024-04-10 23:59:59'), from('', '2024-12-31')]
+  expect(overlaps({ policyTimeList }, first, last)).toBe(held)
+  expect(overlaps({}, first, last)).toBe(false)
+})
+
+it.each([
+  [{ age: 17 }, false],
+  [{ age: 18 }, true],
+  [{ age: 59 }, true],
+  [{ age: 60 }, false],
+  [{ idCard: '' }, false],
+  [{ idCardCheckState: 0 }, false],
+])('%o can be insured: %s', (more, possible) => expect(insurable(person(more))).toBe(possible))
+
+it('insures who is new for today, and keeps what was chosen before', () => {
+  const week = { ...from('2024-03-29', '2024-04-04'), insuranceDays: 7 as const, policyType: '2' }
+  const running = { id: '3', policyStatus: '1', policyType: 2, ...from('2024-03-28 08:30:00', '2024-04-02') }
+  const chosen = [person(), person({ id: '2', ...week }), person(running)]
+
+  const today = { ...from('2024-03-29', '2024-03-29'), insuranceDays: 1, policyType: '1' }
+  const insured = insuredOf(chosen)
+  expect(insured).toMatchObject({
+    array1: [
+      { id: '1', ...today },
+      { id: '2', ...week },
+    ],
+    policyArray: [running],
+  })
+  expect(insuredOf(chosen, { forced: '2' }).array1.map(({ policyType }) => policyType)).toEqual(['2', '2'])
+  expect(insuredOf(chosen, { buying: true })).toMatchObject({
+    array1: [from('', ''), week],
+    policyArray: [from('', '')],
+  })
+
+  const order = { workOrderCode: 'GD1', orderCode: 'FW1' }
+  const at = (text: string) => new Date(text).getTime()
+  expect(policyCreate(insured, order)).toEqual({
+    ...order,
+    engineerIds: ['1', '2', '3'],
+    engineers: [
+      ['1', 1, at('2024-03-29T00:00:00'), at('2024-03-29T23:59:59')],
+      ['2', 2, at('2024-03-29T00:00:00'), at('2024-04-04T23:59:59')],
+      ['3', 2, at('2024-03-28T08:30:00'), at('2024-04-02T23:59:59')],
+    ].map(([engineerId, policyType, policyStartTime, policyEndTime]) => ({
+      ...{ engineerId, policyType, policyStartTime, policyEndTime },
+    })),
+  })
+})
+
+it('shows no whole identity number', () => {
+  expect(masked('320500199001010005')).toBe('320**********0005')
+  expect(masked('1234567')).toBe('1234567')
+  expect(masked(masked('320500199001010005'))).toBe('320**********0005')
+})

@@ -1,0 +1,108 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { FaceCheck } from '@/api/records/attendance'
+import { checkFaceSign, faceSign } from '@/api/user'
+import { desk } from '@/platform/desk'
+import { confirmBox, type Modal } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { checkNeedInputFaceInfo, start } from './identify'
+import { scanFace, type Judge } from './scan'
+
+vi.mock('@/api/user', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({
+  confirmBox: vi.fn(),
+  showOnlyText: vi.fn(),
+  showWaiting: vi.fn(),
+  closeWaiting: vi.fn(),
+}))
+vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn() }))
+vi.mock('@/session', () => ({
+  session: { user: { userAccount: '13900000001' }, roleKind: '1' },
+  UserRole: { WT_ARTISAN: '5' },
+}))
+vi.mock('./scan', () => ({ scanFace: vi.fn() }))
+
+/** Taps the button with this text. */
+const taps = (text: string) => async (asked: Modal) => {
+  const confirm = (asked.confirmText ?? '确定') === text
+  return { confirm, cancel: !confirm }
+}
+const answers = (data: unknown, ok = true) =>
+  vi.mocked(checkFaceSign).mockResolvedValue({ ok, data: data as FaceCheck })
+const due = { isSupplier: true, isImage: true }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  for (const key of storage.keys()) storage.remove(key)
+  vi.mocked(confirmBox).mockImplementation(taps('好的'))
+  vi.mocked(scanFace).mockResolvedValue(true)
+  desk.system = 'android'
+})
+
+it.each([
+  ['nothing is asked of him', { isSupplier: false, isImage: false }, true, 0],
+  ['he has no photo', false, false, 1],
+  ['his photo is not approved', { isSupplier: true, isImage: false }, false, 1],
+  ['the server says nothing', null, false, 0],
+])('when %s', async (_, data, passes, photoPages) => {
+  answers(data)
+  expect(await start()).toBe(passes)
+  expect(open).toHaveBeenCalledTimes(photoPages)
+  expect(scanFace).not.toHaveBeenCalled()
+})
+
+it('a failed look-up is no pass', async () => {
+  answers({ isSupplier: false }, false)
+  expect(await start()).toBe(false)
+})
+
+it.each(['android', 'ios'] as const)('asks for consent until it is given (%s)', async (system) => {
+  desk.system = system
+  answers(due)
+  vi.mocked(confirmBox).mockImplementation(taps('不同意'))
+  expect(await start()).toBe(false)
+  expect(storage.get('startTaskRecentPhont')).toBe(false)
+  vi.mocked(confirmBox).mockImplementation(taps('同意'))
+  expect(await start()).toBe(true)
+  expect(await start()).toBe(true)
+  expect(confirmBox).toHaveBeenCalledTimes(2)
+})
+
+it('tries again after a mismatch, and offers the photo on file after the third', async () => {
+  answers(due)
+  storage.set('startTaskRecentPhont', true)
+  await start()
+  const judge: Judge = vi.mocked(scanFace).mock.calls[0]![0]
+
+  vi.mocked(confirmBox).mockImplementation(taps('重新识别'))
+  vi.mocked(faceSign).mockRejectedValueOnce({ errMsg: '访问失败' })
+  expect(await judge('data:')).toEqual({ hint: '' })
+  vi.mocked(faceSign).mockResolvedValue({ ok: false, data: null, message: '人脸比对不一致' })
+  for (const offered of [false, false, true]) {
+    expect(await judge('data:')).toEqual({ hint: '人脸比对不一致' })
+    expect(vi.mocked(confirmBox).mock.lastCall![0]).toMatchObject({
+      title: '人脸对比失败',
+      showCancel: offered,
+    })
+  }
+  vi.mocked(confirmBox).mockImplementation(taps('人员近照维护'))
+  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true })
+  expect(await judge('data:')).toBe('left')
+  expect(open).toHaveBeenCalledWith('pages/login/recentPhotos', {
+    userAccount: '13900000001',
+    registerType: 4,
+  })
+
+  vi.mocked(faceSign).mockResolvedValue({ ok: true, data: true })
+  expect(await judge('data:')).toBe('passed')
+})
+
+it('reminds of a missing photo once', async () => {
+  answers(false, false)
+  await checkNeedInputFaceInfo()
+  answers(false)
+  await checkNeedInputFaceInfo()
+  await checkNeedInputFaceInfo()
+  expect(checkFaceSign).toHaveBeenCalledTimes(2)
+  expect(open).toHaveBeenCalledOnce()
+})
