@@ -1,4 +1,4 @@
-import { rmSync } from 'node:fs'
+import { mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { hear } from './check.mjs'
@@ -10,9 +10,21 @@ import { installPackages, root, run } from './installed.mjs'
 
 /** Builds the app into a folder of its own, so that runs side by side don't meet. */
 export async function buildApp() {
+  mkdirSync(join(root, '.cache'), { recursive: true })
+  for (const name of readdirSync(join(root, '.cache')))
+    if (/^app-\d+$/.test(name) && !isRunning(name.slice(4)))
+      rmSync(join(root, '.cache', name), { recursive: true, force: true })
   const folder = join(root, '.cache', `app-${process.pid}`)
   process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
   return { folder, ...(await hear(`vite build --outDir ${folder} --emptyOutDir --logLevel warn`)) }
+}
+
+function isRunning(pid) {
+  try {
+    return process.kill(Number(pid), 0)
+  } catch {
+    return false // ended before it could tidy up
+  }
 }
 
 export const runJourneys = (folder, ...args) =>

@@ -19,6 +19,9 @@ console.log(`
   or with any new number. All accounts, and the server's switches: ${url}/dev
 `)
 
+// What the browser will ask for first is prepared while somebody opens it.
+for (const file of ['main.ts', 'desk/main.ts']) void fetch(`${url}/src/${file}`).catch(() => {})
+
 for (const signal of ['SIGINT', 'SIGTERM'])
   process.once(signal, () => {
     void close().finally(() => process.exit(0))
