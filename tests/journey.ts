@@ -27,32 +27,39 @@ async function startWorker(): Promise<Worker> {
   return { server, browser }
 }
 
-/** One job that a user gets done, from the first tap to what he then sees. Each begins with the seeds. */
-export function journey(name: string, go: (given: Given) => Promise<void>): void {
-  test(name, async () => {
-    const { server, browser } = await (shared.worker ??= startWorker())
-    await server.reset()
-    const phones: Phone[] = []
-    const another = async () => {
-      phones.push(await Phone.on(browser, server))
-      return phones.at(-1)!
-    }
-    try {
-      await go({ phone: await another(), server, another })
-      const problems = phones.flatMap((phone) => phone.problems)
-      if (problems.length) throw new Error(`Behind the user's back:\n${problems.join('\n')}`)
-    } catch (error) {
-      mkdirSync('.cache/journeys', { recursive: true })
-      const told = await Promise.all(
-        phones.map((phone, index) =>
-          phone.remember(`.cache/journeys/${name.replace(/\W+/g, '-')}-${index + 1}.png`),
-        ),
-      )
-      const problems = phones.flatMap((phone) => phone.problems)
-      if (error instanceof Error) error.message += `\n\n${[...told, ...problems].join('\n')}`
-      throw error
-    } finally {
-      await Promise.all(phones.map((phone) => phone.putAway()))
-    }
-  })
+/**
+ * One job that a user gets done, from the first tap to what he then sees. Each begins with the seeds. A long one
+ * says how many seconds it may take.
+ */
+export function journey(name: string, go: (given: Given) => Promise<void>, seconds = 60): void {
+  test(
+    name,
+    async () => {
+      const { server, browser } = await (shared.worker ??= startWorker())
+      await server.reset()
+      const phones: Phone[] = []
+      const another = async () => {
+        phones.push(await Phone.on(browser, server))
+        return phones.at(-1)!
+      }
+      try {
+        await go({ phone: await another(), server, another })
+        const problems = phones.flatMap((phone) => phone.problems)
+        if (problems.length) throw new Error(`Behind the user's back:\n${problems.join('\n')}`)
+      } catch (error) {
+        mkdirSync('.cache/journeys', { recursive: true })
+        const told = await Promise.all(
+          phones.map((phone, index) =>
+            phone.remember(`.cache/journeys/${name.replace(/\W+/g, '-')}-${index + 1}.png`),
+          ),
+        )
+        const problems = phones.flatMap((phone) => phone.problems)
+        if (error instanceof Error) error.message += `\n\n${[...told, ...problems].join('\n')}`
+        throw error
+      } finally {
+        await Promise.all(phones.map((phone) => phone.putAway()))
+      }
+    },
+    seconds * 1000,
+  )
 }
