@@ -54,6 +54,7 @@ export {
   Hourglass as waiting,
   HardHat as working,
   PackageOpen as inbox,
+  Truck as delivery,
   ReceiptText as invoice,
   Send as assign,
   Stamp as seal,

@@ -1,0 +1,52 @@
+import { TASK } from '@/api/records/order'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+
+/** The times of an order as texts, "yyyy-MM-dd hh:mm:ss"; its page gives those that it knows. */
+export interface OrderTimes {
+  /** Visit: asked for, agreed, and when it was. */
+  timeSM?: string
+  timeQR?: string
+  timeSJSM?: string
+  /** Completion: asked for, and when it was. */
+  timeYQ?: string
+  timeSJ?: string
+}
+
+const COMPLETED = ['待验收', '待结算', '已完成']
+const VISITED = ['执行中', '待反馈', '整改中', ...COMPLETED]
+
+/** The times that a kind of work shows in a state of its service order; a page that doesn't know it names none. */
+export function timeRows(
+  { taskType, acceptanceTime }: Pick<WorkOrderDetail, 'taskType' | 'acceptanceTime'>,
+  times: OrderTimes,
+  state = '',
+): { label: string; time: string }[] {
+  const { timeSM, timeQR, timeSJSM, timeYQ, timeSJ } = times
+  const plain = taskType !== TASK.rectify && taskType !== TASK.support
+  const rows: [label: string, time: string | undefined, shown: boolean][] = [
+    ['要求上门时间', timeSM, plain],
+    ['要求完成时间', timeYQ, true],
+    ['确认上门时间', timeQR, plain && ['待派工', '待上门', ...VISITED].includes(state)],
+    ['实际上门时间', timeSJSM, taskType !== TASK.support && VISITED.includes(state)],
+    ['实际完成时间', timeSJ, COMPLETED.includes(state)],
+    ['验收时间', acceptanceTime, plain && !!acceptanceTime],
+  ]
+  return rows
+    .filter(([, , shown]) => shown)
+    .map(([label, time]) => ({ label, time: time?.slice(0, 16) || '-' }))
+}
+
+export interface DescriptionPart {
+  text: string
+  /** A parcel's number. */
+  parcel?: true
+}
+
+/** A description in parts: parcel numbers stand between two "#". */
+export function descriptionParts(orderDes: string | null | undefined): DescriptionPart[] {
+  if (!orderDes) return [{ text: '暂无描述' }]
+  return orderDes
+    .split(/(#[^#]+#)/)
+    .filter(Boolean)
+    .map((text) => (/^#[^#]+#$/.test(text) ? { text: text.slice(1, -1), parcel: true } : { text }))
+}
