@@ -16,6 +16,8 @@ export interface Head {
   left: string
   late: boolean
   address: string
+  /** Somebody has signed in. */
+  begun: boolean
 }
 
 const KINDS: Record<string, Head['stateKind']> = { 待预约: 'warning', 待执行: 'primary', 执行中: 'success' }
@@ -43,6 +45,7 @@ export function headOf(given: OpenedWorkOrder | WorkOrderItem): Head {
       : '',
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,
+    begun,
     address: record ? record.areaStr + record.address : row!.areaName + row!.address,
   }
 }
