@@ -3,11 +3,7 @@ import { effectScope } from 'vue'
 import { subTaskList } from '@/api/order'
 import type { FormAnswer } from '@/api/records/form'
 import { subOrderSignIn } from '@/api/smTask'
-import {
-  addCustomWorkLogChainPark,
-  networkSignOut,
-  tOrderCodeWorkLogDetail,
-} from '@/api/subOrder'
+import { addCustomWorkLogChainPark, networkSignOut, tOrderCodeWorkLogDetail } from '@/api/subOrder'
 import { codeLogin } from '@/api/user'
 import { missingOf } from '@/features/task-forms'
 import { moveClock } from '@/lib/time'
@@ -69,13 +65,8 @@ beforeAll(async () => {
   await playServer()
 })
 
-/** Signed in on the day's installation. */
-beforeEach(async () => {
-  await reset()
-  for (const key of storage.keys()) storage.remove(key)
-  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
-  const { list } = (await subTaskList({ current: 1, pageSize: 1, sorter: 'desc' })).data
-  const { id, orderCode, workOrderCode } = list[0]!
+async function signIn() {
+  const { orderCode, workOrderCode = '' } = query
   await subOrderSignIn({
     ...{ orderCode, workOrderCode, userId: session.user.id },
     policyCreate: { engineerIds: [], workOrderCode, orderCode, engineers: [] },
@@ -83,7 +74,17 @@ beforeEach(async () => {
     ...{ addressIdIn: '', addressIn: '', detailAddressIn: '', isOverage: 0, dataVersion: 1 },
     ...{ ascentState: 0, safetyPicture: '' },
   })
+}
+
+/** Signed in on the day's installation. */
+beforeEach(async () => {
+  await reset()
+  for (const key of storage.keys()) storage.remove(key)
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+  const { list } = (await subTaskList({ current: 1, pageSize: 1, sorter: 'desc' })).data
+  const { id, orderCode, workOrderCode } = list[0]!
   query = { id, orderCode, workOrderCode, operatorId: session.user.id }
+  await signIn()
   vi.clearAllMocks()
   ask.sopCheck.mockResolvedValue(true)
   ask.leave.mockResolvedValue(true)
@@ -223,6 +224,21 @@ it('a video call that is due takes over; who is exempt is told so', async () => 
   )
   expect(await finishDay(day.log, ask)).toBe(true)
   expect(ask.exempt).toHaveBeenCalledOnce()
+})
+
+it('who signs in again after a sign-out that he did not hear of writes another log', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  fail('signOut', 'lost')
+  await finishDay(day.log, ask).catch(() => {})
+  await signIn()
+
+  const next = await openLog()
+  expect([next.log.reached.loggedOn, next.log.items[1]!.feedback]).toEqual(['', ''])
+  await write(next, WORKING)
+  expect(await finishDay(next.log, ask)).toBe(true)
+  expect(visitsThere().map(({ logId }) => logId)).toEqual(logsThere().map(({ id }) => id))
+  expect(visitsThere()).toHaveLength(2)
 })
 
 it('the next day begins with an empty log, whatever became of the last one', async () => {

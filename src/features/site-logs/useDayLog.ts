@@ -1,16 +1,25 @@
 import { computed, reactive, ref, watch } from 'vue'
+import type { SignLog } from '@/api/records/attendance'
 import type { FormItem } from '@/api/records/form'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { newsignLog } from '@/api/smTask'
 import { getTemplateByType, subOrderDetail } from '@/api/subOrder'
 import { dropFile, filesOf, readItems, takeAnswers } from '@/features/task-forms'
 import { useLoad } from '@/lib/load'
 import { date, now } from '@/lib/time'
 import type { QueryOf } from '@/platform/pages'
 import { saved } from '@/platform/storage'
-import { useDraft } from '@/session'
+import { session, useDraft } from '@/session'
 import type { DayLog, Reached } from './finish'
 
 const notBegun: Reached = { loggedOn: '', logId: '', signedOut: false, submitCheck: false }
+
+/** Whether one of the visits ended with this log. */
+const endsWith = ({ orderSignInList }: SignLog, logId: string) =>
+  orderSignInList
+    .flatMap((day) => day.workOrderSignInList)
+    .flatMap((work) => work.signInVOList)
+    .some((record) => String(record.logId) === logId)
 
 /**
  * The log that is being written. It stands at once as the user left it, also without a network; the order and the
@@ -39,6 +48,13 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     const { id = '', orderCode, operatorId, projectCode = '' } = query
     const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
     if (order && !order.ok) return { ...order, data: {} }
+    if (order && kept.loggedOn && !kept.signedOut) {
+      // The sign-out may have happened all the same.
+      const asked = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
+      const visits = await newsignLog(asked, quiet)
+      if (!visits.ok) return { ...visits, data: {} }
+      kept.signedOut = endsWith(visits.data, kept.logId)
+    }
     const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
     const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
     if (template.ok) take(template.data?.templateInfo, !!order && !order.data.isSignOut)
@@ -46,6 +62,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   })
 
   function take(text: string | undefined, signedIn: boolean) {
+    // Who has signed in again writes another log.
     if (kept.signedOut && signedIn) startAnew()
     if (kept.loggedOn) return
     if (text !== templateInfo.value || !items.value.length) {

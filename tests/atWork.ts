@@ -1,0 +1,30 @@
+import { subTaskList } from '../src/api/order'
+import type { WorkOrderItem } from '../src/api/records/workOrder'
+import { subOrderSignIn } from '../src/api/smTask'
+import { codeLogin } from '../src/api/user'
+import type { Server } from './server'
+
+export const account = '13900000001'
+
+/** The engineer has signed in at the site of his first order this morning. */
+export async function atWork({ url }: Server): Promise<WorkOrderItem> {
+  let token = ''
+  async function ask<T>({ address }: { address: string }, data: object): Promise<T> {
+    const headers = { 'content-type': 'application/json', token }
+    const answer = await fetch(url + address, { method: 'POST', headers, body: JSON.stringify(data) })
+    return ((await answer.json()) as { data: T }).data
+  }
+  token = (await ask<{ token: string }>(codeLogin, { phone: account, verificationCode: '246810' })).token
+  const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { current: 1, pageSize: 1 })
+  const { orderCode, workOrderCode } = list[0]!
+  await ask(subOrderSignIn, {
+    orderCode,
+    workOrderCode,
+    longitudeIn: 120.73859,
+    latitudeIn: 31.27428,
+    detailAddressIn: '江苏省苏州市吴中区星湖街',
+    safetyPicture: 'a'.repeat(32),
+    policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
+  })
+  return list[0]!
+}

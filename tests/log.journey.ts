@@ -1,0 +1,78 @@
+import { readFileSync } from 'node:fs'
+import { expect } from 'vitest'
+import type { Desk } from '@/platform/desk'
+import { atWork } from './atWork'
+import { journey } from './journey'
+
+declare const desk: Desk
+
+interface Held {
+  visits: { logId: string; out: unknown }[]
+  logs: { id: string; feedbackInfoNew: string }[]
+}
+
+const log = 'pages/page/suborder/list/addlog'
+const detail = 'pages/page/suborder/list/serviceDetails'
+
+journey(
+  'the log of the day outlives a reload and a bad network, and ends with one sign-out',
+  async ({ phone, server }) => {
+    const { workOrderCode, networkName } = await atWork(server)
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(networkName))
+    await phone.tap('签退')
+    await phone.tap('继续签退')
+    await phone.isAt(log)
+
+    await phone.tap('提交并签退')
+    await phone.sees('请完善日志内容')
+    await phone.tap('施工中')
+    await phone.type('今日施工内容', '完成顶层配电箱的安装，明天继续东侧点位')
+    await phone.sees('已保存在手机')
+    await phone.reload()
+    await phone.isAt(log)
+    await phone.sees('必填项都已填好')
+
+    const photo = readFileSync('tests/photo.jpg').toString('base64')
+    await phone.page.evaluate(async (photo) => {
+      const bytes = await (await fetch(`data:image/jpeg;base64,${photo}`)).blob()
+      desk.album = [new File([bytes], '配电箱.jpg', { type: 'image/jpeg' })]
+    }, photo)
+    await server.turn('fault', { key: 'imgUpload', as: '500', times: 1 })
+    await phone.page.getByText('0/9').filter({ visible: true }).first().tap()
+    await phone.tap('从手机相册选择')
+    await phone.tap('同意')
+    await phone.tap(/点此重试/)
+    await phone.seesNot(/点此重试/)
+
+    // The server signs him out, but he doesn't hear of it.
+    await phone.page.route(
+      /\/signOut$/,
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+    await phone.tap('提交并签退')
+    await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.sees('日志已提交，还没有签退')
+    await phone.tap('签退')
+    await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.isAt(detail)
+
+    await phone.tap('执行团队')
+    await phone.sees('提交人：陆远航')
+    const { visits, logs } = (await server.turn('work', { work: workOrderCode })) as Held
+    expect(logs).toHaveLength(1)
+    expect(visits).toMatchObject([
+      { logId: logs[0]!.id, out: { address: expect.stringContaining('星湖街') } },
+    ])
+    const { field2, field5 } = JSON.parse(logs[0]!.feedbackInfoNew)
+    expect([field2, field5]).toMatchObject([
+      '完成顶层配电箱的安装，明天继续东侧点位',
+      [{ attachCode: expect.stringMatching(/^\w+$/), name: '配电箱.jpg' }],
+    ])
+  },
+)
