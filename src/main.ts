@@ -1,5 +1,6 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
+import { loadDialogs } from '@/platform/feedback'
 import { definePages, onFront, preload, preloadKept, renewTabs, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { hangIn, restore, runBoots, tabBarList } from '@/session'
@@ -29,4 +30,5 @@ await startPages('pages/init/init')
 // What the user will want next is fetched while nothing else waits: a moment later the network may be gone.
 const later = (task: () => void) => setTimeout(task, 1500)
 later(loadIcons)
+later(loadDialogs)
 watch(tabBarList, (tabs) => later(() => preload(tabs.map((tab) => tab.pagePath))), { immediate: true })

@@ -27,10 +27,16 @@ export const shown = reactive<Shown[]>([])
 
 let count = 0
 let started: Promise<void> | undefined
+export function start(): void {
+  started ??= import('./parts/Questions.vue').then(
+    ({ default: Questions }) => {
+      createApp(Questions).mount(document.body.appendChild(document.createElement('div')))
+    },
+    () => void (started = undefined),
+  )
+}
 function ask(asked: Asked): Promise<boolean> {
-  started ??= import('./parts/Questions.vue').then(({ default: Questions }) => {
-    createApp(Questions).mount(document.body.appendChild(document.createElement('div')))
-  })
+  start()
   return new Promise((resolve) => {
     const id = ++count
     const mine = () => shown.find((one) => one.id === id)

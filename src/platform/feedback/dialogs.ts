@@ -56,8 +56,11 @@ export const sheet = (title: string, items: string[]) => ask(sheets, { title, it
 
 let started: Promise<void> | undefined
 /** They lie over the whole app, so they are an app of their own. */
-function start(): void {
-  started ??= import('./Dialogs.vue').then(({ default: Dialogs }) => {
-    createApp(Dialogs).mount(document.body.appendChild(document.createElement('div')))
-  })
+export function start(): void {
+  started ??= import('./Dialogs.vue').then(
+    ({ default: Dialogs }) => {
+      createApp(Dialogs).mount(document.body.appendChild(document.createElement('div')))
+    },
+    () => void (started = undefined),
+  )
 }

@@ -54,3 +54,7 @@ export async function actionSheet(items: string[], title = ''): Promise<number> 
   const { sheet } = await import('./dialogs')
   return sheet(title, items)
 }
+
+/** Fetches the dialogs beforehand: where they are needed, there may be no network. */
+export const loadDialogs = (): Promise<void> =>
+  import('./dialogs').then(({ start }) => start()).catch(() => {})

@@ -70,10 +70,12 @@ export async function compressImg(path: string): Promise<string> {
   }
 }
 
-/** The same picture in fewer bytes, as a file of its own; the path given where that saves nothing. */
+/** The same picture in fewer bytes, as a file of its own; its own path where that saves nothing or can't be done. */
 export async function compress(path: string, quality = 0.7): Promise<string> {
-  const [picture, { shrink }] = await Promise.all([files.read(path), import('./shrink')])
-  const small = await shrink({ picture, quality, type: 'image/jpeg' }).catch(() => picture)
+  const picture = await files.read(path)
+  const small = await import('./shrink')
+    .then(({ shrink }) => shrink({ picture, quality, type: 'image/jpeg' }))
+    .catch(() => picture)
   if (small.size >= picture.size) return path
   const name = path
     .split('/')
