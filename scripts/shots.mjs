@@ -79,11 +79,7 @@ async function openPhone(width, height) {
 }
 
 async function logIn(phone) {
-  await new Promise((resolve) =>
-    (function wait() {
-      window.desk?.logInAs ? resolve() : setTimeout(wait, 50)
-    })(),
-  )
+  while (!window.desk?.logInAs) await new Promise((resolve) => setTimeout(resolve, 50))
   await window.desk.logInAs(phone, '246810')
 }
 
