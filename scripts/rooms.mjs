@@ -131,7 +131,7 @@ function wrong(file, here, to, there) {
       `${there.feature} is entered by its door only. Import from '@/features/${there.feature}', and export there ` +
       `what is missing; a page is opened by its address, without an import.`
     )
-  if (file === `src/features/${here.feature}/index.ts` && /\/pages(\.ts$|\/)/.test(to))
+  if (file === `src/features/${here.feature}/index.ts` && /^src\/features\/[^/]+\/pages[./]/.test(to))
     return 'a door hands out no pages. Others open a page by its address; shared pieces live in parts/.'
 }
 

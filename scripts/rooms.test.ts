@@ -82,7 +82,9 @@ describe('rooms', () => {
       'src/features/a/pages/X.vue': setup(
         "import { y } from '@/features/b'\nimport { get } from '@/api/user'",
       ),
-      'src/features/b/index.ts': "export { y } from './y'\nexport const Z = () => import('./parts/Z.vue')",
+      'src/platform/pages/index.ts': '',
+      'src/features/b/index.ts':
+        "import '@/platform/pages'\nexport { y } from './y'\nexport const Z = () => import('./parts/Z.vue')",
       'src/features/b/y.ts': "import type { Z } from './z'\nexport const y = 1",
       'src/features/b/z.ts': "import { y } from './y'\nexport type Z = typeof y",
       'src/features/b/parts/Z.vue': setup(''),
