@@ -5,7 +5,7 @@ import { FORM, type Checkup, type FormAnswer, type FormItem, type FormKind } fro
 const LISTS: FormKind[] = [FORM.pictures, FORM.multiple, FORM.files, FORM.selectMany]
 
 /** What an item holds before it is answered. */
-export function emptyAnswer(type: FormKind): FormAnswer {
+function emptyAnswer(type: FormKind): FormAnswer {
   if (LISTS.includes(type) || type === FORM.place) return []
   if (type === FORM.checkup) return {}
   if (type === FORM.stars) return 0
@@ -39,9 +39,6 @@ export const optionsOf = (item: Pick<FormItem, 'task'>, isHistory = '2'): Option
     value: isHistory === '1' ? title : id || index + 1,
     label: title,
   }))
-
-export const isChosen = (item: Pick<FormItem, 'feedback'>, value: number | string): boolean =>
-  item.feedback !== '' && same(item.feedback, value)
 
 export const isShown = (item: Pick<FormItem, 'bindKey' | 'isShow'>): boolean => !item.bindKey || !!item.isShow
 

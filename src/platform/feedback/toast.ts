@@ -38,12 +38,14 @@ export function hideLoading(): void {
   if (shown?.loading) show(undefined)
 }
 
-/** Shows these words, over a page that can't be tapped, for as long as the work takes. */
+/** Shows these words for as long as the work takes, over a page that can't be tapped or left meanwhile. */
 export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
   showLoading(text, { mask: true })
+  const letBack = onBackKey(() => true)
   try {
     return await work()
   } finally {
+    letBack()
     hideLoading()
   }
 }
