@@ -86,11 +86,8 @@ journey(
     await phone.sees('没有收到服务器回应，请再点一次，不会重复签到')
     await phone.tap('签到')
     await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
-    const [{ workOrderCode }] = (await server.heard('subOrderSignIn')).map((one) => one.data) as [
-      WorkOrderItem,
-    ]
-    const { visits } = (await server.turn('work', { work: workOrderCode })) as { visits: unknown[] }
-    expect(visits).toHaveLength(1)
+    const work = (await server.heard('subOrderSignIn'))[0]!.data.workOrderCode
+    expect(await server.turn('work', { work })).toMatchObject({ visits: [{ out: null }] })
   },
   180,
 )
