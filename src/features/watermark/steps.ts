@@ -63,7 +63,10 @@ export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, po
   return !!isSop && !!isPoint && !!first && !same(first.params?.pointId, pointId)
 }
 
-/** The same steps at another point, where they have ids of their own under the same names. */
+/**
+ * The same steps at another point, where they have ids of their own under the same names. What that point doesn't
+ * have stays where it is: under a new name its photos would go to the old point.
+ */
 export const atPoint = (
   steps: CameraStep[],
   point: { pointId: string; pointName: string },
@@ -73,8 +76,8 @@ export const atPoint = (
     if (!ofPoint(step)) return step
     const { taskName, itemName } = step.params ?? {}
     const twin = items.findLast((item) => item.taskName === taskName && item.itemName === itemName)
-    const ids = twin && { taskId: twin.taskId, itemId: twin.itemId }
-    return { ...step, params: { ...step.params, ...point, ...ids } }
+    if (!twin) return step
+    return { ...step, params: { ...step.params, ...point, taskId: twin.taskId, itemId: twin.itemId } }
   })
 
 /** Codes of the sample pictures. */

@@ -1,7 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { keepPhoto } from '@/features/work-orders'
 import { date, now } from '@/lib/time'
 import type { Photo } from '@/platform/camera/photo.worker'
+import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { saveToAlbum } from '@/platform/pictures'
@@ -20,6 +21,8 @@ export function useShots() {
   /** Why the last photo is in memory only. */
   const held = ref('')
   const last = shallowRef<Blob>()
+  let gone = false
+  onScopeDispose(() => (gone = true))
 
   async function shoot(take: () => Promise<Photo>, keep: (photo: Blob) => Promise<string>) {
     if (busy.value) return
@@ -28,7 +31,9 @@ export function useShots() {
       const { photo, thumb } = await take()
       last.value = thumb
       const path = await keep(photo)
-      saveToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
+      // Nobody wants the pictures of a desk among his own.
+      if (desk.camera === 'browser')
+        saveToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
       return path
     } catch (error) {
       showOnlyText((error as { errMsg?: string }).errMsg ?? '拍照失败，请重试')
@@ -65,6 +70,7 @@ export function useShots() {
       try {
         return await files.save(photo, `IMG_${date(now(), 'yyyyMMdd_hhmmss')}.jpg`, 'pictures')
       } catch (error) {
+        if (gone) throw error
         held.value = (error as { errMsg: string }).errMsg
         await new Promise((resolve) => setTimeout(resolve, 2000))
       }

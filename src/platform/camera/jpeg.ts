@@ -19,27 +19,28 @@ interface Encoder {
 
 /**
  * The browser's own encoder looks for the best tables for each photo, which takes twice as long and saves a tenth
- * of its size. It steps in where this one can't work.
+ * of its size. It steps in as long as this one isn't there, and where it can't work.
  */
-const encoder: Promise<Encoder> = loadCodec({ locateFile: () => codecAddress }).then(
+let quick: Encoder | undefined
+loadCodec({ locateFile: () => codecAddress }).then(
   ({ JPEGEncoder }: { JPEGEncoder: new () => Encoder }) => {
-    const made = new JPEGEncoder()
-    made.setQuality(92)
-    made.setProgressive(false)
-    made.setSubSampling(2)
-    return made
+    quick = new JPEGEncoder()
+    quick.setQuality(88)
+    quick.setProgressive(false)
+    quick.setSubSampling(2)
   },
+  (error: unknown) => console.warn('Photos take longer without their encoder', error),
 )
-encoder.catch((error) => console.warn('Photos take longer without their encoder', error))
 
-export const toJpeg = (canvas: OffscreenCanvas): Promise<Blob> =>
-  encodeQuickly(canvas).catch(() => canvas.convertToBlob({ type: 'image/jpeg', quality: 0.92 }))
+export async function toJpeg(canvas: OffscreenCanvas): Promise<Blob> {
+  const photo = quick && (await encode(canvas, quick).catch(() => undefined))
+  return photo ?? canvas.convertToBlob({ type: 'image/jpeg', quality: 0.88 })
+}
 
 /** Kept from photo to photo: getting so much memory takes longer than filling it. */
 let pixels = new Uint32Array()
 
-async function encodeQuickly(canvas: OffscreenCanvas): Promise<Blob> {
-  const quick = await encoder
+async function encode(canvas: OffscreenCanvas, encoder: Encoder): Promise<Blob> {
   const { width, height } = canvas
   if (pixels.length !== width * height) pixels = new Uint32Array(width * height)
   const frame = new VideoFrame(canvas, { timestamp: 0 })
@@ -48,7 +49,7 @@ async function encodeQuickly(canvas: OffscreenCanvas): Promise<Blob> {
   const red = { RGB: 0, BGR: 16 }[format?.slice(0, 3) ?? '']
   if (red === undefined) throw new Error(`Unknown pixels: ${format}`)
 
-  const bytes = quick.getDecodedBuffer({
+  const bytes = encoder.getDecodedBuffer({
     width,
     height,
     bitsPerSample: 8,
@@ -61,6 +62,6 @@ async function encodeQuickly(canvas: OffscreenCanvas): Promise<Blob> {
     bytes[to++] = pixel >> 8
     bytes[to++] = pixel >> (16 - red)
   }
-  quick.encode()
-  return new Blob([quick.getEncodedBuffer()], { type: 'image/jpeg' })
+  encoder.encode()
+  return new Blob([encoder.getEncodedBuffer()], { type: 'image/jpeg' })
 }

@@ -9,6 +9,12 @@ const FrameReader = (globalThis as { MediaStreamTrackProcessor?: unknown }).Medi
     })
   | undefined
 
+const firstAnswer = (worker: Worker) =>
+  new Promise((resolve, reject) => {
+    worker.onmessage = resolve
+    worker.onerror = () => reject({ errMsg: '相机没有加载完整，请连接网络后重试' })
+  })
+
 /** A camera with its darkroom: photos are drawn and encoded beside the screen's own thread. */
 export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: () => boolean) {
   /** Why there is no picture, in words for the user. */
@@ -30,6 +36,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
       if (mine !== opening) return opened.close()
       camera = opened
       darkroom = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
+      const prepared = firstAnswer(darkroom)
       const [track] = opened.stream.getVideoTracks() as [MediaStreamTrack]
       track.addEventListener('ended', () => mine === opening && fail('相机已中断'))
       if (opened.pictures) darkroom.postMessage({ pictures: opened.pictures }, [opened.pictures])
@@ -38,7 +45,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
         darkroom.postMessage({ frames: readable }, [readable])
       }
       video.value!.srcObject = opened.stream
-      await video.value!.play()
+      await Promise.all([video.value!.play(), prepared])
       if (mine !== opening) return
       ready.value = true
       const { clientWidth: width, clientHeight: height } = video.value!
@@ -83,6 +90,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
         console.warn('A photo could not be made', data)
         reject({ errMsg: '拍照失败，请重试' })
       }
+      room.onerror = () => reject({ errMsg: '拍照失败，请重试' })
       room.postMessage(shot, picture instanceof ImageBitmap ? [picture] : [])
     })
   }

@@ -87,3 +87,6 @@ async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Phot
   ])
   return { photo, thumb }
 }
+
+// From here on it can work.
+postMessage('ready')

@@ -38,8 +38,9 @@ const margin = 9
 
 interface Row {
   text: string
-  /** How far it is set in, so that a long value stays clear of its name. */
+  /** Values stand below each other, clear of their names. */
   indent: number
+  name?: string
 }
 
 interface Layout extends Size {
@@ -94,13 +95,23 @@ function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number,
 function lay(pen: Pen, water: Watermark, width: number, size: number, logo: boolean): Layout {
   const inner = width - 1.4 * size
   pen.font = titleFont(size)
-  const title = water.title ? breakLine(pen, water.title, inner - (logo ? 2 * size : 0)) : []
+  const title = water.title ? breakText(pen, water.title, inner - (logo ? 2 * size : 0)) : []
   pen.font = contentFont(size)
-  const content = water.content
-    ? water.content.split('\n').flatMap((line) => breakLine(pen, line, inner))
-    : []
+  const lines = water.content ? water.content.split('\n').map(namedLine) : []
+  const names = lines.map(({ name }) => pen.measureText(name).width)
+  const column = Math.max(0, ...names.filter((name) => name < inner * 0.45))
+  const content = lines.flatMap(({ name, value }, index): Row[] => {
+    if (!name || names[index]! > column) return breakText(pen, name + value, inner)
+    const rows = breakText(pen, value, inner - column)
+    return rows.map((row, at) => ({ ...row, indent: column, name: at ? '' : name }))
+  })
   const height = titleHeight(title, size) + contentHeight(content, size)
   return { width, height, size, title, content }
+}
+
+function namedLine(line: string): { name: string; value: string } {
+  const [, name = '', value = line] = /^([^：]{1,10}：)(.*)$/su.exec(line) ?? []
+  return { name, value }
 }
 
 const titleFont = (size: number) => `600 ${size * 1.15}px ${FONT}`
@@ -111,18 +122,15 @@ const contentHeight = ({ length }: Row[], size: number) => (length ? (length * 1
 /** Numbers and foreign words stay whole where they can, and no row begins with a closing sign. */
 const pieces = /[\w.:+\-/]+[，。、；：！？）》”%]*|[（《“]*.[，。、；：！？）》”]*/gsu
 
-function breakLine(pen: Pen, line: string, width: number): Row[] {
-  const [, name = ''] = /^([^：]{1,10}：)./su.exec(line) ?? []
-  const hang = pen.measureText(name).width
-  const indent = hang < width * 0.45 ? hang : 0
+function breakText(pen: Pen, text: string, width: number): Row[] {
   const rows: Row[] = []
   let row = ''
   const end = () => {
-    rows.push({ text: row, indent: rows.length ? indent : 0 })
+    rows.push({ text: row, indent: 0 })
     row = ''
   }
-  const fits = (text: string) => pen.measureText(text).width <= width - (rows.length ? indent : 0)
-  for (const piece of line.match(pieces) ?? []) {
+  const fits = (text: string) => pen.measureText(text).width <= width
+  for (const piece of text.match(pieces) ?? []) {
     if (fits(row + piece)) row += piece
     else if (fits(piece)) {
       end()
@@ -172,15 +180,21 @@ function paint(pen: Pen, water: Watermark, box: Box, layout: Layout, logo?: Canv
     pen.drawImage(logo, left + (size * 1.6 - width) / 2, box.y + (head - height) / 2, width, height)
     shift = size * 2
   }
-  const write = (rows: Row[], top: number, words: string, ground: string) => {
-    pen.fillStyle = words
-    const edge = edgeOf(words, ground, opacity)
+  const write = (rows: Row[], top: number, ink: string, ground: string) => {
+    pen.fillStyle = ink
+    const edge = edgeOf(ink, ground, opacity)
     if (edge) pen.strokeStyle = edge
     pen.lineWidth = size * 0.2
-    rows.forEach(({ text, indent }, index) => {
-      const at = [left + shift + indent, top + (index + 0.5) * size * 1.5] as const
-      if (edge) pen.strokeText(text, ...at)
-      pen.fillText(text, ...at)
+    rows.forEach(({ text, indent, name }, index) => {
+      const middle = top + (index + 0.5) * size * 1.5
+      for (const [words, x] of [
+        [name, 0],
+        [text, shift + indent],
+      ] as const) {
+        if (!words) continue
+        if (edge) pen.strokeText(words, left + x, middle)
+        pen.fillText(words, left + x, middle)
+      }
     })
     shift = 0
   }
