@@ -45,6 +45,9 @@ export class Phone {
     this.page.on('requestfailed', (request) =>
       this.requests.push(`${request.method()} ${request.url()} failed: ${request.failure()?.errorText}`),
     )
+    // Comes over the first order of each day, whichever that is.
+    const notice = this.page.getByRole('dialog', { name: '开工提醒' })
+    await this.page.addLocatorHandler(notice, () => notice.getByRole('button', { name: '关闭' }).tap())
     await this.page.goto(this.server.url)
   }
 

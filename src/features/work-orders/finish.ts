@@ -34,7 +34,7 @@ export interface EndingQuestions {
   /** Confirms the place; `submit` signs out there. */
   leave(place: string, submit: () => Promise<boolean>): Promise<boolean | undefined>
   /** Tells an exempt engineer that no check is due for him. */
-  exempt(): Promise<void>
+  exempt(): Promise<unknown>
 }
 
 /** 1: the colleagues' orders ended with this one. */

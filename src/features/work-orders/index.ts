@@ -1,4 +1,16 @@
+import { defineAsyncComponent } from 'vue'
+
 export type { AppointmentData, ChosenTask, OrderKeys } from './events'
 export type { OpenedWorkOrder } from './record'
 export { openWorkOrder } from './sketch'
-export { keepPhoto, photosOf, UploadList, WaitingPhotos, type NewPhoto, type QueuedPhoto } from './photo-queue'
+export {
+  keepPhoto,
+  photosOf,
+  UploadList,
+  WaitingPhotos,
+  type NewPhoto,
+  type QueuedPhoto,
+} from './photo-queue'
+
+/** Tells an exempt engineer that he may go on: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
+export const FreeCheckTip = defineAsyncComponent(() => import('./notices/FreeCheckTip.vue'))
