@@ -83,7 +83,7 @@ journey(
     )
     await phone.sees('都齐了，可以签到')
     await phone.tap('签到')
-    await phone.sees('没有收到服务器回应，请再点一次，不会重复签到')
+    await phone.sees('没有收到签到结果，请再点一次，不会重复签到')
     await phone.tap('签到')
     await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
     const work = (await server.heard('subOrderSignIn'))[0]!.data.workOrderCode

@@ -29,7 +29,7 @@ export interface GroupPhoto {
   }
 }
 
-async function mayPhotograph(): Promise<boolean> {
+async function mayCheck(): Promise<boolean> {
   if (storage.get('JTZIMGprivacy') === 'JTZIMGagree') return true
   const { confirm } = await confirmBox({
     title: '是否同意上传施工现场施工人员集体照？',
@@ -63,7 +63,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     if (cameraOpen) return
     cameraOpen = true
     try {
-      const path = (await mayPhotograph()) && (await takeEngineeringPhoto())
+      const path = (await mayCheck()) && (await takeEngineeringPhoto())
       if (!path) return
       kept.photo = { path, requestId: newRequestId() }
     } finally {
