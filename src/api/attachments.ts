@@ -1,4 +1,4 @@
-import { IMAGE_URL, personImg, SERVER_URL } from './env'
+import { IMAGE_URL, personImg, SERVER_URL, WEB_SERVER_URL } from './env'
 import { ogmDownloadImgPre, ogmThumbnailImgPre } from './registry/common'
 
 /** Stored files are known by their code. These functions turn a code into the addresses that show or load it. */
@@ -39,6 +39,10 @@ export const formatFileCodeWithThumbUrl = (thumbUrl: string): string =>
 
 /** A file of the project management. */
 export const getFileUrl = (code: string): string => `${SERVER_URL}/ogm/file/download?attachCode=${own(code)}`
+
+/** A file of the web server, as forms keep them. */
+export const systemFile = (code: string): string =>
+  `${WEB_SERVER_URL}system/file/download?attachCode=${own(code)}`
 
 /** A file of the attachment service. */
 export const serviceFile = (code: string): string => `${ogmDownloadImgPre}?attachCode=${own(code)}`

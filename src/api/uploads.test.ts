@@ -6,7 +6,7 @@ import { getToken, logIn } from '@/session'
 import { faults } from '../../dev-server/faults'
 import { playServer } from '../../dev-server/testing'
 import * as attachments from './attachments'
-import { OGM_BASE, WEB_SERVER_URL } from './env'
+import { OGM_BASE } from './env'
 import { uploadAll } from './uploadAll'
 import * as uploads from './uploads'
 import { codeLogin } from './user'
@@ -54,7 +54,7 @@ describe.each(Object.entries(uploads))('%s', (name, upload) => {
       attachments.servicePicture(code, 820),
       attachments.personPicture(code),
       `${OGM_BASE}/system/file/download?attachCode=${code}`,
-      `${WEB_SERVER_URL}system/file/download?attachCode=${code}&.jpg`,
+      `${attachments.systemFile(code)}&.jpg`,
     ]
     const shown = await Promise.all(
       forms.map(async (form) => {

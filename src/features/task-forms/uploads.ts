@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { getFileUrl } from '@/api/attachments'
+import { systemFile } from '@/api/attachments'
 import { FORM, type Checkup, type FormFile, type FormItem } from '@/api/records/form'
 import { newRequestId } from '@/api/request'
 import type { UploadOptions } from '@/api/upload'
@@ -29,7 +29,7 @@ const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode
 
 /** Where the server shows a file. Some records hold its code in the address's place; none have neither. */
 export const addressOf = ({ url, attachCode }: FormFile): string =>
-  url.includes('/') ? url : getFileUrl(attachCode || url)
+  url.includes('/') ? url : systemFile(attachCode || url)
 
 interface Sending {
   /** Per cent. */
