@@ -3,9 +3,9 @@ import { journey } from './journey'
 import type { Phone } from './phone'
 
 interface Held {
-  steps: { item: string; required: boolean; photos: { attachCode: string; by: string }[] }[]
-  visits: { signedOut: boolean }[]
-  logs: unknown[]
+  steps: { item: string; photos: { attachCode: string; size: number; by: string }[] }[]
+  visits: { logId: string; out: unknown }[]
+  logs: { id: string }[]
 }
 
 const site = /云栖里商业广场东区一层/
@@ -18,7 +18,7 @@ async function photograph(phone: Phone, steps: number) {
     await phone.tap('拍照')
     await phone.isAt('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera')
     await shutter.tap()
-    await shutter.waitFor()
+    await shutter.waitFor({ timeout: 40_000 })
     await phone.tap('关闭')
   }
 }
@@ -45,14 +45,43 @@ journey(
     await phone.tap('签到')
 
     await server.turn('fault', { key: 'fileUnloginUpload', as: 'none', times: 1 })
-    await photograph(phone, 5)
+    await photograph(phone, 4)
     await phone.back()
     await phone.tap('任务清单')
     await phone.tap('进场前准备')
     await server.turn('fault', { key: 'saveSopResult', as: '500', times: 1 })
     await photograph(phone, 3)
     await phone.back()
-    await phone.sees('100%')
+
+    await phone.tap('签退')
+    await phone.tap('继续签退')
+    await phone.tap('施工中')
+    await phone.type('今日施工内容', '一层摄像机已全部固定，明天接线调试')
+    await phone.tap('提交并签退')
+    await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.isAt('pages/page/suborder/list/serviceDetails')
+
+    const { data } = (await server.heard('addCustomWorkLog')).at(-1)!
+    const held = async () => (await server.turn('work', { work: data.workOrderCode })) as Held
+    const photographed = async () =>
+      (await held()).steps
+        .filter(({ photos }) => photos.length)
+        .map(({ item, photos }) => [item, photos.length])
+    await expect.poll(photographed, { timeout: 30_000 }).toEqual([
+      ['现场人员合影', 1],
+      ['梯子与安全绳检查', 1],
+      ['设备外箱与铭牌', 1],
+      ['支架固定', 1],
+      ['摄像机正面与周边环境', 1],
+      ['线缆穿管与标签', 1],
+      ['交换机接线', 1],
+    ])
+    const { visits, logs, steps } = await held()
+    expect(logs).toHaveLength(1)
+    expect(visits).toMatchObject([{ logId: logs[0]!.id, out: expect.anything() }])
+    const photos = steps.flatMap(({ photos }) => photos)
+    expect(new Set(photos.map(({ attachCode }) => attachCode)).size).toBe(7)
+    expect(photos.every(({ by, size }) => by === '13900000001' && size > 200_000)).toBe(true)
   },
-  240,
+  400,
 )

@@ -11,36 +11,37 @@ const smaller = 4
 
 let upright = true
 let light = false
-let scene: ImageBitmap | undefined
+let scene: Promise<ImageBitmap | undefined> | undefined
 /** What stands still, and a canvas for all of it, as large as a picture and as small as a frame. */
 interface Ground {
   still: OffscreenCanvas
   canvas: OffscreenCanvas
 }
 /** Made anew after a change. */
-let grounds: Record<'large' | 'small', Ground> | undefined
+let grounds: Promise<Record<'large' | 'small', Ground>> | undefined
 
-onmessage = async ({ data }: MessageEvent<Told>) => {
+onmessage = ({ data }: MessageEvent<Told>) => {
   if ('frames' in data) {
     data.pictures.onmessage = async () => {
-      const picture = await createImageBitmap(paint((grounds ??= build()).large))
+      const picture = await createImageBitmap(paint((await (grounds ??= build())).large))
       data.pictures.postMessage(picture, [picture])
     }
     return void play(data.frames)
   }
   if ('light' in data) light = data.light
   else if ('upright' in data) upright = data.upright
-  else scene = data.scene && (await createImageBitmap(data.scene).catch(() => undefined))
+  else scene = data.scene && createImageBitmap(data.scene).catch(() => undefined)
   grounds = undefined
 }
 
-function build() {
+async function build() {
+  const seen = await scene
   const [width, height] = upright ? [3000, 4000] : [4000, 3000]
   const still = new OffscreenCanvas(width, height)
   const pen = still.getContext('2d', { alpha: false })!
-  if (scene) {
-    const part = cropOf(scene, still)
-    pen.drawImage(scene, part.x, part.y, part.width, part.height, 0, 0, width, height)
+  if (seen) {
+    const part = cropOf(seen, still)
+    pen.drawImage(seen, part.x, part.y, part.width, part.height, 0, 0, width, height)
   } else drawTestCard(pen, still)
   if (light) {
     pen.fillStyle = 'rgb(255 250 225 / 25%)'
@@ -101,8 +102,14 @@ async function play(frames: WritableStream<VideoFrame>) {
   const writer = frames.getWriter()
   for (;;) {
     const started = performance.now()
-    const picture = paint((grounds ??= build()).small)
-    await writer.write(new VideoFrame(picture, { timestamp: started * 1000 }))
+    const picture = paint((await (grounds ??= build())).small)
+    const frame = new VideoFrame(picture, { timestamp: started * 1000 })
+    try {
+      await writer.write(frame)
+    } catch {
+      // Nobody looks any more.
+      return frame.close()
+    }
     const rest = 1000 / framesPerSecond - (performance.now() - started)
     await new Promise((resolve) => setTimeout(resolve, Math.max(rest, 10)))
   }
