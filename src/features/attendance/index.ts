@@ -1,4 +1,5 @@
 import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 
 export { forgetSignIn } from './draft'
 export { checkSignOverTenMinutes } from './early'
@@ -9,4 +10,4 @@ export const SignContentCard = defineAsyncComponent(card)
 /** Beforehand, since at the site there may be no network. */
 export const fetchSignContentCard = (): void => void card().catch(() => {})
 
-export const SignOutPop = defineAsyncComponent(() => import('./parts/SignOutPop.vue'))
+export const SignOutPop = lend(() => import('./parts/SignOutPop.vue'))

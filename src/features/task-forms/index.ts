@@ -1,7 +1,7 @@
-import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 
 export { answersOf, completionOf, missingOf, optionsOf, readItems, takeAnswers } from './rules'
 export { dropFile, filesOf, sendAnswers, textOf } from './uploads'
 
 /** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */
-export const TaskForm = defineAsyncComponent(() => import('./parts/TaskForm.vue'))
+export const TaskForm = lend(() => import('./parts/TaskForm.vue'))
