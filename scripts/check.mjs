@@ -31,7 +31,7 @@ export function hear(command, env = {}) {
     env: {
       ...process.env,
       PATH: join(root, 'node_modules/.bin') + delimiter + process.env.PATH,
-      ...(process.stdout.isTTY && { FORCE_COLOR: '1' }),
+      ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }),
       ...env,
     },
   })

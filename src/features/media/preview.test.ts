@@ -9,7 +9,7 @@ import { filePreview } from '.'
 const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pictures', () => ({ viewPictures: vi.fn() }))
-vi.mock('@/platform/events', () => ({ emit: vi.fn() }))
+vi.mock('@/platform/events', () => ({ emit: vi.fn(), listen: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
   open: vi.fn((_address, _query, options) => options?.success?.({ channel })),
 }))
