@@ -6,8 +6,8 @@ import type { Server } from './server'
 
 export const account = '13900000001'
 
-/** The engineer has signed in at the site of his first order this morning. */
-export async function atWork({ url }: Server): Promise<WorkOrderItem> {
+/** The engineer has signed in at the site of his first order this morning. With it comes a way to ask for him. */
+export async function atWork({ url }: Server) {
   let token = ''
   async function ask<T>({ address }: { address: string }, data: object): Promise<T> {
     const headers = { 'content-type': 'application/json', token }
@@ -26,5 +26,5 @@ export async function atWork({ url }: Server): Promise<WorkOrderItem> {
     safetyPicture: 'a'.repeat(32),
     policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
   })
-  return list[0]!
+  return { ...list[0]!, token, ask }
 }
