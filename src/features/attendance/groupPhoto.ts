@@ -6,6 +6,7 @@ import { imgUpload2 } from '@/api/uploads'
 import { takeEngineeringPhoto } from '@/features/media'
 import { confirmBox } from '@/platform/feedback'
 import { files } from '@/platform/files'
+import { compress } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
@@ -85,13 +86,16 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     percent.value = 0
     const current = () => kept.photo?.requestId === requestId
     const onProgress = (done: number) => void (current() && (percent.value = done))
+    let light = path
     try {
-      const answer = await imgUpload2(path, {}, { requestId, onProgress })
+      light = await compress(path)
+      const answer = await imgUpload2(light, {}, { requestId, onProgress })
       if (current()) take(answer)
     } catch {
       // He has read why. The photo stays for another try.
       if (current()) shown.value = undefined
     } finally {
+      if (light !== path) void files.remove(light).catch(() => {})
       if (sending.value === requestId) sending.value = undefined
     }
   }

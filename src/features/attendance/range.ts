@@ -24,7 +24,10 @@ export function siteOf({ gpsX, gpsY }: Pick<WorkOrderDetail, 'gpsX' | 'gpsY'>): 
   return Number.isFinite(latitude) && Number.isFinite(longitude) ? { latitude, longitude } : undefined
 }
 
-/** Only a measured distance within the range counts where one is set: a place that is none never does. */
+/**
+ * Only a measured distance within the range counts where one is set: a place that is none never does. Where none is
+ * set, the phone must have looked all the same.
+ */
 export function standingOf({
   signInRange,
   site,
@@ -36,7 +39,8 @@ export function standingOf({
   place?: Pick<Place, 'latitude' | 'longitude' | 'fix'>
   searching?: boolean
 }): Standing {
-  const metres = site && place?.fix ? distance(place, site) : undefined
+  if (!place) return { state: searching ? 'searching' : 'lost' }
+  const metres = site && place.fix ? distance(place, site) : undefined
   if (!signInRange || !site) return { state: 'free', metres }
   if (metres === undefined) return { state: searching ? 'searching' : 'lost' }
   return { state: metres <= 1000 * signInRange ? 'inside' : 'outside', metres }

@@ -17,6 +17,7 @@ it.each([
   ['lost', { place: away(10, false) }],
   ['lost', {}],
   ['searching', { searching: true }],
+  ['lost', { signInRange: 0 }],
   ['free', { place: away(90_000), signInRange: 0 }],
   ['free', { site: undefined, place: away(90_000) }],
   ['free', { site: undefined, place: away(10, false) }],
