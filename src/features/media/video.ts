@@ -6,7 +6,7 @@ import { open } from '@/platform/pages'
 export const isVideo = (address: string): boolean => address.includes('video_cover_')
 
 /** The code in the address of a cover. */
-export function coverCodeOf(address: string): string {
+function coverCodeOf(address: string): string {
   if (!address.includes('/thumbnail/')) return address.slice(address.indexOf('video_cover_'))
   const end = address.slice(address.lastIndexOf('/') + 1)
   return end.split('?')[0]!

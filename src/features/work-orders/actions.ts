@@ -39,7 +39,7 @@ export interface Standing {
 }
 
 /** The user is at work on the order: signed in and not out again. */
-export const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned'>): boolean =>
+const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned'>): boolean =>
   !record.isSignOut && (record.isSign !== 0 || (record.taskType === TASK.survey && isSigned))
 
 export function actionsOf(standing: Standing): Action[] {

@@ -27,7 +27,7 @@ export async function openmapAction(record: OpenedWorkOrder): Promise<void> {
 }
 
 /** Whom a tap on the person in charge means: the entry tapped, or whoever the kind of work names. */
-export function partnerOf(record: WorkOrderDetail, tapped?: { contact?: string }): string {
+function partnerOf(record: WorkOrderDetail, tapped?: { contact?: string }): string {
   if (record.taskType === TASK.rectify || record.taskType === TASK.maintain)
     return record.orderCreateUserDomainName
   if (record.taskType === TASK.survey || record.taskType === TASK.install)

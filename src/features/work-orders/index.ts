@@ -2,7 +2,6 @@ import { defineAsyncComponent } from 'vue'
 
 export type { AppointmentData, ChosenTask, OrderKeys } from './events'
 export type { OpenedWorkOrder } from './record'
-export { openWorkOrder } from './sketch'
 export {
   keepPhoto,
   photosOf,

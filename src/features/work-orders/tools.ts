@@ -45,7 +45,7 @@ const ofChain = ({ dataModel }: OpenOrder) =>
   ['连锁项目', '晴川服务'].includes(dataModel!.secondBizName) ||
   Number(dataModel!.secondBusinessCategoryCode) === 2000
 
-export function openProblems(order: OpenOrder): void {
+function openProblems(order: OpenOrder): void {
   const record = order.dataModel!
   if (ofChain(order)) return goAddProblem(order)
   open('pages/page/suborder/serviceManagement/problemList', {

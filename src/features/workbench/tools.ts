@@ -86,7 +86,7 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
 }
 
 /** Opens a tool: the web address that it brings along, else the page of its name. */
-export async function toolsJumpRouter(tool: Tool, extra: ToolExtra = {}): Promise<void> {
+async function toolsJumpRouter(tool: Tool, extra: ToolExtra = {}): Promise<void> {
   const { toolName, toolCode, toolPath } = tool
   const opened = toolPath
     ? open('pages/page/webView/webView', { url: toolPath })
