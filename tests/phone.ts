@@ -47,7 +47,11 @@ export class Phone {
     )
     // Comes over the first order of each day, whichever that is.
     const notice = this.page.getByRole('dialog', { name: '开工提醒' })
-    await this.page.addLocatorHandler(notice, () => notice.getByRole('button', { name: '关闭' }).tap())
+    await this.page.addLocatorHandler(notice, async () => {
+      // It may be fading already.
+      const close = notice.getByRole('button', { name: '关闭' })
+      await close.tap({ timeout: 5000 }).catch(() => {})
+    })
     await this.page.goto(this.server.url)
   }
 
