@@ -65,7 +65,8 @@ async function consented(): Promise<boolean> {
   // On Android the phone's confirm button refuses.
   const swapped = device.system === 'android'
   const [cancelText, confirmText] = swapped ? ['同意', '不同意'] : ['不同意', '同意']
-  const { confirm } = await confirmBox({ content, cancelText, confirmText })
+  const colours = swapped && { cancelColor: 'var(--primary-deep)', confirmColor: 'var(--ink-2)' }
+  const { confirm } = await confirmBox({ content, cancelText, confirmText, ...colours })
   const agreed = confirm !== swapped
   storage.set('startTaskRecentPhont', agreed)
   return agreed
