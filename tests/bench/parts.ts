@@ -11,6 +11,7 @@ async function develop(marked: boolean): Promise<number> {
   if (!darkroom) {
     const { pictures } = await openCamera()
     darkroom = new PhotoWorker()
+    await new Promise((resolve) => (darkroom!.onmessage = resolve))
     darkroom.postMessage({ pictures }, [pictures!])
   }
   const lines = ['项目名称：云栖里商业广场安防改造一期', '工序名称：梯子与安全绳检查', '执行人：陆远航']

@@ -2,7 +2,7 @@ import type { PlaceAddress } from '@/platform/location'
 import { date } from '@/lib/time'
 
 /** How a line writes a moment. */
-export const timeFormats = {
+const timeFormats = {
   yearMonthDay: 'yyyy-MM-dd',
   dayMonthHourMinute: 'MM-dd hh:mm',
   hourMinute: 'hh:mm',

@@ -128,8 +128,7 @@ const systemFields: Record<string, SystemField> = {
   经纬度: { dataType: 3, canUpdate: 1 },
 }
 
-export const getSystemFieldConfig = (itemName: string): SystemField =>
-  systemFields[itemName] ?? { canUpdate: 1 }
+const getSystemFieldConfig = (itemName: string): SystemField => systemFields[itemName] ?? { canUpdate: 1 }
 
 /** Fills the lines that the app knows by their name. What isn't known keeps what it had. */
 export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
@@ -148,7 +147,7 @@ export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts:
 const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
 
 /** What a line says of the place; nothing as long as it is being looked for. */
-export function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
+function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
   if (!place) return ''
   if (place.longitude === '') return place.detailaddress
   const position = `${place.longitude},${place.latitude}`

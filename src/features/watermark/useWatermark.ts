@@ -96,8 +96,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** The watermark of this moment, which stays as it is whatever changes afterwards. */
   function atShutter(): WaterInfo {
-    const { list } = waterInfo.value
-    waterInfo.value = withList(waterInfo.value, refreshTimes(list, now()))
+    const record = withList(waterInfo.value, refreshTimes(waterInfo.value.list, now()))
+    // Within a minute there is nothing to draw anew.
+    if (record.content !== waterInfo.value.content) waterInfo.value = record
     if (address.value !== searching) return waterInfo.value
     return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
   }

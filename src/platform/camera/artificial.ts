@@ -13,9 +13,6 @@ declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaS
  */
 export function openArtificial(): Camera {
   const painter = new Worker(new URL('./artificial.worker.ts', import.meta.url), { type: 'module' })
-  const track = new MediaStreamTrackGenerator({ kind: 'video' })
-  const { port1: pictures, port2 } = new MessageChannel()
-  painter.postMessage({ frames: track.writable, pictures: port2 }, [track.writable, port2])
   const stopLooking = watch(
     () => desk.camera,
     (scene) => painter.postMessage({ scene }),
@@ -26,6 +23,9 @@ export function openArtificial(): Camera {
   upright.addEventListener('change', turn)
   turn()
 
+  const track = new MediaStreamTrackGenerator({ kind: 'video' })
+  const { port1: pictures, port2 } = new MessageChannel()
+  painter.postMessage({ frames: track.writable, pictures: port2 }, [track.writable, port2])
   return {
     stream: new MediaStream([track]),
     pictures,

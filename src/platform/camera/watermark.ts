@@ -215,7 +215,7 @@ function colour(pen: Pen, wanted: string, usual: string): string {
 }
 
 /** How light a colour is, 0 to 1. */
-export function lightness(hex: string): number {
+function lightness(hex: string): number {
   const [red, green, blue] = [1, 3, 5].map((at) => {
     const part = Number.parseInt(hex.slice(at, at + 2), 16) / 255
     return part <= 0.03928 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4

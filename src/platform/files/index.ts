@@ -14,7 +14,17 @@ const missing = { errMsg: '文件不存在或已被删除' }
 /** Whether an address names a file of this phone, rather than one on a server. */
 export const isLocal = (path: string): boolean => path.startsWith(mark)
 
-async function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
+const folders = new Map<string, Promise<FileSystemDirectoryHandle>>()
+
+/** Asked for once: every step on the way there takes its time. */
+function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
+  const known = folders.get(folder) ?? findFolder(folder)
+  folders.set(folder, known)
+  known.catch(() => folders.delete(folder))
+  return known
+}
+
+async function findFolder(folder: string): Promise<FileSystemDirectoryHandle> {
   let place = await navigator.storage.getDirectory()
   for (const part of [`phone ${await phoneName}`, ...folder.split('/').filter(Boolean)])
     place = await place.getDirectoryHandle(part, { create: true })
