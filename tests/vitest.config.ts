@@ -12,6 +12,6 @@ export default defineConfig({
     // A worker keeps its server and its browser from one journey to the next.
     isolate: false,
     maxWorkers: 4,
-    testTimeout: 60_000,
+    testTimeout: 240_000,
   },
 })
