@@ -67,6 +67,7 @@ async function sendFile(upload: Upload, path: string, form: Form, options: Uploa
           ...details.headers,
           ...(options.requestId && { 'Request-Id': options.requestId }),
         },
+        timeout: options.timeout,
         onProgress: options.onProgress,
       })
       return { status, body: read(text) }

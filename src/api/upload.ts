@@ -18,6 +18,8 @@ export interface UploadOptions {
   quiet?: boolean
   /** From `newRequestId()`, kept with the photo: the server stores it once, however often it is sent. */
   requestId?: string
+  /** Milliseconds without any progress until it counts as failed; else a minute. */
+  timeout?: number
   /** The name of the file's field in the form, where it isn't the usual one. */
   field?: string
 }

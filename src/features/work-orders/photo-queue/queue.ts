@@ -6,6 +6,7 @@ import { newRequestId } from '@/api/request'
 import { fileUnloginUpload } from '@/api/uploads'
 import { date, now } from '@/lib/time'
 import { emit, listen } from '@/platform/events'
+import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { onReconnect } from '@/platform/http'
 import { onFront } from '@/platform/pages'
@@ -17,6 +18,8 @@ import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, p
 /** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
 const atOnce = 2
 const longestPause = 300_000
+/** A phone takes the end of a photo over at once and may need minutes to get it through a weak line. */
+const patience = 240_000
 
 /** The photos of who is logged in, the oldest first: those on their way, and for a day those that have arrived. */
 export const photos = reactive<QueuedPhoto[]>([])
@@ -63,7 +66,9 @@ setInterval(tidy, 6 * 3_600_000)
 listen('sop_uploadImg', ({ id, imgPath, orderCode = '', ...step }) => {
   if (id) return sendAgain(id)
   const { taskId = '', typeId = '', typeName = '', pageType = '', fileSize } = step
-  void keepPhoto({ path: imgPath, orderCode, taskId, typeId, typeName, pageType, fileSize })
+  keepPhoto({ path: imgPath, orderCode, taskId, typeId, typeName, pageType, fileSize }).catch(
+    ({ errMsg }: { errMsg: string }) => showOnlyText(errMsg),
+  )
 })
 
 // ---- Sending ----
@@ -124,7 +129,8 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     }
     if (photo.large) await lighten(photo)
     if (over()) return
-    const { code } = await fileUnloginUpload(photo.imgPath, {}, { requestId: photo.uploadId, quiet: true })
+    const options = { requestId: photo.uploadId, quiet: true, timeout: patience }
+    const { code } = await fileUnloginUpload(photo.imgPath, {}, options)
     photo.file = { attachCode: code, thumbUrl: getImgFieldsCeph(code, true).thumbUrl }
     note(photo)
   }
