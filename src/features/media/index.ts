@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 
 export type { CheckState, PhotoCheck } from './check'
 export { chooseImages, takeEngineeringPhoto } from './choose'
@@ -6,4 +6,4 @@ export { fileDownload, type Downloaded } from './download'
 export { filePreview, type PreviewedFile, type ViewedFile } from './preview'
 
 /** Pictures and videos in a row, with a place to add more. */
-export const ImageChoose = defineAsyncComponent(() => import('./parts/ImageChoose.vue'))
+export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))

@@ -1,11 +1,11 @@
-import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 
 /** The steps of tasks as the execution guide takes them. */
 export { guideItemsOf } from './items'
 
 /** Asks why a step doesn't exist on this site. */
-export const SopNoItemDialog = defineAsyncComponent(() => import('./parts/SopNoItemDialog.vue'))
+export const SopNoItemDialog = lend(() => import('./parts/SopNoItemDialog.vue'))
 /** The steps as tabs, one beside the other. */
-export const SopTaskList = defineAsyncComponent(() => import('./parts/SopTaskList.vue'))
+export const SopTaskList = lend(() => import('./parts/SopTaskList.vue'))
 /** An order's task list as cards, with what has been photographed. */
-export const TaskDetailedList = defineAsyncComponent(() => import('./parts/TaskDetailedList.vue'))
+export const TaskDetailedList = lend(() => import('./parts/TaskDetailedList.vue'))

@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 
 export type { AppointmentData, ChosenTask, OrderKeys } from './events'
 export type { OpenedWorkOrder } from './record'
@@ -12,4 +12,4 @@ export {
 } from './photo-queue'
 
 /** Tells an exempt engineer that he may go on: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
-export const FreeCheckTip = defineAsyncComponent(() => import('./notices/FreeCheckTip.vue'))
+export const FreeCheckTip = lend(() => import('./notices/FreeCheckTip.vue'))

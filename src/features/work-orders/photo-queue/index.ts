@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { lend } from '@/lib/part'
 import { confirmBox } from '@/platform/feedback'
 import { STATUS, type QueuedPhoto } from './photo'
 import { photos } from './queue'
@@ -27,7 +27,7 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
 }
 
 /** The list of an order's photos, rising from below: `<UploadList ref="uploadFilePop" :order-code />`, opened by its `open()`. */
-export const UploadList = defineAsyncComponent(() => import('./UploadList.vue'))
+export const UploadList = lend(() => import('./UploadList.vue'))
 
 /** The photos of a step that its page can't show yet, as tiles for its row of pictures. */
-export const WaitingPhotos = defineAsyncComponent(() => import('./WaitingPhotos.vue'))
+export const WaitingPhotos = lend(() => import('./WaitingPhotos.vue'))
