@@ -7,7 +7,7 @@ import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { noPlace, type AddressFormat, type WaterPlace } from './formats'
+import { noPlace, type WaterPlace } from './formats'
 import {
   emptyWater,
   fillPlaces,
@@ -42,12 +42,10 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   /** Photos wait for it: they need their watermark. */
   const loaded = ref(false)
   const address = shallowRef<WaterPlace>(searching)
-  const selectedAddressType = ref<AddressFormat>('full')
   const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: address.value })
 
   /** Writes into the lines what the app knows: the step, the user, the time and the place. */
-  const filled = (list: WatermarkItem[]) =>
-    fillPlaces(fillSystemFields(list, step(), facts()), address.value, selectedAddressType.value)
+  const filled = (list: WatermarkItem[]) => fillPlaces(fillSystemFields(list, step(), facts()), address.value)
   const refresh = () => (waterInfo.value = withList(waterInfo.value, filled(waterInfo.value.list)))
 
   async function load() {
