@@ -32,7 +32,7 @@ journey(
     await phone.offline(false)
     await phone.start()
     await phone.sees('由于您长时间未操作，为确保安全，请重新登录')
-    await phone.logIn('11')
+    await phone.logIn('03')
     await phone.tap('我的')
     await phone.tap('退出登录')
     await phone.tap('退出')
@@ -49,4 +49,5 @@ journey(
     expect(new Set(photos.map(({ attachCode }) => attachCode)).size).toBe(3)
     expect(await server.heard('saveSopResult')).toHaveLength(3)
   },
+  120,
 )

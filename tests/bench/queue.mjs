@@ -55,7 +55,7 @@ export default async function ({ phone, inTurn, figure }) {
     return time
   }
 
-  const [full, none] = [await start('13900000001'), await start('13900000011')]
+  const [full, none] = [await start('13900000001'), await start('13900000003')]
   await full.page.evaluate(() => (window.desk.network = 'none'))
   await shoot(full, 50)
   await full.weak()
