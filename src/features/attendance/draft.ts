@@ -1,3 +1,4 @@
+import { files } from '@/platform/files'
 import { useDraft, type Draft } from '@/session'
 import type { GroupPhoto } from './groupPhoto'
 import { masked, today, type ChosenPerson, type Insured } from './insured'
@@ -29,5 +30,13 @@ export const useSignInDraft = ({
   })
 
 /** The user is signed in: the next sign-in is another one, even if he never heard that this one had succeeded. */
-export const forgetSignIn = (workOrderCode: string): void =>
-  draftOf(workOrderCode, { heightMark: false, insured: { array1: [], policyArray: [] }, photo: null }).done()
+export function forgetSignIn(workOrderCode: string): void {
+  const draft = draftOf(workOrderCode, {
+    heightMark: false,
+    insured: { array1: [], policyArray: [] },
+    photo: null,
+  })
+  const { photo } = draft.content
+  if (photo) void files.remove(photo.path).catch(() => {})
+  draft.done()
+}

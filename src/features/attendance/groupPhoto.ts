@@ -88,7 +88,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     const onProgress = (done: number) => void (current() && (percent.value = done))
     let light = path
     try {
-      light = await compress(path)
+      light = await compress(path).catch(() => path)
       const answer = await imgUpload2(light, {}, { requestId, onProgress })
       if (current()) take(answer)
     } catch {
