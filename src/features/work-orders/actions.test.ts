@@ -17,6 +17,7 @@ it.each<Case>([
   ['a cancellation was reported', '*开始任务(faceSign)', {}, { isShowYY: true, isShowCZ: false }],
   ['before the work', '*开始任务(faceSign)', {}],
   ['before its briefing', '*观看交底培训(briefing) 开始任务(faceSign)', {}, { isFinish: false }],
+  ['a cancelled order with a briefing', '*开始任务(faceSign)', {}, { isFinish: false, isShowCZ: false }],
   ['at work without one', '*继续任务(goTodoTask) 签退(sigout)', { isSign: 1 }, { isFinish: false }],
   ['at work', '*继续任务(goTodoTask) 签退(sigout)', { isSign: 1 }],
   ['signed out for today', '*继续任务(faceSign)', { isSign: 1, isSignOut: true }],

@@ -45,8 +45,8 @@ const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned'>): bo
 export function actionsOf(standing: Standing): Action[] {
   const actions = allowed(standing)
   const begins = actions.some(({ act }) => act === 'faceSign' || act === 'submitYY')
-  if (standing.isFinish || !begins) return actions
-  // Nothing begins before the briefing has been watched.
+  if (standing.isFinish || !begins || !standing.isShowCZ) return actions
+  // Nothing begins before the briefing has been watched; where the customer cancelled, nothing begins at all.
   return [
     { act: 'briefing', text: '观看交底培训', main: true },
     ...actions.map((one) => ({ ...one, main: false })),
