@@ -16,7 +16,7 @@ export async function loadNames(): Promise<void> {
   const modules = import.meta.glob<Record<string, Partial<Endpoint>>>([
     '../src/api/{bill,common,contract,ecologicalCommunity,economic,engineer,im,implement,knowledge}.ts',
     '../src/api/{materials,notice,onSite,order,personalCenter,serviceBid,smTask,subOrder,user}.ts',
-    '../src/api/{wmcamera,workspace}.ts',
+    '../src/api/{place,wmcamera,workspace}.ts',
   ])
   const load = <T>(files: Record<string, () => Promise<T>>) =>
     Promise.all(Object.values(files).map((one) => one()))

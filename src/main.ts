@@ -1,10 +1,11 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
-import { definePages, onFront, preload, preloadKept, renewTabs, startPages } from '@/platform/pages'
+import { definePages, onFront, preload, preloadKept, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
+import { shell } from './app/boot'
 import { boots, pages } from './app/features'
 import { routes } from './app/routes'
 import { loadIcons } from './ui/icons'
@@ -14,7 +15,7 @@ definePages(routes, pages)
 preloadKept()
 await openStorage()
 restore()
-hangIn([...boots, { login: renewTabs, roleChange: renewTabs, logout: renewTabs }])
+hangIn([...boots, shell])
 
 runBoots('start')
 runBoots('show')

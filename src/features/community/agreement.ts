@@ -1,4 +1,6 @@
 import { createApp, h } from 'vue'
+import { noNetwork } from '@/api/request'
+import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
@@ -12,7 +14,12 @@ declare module '@/platform/storage' {
 /** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
 export async function mayEnterCommunity(): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
-  const { default: ComplianceAgree } = await import('./parts/ComplianceAgree.vue')
+  const part = await import('./parts/ComplianceAgree.vue').catch(() => undefined)
+  if (!part) {
+    showOnlyText(noNetwork)
+    return false
+  }
+  const { default: ComplianceAgree } = part
   return new Promise((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))
     const app = createApp({

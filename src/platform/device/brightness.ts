@@ -1,0 +1,35 @@
+import { storage } from '../storage'
+import { device, getBrightness, setBrightness, type Brightness } from './index'
+
+declare module '../storage' {
+  interface StoredValues {
+    /** JSON text: the brightness that the user is used to. */
+    userBrightnessBaseline: string
+  }
+}
+
+/** What to set when something, as a face scan that was broken off, left the screen glaring, dark or without its automatic. */
+export function brightnessToRestore(usual: Brightness, now: Brightness): Partial<Brightness> | undefined {
+  if (usual.mode === 1 && now.mode === 0) return usual
+  const extreme = now.value >= 0.98 || now.value <= 0.02
+  return extreme && Math.abs(now.value - usual.value) > 0.02 ? { value: usual.value } : undefined
+}
+
+function usualBrightness(): Brightness | undefined {
+  try {
+    return JSON.parse(storage.get('userBrightnessBaseline') ?? '') as Brightness
+  } catch {
+    return undefined
+  }
+}
+
+/** Gives an Android user his own brightness back. Does nothing where the phone doesn't tell how bright it is. */
+export async function restoreBrightness(): Promise<void> {
+  if (device.system !== 'android') return
+  const now = await getBrightness().catch(() => undefined)
+  if (!now) return
+  const usual = usualBrightness()
+  const wanted = usual && brightnessToRestore(usual, now)
+  if (!wanted) return storage.set('userBrightnessBaseline', JSON.stringify(now))
+  await setBrightness(wanted).catch((error) => console.warn('恢复自动亮度模式失败:', error))
+}
