@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { beforeAll, expect, test } from 'vitest'
+import type { LoginAnswer } from '../src/api/records/account'
 import * as keys from '../src/api/registry/common'
 import * as userKeys from '../src/api/registry/user'
 import { OGM_BASE, personImg } from '../src/api/env'
@@ -81,9 +82,15 @@ test.each(uploads)('what %s %o takes opens under every address', async (key, for
 test('a picture tag is let in by the cookie of its login', async () => {
   const [{ attachCode }] = (await send(keys.fileUnloginUpload)).data as [Entry]
   const body = JSON.stringify({ phone: '13900000003', verificationCode: '246810' })
-  const login = await fetch(userKeys.codeLogin, { method: 'POST', headers: { 'x-phone-name': 'b' }, body })
+  const post = (address: string, body: string) =>
+    fetch(address, { method: 'POST', headers: { 'x-phone-name': 'b' }, body })
+  const login = await post(userKeys.codeLogin, body)
   const cookie = login.headers.get('set-cookie')!
-  expect(cookie).toMatch(/^picture_b_3000=.*HttpOnly; SameSite=Strict/)
+  // It outlives the browser, as the login does, and is renewed with it.
+  expect(cookie).toMatch(/^picture_b_3000=.*Max-Age=\d+;.*HttpOnly; SameSite=Strict/)
+  const { reflushToken } = ((await login.json()) as { data: LoginAnswer }).data
+  const renewed = await post(userKeys.appReflush, JSON.stringify({ reflushToken }))
+  expect(renewed.headers.get('set-cookie')).toBe(cookie)
   const seen = async () =>
     (await fetch(personImg + attachCode, { headers: { cookie: `x=1; ${cookie}` } })).status
   expect(await seen()).toBe(200)

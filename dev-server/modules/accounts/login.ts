@@ -9,7 +9,7 @@ import {
 import { now } from '../../clock'
 import { on, refuse, type VisitorCall } from '../../on'
 import { newId } from '../../store'
-import { IDLE_LIFE, openSession, renew, sessionToRenew, users, who, type User } from '../../who'
+import { IDLE_LIFE, openSession, renew, sessionToRenew, users, who, type Session, type User } from '../../who'
 import { decrypted, matches } from './password'
 import { ROLES } from './roles'
 
@@ -28,14 +28,21 @@ function checkCode(data: Record<string, unknown>): void {
 }
 
 /**
- * What both logins answer. Picture tags send no token, so a cookie opens protected pictures to them. The phones
- * of one browser share its cookies, and so do all ports of this machine: both stand in the name.
+ * Picture tags send no token, so a cookie opens protected pictures to them, for as long as the login can live. The
+ * phones of one browser share its cookies, and so do all ports of this machine: both stand in the name.
  */
-function loggedIn(user: User, { headers, origin, out }: VisitorCall<unknown>) {
-  const { token, reflushToken, picture } = openSession(user)
+function openPictures({ picture }: Session, { headers, origin, out }: VisitorCall<unknown>): void {
   const phone = (headers.get('x-phone-name') ?? '1').replace(/[^\w-]/g, '')
   const port = origin.split(':')[2] ?? ''
-  out.append('set-cookie', `picture_${phone}_${port}=${picture}; Path=/; HttpOnly; SameSite=Strict`)
+  const life = `Max-Age=${IDLE_LIFE / 1000}`
+  out.append('set-cookie', `picture_${phone}_${port}=${picture}; ${life}; Path=/; HttpOnly; SameSite=Strict`)
+}
+
+/** What both logins answer. */
+function loggedIn(user: User, call: VisitorCall<unknown>) {
+  const session = openSession(user)
+  openPictures(session, call)
+  const { token, reflushToken } = session
   return { token, reflushToken, user: shown(user) }
 }
 
@@ -83,12 +90,13 @@ on(
 /** Trusts the refresh token alone. It never says "expired", which would start another renewal. */
 on(
   appReflush,
-  ({ data }) => {
-    const session = sessionToRenew(data.reflushToken)
+  (call) => {
+    const session = sessionToRenew(call.data.reflushToken)
     if (!session || session.ended === 'logout') refuse('登录已失效，请重新登录', 99996)
     if (session.ended === 'elsewhere') refuse('您的账号在其他设备已登录，请重新登录', 99998)
     if (session.ended === 'idle' || now() - session.used > IDLE_LIFE)
       refuse('由于您长时间未操作，为确保安全，请重新登录', 99997)
+    openPictures(session, call)
     return renew(session)
   },
   { visitors: true },
