@@ -1,17 +1,13 @@
 import { askAccess } from '@/features/consent'
-import { openSettings } from '@/platform/device'
-import { showModal, showOnlyText } from '@/platform/feedback'
+import { device, openSettings } from '@/platform/device'
+import { showModal } from '@/platform/feedback'
 import { mayLocate } from '@/platform/location/permission'
-import type { OpenOrder } from './order'
+import { storage } from '@/platform/storage'
 
 export const cancelled = '您已反馈用户取消，请联系项目经理确认'
 
 /** Whether the user may look for his place and sign in; where not, he has read why and what to do. */
-export async function handleAuthorize(order: Pick<OpenOrder, 'isShowCZ'>): Promise<boolean> {
-  if (!order.isShowCZ) {
-    showOnlyText(cancelled)
-    return false
-  }
+export async function handleAuthorize(): Promise<boolean> {
   if (!(await mayLocate())) {
     const { confirm } = await showModal({
       title: '提示',
@@ -20,9 +16,12 @@ export async function handleAuthorize(order: Pick<OpenOrder, 'isShowCZ'>): Promi
     if (confirm) openSettings()
     return false
   }
-  return askAccess('location', {
+  const agreed = await askAccess('location', {
     key: 'FWDZX_location',
     feature: '工单执行',
     purpose: '用于为您在执行服务单时签到、签退、今日收工、结束任务',
   })
+  // The settings show that the place has been used.
+  if (agreed) storage.set(device.system === 'ios' ? 'iosLocation' : 'andrioLocation', 'aradyLocation')
+  return agreed
 }
