@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
+import { nameOf } from './name'
 
 export interface Request {
   address: string
@@ -192,22 +193,17 @@ export async function download(asked: Download): Promise<{ status: number; path:
         onward.enqueue(part)
       },
     })
-    const path = await files.save(reply.body.pipeThrough(counted), nameOf(asked.address), temporary)
+    const path = await files.save(
+      reply.body.pipeThrough(counted),
+      nameOf(asked.address, reply.headers),
+      temporary,
+    )
     return { status: reply.status, path }
   } catch (error) {
     if ((error as Partial<Failure>).errMsg?.includes('空间')) throw error
     throw stop.signal.aborted ? tooLate : noNetwork
   } finally {
     rest()
-  }
-}
-
-function nameOf(address: string): string {
-  const last = new URL(address, location.href).pathname.split('/').pop()!
-  try {
-    return decodeURIComponent(last) || 'file'
-  } catch {
-    return last
   }
 }
 
