@@ -83,3 +83,16 @@ test('renewing asks for all that is shown, and paging goes on behind it', async 
   ])
   expect(list.rows).toEqual(rows(0, 30))
 })
+
+test('a whole list that could not be renewed is asked for again', async () => {
+  const { list, waiting, asked } = server(3)
+  await waiting[0]!.answer()
+  void list.renew()
+  await waiting[1]!.answer(false)
+  expect([list.rows.length, list.error]).toEqual([3, '系统繁忙'])
+  void list.next()
+  await waiting[2]!.answer()
+  expect([asked().length, list.error]).toEqual([3, ''])
+  void list.next()
+  expect(asked()).toHaveLength(3)
+})

@@ -24,7 +24,7 @@ export interface Pages<T> {
    * don't answer what is asked now, as after another filter.
    */
   reload: (options?: { clear?: boolean }) => Promise<void>
-  /** Asks for the next page; after a failure for the same one again. */
+  /** Asks for the next page; after a failure for the same one again, or anew for all where none comes. */
   next: () => Promise<void>
   /** Brings everything shown up to date in one request and keeps the place, as on return to the page. */
   renew: () => Promise<void>
@@ -50,7 +50,9 @@ export function usePages<T>(
       return load(1, size)
     },
     async next() {
-      if (!pages.loading && !pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
+      if (pages.loading) return
+      if (!pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
+      else if (pages.error) await pages.renew()
     },
     renew: () => load(1, Math.max(1, Math.ceil(pages.rows.length / size)) * size),
   }) as Pages<T>

@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 export const shortProvince = (name = ''): string => (/[省市]$/.test(name) ? name.slice(0, -1) : '')
 
 export const storedProvince = (): string => storage.get('userLocationInfo') || '北京'
+export const knowsProvince = (): boolean => !!storage.get('userLocationInfo')
 
 /**
  * Finds the province that the user is in; every request names it. Answers whether it is another one than

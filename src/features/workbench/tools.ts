@@ -3,6 +3,7 @@ import { toolAddLog } from '@/api/ecologicalCommunity'
 import type { MaterialCounts, Tool } from '@/api/records/workbench'
 import { fyshopStatic } from '@/api/workspace'
 import { askPrivacy } from '@/features/consent'
+import { useSubmit } from '@/lib/submit'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { actionUniversalReport, beforeCheckIsLogin, session } from '@/session'
@@ -86,13 +87,14 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
 }
 
 /** Opens a tool: the web address that it brings along, else the page of its name. */
-async function toolsJumpRouter(tool: Tool, extra: ToolExtra = {}): Promise<void> {
+const opening = useSubmit(async (tool: Tool, extra: ToolExtra = {}) => {
   const { toolName, toolCode, toolPath } = tool
+  if (!toolPath && !Object.hasOwn(TOOLS, toolName)) return showOnlyText(`当前版本还不支持“${toolName}”`)
   const opened = toolPath
     ? open('pages/page/webView/webView', { url: toolPath })
-    : await (Object.hasOwn(TOOLS, toolName) && TOOLS[toolName]!(extra))
+    : await TOOLS[toolName]!(extra)
   if (opened !== false) toolAddLog({ toolName, toolCode }, { quiet: true }).catch(() => {})
-}
+})
 
 export const itemMidemunu = (tool: Tool, extra?: ToolExtra): void =>
-  beforeCheckIsLogin(() => void toolsJumpRouter(tool, extra))
+  beforeCheckIsLogin(() => void opening.run(tool, extra))

@@ -113,8 +113,10 @@ export const getBrightness = (): Promise<Brightness> => Promise.reject({ errMsg:
 export const setBrightness: (to: Partial<Brightness>) => Promise<void> = () =>
   Promise.reject({ errMsg: '此设备无法调节屏幕亮度' })
 
-/** Only an app that fills the screen can hold it upright; elsewhere it turns with the phone. */
-export async function lockPortrait(): Promise<void> {
+/** Only what fills the screen can hold it one way; elsewhere it turns with the phone. */
+async function lockScreen(way: string): Promise<void> {
   const orientation = screen.orientation as { lock?: (way: string) => Promise<void> }
-  await orientation?.lock?.('portrait-primary').catch(() => {})
+  await orientation?.lock?.(way).catch(() => {})
 }
+export const lockPortrait = () => lockScreen('portrait-primary')
+export const lockLandscape = () => lockScreen('landscape-primary')

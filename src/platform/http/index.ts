@@ -72,6 +72,13 @@ function unanswered(late = false): Failure {
   return late ? tooLate : noNetwork
 }
 
+/** By what the phone is connected, as far as the browser tells. */
+export function networkType(): 'wifi' | 'cellular' | 'none' | 'unknown' {
+  if (desk.network === 'none' || !navigator.onLine) return 'none'
+  const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
+  return type === 'wifi' || type === 'cellular' || type === 'none' ? type : 'unknown'
+}
+
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
 function asForm(data: unknown): URLSearchParams {
