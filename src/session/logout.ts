@@ -4,6 +4,7 @@ import { getToken, setToken } from '@/api/token'
 import { appReflush } from '@/api/user'
 import { listen } from '@/platform/events'
 import { hideLoading, showOnlyText } from '@/platform/feedback'
+import { letGo } from '@/platform/feedback/holds'
 import { relaunch, renewTopPage, topAddress } from '@/platform/pages'
 import { secrets } from '@/platform/storage'
 import { runBoots } from './boot'
@@ -37,6 +38,7 @@ export function removeUserCache(): void {
 /** Ends the login and opens the login page, with a message where the user didn't ask for it. */
 export function logOut(message = ''): void {
   removeUserCache()
+  letGo()
   if (topAddress() !== 'pages/login/login') relaunch('pages/login/login')
   if (message) showOnlyText(message, 3)
   else hideLoading()

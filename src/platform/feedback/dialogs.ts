@@ -1,5 +1,6 @@
 import { createApp, markRaw, reactive } from 'vue'
 import { onBackKey } from '../pages/back'
+import { holding } from './holds'
 
 interface Button {
   text: string
@@ -32,10 +33,13 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
   start()
   return new Promise((resolve) => {
     const id = ++count
-    const answer = (given: Answer) => {
+    const close = holding(() => {
       const own = list.find((one) => one.id === id)
       if (own) own.open = false
       letBack()
+    })
+    const answer = (given: Answer) => {
+      close()
       resolve(given)
     }
     const letBack = onBackKey(() => {

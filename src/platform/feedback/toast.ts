@@ -1,4 +1,5 @@
 import { onBackKey } from '../pages/back'
+import { holding } from './holds'
 import './toast.css'
 
 type Box = { element: HTMLElement; loading: boolean } | undefined
@@ -41,7 +42,7 @@ export function hideLoading(): void {
 /** Shows these words for as long as the work takes, over a page that can't be tapped or left meanwhile. */
 export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
   showLoading(text, { mask: true })
-  const letBack = onBackKey(() => true)
+  const letBack = holding(onBackKey(() => true))
   try {
     return await work()
   } finally {
@@ -50,18 +51,19 @@ export async function during<T>(text: string, work: () => Promise<T>): Promise<T
   }
 }
 
-let waiting: Box
-let letBack: (() => void) | undefined
+let endWaiting: (() => void) | undefined
 
 /** Holds everything until it is closed, the back key too. */
 export function showWaiting(text = ''): void {
   closeWaiting()
-  waiting = box(text, { loading: true, blocks: true })
-  letBack = onBackKey(() => true)
+  const waiting = box(text, { loading: true, blocks: true })
+  const letBack = onBackKey(() => true)
+  endWaiting = holding(() => {
+    waiting?.element.remove()
+    letBack()
+  })
 }
 
 export function closeWaiting(): void {
-  waiting?.element.remove()
-  waiting = undefined
-  letBack?.()
+  endWaiting?.()
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { FaceCheck } from '@/api/records/attendance'
 import { checkFaceSign, faceSign } from '@/api/user'
 import { desk } from '@/platform/desk'
-import { confirmBox, type Modal } from '@/platform/feedback'
+import { confirmBox, showModal, type Modal } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { checkNeedInputFaceInfo, start } from './identify'
@@ -11,6 +11,7 @@ import { scanFace, type Judge } from './scan'
 vi.mock('@/api/user', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
 vi.mock('@/platform/feedback', () => ({
   confirmBox: vi.fn(),
+  showModal: vi.fn(),
   showOnlyText: vi.fn(),
   showWaiting: vi.fn(),
   closeWaiting: vi.fn(),
@@ -59,13 +60,14 @@ it('a failed look-up is no pass', async () => {
 it.each(['android', 'ios'] as const)('asks for consent until it is given (%s)', async (system) => {
   desk.system = system
   answers(due)
-  vi.mocked(confirmBox).mockImplementation(taps('不同意'))
+  const question = vi.mocked(system === 'ios' ? confirmBox : showModal)
+  question.mockImplementation(taps('不同意'))
   expect(await start()).toBe(false)
   expect(storage.get('startTaskRecentPhont')).toBe(false)
-  vi.mocked(confirmBox).mockImplementation(taps('同意'))
+  question.mockImplementation(taps('同意'))
   expect(await start()).toBe(true)
   expect(await start()).toBe(true)
-  expect(confirmBox).toHaveBeenCalledTimes(2)
+  expect(question).toHaveBeenCalledTimes(2)
 })
 
 it('tries again after a mismatch, and offers the photo on file after the third', async () => {

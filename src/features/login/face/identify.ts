@@ -1,7 +1,7 @@
 import { checkFaceSign, faceSign } from '@/api/user'
 import { messageOf } from '@/lib/load'
 import { device } from '@/platform/device'
-import { closeWaiting, confirmBox, showOnlyText, showWaiting } from '@/platform/feedback'
+import { closeWaiting, confirmBox, showModal, showOnlyText, showWaiting } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session, UserRole } from '@/session'
@@ -62,12 +62,10 @@ async function consented(): Promise<boolean> {
   if (storage.get('startTaskRecentPhont') === true) return true
   const content =
     '即将使用您的人脸图像进行人员现场认证使用。\n将使用以下具体权限：\n相机权限：经授权，我们会在开始任务时使用您的相机权限。请注意，在当前场景下，相机权限是必要权限，拒绝授权将影响功能正常使用。'
-  // On Android the phone's confirm button refuses.
-  const swapped = device.system === 'android'
-  const [cancelText, confirmText] = swapped ? ['同意', '不同意'] : ['不同意', '同意']
-  const colours = swapped && { cancelColor: 'var(--primary-deep)', confirmColor: 'var(--ink-2)' }
-  const { confirm } = await confirmBox({ content, cancelText, confirmText, ...colours })
-  const agreed = confirm !== swapped
+  // Android has "同意" on the left. Whoever leaves by the back key hasn't agreed to anything.
+  const ask = device.system === 'android' ? showModal : confirmBox
+  const colours = { confirmColor: 'var(--primary-deep)', cancelColor: 'var(--ink-2)' }
+  const { confirm: agreed } = await ask({ content, confirmText: '同意', cancelText: '不同意', ...colours })
   storage.set('startTaskRecentPhont', agreed)
   return agreed
 }
