@@ -2,7 +2,7 @@
  * Photos that wait for a weak network must not be felt: a phone with fifty of them against one with none, both
  * on the same line.
  */
-export default async function ({ phone, inTurn, figure }) {
+export default async function ({ phone, inTurn, median, figure }) {
   const camera = 'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera'
   const notices = 'pages/page/notice/lists'
 
@@ -23,26 +23,29 @@ export default async function ({ phone, inTurn, figure }) {
     return { page, weak: () => line(100, 300), strong: () => line(-1, 0) }
   }
 
-  /** Answers how long the last of so many photos took. The camera closes, since its picture costs the other phone. */
-  const shoot = ({ page }, count = 2) =>
-    page.evaluate(
+  /** Takes so many photos. The camera closes behind them, since its picture costs the other phone. */
+  async function shoot({ page }, count = 4) {
+    const times = await page.evaluate(
       async ([camera, count]) => {
         void window.openPage(camera, { orderCode: 'bench' })
         const shutter = () => document.querySelector('[aria-label="拍照"]:enabled')
-        let time
-        for (let shot = 0; shot < count; shot++) {
+        const times = []
+        while (times.length < count) {
           await window.painted(shutter)
+          await new Promise((resolve) => setTimeout(resolve, 300))
           const started = performance.now()
           shutter().click()
           await new Promise(requestAnimationFrame) // now it knows that it was pressed
-          time = (await window.painted(shutter)) - started
+          times.push((await window.painted(shutter)) - started)
         }
         document.querySelector(`[data-page="${camera}"] [aria-label="关闭"]`).click()
         await window.painted(() => !document.querySelector(`[data-page="${camera}"]`))
-        return time
+        return times
       },
       [camera, count],
     )
+    return median(times.slice(1)) // the first one only warms up
+  }
   async function openPage({ page }) {
     const time = await page.evaluate(async (address) => {
       const started = performance.now()
@@ -65,13 +68,13 @@ export default async function ({ phone, inTurn, figure }) {
   let [taken, arrived] = [0, 0]
   none.page.on('requestfinished', (request) => (arrived += /sop-feedback.save/.test(request.url())))
 
-  const { pageFull, pageNone, photoFull, photoNone } = await inTurn(7, {
+  const { pageFull, pageNone, photoFull, photoNone } = await inTurn(5, {
     pageFull: () => openPage(full),
     pageNone: () => openPage(none),
     photoFull: () => shoot(full),
     async photoNone() {
       const time = await shoot(none)
-      taken += 2
+      taken += 4
       // They go before the next round.
       await none.strong()
       while (arrived < taken) await none.page.waitForTimeout(100)
