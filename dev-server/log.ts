@@ -1,3 +1,4 @@
+import { idCard } from '../src/lib/checks'
 import { now } from './clock'
 import { remembered } from './store'
 
@@ -26,7 +27,8 @@ const MOST = 500
 
 export const entries = () => remembered('log', () => [] as Entry[])
 
-const masked = (name: string, value: unknown) => (SECRETS.has(name) ? '…' : value)
+const masked = (name: string, value: unknown) =>
+  SECRETS.has(name) || (typeof value === 'string' && idCard(value)) ? '…' : value
 
 export function note(entry: Omit<Entry, 'time'>): Entry {
   const data = JSON.parse(JSON.stringify(entry.data ?? null, masked)) as unknown
