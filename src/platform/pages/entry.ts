@@ -51,6 +51,8 @@ export interface Entry {
   options?: OpenOptions
   /** Opened to hand something back. */
   asked: boolean
+  /** Shows nothing itself: it decides which page the user begins with. */
+  decides?: boolean
   settle?: (result: unknown) => void
   result?: unknown
   mounted: boolean

@@ -75,7 +75,7 @@ export async function startPages(first: Address): Promise<void> {
   const pages = kept(phone).map(({ address, query, received, ...rest }) =>
     create(address, query, { ...rest, line: line(received) }),
   )
-  if (!pages.length) return go([create(first)], { motion: 'none', duration: 0 })
+  if (!pages.length) return go([create(first, {}, { decides: true })], { motion: 'none', duration: 0 })
   go(pages, { motion: 'none', duration: 0 })
   // The pages below come back while nobody waits for them: they may hear what the one on top says.
   const idle = globalThis.requestIdleCallback ?? setTimeout

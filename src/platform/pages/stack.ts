@@ -121,7 +121,7 @@ export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
   const mine: Move = { gone, animations: [] }
   current = mine
   // The very first page only decides which one the user begins with.
-  const atStart = !from || from.id === 1
+  const atStart = !from || from.decides
   if (atStart || from === to || way.motion === 'none' || still()) settle()
   else {
     moving.value = true
