@@ -5,6 +5,7 @@ export type { OpenedWorkOrder } from './record'
 export {
   keepPhoto,
   photosOf,
+  thumbnailOf,
   UploadList,
   WaitingPhotos,
   type NewPhoto,

@@ -13,6 +13,10 @@ export { keepPhoto } from './queue'
 export const photosOf = (orderCode: string): QueuedPhoto[] =>
   photos.filter((photo) => photo.orderCode === orderCode && photo.status !== STATUS.sent)
 
+/** The phone's own small version of a photo that it sent, for a day: it is there at once. */
+export const thumbnailOf = (attachCode: string): string | undefined =>
+  photos.find(({ file }) => file?.attachCode === attachCode)?.thumbnail
+
 /** Once an order has ended, the server takes no photo for it any more. Answers whether it may end now. */
 export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
   const count = photosOf(orderCode).length
