@@ -1,6 +1,7 @@
 import { createApp, h } from 'vue'
 import { noNetwork } from '@/api/request'
 import { showOnlyText } from '@/platform/feedback'
+import { holding } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
@@ -36,10 +37,10 @@ export async function mayEnterCommunity(): Promise<boolean> {
         leave()
       },
     })
-    function leave() {
+    const leave = holding(() => {
       app.unmount()
       place.remove()
-    }
+    })
     app.mount(place)
   })
 }
