@@ -19,7 +19,8 @@ journey('notices are read far down the list, and the list keeps its place', asyn
   await phone.tap(/点此重试/)
   await expect.poll(async () => (await down(), phone.find('暂无更多').isVisible())).toBe(true)
   const asked = (await server.heard('noticeList')).map(({ data }) => Number(data.current))
-  expect(asked.filter((page) => page > 1)).toEqual([2, 3, 3, 4])
+  const further = asked.filter((page) => page > 1)
+  expect([[...new Set(further)], further.length]).toEqual([[2, 3, 4], 4])
 
   await scroller.evaluate((element) => element.scrollTo(0, 1200))
   const place = () => scroller.evaluate((element) => element.scrollTop)

@@ -119,11 +119,12 @@ export class Phone {
     await expect.poll(() => this.address(), { timeout: patience }).toBe(address)
   }
 
-  /** The address of the page on top. */
+  /** The address of the page on top; none while pages move, since taps wait then. */
   async address(): Promise<string | null> {
-    return this.page.evaluate(
-      () => [...document.querySelectorAll<HTMLElement>('.page:not(.unseen)')].at(-1)?.dataset.page ?? null,
-    )
+    return this.page.evaluate(() => {
+      if (document.querySelector('.pages > .shield')) return null
+      return [...document.querySelectorAll<HTMLElement>('.page:not(.unseen)')].at(-1)?.dataset.page ?? null
+    })
   }
 
   /** A new phone's first start: agrees, and leaves the guide for the login page. */
@@ -139,7 +140,7 @@ export class Phone {
     const number = who.length === 2 ? `139000000${who}` : who
     await this.page.waitForFunction(() => window.desk?.logInAs)
     await this.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
-    await expect.poll(() => this.address(), { timeout: patience }).not.toMatch(/^pages\/(login|init)/)
+    await expect.poll(() => this.address(), { timeout: patience }).toMatch(/^(?!pages\/(login|init))/)
   }
 
   /** For a failed journey: what was on the screen, and what it asked last. */
