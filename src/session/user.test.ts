@@ -59,8 +59,12 @@ it('the role that was chosen last is current after a restart; one that is gone g
   expect(current()[0]).toBe('1')
 })
 
-it('a phone on which nothing useful is stored starts for a visitor', () => {
-  storage.set('zruserinfo', { roleList: 'broken' } as never)
-  restore()
-  expect([session.loggedIn, session.roleNumber]).toEqual([false, '3'])
-})
+it.each(['broken', [null]])(
+  'a phone on which nothing useful is stored starts for a visitor (%o)',
+  (roleList) => {
+    storage.set('zruserinfo', { roleList } as never)
+    storage.set('roleName', 'gone')
+    restore()
+    expect([session.loggedIn, session.roleNumber]).toEqual([false, '3'])
+  },
+)

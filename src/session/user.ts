@@ -126,19 +126,23 @@ export function switchRole(role: RoleEntry): boolean {
   return true
 }
 
-/** Finds out from what is stored who is logged in, in which role. */
+/** Finds out from what is stored who is logged in, in which role. The app starts whatever it finds. */
 export function restore(): void {
-  const user = storage.get('zruserinfo')
-  if (user) session.user = { ...nobody, ...user }
-  const roles = Array.isArray(user?.roleList) ? user.roleList : []
-  const role = roleAtStart(roles, storage.get('roleName'), storage.get('roleCode'))
-  if (role) {
-    chooseRole(role)
-    return setRole(roleNumberOf(role.roleDistribute))
-  }
   session.roleName = storage.get('roleName') ?? ''
   session.roleKind = storage.get('roleDistribute') ?? ''
   session.roleCode = storage.get('roleCode') ?? ''
+  try {
+    const user = storage.get('zruserinfo')
+    if (user) session.user = { ...nobody, ...user }
+    const roles = Array.isArray(user?.roleList) ? user.roleList : []
+    const role = roleAtStart(roles, session.roleName, session.roleCode)
+    if (role) {
+      chooseRole(role)
+      return setRole(roleNumberOf(role.roleDistribute))
+    }
+  } catch (error) {
+    console.error('获取用户全局信息出错', error)
+  }
   setRole(storage.get('baseId') || (storage.get('iswork') === 'iswork' ? '1' : '3'))
 }
 
