@@ -1,7 +1,7 @@
 import { lend } from '@/lib/part'
 import { confirmBox } from '@/platform/feedback'
 import { STATUS, type QueuedPhoto } from './photo'
-import { photos } from './queue'
+import { photos, sending } from './queue'
 
 export type { NewPhoto, QueuedPhoto } from './photo'
 export { keepPhoto } from './queue'
@@ -16,6 +16,9 @@ export const photosOf = (orderCode: string): QueuedPhoto[] =>
 /** The phone's own small version of a photo that it sent, for a day: it is there at once. */
 export const thumbnailOf = (attachCode: string): string | undefined =>
   photos.find(({ file }) => file?.attachCode === attachCode)?.thumbnail
+
+/** Whether any of these goes through the line right now; else they wait, safe on the phone. */
+export const isSending = (some: readonly QueuedPhoto[]): boolean => some.some(({ id }) => sending.has(id))
 
 /** Once an order has ended, the server takes no photo for it any more. Answers whether it may end now. */
 export async function leavesNoPhoto(orderCode: string): Promise<boolean> {

@@ -24,10 +24,13 @@ const patience = 240_000
 /** The photos of who is logged in, the oldest first: those on their way, and for a day those that have arrived. */
 export const photos = reactive<QueuedPhoto[]>([])
 
+const again = { status: STATUS.sending, error: undefined }
+
 let owner = ''
 /** Another user, another turn. What an earlier one began is over: its answers don't come any more. */
 let turn = 0
-const sending = new Set<number>()
+/** What goes through the line right now; all others wait for a place or for the network. */
+export const sending = reactive(new Set<number>())
 /** The disk had no room for these: they are in memory only, and go before all others. */
 const urgent = new Set<number>()
 /** Their entries are on disk, but they aren't yet. */
@@ -47,8 +50,7 @@ watch(
     owner = id
     // What the server refused is tried again with each start.
     for (const photo of photosOn(id))
-      if (!unsafe.has(photo.id))
-        photos.push(photo.status === STATUS.failed ? { ...photo, status: STATUS.sending } : photo)
+      if (!unsafe.has(photo.id)) photos.push(photo.status === STATUS.failed ? { ...photo, ...again } : photo)
     sendNow()
   },
   { immediate: true, flush: 'sync' },
@@ -155,7 +157,7 @@ function tell(photo: QueuedPhoto, news: Partial<QueuedPhoto>): void {
 function sendAgain(id: number): void {
   const photo = photos.find((one) => one.id === id)
   if (photo?.status !== STATUS.failed) return
-  tell(photo, { status: STATUS.sending })
+  tell(photo, again)
   sendNow()
 }
 
