@@ -59,6 +59,19 @@ export interface WorkOrderItem {
   projectManager?: string
   amount?: number
   flowOrderStateName?: string
+  /** Service orders only. */
+  orderStatusName?: string
+  /** The time that counts next, in words. */
+  time?: string
+  /** "10" a total price, "20" one by a framework contract. */
+  priceMode?: string
+  /** 0 estimated, 1 as the provider reported it, else final. */
+  frameworkPriceStatus?: number
+  totalEstimatedPrice?: number
+  supplierPrice?: number
+  dispatchCost?: number
+  individualTotalPrice?: number
+  individualChangeAmount?: number
 }
 
 export type WorkOrderRows = Rows<WorkOrderItem>

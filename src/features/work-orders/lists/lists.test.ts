@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { chosenOf, toggled, type Filter } from '@/ui/filters'
-import { isLocked, nameOf, timeOf } from './rows'
+import { isLocked, nameOf, priceOf, timeOf } from './rows'
 
 const row = (fields: object) => fields as WorkOrderItem
 const may = new Date(2026, 4, 9, 8, 7).getTime()
@@ -24,6 +24,22 @@ it('locks a site until payment, but no child project', () => {
   expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '' }))).toBe(true)
   expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '1' }))).toBe(false)
 })
+
+it.each([
+  ['0', { priceMode: '10', dispatchCost: 300 }, '预计金额：总价型 300元'],
+  ['5', { priceMode: '10', dispatchCost: 300, individualTotalPrice: 240 }, '预计金额：总价型 240元'],
+  ['0', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 90 }, '预计金额：框架型 90元'],
+  [
+    '5',
+    { priceMode: '20', frameworkPriceStatus: 1, supplierPrice: 120, individualChangeAmount: 50 },
+    '反馈金额：框架型 120元 + 变更50元',
+  ],
+  ['0', { priceMode: '20', frameworkPriceStatus: 2, dispatchCost: 80 }, '实际金额：框架型 80元'],
+  ['2', { priceMode: '10', dispatchCost: 300 }, ''],
+  ['0', { taskType: '2400', dispatchCost: 300 }, ''],
+])('tells role kind "%s" of %o: "%s"', (kind, fields, price) =>
+  expect(priceOf(row(fields), kind)).toBe(price),
+)
 
 it('marks several choices or one, and keeps the order of the options', () => {
   const options = [4, 2, 3].map((value) => ({ name: String(value), value }))

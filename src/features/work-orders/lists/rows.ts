@@ -1,5 +1,6 @@
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { dateFormat } from '@/lib/date'
+import { UserRole } from '@/session'
 
 const KINDS: Record<string, string> = {
   2100: '勘测',
@@ -35,6 +36,27 @@ export function timeOf({
 }
 
 export const addressOf = ({ areaName, address }: WorkOrderItem) => (areaName ?? '') + (address ?? '')
+
+const LOGISTICS = ['已发货', '部分到货', '全部到货', '部分收货', '全部收货']
+export const logisticsOf = ({ productLogisticsState }: WorkOrderItem) =>
+  LOGISTICS.find((state) => state === productLogisticsState)
+
+/** What a service order brings in, as far as the role may know; a rectification brings nothing. */
+export function priceOf(row: WorkOrderItem, roleKind: string): string {
+  if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === '2400') return ''
+  const artisan = roleKind === UserRole.WT_ARTISAN
+  const [label, amount] =
+    String(row.priceMode) !== '20'
+      ? ['预计金额', artisan ? row.individualTotalPrice : row.dispatchCost]
+      : Number(row.frameworkPriceStatus) === 0
+        ? ['预计金额', row.totalEstimatedPrice]
+        : Number(row.frameworkPriceStatus) === 1
+          ? ['反馈金额', row.supplierPrice]
+          : ['实际金额', row.dispatchCost]
+  const mode = { 10: '总价型 ', 20: '框架型 ' }[String(row.priceMode)] ?? ''
+  const change = artisan && Number(row.individualChangeAmount) ? ` + 变更${row.individualChangeAmount}元` : ''
+  return `${label}：${mode}${amount ?? ''}元${change}`
+}
 
 /** A site that must not be entered yet. */
 export const isLocked = ({ payLockFlag, chainParkFlag }: WorkOrderItem) =>
