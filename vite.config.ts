@@ -57,6 +57,7 @@ export default defineConfig({
   },
   test: {
     include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'],
+    setupFiles: ['scripts/patience.ts'],
     silent: 'passed-only',
     // Many copies may run on one machine.
     testTimeout: 20_000,

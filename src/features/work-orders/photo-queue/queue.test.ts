@@ -182,7 +182,7 @@ it('tries again by itself, and at once when the network is back', async () => {
 
   faults().push({ key: 'fileUnloginUpload', as: '500', times: 1 })
   await take()
-  await vi.waitFor(() => expect(arrived()).toHaveLength(6), 5000)
+  await vi.waitFor(() => expect(arrived()).toHaveLength(6))
   expect(heard('fileUnloginUpload')).toHaveLength(7)
 })
 
