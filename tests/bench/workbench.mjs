@@ -1,0 +1,32 @@
+/** From the window's opening until an engineer who is logged in sees what waits for him. */
+export default async function ({ phone, inTurn, figure }) {
+  const { open } = await phone()
+  const usable = (page, selector) =>
+    page.evaluate(
+      (selector) => window.painted(() => document.querySelector(selector)?.checkVisibility()),
+      selector,
+    )
+  const start = async (path, selector) => {
+    const page = await open(path)
+    const time = await usable(page, selector)
+    await page.close()
+    return time
+  }
+
+  const first = await open('/?phone=bench')
+  await first.getByText('同意', { exact: true }).tap()
+  await first.waitForFunction(() => window.desk.logInAs)
+  await first.evaluate(() => window.desk.logInAs('13900000001', '246810'))
+  // The tools come last, below the counts; the next start draws both before the server answers.
+  const tools = '[data-page="pages/page/workspace/engineer/index"]:not(.unseen) [role="tablist"]'
+  await first.locator(tools).waitFor()
+  await first.waitForTimeout(2000)
+  await first.close()
+
+  const { bare, app } = await inTurn(11, {
+    bare: () => start('/bench/bare.html', 'input'),
+    app: () => start('/?phone=bench', tools),
+  })
+  const name = `Start with a stored login to the workbench (${app.toFixed(0)} ms)`
+  figure(name, app / bare, 1.5, '× a bare page')
+}
