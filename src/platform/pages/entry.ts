@@ -144,8 +144,14 @@ export async function build(entry: Entry, first: Promise<void> = painted()): Pro
 }
 
 /** Fetches the code of pages that will soon be opened, so that they open without the network. */
-export function preload(addresses: readonly string[]): void {
-  for (const address of addresses) files[address]?.().catch(() => {})
+export async function preload(addresses: readonly string[]): Promise<void> {
+  await Promise.allSettled(
+    addresses.map(async (address) => {
+      const file = await files[address]?.()
+      // Even an import of what is there gives the screen time to paint a page without content.
+      if (file) files[address] = () => Promise.resolve(file)
+    }),
+  )
 }
 
 /** Throws away what the page has built; its place, query and messages stay. */

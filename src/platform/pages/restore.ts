@@ -47,12 +47,17 @@ function kept(phone: string): Kept[] {
   }
 }
 
-/** Fetches the code of the page that a reload will show, while the disk is still being read. */
-export function preloadKept(): void {
+const firstPlace = 'first page'
+/** Says where this start of the app leads; the next one most often leads there, too. */
+export const rememberFirst = (address: Address): void => localStorage.setItem(firstPlace, address)
+
+/** Fetches the code of the page that will most likely show first, while the disk is still being read. */
+export async function preloadKept(): Promise<void> {
   try {
-    preload([JSON.parse(sessionStorage.getItem(place) ?? '').pages.at(-1).address])
+    const text = sessionStorage.getItem(place)
+    await preload([text ? JSON.parse(text).pages.at(-1).address : localStorage.getItem(firstPlace)])
   } catch {
-    // A new window begins with the first page.
+    // Then it is fetched when it opens.
   }
 }
 
