@@ -110,11 +110,19 @@ export function useSections(announce: (announcement: Announcement) => void) {
 
   function loadTodo() {
     const { userAccount } = session.user
-    return take('todo', queryTodo({ roleCode: session.roleCode, accountNo: userAccount }), (data) => {
+    const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount })
+    // An announcement comes only once, so it counts in an answer that a newer request has overtaken, too.
+    request.then(
+      ({ ok, data }) => {
+        const { theme, noticeId = 0, shutdownTime = 0 } = (ok && data?.mobileEjectVO) || {}
+        if (theme) announce({ theme, noticeId, shutdownTime })
+      },
+      () => {},
+    )
+    return take('todo', request, (data) => {
       if (!data?.mobileEjectVO) return
-      const { theme, noticeId = 0, shutdownTime = 0, ...counts } = data.mobileEjectVO
+      const { theme: _, noticeId: _id, shutdownTime: _time, ...counts } = data.mobileEjectVO
       shown.counts = counts
-      if (theme) announce({ theme, noticeId, shutdownTime })
     })
   }
 
