@@ -12,8 +12,9 @@ import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 definePages(routes, pages)
+await openStorage()
 // The first page is drawn together with the shell around it, which saves the phone a whole layout.
-await Promise.all([openStorage(), preloadKept()])
+await preloadKept()
 restore()
 hangIn([...boots, shell])
 

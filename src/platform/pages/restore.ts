@@ -1,4 +1,5 @@
 import { phoneName } from '../phone'
+import { storage } from '../storage'
 import { line } from './channel'
 import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
@@ -47,18 +48,23 @@ function kept(phone: string): Kept[] {
   }
 }
 
-const firstPlace = 'first page'
-/** Says where this start of the app leads; the next one most often leads there, too. */
-export const rememberFirst = (address: Address): void => localStorage.setItem(firstPlace, address)
-
-/** Fetches the code of the page that will most likely show first, while the disk is still being read. */
-export async function preloadKept(): Promise<void> {
-  try {
-    const text = sessionStorage.getItem(place)
-    await preload([text ? JSON.parse(text).pages.at(-1).address : localStorage.getItem(firstPlace)])
-  } catch {
-    // Then it is fetched when it opens.
+declare module '../storage' {
+  interface StoredValues {
+    /** Where the last start of the app led; the next one most often leads there, too. */
+    firstPage: Address
   }
+}
+export const rememberFirst = (address: Address): void => storage.set('firstPage', address)
+
+/** Fetches the code of the page that will most likely show first, so that it is drawn with the shell around it. */
+export async function preloadKept(): Promise<void> {
+  let address: string | undefined = storage.get('firstPage')
+  try {
+    address = JSON.parse(sessionStorage.getItem(place) ?? '').pages.at(-1).address
+  } catch {
+    // A new window.
+  }
+  if (address) await preload([address])
 }
 
 /** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
