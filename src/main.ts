@@ -12,9 +12,9 @@ import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 definePages(routes, pages)
-await openStorage()
+const opened = openStorage()
 // The first page is drawn together with the shell around it, which saves the phone a whole layout.
-await preloadKept()
+await Promise.all([opened, preloadKept(opened)])
 restore()
 hangIn([...boots, shell])
 

@@ -50,6 +50,7 @@ export default async function ({ phone, inTurn, figure }) {
   await first.locator(centre).waitFor()
   const bare = await open('/bench/bare.html')
   const again = async (page, selector) => {
+    await page.bringToFront() // a window behind another one hardly paints
     await page.reload()
     return usable(page, selector)
   }

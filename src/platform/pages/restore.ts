@@ -56,15 +56,19 @@ declare module '../storage' {
 }
 export const rememberFirst = (address: Address): void => storage.set('firstPage', address)
 
-/** Fetches the code of the page that will most likely show first, so that it is drawn with the shell around it. */
-export async function preloadKept(): Promise<void> {
-  let address: string | undefined = storage.get('firstPage')
+/**
+ * Fetches the code of the page that will most likely show first, so that it is drawn with the shell around it. A
+ * reload knows that page at once, a new window once the storage is `opened`. On a bad line the shell comes first.
+ */
+export async function preloadKept(opened: Promise<void>): Promise<void> {
+  let address: string | undefined
   try {
     address = JSON.parse(sessionStorage.getItem(place) ?? '').pages.at(-1).address
   } catch {
-    // A new window.
+    await opened
+    address = storage.get('firstPage')
   }
-  if (address) await preload([address])
+  if (address) await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
 }
 
 /** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
