@@ -58,6 +58,9 @@ journey(
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('日志已提交，还没有签退')
+    // The question and the button come to rest.
+    const moving = phone.page.locator('.van-popup, .van-button--loading').filter({ visible: true })
+    await moving.first().waitFor({ state: 'hidden' })
     await phone.tap('签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.isAt(detail)
