@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { VantResolver } from '@vant/auto-import-resolver'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
 import { rpx } from './scripts/rpx.mjs'
@@ -31,8 +32,25 @@ function packages(): string[] {
 // Unless it is built for the maker's servers, the app locks passwords for this folder's own.
 if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
 
+/** Asks the browser to compile the start's scripts beside the page, instead of each function when it is called. */
+const compileAtOnce: Plugin = {
+  name: 'compile-at-once',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      const chunks = Object.values(files).filter((file) => file.type === 'chunk')
+      const atStart = new Set(
+        chunks.filter(({ isEntry }) => isEntry).flatMap((it) => [it.fileName, ...it.imports]),
+      )
+      for (const chunk of chunks)
+        if (atStart.has(chunk.fileName)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+    },
+  },
+}
+
 export default defineConfig({
   plugins: [
+    compileAtOnce,
     vue(),
     // Only the kit's own tags are found by themselves (typed in src/kit.d.ts); everything of ours is imported.
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
@@ -48,8 +66,22 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            // What every start needs is one file. `main.ts` stays out: pages that it awaits import from here.
-            { name: 'app', tags: ['$initial'], test: (id) => !/(src\/main\.ts|\.html)$/.test(id) },
+            // What every start needs comes in three files of like size, which the browser compiles side by side.
+            { name: 'vue', tags: ['$initial'], test: /node_modules\/@vue/, priority: 2 },
+            {
+              name: 'phone',
+              tags: ['$initial'],
+              test: /node_modules|src\/(platform|session|api|lib)\//,
+              priority: 1,
+            },
+            { name: 'app', tags: ['$initial'] },
+            // The small things that many pages use are one more: on a bad line each file costs a round trip.
+            {
+              name: 'common',
+              test: /src\/(api|lib|session|platform|ui\/Picture)/,
+              minShareCount: 3,
+              maxModuleSize: 12_000,
+            },
           ],
         },
       },

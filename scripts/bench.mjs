@@ -55,6 +55,24 @@ async function phone() {
       if (path) await page.goto(server.url + path)
       return page
     },
+    /**
+     * Lets the page tell, at each start from now on, when what `selector` finds has reached the screen. Nobody
+     * asks it meanwhile: a question would cost the start more than the answer is worth.
+     */
+    async starts(page, selector) {
+      await page.addInitScript(
+        (selector) =>
+          window
+            .painted(() => document.querySelector(selector)?.checkVisibility())
+            .then((time) => console.debug(`usable ${time}`)),
+        selector,
+      )
+      return async (begin) => {
+        const told = page.waitForEvent('console', (message) => message.text().startsWith('usable'))
+        await begin()
+        return Number((await told).text().split(' ')[1])
+      }
+    },
   }
 }
 

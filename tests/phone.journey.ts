@@ -35,7 +35,7 @@ async function filesScript(): Promise<string> {
           id === entry ? `import { files } from '@/platform/files'; window.files = files` : null,
       },
     ],
-    build: { write: false, rolldownOptions: { input: entry } },
+    build: { write: false, rolldownOptions: { input: entry, output: { codeSplitting: false } } },
   })) as Rolldown.RolldownOutput
   return output[0].code
 }

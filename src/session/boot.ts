@@ -1,3 +1,5 @@
+import type { Address } from '@/platform/pages'
+
 /**
  * What a feature hangs into the app's life, default export of its `boot.ts`. Every hook may be a promise;
  * none holds up another feature's.
@@ -16,11 +18,13 @@ export interface Boot {
    * whoever waits for an answer longer than a page lives lets go here.
    */
   logout?: () => unknown
+  /** The page that a cold start leads to. One feature knows it. */
+  begin?: () => Address
   /** A tap on a tab waits for this; false keeps the user where he is. */
   beforeTab?: (address: string) => boolean | Promise<boolean>
 }
 
-type Moment = Exclude<keyof Boot, 'beforeTab'>
+type Moment = Exclude<keyof Boot, 'begin' | 'beforeTab'>
 
 const boots: Boot[] = []
 
@@ -40,6 +44,8 @@ export function runBoots(moment: Moment): void {
     }
   }
 }
+
+export const firstPage = (): Address => boots.find(({ begin }) => begin)!.begin!()
 
 /** Asks everybody who guards a tab, one after another. */
 export async function mayOpenTab(address: string): Promise<boolean> {

@@ -6,7 +6,7 @@ import { clearOldDrafts } from './drafts'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
-export { hangIn, mayOpenTab, runBoots, type Boot } from './boot'
+export { firstPage, hangIn, mayOpenTab, runBoots, type Boot } from './boot'
 export { useDraft, type Draft } from './drafts'
 export { beforeCheckIsLogin } from './guard'
 export { logOut, removeUserCache } from './logout'
@@ -19,7 +19,8 @@ hangIn([
   {
     start() {
       countPages()
-      retryPendingReports()
+      // The first page comes first.
+      setTimeout(retryPendingReports, 800)
       clearOldDrafts()
     },
     show: () => onlineTracking('online'),

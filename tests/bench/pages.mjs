@@ -2,7 +2,7 @@
 export default async function ({ phone, median, figure }) {
   const { open } = await phone()
   const page = await open('/bench/app.html?phone=bench')
-  await page.waitForFunction(() => window.openPage)
+  await page.locator('[data-page]').first().waitFor()
   const address = 'pages/common/explain'
   for (let count = 0; count < 20; count++) {
     await page.evaluate((address) => void window.openPage(address), address)

@@ -1,16 +1,11 @@
 import { gzipSync } from 'node:zlib'
 
 /** From the window's opening until its first page can be used, against a page that does nothing else. */
-export default async function ({ phone, inTurn, figure }) {
-  const { context, open } = await phone()
-  const usable = (page, selector) =>
-    page.evaluate(
-      (selector) => window.painted(() => document.querySelector(selector)?.checkVisibility()),
-      selector,
-    )
+export default async function ({ phone, server, inTurn, figure }) {
+  const { context, open, starts } = await phone()
   const start = async (path, selector) => {
-    const page = await open(path)
-    const time = await usable(page, selector)
+    const page = await open('')
+    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
     await page.close()
     return time
   }
@@ -36,7 +31,7 @@ export default async function ({ phone, inTurn, figure }) {
       scripts.push(response.body().catch(() => Buffer.alloc(0)))
   })
   await page.goto(first.url())
-  await usable(page, loginField)
+  await page.locator(loginField).first().waitFor()
   const size = (await Promise.all(scripts)).reduce((sum, script) => sum + gzipSync(script).length, 0)
   figure('Compressed script before the first page', size / 1024, 100, 'KB')
   await page.close()
@@ -50,11 +45,13 @@ export default async function ({ phone, inTurn, figure }) {
   await first.locator(centre).waitFor()
   const bare = await open('/bench/bare.html')
   const again = async (page, selector) => {
-    await page.bringToFront() // a window behind another one hardly paints
-    await page.reload()
-    return usable(page, selector)
+    const started = await starts(page, selector)
+    return async () => {
+      await page.bringToFront() // a window behind another one hardly paints
+      return started(() => page.reload())
+    }
   }
-  const stored = await inTurn(11, { bare: () => again(bare, 'input'), app: () => again(first, centre) })
+  const stored = await inTurn(11, { bare: await again(bare, 'input'), app: await again(first, centre) })
   figure(
     `Start with a stored login to the personal centre (${stored.app.toFixed(0)} ms)`,
     stored.app / stored.bare,

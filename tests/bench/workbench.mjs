@@ -1,14 +1,9 @@
 /** From the window's opening until an engineer who is logged in sees what waits for him. */
-export default async function ({ phone, inTurn, figure }) {
-  const { open } = await phone()
-  const usable = (page, selector) =>
-    page.evaluate(
-      (selector) => window.painted(() => document.querySelector(selector)?.checkVisibility()),
-      selector,
-    )
+export default async function ({ phone, server, inTurn, figure }) {
+  const { open, starts } = await phone()
   const start = async (path, selector) => {
-    const page = await open(path)
-    const time = await usable(page, selector)
+    const page = await open('')
+    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
     await page.close()
     return time
   }

@@ -1,9 +1,20 @@
 import { desk } from '@/platform/desk'
+import { privacyAccepted } from '@/platform/privacy'
+import { storage } from '@/platform/storage'
 import { session, type Boot } from '@/session'
 import { startServices } from './consent'
 import { awardFirstLogin } from './firstLogin'
+import { firstPage } from './startPage'
 
 export default {
+  begin: () =>
+    firstPage({
+      guidePassed: !!storage.get('launchFlag'),
+      loggedIn: session.loggedIn,
+      privacy: storage.get('privacy'),
+      promptAccepted: privacyAccepted(),
+      baseId: session.roleNumber,
+    }),
   start() {
     desk.logInAs = async (phone, code) => (await import('./logInAs')).logInAs(phone, code)
     desk.user = () => session.user.phone

@@ -1,6 +1,5 @@
 import type { Pages } from '@/platform/pages'
 import CodeLogin from './pages/CodeLogin.vue'
-import Init from './pages/Init.vue'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -24,8 +23,8 @@ declare module '@/platform/storage' {
 }
 
 export default {
-  // Both come with the start of the app: it waits for the first one's decision, and most often for the second.
-  'pages/init/init': () => Promise.resolve({ default: Init }),
+  'pages/init/init': () => import('./pages/Init.vue'),
+  // Comes with the start of the app.
   'pages/login/login': () => Promise.resolve({ default: CodeLogin }),
   'pages/init/guide': () => import('./pages/Guide.vue'),
   'pages/login/accountLogin': () => import('./pages/PasswordLogin.vue'),

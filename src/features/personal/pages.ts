@@ -1,4 +1,5 @@
 import type { Pages } from '@/platform/pages'
+import PersonalCenter from './pages/PersonalCenter.vue'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -8,5 +9,6 @@ declare module '@/platform/pages' {
 }
 
 export default {
-  'pages/page/personal/personalCenter/index': () => import('./pages/PersonalCenter.vue'),
+  // A tab of everybody: comes with the start of the app.
+  'pages/page/personal/personalCenter/index': () => Promise.resolve({ default: PersonalCenter }),
 } satisfies Pages

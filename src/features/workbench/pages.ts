@@ -1,5 +1,7 @@
 import type { Pages } from '@/platform/pages'
+import Workbench from './pages/Workbench.vue'
 
 export default {
-  'pages/page/workspace/engineer/index': () => import('./pages/Workbench.vue'),
+  // Comes with the start of the app, which leads most users here.
+  'pages/page/workspace/engineer/index': () => Promise.resolve({ default: Workbench }),
 } satisfies Pages

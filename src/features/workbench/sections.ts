@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, shallowReactive, watch } from 'vue'
 import { getAppTaskCount } from '@/api/materials'
 import { messageCount, noticeBanner, noticeList } from '@/api/notice'
 import { facilitatorOrder } from '@/api/order'
@@ -56,7 +56,7 @@ export interface Announcement {
 
 export function useSections(announce: (announcement: Announcement) => void) {
   const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
-  const shown = reactive<Sections>({ owner: '', ...empty() })
+  const shown = shallowReactive<Sections>({ owner: '', ...empty() })
 
   function begin() {
     const kept = storage.get('workbench')
@@ -64,7 +64,6 @@ export function useSections(announce: (announcement: Announcement) => void) {
   }
   begin()
   watch(owner, begin, { flush: 'sync' })
-  watch(shown, () => session.loggedIn && storage.set('workbench', { ...shown }))
 
   const rounds: Record<string, number> = {}
   /** Takes what the newest request of a section answers, as long as the same user waits for it. */
@@ -77,7 +76,9 @@ export function useSections(announce: (announcement: Announcement) => void) {
     const asked = owner.value
     try {
       const { ok, data } = await request
-      if (ok && round === rounds[section] && asked === owner.value) accept(data)
+      if (!ok || round !== rounds[section] || asked !== owner.value) return
+      accept(data)
+      if (session.loggedIn) storage.set('workbench', shown)
     } catch {
       // A section that can't be had stays as it was; the user has read why.
     }

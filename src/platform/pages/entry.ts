@@ -1,5 +1,6 @@
 import { inject, shallowReactive, type Component, type InjectionKey } from 'vue'
 import { line, type Line } from './channel'
+import { painted } from './front'
 import type { Way } from './motion'
 import { sendable } from './query'
 import type { OpenOptions, Pages, RouteStyle, TabBarLook, TitleButton } from './types'
@@ -51,8 +52,6 @@ export interface Entry {
   options?: OpenOptions
   /** Opened to hand something back. */
   asked: boolean
-  /** Shows nothing itself: it decides which page the user begins with. */
-  decides?: boolean
   settle?: (result: unknown) => void
   result?: unknown
   mounted: boolean
@@ -71,6 +70,8 @@ export const useEntry = (): Entry => {
 
 let routes: Record<string, RouteStyle> = {}
 let files: Record<string, (() => Promise<{ default: Component }>) | undefined> = {}
+/** Pages whose code is there. */
+const loaded: Record<string, Component | undefined> = {}
 
 export function definePages(table: Record<string, RouteStyle>, pages: Pages): void {
   routes = table
@@ -122,36 +123,30 @@ export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]
   })
 }
 
-/** Settles when the screen has been painted, or soon where it isn't. */
-const painted = (): Promise<void> =>
-  new Promise((resolve) => {
-    if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(resolve))
-    setTimeout(resolve, 60)
-  })
-
-/** Fetches the page's own code. Title bar and ground are painted before it is built. */
-export async function build(entry: Entry, first: Promise<void> = painted()): Promise<void> {
+/**
+ * Fetches the page's own code. Title bar and ground are painted before it is built; the page that the app begins
+ * with stands `atOnce` where its code is there.
+ */
+export async function build(entry: Entry, atOnce = false): Promise<void> {
   if (entry.component || !entry.built) return
-  const { round } = entry
+  const { round, address } = entry
   entry.trouble = undefined
+  if (atOnce && loaded[address]) return void (entry.component = loaded[address])
   try {
-    const [file] = await Promise.all([files[entry.address]!(), first])
-    if (round === entry.round) entry.component = file.default
+    const [component] = await Promise.all([load(address), atOnce || painted(60)])
+    if (round === entry.round) entry.component = component
   } catch (error) {
     console.error(`${entry.address} couldn't be loaded`, error)
     entry.trouble = error
   }
 }
 
+const load = async (address: string): Promise<Component> =>
+  (loaded[address] ??= (await files[address]!()).default)
+
 /** Fetches the code of pages that will soon be opened, so that they open without the network. */
 export async function preload(addresses: readonly string[]): Promise<void> {
-  await Promise.allSettled(
-    addresses.map(async (address) => {
-      const file = await files[address]?.()
-      // Even an import of what is there gives the screen time to paint a page without content.
-      if (file) files[address] = () => Promise.resolve(file)
-    }),
-  )
+  await Promise.allSettled(addresses.map((address) => files[address] && load(address)))
 }
 
 /** Throws away what the page has built; its place, query and messages stay. */

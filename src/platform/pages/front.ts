@@ -9,7 +9,14 @@ if (typeof document !== 'undefined')
 /** Whether the user has the app before him. */
 export const inFront = computed(() => !atHome.value && !windowHidden.value)
 
-/** Hears each time the app comes to the front (true) or goes to the back. */
-export function onFront(listener: (front: boolean) => void): void {
-  watch(inFront, listener, { flush: 'sync' })
+/** Hears each time the app comes to the front (true) or goes to the back; `immediate`: at once how it stands, too. */
+export function onFront(listener: (front: boolean) => void, immediate = false): void {
+  watch(inFront, listener, { flush: 'sync', immediate })
 }
+
+/** Settles when the screen has been painted; where nobody sees it, after some milliseconds. */
+export const painted = (atMost: number): Promise<void> =>
+  new Promise((resolve) => {
+    if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(resolve))
+    setTimeout(resolve, atMost)
+  })

@@ -1,9 +1,9 @@
 export type * from './types'
 export { onBackKey, pressBack } from './back'
 export { definePages, preload, type Entry } from './entry'
-export { atHome, onFront } from './front'
+export { atHome, onFront, painted } from './front'
 export { default as PageStack } from './PageStack.vue'
-export { preloadKept, rememberFirst, startPages } from './restore'
+export { preloadKept, startPages } from './restore'
 export { default as SubWindow } from './SubWindow.vue'
 export { usePage } from './page'
 export {

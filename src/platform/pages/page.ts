@@ -1,6 +1,7 @@
 import { getCurrentInstance, getCurrentScope, onMounted, onScopeDispose } from 'vue'
 import { listen } from '../events'
 import { type Hook, type HookName, useEntry } from './entry'
+import { painted } from './front'
 import { listenNearest } from './nearest'
 import { close, pagesOpen } from './stack'
 import type { Address, Page, QueryOf, ResultOf } from './types'
@@ -46,7 +47,8 @@ export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, Result
     onUnload: hook('unload'),
     onPullDown(listener) {
       hook('pullDown')(listener)
-      entry.pulls = true
+      // Nobody pulls at what he doesn't see yet.
+      void painted(300).then(() => (entry.pulls = entry.hooks.has('pullDown')))
     },
     onReachBottom: hook('bottom'),
     onScroll: hook('scroll'),

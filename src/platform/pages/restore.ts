@@ -1,9 +1,9 @@
 import { phoneName } from '../phone'
-import { storage } from '../storage'
 import { line } from './channel'
 import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
-import { go, pagesOpen } from './stack'
+import { painted } from './front'
+import { go, pagesOpen, relaunch } from './stack'
 import type { Address } from './types'
 
 /** What of a page outlives a reload. */
@@ -36,39 +36,26 @@ function keep(phone: string) {
     }
 }
 
-function kept(phone: string): Kept[] {
+/** What the window left when it went; asked for once, since the browser takes a while to answer. */
+let left: { phone: string; pages: Kept[] } | undefined
+
+/** A reload knows its page before the storage has opened, and fetches its code meanwhile. */
+export function preloadKept(): void {
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
-  if (!text || !isReload()) return []
+  if (!text || !isReload()) return
   try {
-    const found = JSON.parse(text) as { phone: string; pages: Kept[] }
-    return found.phone === phone ? found.pages.filter(({ address }) => isKnown(address)) : []
+    left = JSON.parse(text)
+    void preload([left!.pages.at(-1)!.address])
   } catch {
-    return []
+    left = undefined
   }
 }
 
-declare module '../storage' {
-  interface StoredValues {
-    /** Where the last start of the app led; the next one most often leads there, too. */
-    firstPage: Address
-  }
-}
-export const rememberFirst = (address: Address): void => storage.set('firstPage', address)
-
-/**
- * Fetches the code of the page that will most likely show first, so that it is drawn with the shell around it. A
- * reload knows that page at once, a new window once the storage is `opened`. On a bad line the shell comes first.
- */
-export async function preloadKept(opened: Promise<void>): Promise<void> {
-  let address: string | undefined
-  try {
-    address = JSON.parse(sessionStorage.getItem(place) ?? '').pages.at(-1).address
-  } catch {
-    await opened
-    address = storage.get('firstPage')
-  }
-  if (address) await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
+function takeKept(phone: string): Kept[] {
+  const kept = left?.phone === phone ? left.pages.filter(({ address }) => isKnown(address)) : []
+  left = undefined
+  return kept
 }
 
 /** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
@@ -80,17 +67,23 @@ function isReload(): boolean {
   })
 }
 
-/** Begins with the pages that a reload of this window left, else with the first one. */
-export async function startPages(first: Address): Promise<void> {
+/**
+ * Begins with the pages that a reload of this window left, else with the one that `first` names. Its code comes
+ * before anything is drawn, which so happens once; on a bad line the shell comes first.
+ */
+export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
-  hearBrowserBack()
+  void painted(1000).then(hearBrowserBack)
   window.addEventListener('pagehide', () => keep(phone))
   document.addEventListener('visibilitychange', () => document.hidden && keep(phone))
 
-  const pages = kept(phone).map(({ address, query, received, ...rest }) =>
+  const kept = takeKept(phone)
+  const address = kept.at(-1)?.address ?? first()
+  await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
+  if (!kept.length) return relaunch(address as Address)
+  const pages = kept.map(({ address, query, received, ...rest }) =>
     create(address, query, { ...rest, line: line(received) }),
   )
-  if (!pages.length) return go([create(first, {}, { decides: true })], { motion: 'none', duration: 0 })
   go(pages, { motion: 'none', duration: 0 })
   // The pages below come back while nobody waits for them: they may hear what the one on top says.
   const idle = globalThis.requestIdleCallback ?? setTimeout

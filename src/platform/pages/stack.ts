@@ -120,9 +120,7 @@ export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
 
   const mine: Move = { gone, animations: [] }
   current = mine
-  // The very first page only decides which one the user begins with.
-  const atStart = !from || from.decides
-  if (atStart || from === to || way.motion === 'none' || still()) settle()
+  if (!from || from === to || way.motion === 'none' || still()) settle()
   else {
     moving.value = true
     paint(from)
@@ -134,7 +132,7 @@ export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
       settle(mine)
     })
   }
-  void build(to, atStart ? Promise.resolve() : undefined)
+  void build(to, !from)
   gone.forEach(bury)
   atHome.value = false
   tellShown()

@@ -1,4 +1,5 @@
 import { files } from '../files'
+import { painted } from '../pages'
 import { storage } from '../storage'
 
 /** Begins the key under which the path of an address's copy is stored. */
@@ -11,6 +12,8 @@ const most = 2000
 /** What `<img>` shows for an address: the phone's own copy where there is one, which needs no network. */
 export async function getImageCache(address: string): Promise<string> {
   const path = address && storage.get<string>(KEY + address)
+  // Looking for it would hold up the page that shows it.
+  if (path) await painted(100)
   return path ? files.url(path).catch(() => address) : address
 }
 

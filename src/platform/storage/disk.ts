@@ -15,13 +15,20 @@ function layOut(database: IDBPDatabase): void {
   database.createObjectStore('values')
 }
 
+/** What a quick start reads. */
+interface Read {
+  all: Values | undefined
+  journal: Values[]
+}
+
 declare global {
-  /** The page begins to open the storage while the app's scripts still load. */
-  var storageOpening: Promise<IDBDatabase | undefined> | undefined
+  /** The page begins to read the storage while the app's scripts still load. */
+  var storageOpening: Promise<{ database: IDBDatabase } & Partial<Read>> | Promise<undefined> | undefined
 }
 
 export class Disk {
   private connection?: Promise<IDBPDatabase>
+  private early?: Partial<Read>
   /** Keys in the journal, and how many batches it holds. */
   private recent = new Set<string>()
   private batches = 0
@@ -41,8 +48,10 @@ export class Disk {
   private async connect(): Promise<IDBPDatabase> {
     const early = await globalThis.storageOpening
     globalThis.storageOpening = undefined
-    if (early && early.name !== this.name) early.close()
-    const database = early?.name === this.name ? wrap(early) : await openDB(this.name, 1, { upgrade: layOut })
+    const mine = early?.database.name === this.name
+    if (mine) this.early = early
+    else early?.database.close()
+    const database = mine ? wrap(early.database) : await openDB(this.name, 1, { upgrade: layOut })
     database.addEventListener('close', () => {
       this.connection = undefined
       this.onLost()
@@ -57,13 +66,10 @@ export class Disk {
     let values: Values
     let journal: Values[]
     try {
-      const reader = database.transaction(['fast', 'journal'])
-      const [all, batches] = await Promise.all([
-        reader.objectStore('fast').get('all') as Promise<Values | undefined>,
-        reader.objectStore('journal').getAll() as Promise<Values[]>,
-      ])
-      values = all ?? new Map()
-      journal = batches
+      const read = this.early?.journal ? (this.early as Read) : await this.readQuickly(database)
+      this.early = undefined
+      values = read.all ?? new Map()
+      journal = read.journal
     } catch {
       const readEach = async (store: string) => {
         const found: [IDBValidKey, unknown][] = []
@@ -87,6 +93,15 @@ export class Disk {
         else values.set(key, value)
       }
     return { values, broken }
+  }
+
+  private async readQuickly(database: IDBPDatabase): Promise<Read> {
+    const reader = database.transaction(['fast', 'journal'])
+    const [all, journal] = await Promise.all([
+      reader.objectStore('fast').get('all'),
+      reader.objectStore('journal').getAll(),
+    ])
+    return { all, journal }
   }
 
   /** Writes all of these or none; `undefined` removes. */

@@ -1,16 +1,24 @@
-import { shallowRef, type Component } from 'vue'
+import type { IconNode } from 'lucide'
+import { shallowRef } from 'vue'
 import * as core from './core'
+import { outline } from './outline'
 
 export type IconName = keyof typeof core | keyof typeof import('./more')
 
-const more = shallowRef<Record<string, Component>>()
+const more = shallowRef<Record<string, IconNode>>()
 let asked = false
+const outlines = new Map<IconNode, string>()
 
-/** The drawing of an icon. One that hasn't been loaded yet comes a moment later by itself. */
-export function iconOf(name: IconName): Component | undefined {
-  const icon = (core as Record<string, Component>)[name] ?? more.value?.[name]
-  if (!icon && !asked) void loadIcons()
-  return icon
+/** The path that draws an icon. One that hasn't been loaded yet comes a moment later by itself. */
+export function iconOf(name: IconName): string | undefined {
+  const drawing = (core as Record<string, IconNode>)[name] ?? more.value?.[name]
+  if (!drawing) {
+    if (!asked) void loadIcons()
+    return undefined
+  }
+  const known = outlines.get(drawing) ?? outline(drawing)
+  outlines.set(drawing, known)
+  return known
 }
 
 /** Fetches the icons that didn't come with the start; the shell calls it when the phone has nothing else to do. */
