@@ -10,6 +10,8 @@ const paths: Record<string, (shape: Shape) => string> = {
   polygon: ({ points }) => `M${points}z`,
   circle: ({ cx, cy, r }) =>
     `M${+cx! - +r!} ${cy}a${r} ${r} 0 1 0 ${2 * +r!} 0a${r} ${r} 0 1 0 ${-2 * +r!} 0`,
+  ellipse: ({ cx, cy, rx, ry }) =>
+    `M${+cx! - +rx!} ${cy}a${rx} ${ry} 0 1 0 ${2 * +rx!} 0a${rx} ${ry} 0 1 0 ${-2 * +rx!} 0`,
   rect({ x = 0, y = 0, width, height, rx: r = 0 }) {
     const corner = (right: number, down: number) => `a${r} ${r} 0 0 1 ${right} ${down}`
     const [across, down, turn] = [+width! - 2 * +r, +height! - 2 * +r, +r]
