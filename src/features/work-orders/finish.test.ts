@@ -110,6 +110,16 @@ it('whoever leaves the question stays signed in, and goes on with the next tap',
   expect(sent('workordercomplete')).toHaveLength(1)
 })
 
+it('who looks at another app while he is asked signs out once', async () => {
+  ask.leave.mockImplementationOnce(async (_place, submit) => {
+    await order.init()
+    return submit()
+  })
+  await ending(order, ask).finishBefore()
+  expect(ask.leave).toHaveBeenCalledOnce()
+  expect(sent('workordercomplete')).toHaveLength(1)
+})
+
 it('a sign-out whose answer got lost is sent again, and happens once', async () => {
   faults().push({ key: 'signOut', as: 'lost', times: 1 })
   const heard = vi.spyOn(globalThis, 'fetch')
@@ -136,7 +146,10 @@ it('who can not be found leaves without coordinates, who does not tell does not 
 it("a colleague's open order ends too, when the user says so, and the end knows of it", async () => {
   const colleague = dispatch(orders.get(order.orderCode)!, who('13900000011')!.id)
   ask.together.mockImplementationOnce(async (_others, submit) => ((await submit()) ? 'submitted' : undefined))
-  await ending(order, ask).finishBefore()
+  ask.leave.mockResolvedValueOnce(undefined)
+  const way = ending(order, ask)
+  await way.finishBefore()
+  await way.finishBefore()
   expect(ask.together.mock.lastCall![0]).toEqual([
     { workOrderCode: colleague.workOrderCode, operationName: who('13900000011')!.name },
   ])

@@ -55,6 +55,8 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
     ids.delete(name)
     return reply.ok
   }
+  /** The colleagues' orders have ended, also when the way to this one's end takes another tap. */
+  let together: UpdateFlag
   const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
 
   async function finishBefore(): Promise<void> {
@@ -71,13 +73,15 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
     const { workOrderCode } = record
     const others = await during('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
-    if (!others.data?.length) return finishTaskEvent()
+    if (!others.data?.length) return finishTaskEvent(together)
     const answer = await ask.together(others.data, () =>
       during('加载中', () =>
         once('others', (requestId) => endOtherWorkOrder({ workOrderCode }, { requestId })),
       ),
     )
-    if (answer) await finishTaskEvent(answer === 'submitted' ? 1 : undefined)
+    if (!answer) return
+    together = answer === 'submitted' ? 1 : undefined
+    await finishTaskEvent(together)
   }
 
   /** The partner wants to know of every part; the order ends with the next "完成任务". */
@@ -139,7 +143,8 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
     )
     if (!left) return
     showOnlyText('签退成功')
-    record.isSignOut = true
+    // The record may have been loaded anew while the question stood.
+    order.dataModel!.isSignOut = true
     await finishTaskEvent(updateFlag)
   }
 

@@ -8,6 +8,7 @@ export {
   thumbnailOf,
   UploadList,
   WaitingPhotos,
+  whyHeld,
   type NewPhoto,
   type QueuedPhoto,
 } from './photo-queue'

@@ -4,7 +4,7 @@ import { STATUS, type QueuedPhoto } from './photo'
 import { photos, sending } from './queue'
 
 export type { NewPhoto, QueuedPhoto } from './photo'
-export { keepPhoto } from './queue'
+export { keepPhoto, whyHeld } from './queue'
 
 /**
  * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`). A template

@@ -27,9 +27,10 @@ vi.mock('@/platform/pictures', () => ({
 /** The phone's disk, which outlives the app. */
 const disk = vi.hoisted(() => {
   const there = new Map<string, Blob>()
-  const room = { left: true }
+  const room = { left: true, broken: false }
   const read = async (path: string) => {
-    if (!there.has(path)) throw { errMsg: '文件不存在或已被删除' }
+    if (room.broken) throw { errMsg: '文件暂时无法读取' }
+    if (!there.has(path)) throw { errMsg: '文件不存在或已被删除', gone: true }
     return there.get(path)!
   }
   const pathOf = (name: string, folder: string) => `phone:/${folder}/${name.split('/').pop()}`
@@ -90,19 +91,16 @@ let app: Awaited<ReturnType<typeof start>>
 
 let step: SopItemRecord
 let other: SopItemRecord
-const take = (more: object = {}, onHeld?: (why: string) => void) =>
-  app.keepPhoto(
-    {
-      blob: new Blob(['a photo']),
-      orderCode: step.orderCode,
-      taskId: step.taskId,
-      typeId: step.id,
-      typeName: step.name,
-      pageType: '4',
-      ...more,
-    },
-    onHeld,
-  )
+const take = (more: object = {}) =>
+  app.keepPhoto({
+    blob: new Blob(['a photo']),
+    orderCode: step.orderCode,
+    taskId: step.taskId,
+    typeId: step.id,
+    typeName: step.name,
+    pageType: '4',
+    ...more,
+  })
 const heard = (name: string) => entries().filter(({ names }) => names.includes(name))
 const arrived = () => sopResults.filter(({ itemId }) => itemId === step.id)
 const uploaded = () => storedFiles.filter(({ name }) => name.endsWith('.jpg') && !!name.match(/^\d{8}_/))
@@ -116,7 +114,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   indexedDB = new IDBFactory()
   disk.there.clear()
-  disk.room.left = true
+  Object.assign(disk.room, { left: true, broken: false })
   faults().length = 0
   await reset()
   const bare = sopItems.filter(
@@ -240,12 +238,14 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
   app.network('none')
   for (let count = 0; count < 4; count++) await take()
   disk.room.left = false
-  const onHeld = vi.fn()
   const isSafe = vi.fn()
-  const held = take({ typeId: other.id }, onHeld).then(isSafe)
-  await vi.waitFor(() => expect(onHeld).toHaveBeenCalledWith('手机存储空间不足'))
+  const held = take({ typeId: other.id }).then(isSafe)
+  await vi.waitFor(() => expect(app.whyHeld()).toBe('手机存储空间不足'))
+  app.logOut()
+  expect(app.whyHeld()).toBeUndefined()
   expect(isSafe).not.toHaveBeenCalled()
   app.network('good')
+  await app.enter('01')
   await held
   await vi.waitFor(() => expect(status()).toEqual([1, 1, 1, 1, 1]))
   const order = heard('saveSopResult').map(({ data }) => (data as { itemId: string }).itemId)
@@ -256,6 +256,19 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
   await vi.waitFor(() => expect(app.photosOf(step.orderCode)).toHaveLength(1))
   disk.room.left = true
   expect(await second).toContain('phone:/photos/')
+})
+
+it('a photo that the disk does not give just now is not taken for lost', async () => {
+  app.network('none')
+  await take()
+  disk.room.broken = true
+  app.network('good')
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(app.photos).toMatchObject([{ status: 0 }])
+  disk.room.broken = false
+  app.network('none')
+  app.network('good')
+  await vi.waitFor(() => expect(status()).toEqual([1]))
 })
 
 it('says so when a kill left only the entry of a photo, and frees what nobody needs', async () => {

@@ -24,7 +24,7 @@ const patience = 240_000
 /** The photos of who is logged in, the oldest first: those on their way, and for a day those that have arrived. */
 export const photos = reactive<QueuedPhoto[]>([])
 
-const again = { status: STATUS.sending, error: undefined }
+const again = { status: STATUS.sending, error: undefined, lost: undefined }
 
 let owner = ''
 /** Another user, another turn. What an earlier one began is over: its answers don't come any more. */
@@ -32,7 +32,7 @@ let turn = 0
 /** What goes through the line right now; all others wait for a place or for the network. */
 export const sending = reactive(new Set<number>())
 /** The disk had no room for these: they are in memory only, and go before all others. */
-const urgent = new Set<number>()
+const held = reactive(new Map<number, { photo: QueuedPhoto; why: string }>())
 /** Their entries are on disk, but they aren't yet. */
 const unsafe = new Set<number>()
 const tries = new Map<number, number>()
@@ -51,6 +51,7 @@ watch(
     // What the server refused is tried again with each start.
     for (const photo of photosOn(id))
       if (!unsafe.has(photo.id)) photos.push(photo.status === STATUS.failed ? { ...photo, ...again } : photo)
+    for (const { photo } of held.values()) if (photo.owner === id) photos.push(photo)
     sendNow()
   },
   { immediate: true, flush: 'sync' },
@@ -84,7 +85,7 @@ function sendNow(): void {
 }
 
 function sendNext(): void {
-  const rank = ({ id }: QueuedPhoto) => (urgent.has(id) ? -1 : (tries.get(id) ?? 0))
+  const rank = ({ id }: QueuedPhoto) => (held.has(id) ? -1 : (tries.get(id) ?? 0))
   while (!pause && sending.size < atOnce) {
     const [next] = photos
       .filter(({ id, status }) => status === STATUS.sending && !sending.has(id))
@@ -124,7 +125,11 @@ async function send(photo: QueuedPhoto): Promise<void> {
 
 async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (!photo.file) {
-    const { size } = await files.info(photo.imgPath).catch(() => ({ size: 0 }))
+    const { size } = await files.info(photo.imgPath).catch((failure: { gone?: true }) => {
+      // A disk that can't be read right now may still have it.
+      if (!failure.gone) throw failure
+      return { size: 0 }
+    })
     if (!size) {
       photo.lost = true
       throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
@@ -142,7 +147,7 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     { requestId: photo.resultId, quiet: true },
   )
   if (!ok) throw new CallFailure(message || '上传失败', undefined, Number(status) !== 1401)
-  urgent.delete(photo.id)
+  held.delete(photo.id)
   tell(photo, { status: STATUS.sent, sentAt: now(), error: undefined })
   // Whoever took it may still be putting it into the album.
   setTimeout(() => void free(photo), 2000)
@@ -171,12 +176,16 @@ export function forgetLost(photo: QueuedPhoto): void {
 
 // ---- Taking ----
 
+/** Why a photo of the user is in memory only; until it is safe, nobody is to take the next one. */
+export const whyHeld = (): string | undefined =>
+  [...held.values()].find(({ photo }) => photo.owner === session.user.id)?.why
+
 /**
  * Puts a photo into the queue. Answers its local path when it is safe: photo and entry are on disk, or the
- * server has them. When the disk is full, `onHeld` hears why: the photo then waits in memory, goes before all
- * others, and the answer comes when it is safe.
+ * server has them. When the disk is full, the photo waits in memory and goes before all others, and the answer
+ * comes when it is safe.
  */
-export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void): Promise<string> {
+export async function keepPhoto(given: NewPhoto): Promise<string> {
   const { blob, path = '', thumb, ...step } = given
   const { size } = blob ?? (await files.info(path))
   // The login may have ended since the shutter was pressed.
@@ -201,7 +210,7 @@ export async function keepPhoto(given: NewPhoto, onHeld?: (why: string) => void)
   try {
     await put(photo, blob)
   } catch (failure) {
-    onHeld?.((failure as { errMsg: string }).errMsg)
+    held.set(id, { photo, why: (failure as { errMsg: string }).errMsg })
     await hold(photo, blob)
   }
   unsafe.delete(id)
@@ -222,7 +231,6 @@ function lineUp(photo: QueuedPhoto): void {
 async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const inMemory = blob && files.hold(blob, photo.fileName)
   if (inMemory) photo.imgPath = inMemory
-  urgent.add(photo.id)
   lineUp(photo)
   sendNow()
   const isSent = () => photo.status === STATUS.sent
@@ -238,7 +246,7 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
     } catch {
       continue
     }
-    urgent.delete(photo.id)
+    held.delete(photo.id)
     if (inMemory) await files.remove(inMemory)
     if (isSent()) await free(photo)
     return
