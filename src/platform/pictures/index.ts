@@ -1,6 +1,6 @@
 import { date, now } from '@/lib/time'
 import { desk } from '../desk'
-import { actionSheet } from '../feedback'
+import { actionSheet, showOnlyText } from '../feedback'
 import { files } from '../files'
 import { saveToDownloads } from '../files/downloads'
 
@@ -102,6 +102,9 @@ export async function viewPictures(
   index = 0,
   options: { loop?: boolean } = {},
 ): Promise<void> {
-  const [{ view }, images] = await Promise.all([import('./viewer'), Promise.all(addresses.map(files.url))])
-  view(images, index, options.loop ?? true)
+  // One that is gone mustn't keep the others from showing.
+  const images = addresses.map((address) => files.url(address).catch(() => address))
+  const viewer = await import('./viewer').catch(() => undefined)
+  if (!viewer) return showOnlyText('图片无法打开，请确认网络连接')
+  viewer.view(await Promise.all(images), index, options.loop ?? true)
 }

@@ -2,8 +2,12 @@ import { showImagePreview } from 'vant'
 import 'vant/es/image-preview/style'
 import { onBackKey } from '../pages/back'
 
+let letBack = () => {}
+
+/** There is one viewer: a second tap, before the first has opened it, shows its pictures in the same. */
 export function view(images: string[], startPosition: number, loop: boolean): void {
-  const letBack = onBackKey(() => {
+  letBack()
+  letBack = onBackKey(() => {
     shown?.close()
     return true
   })
