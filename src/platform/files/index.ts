@@ -9,7 +9,7 @@ export interface FileInfo {
 }
 
 const mark = 'phone:/'
-const missing = { errMsg: '文件不存在或已被删除' }
+const missing = { errMsg: '文件不存在或已被删除', gone: true }
 
 /** Whether an address names a file of this phone, rather than one on a server. */
 export const isLocal = (path: string): boolean => path.startsWith(mark)
@@ -47,8 +47,8 @@ async function open(path: string): Promise<File> {
   const [folder, name] = parts(path)
   try {
     return await (await (await folderAt(folder)).getFileHandle(name)).getFile()
-  } catch {
-    throw missing
+  } catch (error) {
+    throw (error as Error).name === 'NotFoundError' ? missing : { errMsg: '文件暂时无法读取，请稍后重试' }
   }
 }
 
@@ -69,12 +69,18 @@ function create(folder: string, name: string): Promise<FileSystemFileHandle> {
       const free = count ? `${stem}(${count})${end}` : stem + end
       const taken = await place.getFileHandle(free).then(
         () => true,
-        (error) => error.name !== 'NotFoundError',
+        (error) => {
+          if (error.name === 'NotFoundError') return false
+          // A folder has the name. Anything else won't get better by another name.
+          if (error.name === 'TypeMismatchError') return true
+          throw error
+        },
       )
       if (!taken) return place.getFileHandle(free, { create: true })
     }
   })
-  naming = made.catch(() => {})
+  // The browser may have cleared the folder away: the next file looks for it anew.
+  naming = made.catch(() => folders.delete(folder))
   return made
 }
 
