@@ -37,13 +37,15 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
 
   let status: number
   let body: Partial<Reply>
+  const token = ownHeaders?.token ?? getToken()
   try {
     const answer = await underLogin({
-      token: ownHeaders?.token ?? getToken(),
+      token,
       send,
       statusOf: ({ body }) => (body as Partial<Reply> | null)?.status,
       survives: options.survives,
-      once: options.once,
+      // Somebody else's token isn't ours to renew: the call would go out again in the name of who is logged in.
+      once: options.once || token !== getToken(),
       endsLogin: (data as { firstLogin?: unknown } | null)?.firstLogin === true,
     })
     status = answer.status

@@ -26,7 +26,11 @@ vi.mock('@/platform/files', () => ({ files: { read: async () => new Blob(['photo
 
 const whoAmI = endpoint<string>('POST', SERVER_URL + '/test/who', 'status')
 const keepPhoto = upload(SERVER_URL + '/test/photo', 'status', 'file')
+const whose = endpoint<string>('POST', SERVER_URL + '/test/whose', 'status', {
+  header: ({ token }) => ({ token }),
+})
 on(whoAmI, ({ user }) => user.name)
+on(whose, ({ user }) => user.name)
 on(keepPhoto, ({ files }) => [{ fileId: 'c0de', fileName: files[0]?.name, url: '/c0de' }])
 
 const calls = (name: string) =>
@@ -112,6 +116,12 @@ describe('an expired login', () => {
     logIn(data, 'code')
     mine().expires = 0
     expect((await whoAmI()).data).toBe('陆远航')
+  })
+
+  it("isn't taken in place of another that a call carries", async () => {
+    expect((await whose({ token: getToken() })).data).toBe('陆远航')
+    expect(await whose({ token: 'expired' })).toMatchObject({ ok: false, status: 1401 })
+    expect(calls('/test/whose')).toHaveLength(2)
   })
 
   it('ends at once for a call that says so', async () => {
