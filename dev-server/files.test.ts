@@ -122,6 +122,14 @@ test('thumbnails have the size that is asked for', async () => {
   expect(await size('?mode=4&w=0&h=0')).toEqual([900, 600])
 })
 
+test('a picture that can only be stored shows by its name', async () => {
+  const whole = await sharp(photo).avif().toBuffer()
+  const { attachCode } = (await send(keys.uploadUrl, {}, whole.subarray(0, whole.length / 2), 'IMG_1.heic'))
+    .data as Entry
+  const reply = await fetch(`${personImg}${attachCode}?w=120&h=120`)
+  expect([reply.status, reply.headers.get('content-type')]).toEqual([200, 'image/webp'])
+})
+
 test('videos play from any place, and a cover leads back to its video', async () => {
   const bytes = new Uint8Array(1000).map((_, index) => index)
   const { attachCode, url } = (await send(keys.uploadUrl, {}, bytes, 'a.mp4')).data as Entry

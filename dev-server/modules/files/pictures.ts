@@ -25,31 +25,25 @@ export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: 
   const path = pathOfThumbnail(file.attachCode, `${size.width}x${size.height}${size.whole ? '' : 'c'}.webp`)
   const type = 'image/webp'
   if (existsSync(path)) return { bytes: readFileSync(path), type }
-  const picture = await read(file)
-  const bytes = await picture
-    .resize({
-      width: size.width || undefined,
-      height: size.height || undefined,
-      fit: size.whole ? 'inside' : 'cover',
-      withoutEnlargement: true,
-    })
-    .webp({ quality: 80, effort: 2 })
-    .toBuffer()
+  const small = (picture: sharp.Sharp) =>
+    picture
+      .resize({
+        width: size.width || undefined,
+        height: size.height || undefined,
+        fit: size.whole ? 'inside' : 'cover',
+        withoutEnlargement: true,
+      })
+      .webp({ quality: 80, effort: 2 })
+      .toBuffer()
+  const ending = file.name.split('.').at(-1)!.toUpperCase().slice(0, 5)
+  const named = () => small(sharp(Buffer.from(tile(ending, file.name))))
+  // A name may say more than there is, and some phones' own formats can't be read here.
+  const bytes = file.type.startsWith('image/')
+    ? await small(sharp(pathOfFile(file.attachCode), { failOn: 'none' }).rotate()).catch(named)
+    : await named()
   writeFileSync(path + '.part', bytes)
   renameSync(path + '.part', path)
   return { bytes, type }
-}
-
-async function read(file: StoredFile) {
-  if (file.type.startsWith('image/'))
-    try {
-      const picture = sharp(pathOfFile(file.attachCode), { failOn: 'none' }).rotate()
-      await picture.metadata()
-      return picture
-    } catch {
-      // Its name says more than there is.
-    }
-  return sharp(Buffer.from(tile(file.name.split('.').at(-1)!.toUpperCase().slice(0, 5), file.name)))
 }
 
 const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
