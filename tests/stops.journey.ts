@@ -56,6 +56,8 @@ journey(
     await phone.tap('同意')
     await photograph(phone)
     await phone.sees('核验不通过，未正确佩戴安全帽')
+    // It wants an answer, and the card below stays.
+    await phone.back()
     await phone.tap('重新上传')
     await photograph(phone)
     await phone.tap('核验通过')

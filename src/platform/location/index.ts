@@ -35,8 +35,8 @@ const noFix = (): Place => ({
 })
 
 /**
- * Where the phone is. After 4 s without an answer comes a place that says so: `fix` is false. Fails with
- * `{errMsg, refused}`; `refused` when the user doesn't let the app know.
+ * Where the phone is. When it can't tell, or hasn't after 4 s, comes a place that says so: `fix` is false. Fails only
+ * when the user doesn't let the app know, with `{errMsg, refused: true}`.
  */
 export async function getLocation(): Promise<Place> {
   let found: Place | undefined
@@ -60,7 +60,9 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
     if (PLACES[desk.place]) return PLACES[desk.place]!
   }
 
-  const { altitude, accuracy, speed, ...coords } = await position()
+  const found = await position()
+  if (!found) return noFix()
+  const { altitude, accuracy, speed, ...coords } = found
   const point = [coords.longitude, coords.latitude] as [number, number]
   const [longitude, latitude] = gcoord.transform(point, gcoord.WGS84, gcoord.GCJ02)
   const rest = { altitude: altitude ?? 0, accuracy, speed: speed ?? 0 }
@@ -69,17 +71,18 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
   return { ...place, address: await findAddress(latitude, longitude).catch(() => nowhere) }
 }
 
-function position(): Promise<GeolocationCoordinates> {
+/** Nothing where the phone can't tell, as in a basement. */
+function position(): Promise<GeolocationCoordinates | undefined> {
   return new Promise((resolve, reject) => {
-    const fail = (code: number) => {
-      const errMsg = code === 1 ? '未获得定位权限' : '定位失败'
-      if (code === 1) emit('locationRefused', errMsg)
-      reject({ errMsg, refused: code === 1 })
+    const refuse = () => {
+      const errMsg = '未获得定位权限'
+      emit('locationRefused', errMsg)
+      reject({ errMsg, refused: true })
     }
-    if (desk.place === 'refused') return fail(1)
+    if (desk.place === 'refused') return refuse()
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => resolve(coords),
-      ({ code }) => fail(code),
+      ({ code }) => (code === 1 ? refuse() : resolve(undefined)),
       { enableHighAccuracy: true },
     )
   })
