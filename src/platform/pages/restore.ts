@@ -3,7 +3,7 @@ import { line } from './channel'
 import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
 import { painted } from './front'
-import { go, pagesOpen, relaunch } from './stack'
+import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
 /** What of a page outlives a reload. */
@@ -80,6 +80,8 @@ export async function startPages(first: () => Address): Promise<void> {
   const kept = takeKept(phone)
   const address = kept.at(-1)?.address ?? first()
   await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
+  // A login that began or ended meanwhile has opened its own.
+  if (topPage()) return
   if (!kept.length) return relaunch(address as Address)
   const pages = kept.map(({ address, query, received, ...rest }) =>
     create(address, query, { ...rest, line: line(received) }),

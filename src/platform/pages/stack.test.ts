@@ -7,6 +7,7 @@ import { definePages } from './entry'
 import { atHome } from './front'
 import PageStack from './PageStack.vue'
 import { usePage } from './page'
+import { startPages } from './restore'
 import * as pages from './stack'
 import type { Page } from './types'
 
@@ -195,6 +196,11 @@ test('tab pages live on until the user or his role changes', async () => {
   expect(field()!.value).toBe('')
   relaunch('first')
   await vi.waitFor(() => expect(inputs()).toHaveLength(1))
+})
+
+test('the first page of a start gives way to what a login has opened meanwhile', async () => {
+  await startPages(() => 'other' as never)
+  expect(pages.topAddress()).toBe('first')
 })
 
 test('the back key closes what lies over the page, asks the page, goes back, and leaves the app', async () => {
