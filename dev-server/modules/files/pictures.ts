@@ -1,5 +1,5 @@
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import sharp from 'sharp'
+import sharp, { type Sharp } from 'sharp'
 import { pathOfFile, pathOfThumbnail, type StoredFile } from './store'
 
 // Many small pictures at once, rather than each on all cores.
@@ -25,7 +25,7 @@ export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: 
   const path = pathOfThumbnail(file.attachCode, `${size.width}x${size.height}${size.whole ? '' : 'c'}.webp`)
   const type = 'image/webp'
   if (existsSync(path)) return { bytes: readFileSync(path), type }
-  const small = (picture: sharp.Sharp) =>
+  const small = (picture: Sharp) =>
     picture
       .resize({
         width: size.width || undefined,
