@@ -21,6 +21,8 @@ journey(
     await phone.tap(new RegExp(networkName))
     await phone.tap('继续任务')
     await phone.tap('拍照')
+    await phone.tap('线缆穿管与标签')
+    await phone.reload()
     await phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
     await phone.offline()
     for (let count = 0; count < 3; count++) await takePhoto(phone)
@@ -45,7 +47,7 @@ journey(
     }
     await expect.poll(found, { timeout: 15_000 }).toHaveLength(3)
     const photos = await found()
-    expect(photos.map(({ item, by }) => [item, by])).toEqual(Array(3).fill(['支架固定', account]))
+    expect(photos.map(({ item, by }) => [item, by])).toEqual(Array(3).fill(['线缆穿管与标签', account]))
     expect(new Set(photos.map(({ attachCode }) => attachCode)).size).toBe(3)
     expect(await server.heard('saveSopResult')).toHaveLength(3)
   },

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { keepPhoto } from '@/features/work-orders'
+import { keepPhoto, whyHeld } from '@/features/work-orders'
 import { date, now } from '@/lib/time'
 import type { Photo } from '@/platform/camera/photo.worker'
 import { desk } from '@/platform/desk'
@@ -17,16 +17,19 @@ export interface Occasion {
 
 /** Takes photos one after the other: the next one can be taken when the last one can't be lost any more. */
 export function useShots() {
-  const busy = ref(false)
-  /** Why the last photo is in memory only. */
-  const held = ref('')
+  const taking = ref(false)
+  /** Why the photo that somebody asked for isn't on the phone yet. */
+  const unsaved = ref('')
+  /** Why a photo is in memory only; it may have been taken before this camera was opened. */
+  const held = computed(() => unsaved.value || whyHeld())
+  const busy = computed(() => taking.value || !!held.value)
   const last = shallowRef<Blob>()
   let gone = false
   onScopeDispose(() => (gone = true))
 
   async function shoot(take: () => Promise<Photo>, keep: (photo: Blob) => Promise<string>) {
     if (busy.value) return
-    busy.value = true
+    taking.value = true
     try {
       const { photo, thumb } = await take()
       last.value = thumb
@@ -39,29 +42,26 @@ export function useShots() {
       showOnlyText((error as { errMsg?: string }).errMsg ?? '拍照失败，请重试')
       return
     } finally {
-      busy.value = false
-      held.value = ''
+      taking.value = false
+      unsaved.value = ''
     }
   }
 
   /** Hands a photo to the queue that sends it. */
   function queue(photo: Blob, { orderCode, step, aiQualityState }: Occasion): Promise<string> {
     const { taskId = '', itemId = '', itemName = '', pointId } = step?.params ?? {}
-    return keepPhoto(
-      {
-        blob: photo,
-        thumb: last.value,
-        orderCode,
-        pointId,
-        taskId,
-        typeId: itemId,
-        typeName: itemName,
-        pageType: step?.type ?? '',
-        aiQualityState,
-        fileSize: (photo.size / 1024).toFixed(2),
-      },
-      (why) => (held.value = why),
-    )
+    return keepPhoto({
+      blob: photo,
+      thumb: last.value,
+      orderCode,
+      pointId,
+      taskId,
+      typeId: itemId,
+      typeName: itemName,
+      pageType: step?.type ?? '',
+      aiQualityState,
+      fileSize: (photo.size / 1024).toFixed(2),
+    })
   }
 
   /** Puts a photo on the phone for whoever asked for it; a full disk is tried again until it has room. */
@@ -71,10 +71,10 @@ export function useShots() {
         return await files.save(photo, `IMG_${date(now(), 'yyyyMMdd_hhmmss')}.jpg`, 'pictures')
       } catch (error) {
         if (gone) throw error
-        held.value = (error as { errMsg: string }).errMsg
+        unsaved.value = (error as { errMsg: string }).errMsg
         await new Promise((resolve) => setTimeout(resolve, 2000))
       }
   }
 
-  return { busy: computed(() => busy.value), held, last, shoot, queue, save }
+  return { busy, held, unsaved, last, shoot, queue, save }
 }

@@ -11,6 +11,8 @@ export function useSteps(index = 0) {
   const currentIndex = ref(0)
   const current = computed<CameraStep | undefined>(() => steps.value[currentIndex.value])
   const params = computed(() => current.value?.params ?? {})
+  /** Its place in the opener's list. */
+  const place = computed(() => all.value.indexOf(cameraSteps(all.value)[currentIndex.value]!))
 
   function take(sopData: CameraStep[] = []) {
     all.value = sopData
@@ -38,5 +40,5 @@ export function useSteps(index = 0) {
     else if (findStep(all.value, to) >= 0) return findStep(all.value, to)
   }
 
-  return { steps, currentIndex, current, params, take, jump }
+  return { steps, currentIndex, current, params, place, take, jump }
 }

@@ -46,7 +46,11 @@ const disk = vi.hoisted(() => {
       there.set(pathOf(name, 'memory'), blob)
       return pathOf(name, 'memory')
     },
-    info: async (path: string) => ({ path, size: (await read(path)).size, time: 0 }),
+    info: async (path: string) => ({
+      path,
+      size: (await read(path)).size,
+      time: path.includes('old') ? 0 : Date.now(),
+    }),
     list: async (folder: string) =>
       Promise.all([...there.keys()].filter((path) => path.startsWith(`phone:/${folder}/`)).map(files.info)),
     remove: async (path: string) => void there.delete(path),
@@ -279,7 +283,7 @@ it('says so when a kill left only the entry of a photo, and frees what nobody ne
   })
   app.kill()
   disk.files.save = save
-  disk.there.set('phone:/photos/nobodys.jpg', new Blob(['x']))
+  disk.there.set('phone:/photos/old.jpg', new Blob(['x']))
 
   app = await start()
   await vi.waitFor(() => expect(app.photos).toMatchObject([{ status: 2, error: '照片没有存好，请重新拍摄' }]))
