@@ -46,6 +46,8 @@ export function headOf(given: OpenedWorkOrder | WorkOrderItem): Head {
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,
     begun,
-    address: record ? record.areaStr + record.address : row!.areaName + row!.address,
+    address: record
+      ? joined([record.areaStr, record.address], '')
+      : joined([row!.areaName, row!.address], ''),
   }
 }

@@ -1,4 +1,4 @@
-import { isImage } from '@/api/attachments'
+import { getDownloadUrlCeph, isImage } from '@/api/attachments'
 import { TASK, type BriefingFile } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 
@@ -33,6 +33,10 @@ export const noFile: BriefingFile = {
   attachName: '',
   videoCover: '',
 }
+
+/** The picture of a briefing video; some files name its address, others its code. */
+export const coverOf = ({ videoCover }: BriefingFile): string =>
+  /^https?:/i.test(videoCover) ? videoCover : getDownloadUrlCeph(videoCover)
 
 export interface ImportantExplain {
   title?: string
