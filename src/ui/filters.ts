@@ -14,6 +14,17 @@ export type Chosen = Record<string, (string | number)[]>
 export const chosenOf = ({ options }: Filter, marks: (string | number)[] = []) =>
   options.map(({ value }) => value).filter((value) => marks.includes(value))
 
+/** What a heading says: the first choice or, `joined`, all of them cut short. */
+export function headingOf(
+  { all, options, single }: Filter,
+  chosen: (string | number)[] = [],
+  joined = false,
+) {
+  const names = options.filter(({ value }) => chosen.includes(value)).map(({ name }) => name)
+  const text = joined && !single ? names.join(';') : ''
+  return text.length > 4 ? `${text.slice(0, 4)}...` : text || (names[0] ?? all)
+}
+
 /** A tap on an option: several may be marked, or one. A marked one is let go. */
 export function toggled({ single }: Filter, marks: (string | number)[] = [], value: string | number) {
   const others = marks.filter((mark) => mark !== value)

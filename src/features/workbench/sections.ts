@@ -84,14 +84,17 @@ export function useSections(announce: (announcement: Announcement) => void) {
     }
   }
 
-  /** One request speaks for all: a dead network needs one message. */
+  /** One request speaks for all: a dead network needs one message. A visitor's notices do, else the counts. */
   const quiet = { quiet: true }
   const roleId = () => session.roleCode || VISITOR_ROLE
 
   const loadNotices = () =>
     take(
       'notices',
-      noticeList({ current: 1, publishStatus: PUBLISHED, pageSize: 5, roleId: roleId() }, quiet),
+      noticeList(
+        { current: 1, publishStatus: PUBLISHED, pageSize: 5, roleId: roleId() },
+        { quiet: session.loggedIn },
+      ),
       ({ list }) => (shown.notices = list ?? []),
     )
 

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { WorkOrderItem } from '@/api/records/workOrder'
-import { chosenOf, toggled, type Filter } from '@/ui/filters'
+import { chosenOf, headingOf, toggled, type Filter } from '@/ui/filters'
+import { filtersOf, statesOf } from './filters'
 import { isLocked, nameOf, priceOf, timeOf } from './rows'
 
 const row = (fields: object) => fields as WorkOrderItem
@@ -47,4 +48,13 @@ it('marks several choices or one, and keeps the order of the options', () => {
   expect(chosenOf(many, toggled(many, toggled(many, [], 3), 4))).toEqual([4, 3])
   expect(toggled(many, [4, 3], 4)).toEqual([3])
   expect(toggled({ ...many, single: true }, [4], 2)).toEqual([2])
+})
+
+it.each([
+  [[], '所有状态', '所有状态'],
+  [[2], '待执行', '待执行'],
+  [[3, 2], '待执行', '待执行;...'],
+])('heads the choice of %o with "%s", or "%s" in one line', (chosen, first, all) => {
+  const [, filter] = filtersOf([], statesOf('page', '1', false))
+  expect([headingOf(filter!, chosen), headingOf(filter!, chosen, true)]).toEqual([first, all])
 })

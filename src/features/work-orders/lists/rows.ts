@@ -27,9 +27,9 @@ export function timeOf({
   actualCompleteTime,
 }: WorkOrderItem) {
   const [label, time] =
-    disposeState === 2
+    Number(disposeState) === 2
       ? ['确认上门时间', confirmVisitTime]
-      : disposeState === 3
+      : Number(disposeState) === 3
         ? ['要求完成时间', actualVisitTime]
         : ['实际完成时间', actualCompleteTime]
   return { label, time: time ? dateFormat(time, 'MM/dd hh:mm') : '暂无' }
