@@ -41,6 +41,8 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   const waterInfo = shallowRef<WaterInfo>(emptyWater())
   /** Photos wait for it: they need their watermark. */
   const loaded = ref(false)
+  /** It is the order's. What stands in for it without a network isn't kept: the next camera asks again. */
+  let own = false
   const address = shallowRef<WaterPlace>(searching)
   const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: address.value })
 
@@ -50,6 +52,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   async function load() {
     const stored = orderCode ? await orderWater(orderCode) : undefined
+    own = !!stored
     let record = { ...emptyWater(), ...stored }
     // Without an order it is the user's own; an order that sets no line leaves the choice to him, too.
     if (!record.list.length) {
@@ -103,7 +106,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** Only an order's own watermark is kept: without an order, it would take that one's place. */
   function keep() {
-    if (orderCode) storage.set('sop_water_info', waterInfo.value)
+    if (own) storage.set('sop_water_info', waterInfo.value)
   }
 
   function move(place: { waterX: number; waterY: number }) {
