@@ -1,6 +1,6 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { takeWatermarkPhoto } from '@/features/watermark'
-import { actionSheet } from '@/platform/feedback'
+import { actionSheet, showOnlyText } from '@/platform/feedback'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
 import { actionUniversalReport } from '@/session'
 
@@ -65,7 +65,11 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  const chosen = await choosePictures({ source, count }).catch(() => [])
+  const chosen = await choosePictures({ source, count }).catch(({ errMsg }: { errMsg: string }) => {
+    // Whoever changed his mind needs no message.
+    if (!errMsg.includes('取消')) showOnlyText(errMsg)
+    return []
+  })
   // What was taken for the work is the user's, too.
   if (source === 'camera') for (const path of chosen) saveToAlbum(path).catch(() => {})
   return chosen

@@ -1,6 +1,6 @@
 import { date, now } from '@/lib/time'
 import { desk } from '../desk'
-import { actionSheet, showOnlyText } from '../feedback'
+import { actionSheet, during, showOnlyText } from '../feedback'
 import { files } from '../files'
 import { saveToDownloads } from '../files/downloads'
 
@@ -18,7 +18,21 @@ export async function choosePictures({ source, count = 1 }: Choice = {}): Promis
   const way = source ?? ways[await actionSheet(['拍照', '从相册选择'])]
   if (!way) throw cancelled
   const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count))
-  return Promise.all(pictures.slice(0, count).map((file) => files.save(file, nameOf(file), 'pictures')))
+  const paths: string[] = []
+  try {
+    // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
+    await during('处理中', async () => {
+      for (const file of pictures.slice(0, count))
+        paths.push(await files.save(file, nameOf(file), 'pictures'))
+    })
+  } catch (failure) {
+    if (!paths.length) throw failure
+    // The disk is full: what it has taken stays.
+    showOnlyText(`只添加了${paths.length}张：${(failure as { errMsg: string }).errMsg}`, 3)
+    return paths
+  }
+  if (pictures.length > count) showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
+  return paths
 }
 
 async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {

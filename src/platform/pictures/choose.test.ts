@@ -1,0 +1,36 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { choosePictures } from '.'
+import { desk } from '../desk'
+import { showOnlyText } from '../feedback'
+
+const disk = { room: 9 }
+vi.mock('../files', () => ({
+  files: {
+    save: async (_: Blob, name: string) =>
+      disk.room-- > 0 ? `phone:/pictures/${name}` : Promise.reject({ errMsg: '手机存储空间不足' }),
+  },
+}))
+vi.mock('../feedback', () => ({
+  during: (_: string, work: () => Promise<void>) => work(),
+  showOnlyText: vi.fn(),
+}))
+beforeEach(() => {
+  vi.mocked(showOnlyText).mockClear()
+  desk.album = ['a', 'b', 'c'].map((name) => new File(['…'], `${name}.jpg`))
+})
+
+it.each([
+  ['there is room for all', 9, 9, 3, undefined],
+  ['the page takes fewer', 2, 9, 2, /最多还能选2张/],
+  ['the disk is full before the last', 9, 2, 2, /只添加了2张：手机存储空间不足/],
+])('hands over what it can and says what it cannot: %s', async (_, count, room, kept, told) => {
+  disk.room = room
+  expect(await choosePictures({ source: 'album', count })).toHaveLength(kept)
+  if (told) expect(showOnlyText).toHaveBeenCalledWith(expect.stringMatching(told), 3)
+  else expect(showOnlyText).not.toHaveBeenCalled()
+})
+
+it('fails with the reason when the disk takes none', async () => {
+  disk.room = 0
+  await expect(choosePictures({ source: 'album', count: 3 })).rejects.toEqual({ errMsg: '手机存储空间不足' })
+})
