@@ -24,8 +24,8 @@ export async function start(held: Held): Promise<void> {
   await playSeeds()
 }
 
-/** Whether an address belongs to this server; all others are the app's own files. */
-export const owns = (path: string) => /^\/+(api|dev|system|wx)(\/|\?|$)/.test(path)
+/** Whether an address belongs to this server; all others are the app's own files. `wxDev` is the mall's. */
+export const owns = (path: string) => /^\/+(api|dev|system|wx|wxDev)(\/|\?|$)/.test(path)
 
 /** `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {
@@ -33,7 +33,7 @@ export async function respond(request: Request): Promise<Response | undefined> {
   const refused = stranger(request, url)
   if (refused) return refused
   const page = await web.fetch(request)
-  const asked = page.headers.has(NO_PAGE) && url.pathname.startsWith('/api/')
+  const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page
   if (!(reply instanceof Response)) return undefined
   // The app adopts a moved clock, since it compares times itself.

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { setAppPv } from '../src/api/common'
+import { getShopUrl, setAppPv } from '../src/api/common'
 import { endpoint, type Family } from '../src/api/endpoint'
 import { noticeList, readingAllNotice } from '../src/api/notice'
 import { as } from './call'
@@ -49,6 +49,11 @@ test('functions that share an address, or put something behind it, are told apar
 test('the address that ends in a blank answers with and without it', async () => {
   for (const address of [setAppPv.address.trim(), setAppPv.address.replace(' ', '%20')])
     expect((await fetch(address, { method: 'POST', body: '{"page":"pages/init/init"}' })).status).toBe(200)
+})
+
+test('the mall answers at an address of its own', async () => {
+  const { token } = await logIn('01')
+  expect(await ask(getShopUrl, { telephone: '' }, { token })).toMatchObject({ code: '00000' })
 })
 
 test('an address without a handler says so', async () => {
