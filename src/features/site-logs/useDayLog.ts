@@ -36,7 +36,10 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const kept = draft.content
   const templateInfo = ref<string | undefined>(kept.templateInfo)
   const items = ref<FormItem[]>(readItems(kept.items))
+  /** The phone's own copies of what the server has. */
+  const dropFiles = () => items.value.flatMap(filesOf).forEach(dropFile)
   function startAnew() {
+    dropFiles()
     Object.assign(kept, notBegun)
     items.value = []
   }
@@ -91,7 +94,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   /** The server has it all. */
   function done() {
     draft.done()
-    items.value.flatMap(filesOf).forEach(dropFile)
+    dropFiles()
   }
 
   const log: DayLog = reactive({

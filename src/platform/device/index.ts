@@ -47,12 +47,15 @@ export function dial(number: string): void {
   else showOnlyText(`此设备不能拨号，请拨打 ${number}`, 3)
 }
 
-export async function copyText(text: string, told = '复制成功'): Promise<void> {
-  const copied = await navigator.clipboard?.writeText(text).then(
+/** Tells the user whether it worked, and answers it. */
+export async function copyText(text: string, told = '复制成功'): Promise<boolean> {
+  const written = await navigator.clipboard?.writeText(text).then(
     () => true,
     () => false,
   )
-  showOnlyText(copied || copyByHand(text) ? told : '复制失败，请长按文字复制')
+  const copied = written || copyByHand(text)
+  showOnlyText(copied ? told : '复制失败，请长按文字复制')
+  return copied
 }
 
 /**
@@ -60,7 +63,7 @@ export async function copyText(text: string, told = '复制成功'): Promise<voi
  * nothing is copied then, the next press does it.
  */
 export async function copyPressed(text: string): Promise<void> {
-  if (storage.get('switchVal') === 'true') return copyText(text)
+  if (storage.get('switchVal') === 'true') return void (await copyText(text))
   const { confirm } = await confirmBox({
     title: '剪切板读取权限使用说明',
     content: '请允许APP读取您的剪切板内容，帮您快速粘贴输入您想输入的内容',
