@@ -1,6 +1,9 @@
 import { watch } from 'vue'
 import { desk } from '../desk'
 import type { Camera } from '.'
+import painterCode from './artificial.worker?worker&url'
+
+fetch(painterCode, { priority: 'low' }).catch(() => {})
 
 /** A track that is fed with frames; only Chromium has it, and no type library yet. */
 declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaStreamTrack & {
@@ -12,7 +15,7 @@ declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaS
  * the screen's own thread. It is held like the phone, and its stream is smaller than its pictures, as a phone's is.
  */
 export function openArtificial(): Camera {
-  const painter = new Worker(new URL('./artificial.worker.ts', import.meta.url), { type: 'module' })
+  const painter = new Worker(painterCode, { type: 'module' })
   const stopLooking = watch(
     () => desk.camera,
     (scene) => painter.postMessage({ scene }),

@@ -13,10 +13,18 @@ export interface Camera {
   close: () => void
 }
 
+const isPlayed = () => desk.camera !== 'browser' && 'MediaStreamTrackGenerator' in window
+const played = { face: () => import('./face'), artificial: () => import('./artificial') }
+
+/** Fetches what a desk needs to play the cameras. */
+export function preloadCamera(): void {
+  if (isPlayed()) for (const load of Object.values(played)) load().catch(() => {})
+}
+
 /** Opens the back camera or the one beside the screen. Fails with `{errMsg}` in words for the user. */
 export async function openCamera({ front = false } = {}): Promise<Camera> {
-  if (desk.camera !== 'browser' && 'MediaStreamTrackGenerator' in window)
-    return front ? (await import('./face')).openFace() : (await import('./artificial')).openArtificial()
+  if (isPlayed())
+    return front ? (await played.face()).openFace() : (await played.artificial()).openArtificial()
   try {
     const stream = await navigator.mediaDevices.getUserMedia({
       video: {

@@ -1,6 +1,12 @@
+import codec from '@cornerstonejs/codec-libjpeg-turbo-8bit/wasm?url'
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { openCamera, type Camera } from '.'
+import { openCamera, preloadCamera, type Camera } from '.'
 import type { Photo, Shot } from './photo.worker'
+import darkroomCode from './photo.worker?worker&url'
+
+// The first photo may be taken where there is no network: what it needs is fetched with this.
+preloadCamera()
+for (const code of [darkroomCode, codec]) fetch(code, { priority: 'low' }).catch(() => {})
 
 /** Reads a track frame by frame. The type library knows its form in workers only. */
 const FrameReader = (globalThis as { MediaStreamTrackProcessor?: unknown }).MediaStreamTrackProcessor as
@@ -35,7 +41,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
       const opened = await openCamera({ front: front.value })
       if (mine !== opening) return opened.close()
       camera = opened
-      darkroom = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
+      darkroom = new Worker(darkroomCode, { type: 'module' })
       const prepared = firstAnswer(darkroom)
       const [track] = opened.stream.getVideoTracks() as [MediaStreamTrack]
       track.addEventListener('ended', () => mine === opening && fail('相机已中断'))
