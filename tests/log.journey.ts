@@ -3,6 +3,7 @@ import { expect } from 'vitest'
 import type { Desk } from '@/platform/desk'
 import { atWork } from './atWork'
 import { journey } from './journey'
+import type { Phone } from './phone'
 
 declare const desk: Desk
 
@@ -13,6 +14,22 @@ interface Held {
 
 const log = 'pages/page/suborder/list/addlog'
 const detail = 'pages/page/suborder/list/serviceDetails'
+
+/** The wheel of the years still turns when the button is tapped. */
+const flingYearAndConfirm = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const wheel = document.querySelector('.van-picker-column')!
+    const move = (type: string, clientY: number) => {
+      const touches = [new Touch({ identifier: 1, target: wheel, clientX: 0, clientY })]
+      wheel.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+    }
+    move('touchstart', 0)
+    await new Promise((done) => setTimeout(done, 20))
+    move('touchmove', -60)
+    move('touchend', -60)
+    const buttons = [...document.querySelectorAll<HTMLElement>('.van-popup button')]
+    buttons.find(({ textContent }) => textContent === '确定')!.click()
+  })
 
 journey(
   'the log of the day outlives a reload and a bad network, and ends with one sign-out',
@@ -28,6 +45,9 @@ journey(
     await phone.tap('提交并签退')
     await phone.sees('请完善日志内容')
     await phone.tap('施工中')
+    await phone.tap('请选择日期')
+    await phone.sees('重置')
+    await flingYearAndConfirm(phone)
     await phone.type('今日施工内容', '完成顶层配电箱的安装，明天继续东侧点位')
     await phone.sees('已保存在手机')
     await phone.reload()
@@ -72,7 +92,8 @@ journey(
     expect(visits).toMatchObject([
       { logId: logs[0]!.id, out: { address: expect.stringContaining('星湖街') } },
     ])
-    const { field2, field5 } = JSON.parse(logs[0]!.feedbackInfoNew)
+    const { field2, field4, field5 } = JSON.parse(logs[0]!.feedbackInfoNew)
+    expect(+field4.slice(0, 4)).toBeGreaterThan(new Date().getFullYear())
     expect([field2, field5]).toMatchObject([
       '完成顶层配电箱的安装，明天继续东侧点位',
       [{ attachCode: expect.stringMatching(/^\w+$/), name: '配电箱.jpg' }],
