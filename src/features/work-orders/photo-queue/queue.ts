@@ -32,7 +32,7 @@ let turn = 0
 /** What goes through the line right now; all others wait for a place or for the network. */
 export const sending = reactive(new Set<number>())
 /** The disk had no room for these: they are in memory only, and go before all others. */
-const held = reactive(new Map<number, { photo: QueuedPhoto; why: string }>())
+export const held = reactive(new Map<number, { photo: QueuedPhoto; why: string }>())
 /** Their entries are on disk, but they aren't yet. */
 const unsafe = new Set<number>()
 const tries = new Map<number, number>()
