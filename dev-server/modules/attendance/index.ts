@@ -16,7 +16,7 @@ import { buyPolicySelect } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
-import { collection } from '../../store'
+import { collection, newId } from '../../store'
 import { verdict } from '../../verdicts'
 import { who } from '../../who'
 import { addressOf, thumbnailOf } from '../files'
@@ -102,7 +102,7 @@ on(phoneCallLog, ({ data, user }) => {
 const placeReports = collection<{ id: string }>('placeReports')
 on(updateNetworkAddressInfo, ({ data, user }) => {
   if (!data.gpsAddress) refuse('请选择正确的位置')
-  placeReports.add({ ...data, userId: user.id, time: now() } as never)
+  placeReports.add({ ...data, id: newId(), userId: user.id, time: now() })
 })
 
 // ---- Who was there, and when ----

@@ -2,7 +2,7 @@ import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { refuse } from '../../on'
-import { collection } from '../../store'
+import { collection, newId } from '../../store'
 import { who, type User } from '../../who'
 import { isMember, orderOf, progressOf, type WorkOrder } from '../workorders/model'
 
@@ -23,6 +23,7 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
   if (given.isTriggerOnlineQuality) work.qualityInspection = true
   return workLogs.add({
     ...given,
+    id: newId(),
     orderCode: work.orderCode,
     userId: user.id,
     time: now(),

@@ -2,7 +2,7 @@ import type { InsuredPerson } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { kindsOf, users, who, type User } from '../../who'
 import type { WorkOrder } from '../workorders/model'
-import { ageOf, covered, identities, policiesOf, visitsOf } from './records'
+import { ageOf, covered, idCardShown, identities, policiesOf, visitsOf } from './records'
 
 const ENGINEERS = ['1', '5', '9']
 
@@ -17,7 +17,7 @@ export function insuredPerson(person: User, asker: User, work?: WorkOrder): Insu
   return {
     id: person.id,
     name: person.name,
-    idCard: identity?.idCard ?? '',
+    idCard: idCardShown(person.id),
     phone: person.phone,
     age: identity ? ageOf(identity.birthday) : 0,
     idCardCheckState: identity?.idCard ? 1 : 0,

@@ -65,6 +65,12 @@ export const policiesOf = (engineerId: string) =>
 export const covered = (engineerId: string, time = now()) =>
   policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)
 
+/** Nobody needs another's whole identity number. */
+export function idCardShown(userId: string): string {
+  const { idCard = '' } = identities.get(userId) ?? {}
+  return idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
+}
+
 export function ageOf(birthday: string): number {
   const today = date(now(), 'yyyy-MM-dd')
   return +today.slice(0, 4) - +birthday.slice(0, 4) - (today.slice(5) < birthday.slice(5) ? 1 : 0)

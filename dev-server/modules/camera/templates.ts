@@ -92,7 +92,14 @@ export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
   if (!found || !maySee(found, user)) refuse('水印模板不存在')
   if (found.owner !== user.id) return keepTemplate(given, user, { copyOf: found.id })
   const { id: _id, wmTemplateContentDetailPOS: _lines, isCommon: _common, isShare: _share, ...rest } = given
-  return Object.assign(found, rest, { templateContent: JSON.stringify(contentOf(given)), time: now() })
+  const { owner, supplierId, copyOf } = found
+  return Object.assign(found, rest, {
+    owner,
+    supplierId,
+    copyOf,
+    templateContent: JSON.stringify(contentOf(given)),
+    time: now(),
+  })
 }
 
 export const manages = (user: User) => kindsOf(user).some((kind) => kind === '0' || kind === '2')

@@ -148,10 +148,12 @@ on(notApplicableSopItem, (call) => {
 })
 
 /** The reminder was read; the photos stay marked until they are taken again. */
-on(readInitial, ({ data }) => {
-  for (const id of data.idList ?? []) {
+on(readInitial, (call) => {
+  for (const id of call.data.idList ?? []) {
     const result = sopResults.get(id)
-    if (result) result.told = true
+    if (!result) continue
+    checkItem(call, result.itemId)
+    result.told = true
   }
 })
 

@@ -24,6 +24,7 @@ import {
   signOut,
   signOutCheck,
   subOrderDetail,
+  tOrderCodeWorkLogDetail,
 } from '../../../src/api/subOrder'
 import { bindOrUnBindDevice, getAppBindDeviceList, queryTodo } from '../../../src/api/workspace'
 import { as } from '../../call'
@@ -234,7 +235,22 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await expect(
     stranger(saveSopResult, { itemId: step!.id, attachCode: picture(), aiQualityState: true }),
   ).rejects.toThrow()
-  // A helper works with the executor but doesn't end his order; the administrator only looks.
+  // A helper writes a log of his own, whatever he calls it.
+  const log = (account: string, more: object = {}) =>
+    as(account)(addCustomWorkLog, {
+      workOrderCode: order!.workOrderCode,
+      feedbackInfo: account,
+      feedbackInfoNew: '{}',
+      detailAddress: '',
+      simplifyAddress: '',
+      workLogStatus: '0',
+      isTriggerOnlineQuality: false,
+      ...more,
+    })
+  const id = await log('13900000001')
+  expect(await log('13900000011', { id })).not.toBe(id)
+  expect(await engineer(tOrderCodeWorkLogDetail, { id })).toMatchObject({ feedbackInfo: '13900000001' })
+  // He doesn't end the executor's order; the administrator only looks.
   await expect(as('13900000011')(workordercomplete, codes)).rejects.toThrow('只有执行人')
   expect(await as('13900000000')(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 0 })
 })

@@ -19,7 +19,7 @@ import {
 } from '../../../src/api/subOrder'
 import { on, page, refuse } from '../../on'
 import { kindsOf, users, who } from '../../who'
-import { identities } from '../attendance/records'
+import { idCardShown } from '../attendance/records'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
 import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf } from './model'
@@ -36,9 +36,6 @@ on(subOrderDetail, ({ data, user, role, origin }) =>
 
 // ---- The team ----
 
-/** Nobody on a team needs another's whole number. */
-const masked = (idCard: string) => idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
-
 on(getEngineerTeamPage, ({ data, user, role }) => {
   const work = workOrderFor(user, data.workOrderCode, role)
   const team = work.attendList.map(({ attendId, isTemporary }) => {
@@ -48,7 +45,7 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
       attendId,
       attendName: person?.name ?? '',
       isTemporary,
-      attendIdCard: masked(identities.get(attendId)?.idCard ?? ''),
+      attendIdCard: idCardShown(attendId),
       attendPhone: person?.phone ?? '',
     }
   })
