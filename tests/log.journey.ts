@@ -83,6 +83,7 @@ journey(
     await moving.first().waitFor({ state: 'hidden' })
     await phone.tap('签退')
     await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.sees('签退成功')
     await phone.isAt(detail)
 
     await phone.tap('执行团队')

@@ -54,7 +54,10 @@ export const endsWithSignOut = ({ isFrom, isSignOut }: DayLog['query']): boolean
  * goes on from what has been reached. Answers whether the day has ended and the page may close.
  */
 export async function finishDay(log: DayLog, ask: FinishQuestions): Promise<boolean> {
-  return (log.reached.signedOut || (await handIn(log, ask))) && (await mayLeave(log, ask))
+  const ended = (log.reached.signedOut || (await handIn(log, ask))) && (await mayLeave(log, ask))
+  // Not before: the words of the checks would take its place at once.
+  if (ended) showOnlyText(endsWithSignOut(log.query) ? '签退成功' : '添加日志成功')
+  return ended
 }
 
 async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
@@ -80,12 +83,10 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
     const stored = await during('提交中', () => send(log, place, workLogStatus))
     if (!stored.ok) return false
     Object.assign(reached, { logId: String(stored.data ?? ''), loggedOn: date(now(), 'yyyy-MM-dd') })
-    showOnlyText('添加日志成功')
   }
   if (endsWithSignOut(query)) {
     const left = await during('签退中', () => leave(log, place))
     if (!left.ok) return false
-    showOnlyText('签退成功')
   }
   reached.signedOut = true
   return true
