@@ -7,9 +7,11 @@ interface Held {
   steps: { item: string; photos: { attachCode: string; by: string }[] }[]
 }
 
+const ready = (phone: Phone) => phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
+
 async function takePhoto(phone: Phone): Promise<void> {
   await phone.tap('拍照')
-  await phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
+  await ready(phone)
 }
 
 journey(
@@ -21,9 +23,10 @@ journey(
     await phone.tap(new RegExp(networkName))
     await phone.tap('继续任务')
     await phone.tap('拍照')
+    await ready(phone)
     await phone.tap('线缆穿管与标签')
     await phone.reload()
-    await phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
+    await ready(phone)
     await phone.offline()
     for (let count = 0; count < 3; count++) await takePhoto(phone)
     await phone.tap(/上传列表/)
