@@ -56,6 +56,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
       server: {
         middlewareMode: true,
         hmr: { server: http },
+        fs: { deny: [...closed, ...closedByVite] },
         // A page written there by a build would reload the app.
         watch: { ignored: ['.cache', '.data', 'dist'].map((name) => join(root, name, '**')) },
       },
@@ -83,6 +84,17 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   }
 }
 
+/** Records, uploads and keys of the development server: they open through it alone, after a login. */
+const closed = ['**/.data/**', '**/.cache/**']
+const closedByVite = [
+  '.env',
+  '.env.*',
+  '*.{crt,pem,key,p12,pfx,cer,der}',
+  '.npmrc',
+  '.yarnrc.yml',
+  '**/.git/**',
+]
+
 const TYPES = {
   html: 'text/html; charset=utf-8',
   js: 'text/javascript',
@@ -97,10 +109,10 @@ const TYPES = {
 
 function serveBuilt(dist) {
   return (request, response) => {
-    const path = decodeURIComponent(new URL(request.url, 'http://app').pathname)
-    const file = resolve(dist, '.' + path)
-    const inside = file.startsWith(dist + sep) && /\.\w+$/.test(file)
     try {
+      const path = decodeURIComponent(new URL(request.url, 'http://app').pathname)
+      const file = resolve(dist, '.' + path)
+      const inside = file.startsWith(dist + sep) && /\.\w+$/.test(file)
       const bytes = readFileSync(inside ? file : join(dist, 'index.html'))
       const type = TYPES[(inside ? file : '.html').split('.').pop()] ?? 'application/octet-stream'
       response.writeHead(200, {

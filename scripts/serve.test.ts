@@ -1,0 +1,29 @@
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { startServer } from './serve.mjs'
+
+const folder = join(import.meta.dirname, '../.data', `test ${process.pid}`)
+afterAll(() => rmSync(folder, { recursive: true }))
+
+test('the live app hands out none of the records and uploads that lie beside it', async () => {
+  mkdirSync(folder, { recursive: true })
+  writeFileSync(join(folder, 'records.jsonl'), 'everybody')
+  const { url, close } = await startServer()
+  try {
+    for (const address of [`/.data/test ${process.pid}/records.jsonl`, `/@fs${folder}/records.jsonl?raw`]) {
+      const reply = await fetch(url + address)
+      expect([reply.status, await reply.text()]).toEqual([403, expect.not.stringContaining('everybody')])
+    }
+    expect((await fetch(`${url}/src/main.ts`)).status).toBe(200)
+  } finally {
+    await close()
+  }
+})
+
+test('an address that nobody can read ends no server', async () => {
+  const { url, close } = await startServer({ built: 'public' })
+  expect((await fetch(`${url}/%zz`)).status).toBe(404)
+  expect((await fetch(`${url}/icon.svg`)).status).toBe(200)
+  await close()
+})
