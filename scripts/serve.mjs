@@ -12,6 +12,7 @@ const root = resolve(import.meta.dirname, '..')
  * `built` serves a production build instead of the live app: `true` for `dist`, else its folder.
  * What the server holds lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it is
  * gone with the process.
+ * @param {{ port?: number, dataDir?: string, built?: boolean | string }} [how]
  */
 export async function startServer({ port = 0, dataDir, built } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }

@@ -102,7 +102,7 @@ on(phoneCallLog, ({ data, user }) => {
 const placeReports = collection<{ id: string }>('placeReports')
 on(updateNetworkAddressInfo, ({ data, user }) => {
   if (!data.gpsAddress) refuse('请选择正确的位置')
-  placeReports.add({ ...data, id: newId(), userId: user.id, time: now() })
+  placeReports.add({ ...data, id: newId(), userId: user.id, time: now() } as never)
 })
 
 // ---- Who was there, and when ----
