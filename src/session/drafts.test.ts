@@ -1,7 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
+import { moveClock } from '@/lib/time'
 import { storage } from '@/platform/storage'
 import { session, useDraft } from '@/session'
+import { clearOldDrafts } from './drafts'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
@@ -46,4 +48,16 @@ it('is sent under one id across restarts, and under another once it says somethi
   expect(open().requestId).toBe(draft.requestId)
   draft.content.text = ''
   expect(storage.keys()).toEqual([])
+})
+
+it('outlives a clock that was wrong when it was written, until many old ones have gathered', () => {
+  moveClock(-3650 * 86_400_000)
+  open('GD0').content.text = '更换主板'
+  moveClock(0)
+  clearOldDrafts()
+  expect(open('GD0').content.text).toBe('更换主板')
+  for (let order = 1; order <= 50; order++) open(`GD${order}`).content.text = '又一个'
+  clearOldDrafts()
+  expect(open('GD0').found).toBe(false)
+  expect(open('GD1').found).toBe(true)
 })

@@ -27,6 +27,7 @@ export interface Draft<T extends object> {
 
 const beginning = 'draft '
 const oldest = 90 * 86_400_000
+const most = 50
 
 /**
  * What a user enters, kept for his account until the server has taken it: back key, reload and restart lose no
@@ -74,8 +75,13 @@ export function useDraft<T extends object>(kind: string, of: string, blank: T): 
   }
 }
 
-/** Drafts of orders that others have finished are nobody's any more. */
+/**
+ * Drafts of orders that others have finished are nobody's any more. Only where many have gathered: a phone whose
+ * clock was wrong for a while has drafts that look old and aren't.
+ */
 export function clearOldDrafts(): void {
-  for (const key of storage.keys())
-    if (key.startsWith(beginning) && now() - (storage.get<Kept>(key)?.time ?? 0) > oldest) storage.remove(key)
+  const timeOf = (key: string) => storage.get<Kept>(key)?.time ?? 0
+  const drafts = storage.keys().filter((key) => key.startsWith(beginning))
+  for (const key of drafts.sort((a, b) => timeOf(b) - timeOf(a)).slice(most))
+    if (now() - timeOf(key) > oldest) storage.remove(key)
 }
