@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
+import { connect } from 'node:net'
 import { join } from 'node:path'
 import { installPackages, root, stop } from './installed.mjs'
 
@@ -40,9 +41,22 @@ async function startOnFreePort() {
     : [...used, ...Array.from({ length: 50 }, (_, index) => firstPort + index)]
   for (const port of ports)
     try {
+      if (await isAnothers(port)) continue
       return await startServer({ port, dataDir: join(data, String(port)) })
     } catch (error) {
       if (error.code !== 'EADDRINUSE') throw error
     }
   stop(`Port ${ports.join(', ')} is taken. Name a free one: PORT=8080 npm start`)
+}
+
+/** Browsers look for "localhost" under the newer address first, where another program may have the same port. */
+function isAnothers(port) {
+  return new Promise((resolve) => {
+    const line = connect({ host: '::1', port })
+    line.once('error', () => resolve(false))
+    line.once('connect', () => {
+      line.destroy()
+      resolve(true)
+    })
+  })
 }
