@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { addLimitRecord, getAgreementCon } from '@/api/user'
+import { letGo } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
 import { askAccess, askPrivacy } from '.'
 import { shown } from './ask'
@@ -39,4 +40,15 @@ it('nobody agrees to a privacy text that he could not read', async () => {
   answer(true)
   expect(await agreed).toBe(true)
   expect(storage.get(summary.key)).toBe(summary.value)
+})
+
+it('a logout takes the question away, and nobody has agreed', async () => {
+  const answered = vi.fn()
+  void askAccess('location', { key: 'FWDZX_location', feature: '工单执行', purpose: '用于签到' }).then(
+    answered,
+  )
+  letGo()
+  expect(shown.at(-1)!.open).toBe(false)
+  await Promise.resolve()
+  expect(answered).not.toHaveBeenCalled()
 })

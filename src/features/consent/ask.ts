@@ -1,6 +1,7 @@
 import { createApp, markRaw, reactive } from 'vue'
 import { getAgreementCon } from '@/api/user'
 import { useLoad, type Load } from '@/lib/load'
+import { holding } from '@/platform/feedback/holds'
 import { onBackKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { ACCESS, addAccessRecord, type Access } from './access'
@@ -42,10 +43,13 @@ function ask(asked: Asked): Promise<boolean> {
     const mine = () => shown.find((one) => one.id === id)
     // Only its buttons answer it.
     const letBack = onBackKey(() => true)
-    const answer = (agreed: boolean) => {
-      if (agreed && asked.text && !asked.text.data) return
+    const close = holding(() => {
       mine()!.open = false
       letBack()
+    })
+    const answer = (agreed: boolean) => {
+      if (agreed && asked.text && !asked.text.data) return
+      close()
       resolve(agreed)
     }
     const gone = () => void shown.splice(shown.indexOf(mine()!), 1)
