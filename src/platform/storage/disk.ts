@@ -68,6 +68,8 @@ export class Disk {
     try {
       const read = this.early?.journal ? (this.early as Read) : await this.readQuickly(database)
       this.early = undefined
+      // The record of everything can be lost while each value by itself is still there.
+      if (!read.all && (await database.count('values'))) throw new Error('Nothing to read quickly')
       values = read.all ?? new Map()
       journal = read.journal
     } catch {

@@ -136,10 +136,11 @@ describe('the disk', () => {
     expect(await read()).toEqual({ values, broken: 0 })
   })
 
-  it('a record that can no longer be read takes no other with it', async () => {
+  it.each(['unreadable', 'gone'])('a record that is %s takes no other with it', async (how) => {
     const values = await filled()
     const get = IDBObjectStore.prototype.get
     vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, key) {
+      if (key === 'all' && how === 'gone') return get.call(this, 'nothing')
       if (key === 'all' || key === 'value 5') throw new DOMException('', 'DataError')
       return get.call(this, key)
     })
