@@ -235,6 +235,14 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await expect(
     stranger(saveSopResult, { itemId: step!.id, attachCode: picture(), aiQualityState: true }),
   ).rejects.toThrow()
+  // Only an invitation lets somebody join the team.
+  const body = new URLSearchParams({ name: '甲', phone: '13900000005', idCard: '320500199201010006' })
+  const join = (url: string) => fetch(url, { method: 'POST', body })
+  expect((await join(`/wx/join?invite=${order!.workOrderCode}`)).status).toBe(404)
+  expect((await join('/wx/join')).status).toBe(404)
+  await expect(stranger(subOrderDetail, { id: order!.id })).rejects.toThrow()
+  expect((await join(order!.inviteUrl)).status).toBe(200)
+  expect(await stranger(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 1 })
   // A helper writes a log of his own, whatever he calls it.
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {

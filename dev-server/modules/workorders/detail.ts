@@ -1,5 +1,6 @@
 import { getDownloadUrlCeph } from '../../../src/api/attachments'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
+import { newCode } from '../../store'
 import { users, type User } from '../../who'
 import { insuredPerson } from '../attendance/persons'
 import { policies, covered, visitsOf } from '../attendance/records'
@@ -111,7 +112,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     orderCreateUserDomainName: order.creator.account,
     consultTid: '',
     dutyAccount: STAFF.dutyDesk.domainAccount,
-    inviteUrl: `${origin}/wx/join?work=${work.workOrderCode}`,
+    inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
 
     needVisitTime: order.needVisitTime,
     confirmVisitTime: order.confirmVisitTime,

@@ -42,9 +42,11 @@ function join(work: WorkOrder, name: string, phone: string, idCard: string): voi
 const field = (name: string, label: string, more = '') =>
   `<label>${label}<br><input class="text" name="${name}" required ${more}></label>`
 
+const invitedTo = (invite = '') => workOrders.find((one) => !!invite && one.invite === invite)
+
 /** The page behind the code with which an engineer invites helpers. */
 web.get('/wx/join', (context) => {
-  const work = workOrders.find((one) => one.workOrderCode === context.req.query('work'))
+  const work = invitedTo(context.req.query('invite'))
   if (!work || work.workStatus !== 20)
     return context.html(sheet('邀请已失效', '<p>请让工程师重新邀请。</p>'), 404)
   const { networkName } = siteOf(orderOf(work))
@@ -59,7 +61,7 @@ web.get('/wx/join', (context) => {
 })
 
 web.post('/wx/join', async (context) => {
-  const work = workOrders.find((one) => one.workOrderCode === context.req.query('work'))
+  const work = invitedTo(context.req.query('invite'))
   if (!work) return context.html(sheet('邀请已失效', '<p>请让工程师重新邀请。</p>'), 404)
   const given = await context.req.parseBody()
   const text = (name: string) => String(given[name] ?? '').trim()

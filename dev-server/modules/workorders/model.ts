@@ -23,6 +23,8 @@ export interface WorkOrder {
   completeTime: number | null
   /** The completion quality check was asked for. */
   qualityInspection: boolean
+  /** Whoever was given this may join the team; the order's own code can be guessed. */
+  invite?: string
 }
 
 export const workOrders = collection<WorkOrder>('workOrders')
