@@ -7,11 +7,13 @@ export type { NewPhoto, QueuedPhoto } from './photo'
 export { keepPhoto, whyHeld } from './queue'
 
 /**
- * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`). A template
- * or a `computed` that asks follows every change.
+ * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`); with `since`
+ * also those that arrived later than that. A template or a `computed` that asks follows every change.
  */
-export const photosOf = (orderCode: string): QueuedPhoto[] =>
-  photos.filter((photo) => photo.orderCode === orderCode && photo.status !== STATUS.sent)
+export const photosOf = (orderCode: string, since = Infinity): QueuedPhoto[] =>
+  photos.filter(
+    (photo) => photo.orderCode === orderCode && (photo.status !== STATUS.sent || (photo.sentAt ?? 0) > since),
+  )
 
 /** The phone's own small version of a photo that it sent, for a day: it is there at once. */
 export const thumbnailOf = (attachCode: string): string | undefined =>

@@ -142,6 +142,8 @@ it('sends a photo to its step and gives its room back', async () => {
     5000,
   )
   expect(app.photosOf(step.orderCode)).toEqual([])
+  // A page that asked the server before doesn't know it yet.
+  expect(app.photosOf(step.orderCode, 0)).toHaveLength(1)
 })
 
 it('a picture from the album goes lighter, and only once so', async () => {
