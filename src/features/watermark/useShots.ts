@@ -10,6 +10,7 @@ import type { CameraStep } from './steps'
 
 /** For what a photo is taken, as it was when the shutter was pressed. */
 export interface Occasion {
+  owner: string
   orderCode: string
   step?: CameraStep
   aiQualityState?: boolean
@@ -48,11 +49,12 @@ export function useShots() {
   }
 
   /** Hands a photo to the queue that sends it. */
-  function queue(photo: Blob, { orderCode, step, aiQualityState }: Occasion): Promise<string> {
+  function queue(photo: Blob, { owner, orderCode, step, aiQualityState }: Occasion): Promise<string> {
     const { taskId = '', itemId = '', itemName = '', pointId } = step?.params ?? {}
     return keepPhoto({
       blob: photo,
       thumb: last.value,
+      owner,
       orderCode,
       pointId,
       taskId,

@@ -5,6 +5,8 @@ export interface NewPhoto {
   path?: string
   /** A small version for lists, where there is one already. */
   thumb?: Blob
+  /** Who took it, where somebody else may have logged in since; else it is the user's. */
+  owner?: string
   orderCode: string
   pointId?: string
   /** The step's task and the step itself. */

@@ -226,6 +226,9 @@ it('neither shows nor sends the photos of another account', async () => {
   expect(app.photos).toEqual([])
   app.network('good')
   await app.enter('02')
+  const { id: userId } = who('13900000001')!
+  // Its shutter was pressed before.
+  await take({ owner: userId })
   expect(app.photos).toEqual([])
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect(heard('fileUnloginUpload')).toHaveLength(1)
@@ -234,10 +237,9 @@ it('neither shows nor sends the photos of another account', async () => {
 
   app = await start()
   await app.enter('01')
-  await vi.waitFor(() => expect(status()).toEqual([1, 1]))
-  const { id: userId } = who('13900000001')!
-  expect(arrived()).toMatchObject([{ userId }, { userId }])
-  expect(uploaded()).toHaveLength(2)
+  await vi.waitFor(() => expect(status()).toEqual([1, 1, 1]))
+  expect(arrived()).toMatchObject([{ userId }, { userId }, { userId }])
+  expect(uploaded()).toHaveLength(3)
 })
 
 it('holds a photo that the disk has no room for until it is safe, and sends it before all others', async () => {

@@ -187,9 +187,9 @@ export const whyHeld = (): string | undefined =>
  */
 export async function keepPhoto(given: NewPhoto): Promise<string> {
   const { blob, path = '', thumb, ...step } = given
-  const { size } = blob ?? (await files.info(path))
   // The login may have ended since the shutter was pressed.
-  const user = session.user.id || owner
+  const user = given.owner || session.user.id || owner
+  const { size } = blob ?? (await files.info(path))
   // A second tap on the button that hands it over.
   if (path && photosOn(user).some(({ imgPath }) => imgPath === path)) return path
   const id = newId()
