@@ -162,6 +162,8 @@ describe('a logout', () => {
 
   it("tells the server under the old login that the user left, and knows of the server's answer", async () => {
     runBoots('hide')
+    // A use of the app is named by the millisecond in which it began.
+    await new Promise((resolve) => setTimeout(resolve, 2))
     runBoots('show')
     logOut()
     await vi.waitFor(() => expect(storage.get('pendingReports')).toEqual([]))
