@@ -25,7 +25,7 @@ for (const page of ['bare', 'app', 'parts']) {
 }
 
 const server = await startServer({ built: app.folder })
-const ends = [() => server.close()]
+let phones = []
 let failed = 0
 
 /** A phone with a disk of its own, as a real one has. */
@@ -40,7 +40,7 @@ async function phone() {
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
   })
-  ends.unshift(async () => {
+  phones.push(async () => {
     await context.close()
     rmSync(disk, { recursive: true, force: true })
   })
@@ -74,6 +74,12 @@ async function phone() {
       }
     },
   }
+}
+
+/** What the next figure is measured on has the machine for itself. */
+async function putAway() {
+  await Promise.all(phones.map((end) => end()))
+  phones = []
 }
 
 /** In every page: `painted(look)` answers when what `look` finds has reached the screen. */
@@ -120,8 +126,10 @@ try {
     if (wanted.length && !wanted.includes(file.replace('.mjs', ''))) continue
     const { default: measure } = await import(pathToFileURL(join(folder, file)))
     await measure({ phone, server, inTurn, median, figure })
+    await putAway()
   }
 } finally {
-  for (const end of ends) await end()
+  await putAway()
+  await server.close()
 }
 process.exit(failed ? 1 : 0)
