@@ -33,7 +33,7 @@ function packages(): string[] {
 if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
 
 /** Asks the browser to compile the start's scripts beside the page, instead of each function when it is called. */
-const compileAtOnce: Plugin = {
+export const compileAtOnce: Plugin = {
   name: 'compile-at-once',
   generateBundle: {
     order: 'post',

@@ -6,25 +6,25 @@ import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
 import { shell } from './app/boot'
-import { boots, pages as files } from './app/features'
+import { boots, pages } from './app/features'
 import { routes } from './app/routes'
 import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 async function start() {
-  definePages(routes, files)
+  definePages(routes, pages)
   preloadKept()
   await openStorage()
   restore()
   hangIn([...boots, shell])
 
-  const pages = startPages(firstPage)
+  const begun = startPages(firstPage)
   // While the first page's code is on its way.
   runBoots('start')
   const app = createApp(App)
   // Of a call that failed the user has read already; nobody has to catch it.
   app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
-  await pages
+  await begun
   app.mount('#app')
   void painted(1000).then(() => onFront((front) => runBoots(front ? 'show' : 'hide'), true))
   addEventListener('pagehide', () => runBoots('exit'))

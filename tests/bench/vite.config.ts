@@ -1,13 +1,14 @@
 import { fileURLToPath } from 'node:url'
 import { mergeConfig, type UserConfig } from 'vite'
-import app from '../../vite.config.ts'
+import app, { compileAtOnce } from '../../vite.config.ts'
 
 const here = fileURLToPath(new URL('.', import.meta.url))
 const page = process.env.BENCH_PAGE
 
 // What makes the app start sooner must not shorten its measure: the bare page is built as anybody would build it.
 const { build: _, ...plain } = app as UserConfig
-const base = page === 'bare' ? { ...plain, plugins: plain.plugins!.slice(1) } : app
+const base =
+  page === 'bare' ? { ...plain, plugins: plain.plugins!.filter((one) => one !== compileAtOnce) } : app
 
 /** Pages that are measured beside the app, each built by itself, so that none shares its pieces with another. */
 export default mergeConfig(base, {
