@@ -95,7 +95,7 @@ export const routes = {
   },
   'pages/page/ecologicalCommunity/releasePage': {
     title: '发布、提问、回复问题公共页面',
-    feature: 'community',
+    feature: 'content',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/ecologicalCommunity/courseIntroduce': {
@@ -158,7 +158,7 @@ export const routes = {
   },
   'pages/page/ecologicalCommunity/previewVideo': {
     title: '视频预览页面',
-    feature: 'content',
+    feature: 'media',
     style: { navigationStyle: 'custom', disableScroll: true },
   },
   'pages/page/ecologicalCommunity/courseOffline': { title: '', feature: 'courses' },
@@ -169,7 +169,7 @@ export const routes = {
     tab: true,
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/ecologicalCommunity/examEveryMonday': { title: '每周一考', feature: 'community' },
+  'pages/page/ecologicalCommunity/examEveryMonday': { title: '每周一考', feature: 'courses' },
   'pages/page/ecologicalCommunity/dataDetail': {
     title: '',
     feature: 'content',
@@ -231,45 +231,45 @@ export const routes = {
   },
   'pages/page/filePreviewPage/androidFilePreview': { title: '安卓附件预览', feature: 'media' },
   'pages/page/filePreviewPage/filePreviewOfiOS': { title: 'ios附件预览', feature: 'media' },
-  'pages/page/filePreviewPage/andriodElectronicsFilePreview': { title: '电子验收单', feature: 'media' },
-  'pages/page/filePreviewPage/filePreviewofIosElectronics': { title: '电子验收单', feature: 'media' },
+  'pages/page/filePreviewPage/andriodElectronicsFilePreview': { title: '电子验收单', feature: 'acceptance' },
+  'pages/page/filePreviewPage/filePreviewofIosElectronics': { title: '电子验收单', feature: 'acceptance' },
   'pages/page/im/home': { title: 'IM主页', feature: 'im', tab: true, style: { navigationStyle: 'custom' } },
   'pages/page/im/pages/addressbook/IMSearchPage': {
     title: 'IM搜索',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/addressbook/IMaddressList': {
     title: 'IM通讯录',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/addressbook/IMPersonalData': { title: '个人信息', feature: 'im' },
+  'pages/page/im/pages/addressbook/IMPersonalData': { title: '个人信息', feature: 'contacts' },
   'pages/page/im/pages/addressbook/IMGroupList': {
     title: 'IM群组',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/addressbook/IMQingChuanList': {
     title: 'IM通讯录列表',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/addressbook/IMSubsetList': {
     title: '分组',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/addressbook/SelectSubsetList': {
     title: '选择分组',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/addressbook/addSearchPerson': { title: '添加人员', feature: 'im' },
-  'pages/page/im/pages/addressbook/dutyDeskInfo': { title: '个人信息', feature: 'im' },
+  'pages/page/im/pages/addressbook/addSearchPerson': { title: '添加人员', feature: 'contacts' },
+  'pages/page/im/pages/addressbook/dutyDeskInfo': { title: '个人信息', feature: 'contacts' },
   'pages/page/im/pages/chat/index': {
     title: 'IM会话',
-    feature: 'im',
+    feature: 'chat',
     style: { navigationStyle: 'custom', bounce: 'none' },
     subWindows: [
       {
@@ -281,55 +281,55 @@ export const routes = {
       { id: 'chatNavBar', page: 'pages/page/im/pages/chat/chatNavBar', type: 'navigationBar' },
     ],
   },
-  'pages/page/im/pages/chat/video-play': { title: '视频播放', feature: 'im' },
-  'pages/page/im/pages/chat/p2p-set': { title: '设置', feature: 'im' },
+  'pages/page/im/pages/chat/video-play': { title: '视频播放', feature: 'chat' },
+  'pages/page/im/pages/chat/p2p-set': { title: '设置', feature: 'contacts' },
   'pages/page/im/pages/chat/forwardMessage': {
     title: '转发消息',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/chat/forwardSearchPage': {
     title: '转发人员搜索',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/chat/chatHistoryView': { title: '历史消息', feature: 'im' },
-  'pages/page/im/pages/chat/serviceList': { title: '服务单查询', feature: 'im' },
-  'pages/page/im/pages/chat/generalPreviewDetail': { title: '', feature: 'im' },
+  'pages/page/im/pages/chat/chatHistoryView': { title: '历史消息', feature: 'contacts' },
+  'pages/page/im/pages/chat/serviceList': { title: '服务单查询', feature: 'chat' },
+  'pages/page/im/pages/chat/generalPreviewDetail': { title: '', feature: 'chat' },
   'pages/page/im/pages/conversation/index': {
     title: '会话列表',
     feature: 'im',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/group/create/index': { title: '发起群聊', feature: 'im' },
+  'pages/page/im/pages/group/create/index': { title: '发起群聊', feature: 'contacts' },
   'pages/page/im/pages/group/create/userSelected': {
     title: '人员选择',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/group/member/index': { title: '群成员', feature: 'im' },
+  'pages/page/im/pages/group/member/index': { title: '群成员', feature: 'contacts' },
   'pages/page/im/pages/group/member/member-manage': {
     title: '群成员管理',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/im/pages/group/set/index': { title: '设置', feature: 'im' },
-  'pages/page/im/pages/group/set/group-info-edit': { title: '群名称', feature: 'im' },
-  'pages/page/im/pages/group/set/group-notice': { title: '群公告', feature: 'im' },
+  'pages/page/im/pages/group/set/index': { title: '设置', feature: 'contacts' },
+  'pages/page/im/pages/group/set/group-info-edit': { title: '群名称', feature: 'contacts' },
+  'pages/page/im/pages/group/set/group-notice': { title: '群公告', feature: 'contacts' },
   'pages/page/im/pages/group/set/group-notice-add': {
     title: '新建群公告',
-    feature: 'im',
+    feature: 'contacts',
     style: { titleNView: { buttons: [{ text: '发布', size: 14 }] } },
   },
-  'pages/page/im/pages/group/set/group-manage': { title: '群管理', feature: 'im' },
+  'pages/page/im/pages/group/set/group-manage': { title: '群管理', feature: 'contacts' },
   'pages/page/im/pages/group/set/correlation-project': {
     title: '关联项目',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/group/set/applyWithJoinGroup': {
     title: '进群申请',
-    feature: 'im',
+    feature: 'contacts',
     style: { safearea: { background: '#ffffff', bottomOffset: 'auto' } },
   },
   'pages/page/im/pages/groupManage/groupManage': {
@@ -344,17 +344,17 @@ export const routes = {
   },
   'pages/page/im/pages/history/index': {
     title: '聊天记录',
-    feature: 'im',
+    feature: 'contacts',
     style: {
       titleNView: {
         searchField: { placeholder: '搜索聊天记录', background: '#F1F1F1', radius: '8px', align: 'left' },
       },
     },
   },
-  'pages/page/im/pages/history/sendUserChoose': { title: '选择联系人', feature: 'im' },
+  'pages/page/im/pages/history/sendUserChoose': { title: '选择联系人', feature: 'contacts' },
   'pages/page/im/pages/history/fileList': {
     title: '附件列表',
-    feature: 'im',
+    feature: 'contacts',
     style: {
       titleNView: {
         searchField: {
@@ -369,7 +369,7 @@ export const routes = {
   },
   'pages/page/im/pages/history/pictureChoose': {
     title: '图片及视频',
-    feature: 'im',
+    feature: 'contacts',
     style: { navigationBarTextStyle: 'white', navigationBarBackgroundColor: '#333333' },
   },
   'pages/page/knowledge/myProblem': {
@@ -605,14 +605,14 @@ export const routes = {
   'pages/page/personal/integrate/deductDetail': { title: '扣分说明', feature: 'wallet' },
   'pages/page/personal/member/memberList': {
     title: '人员管理',
-    feature: 'wallet',
+    feature: 'members',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/personal/member/memberInfoList': { title: '待审核', feature: 'wallet' },
-  'pages/page/personal/member/memberInfo': { title: '人员审核', feature: 'wallet' },
+  'pages/page/personal/member/memberInfoList': { title: '待审核', feature: 'members' },
+  'pages/page/personal/member/memberInfo': { title: '人员审核', feature: 'members' },
   'pages/page/personal/member/managerSet': {
     title: '工程师信息配置',
-    feature: 'wallet',
+    feature: 'members',
     subWindows: [
       {
         id: 'sharePopViewForManagerSet',
@@ -622,7 +622,7 @@ export const routes = {
       },
     ],
   },
-  'pages/page/personal/member/recentPhotoApprovalDetail': { title: '审核详情', feature: 'wallet' },
+  'pages/page/personal/member/recentPhotoApprovalDetail': { title: '审核详情', feature: 'members' },
   'pages/page/personal/myFunctions/myAttention/index': {
     title: '我的关注',
     feature: 'my-content',
@@ -645,7 +645,7 @@ export const routes = {
   },
   'pages/page/personal/myFunctions/myCourse/index': {
     title: '学习记录',
-    feature: 'my-content',
+    feature: 'courses',
     style: { enablePullDownRefresh: true },
   },
   'pages/page/personal/myFunctions/myRelease/index': {
@@ -668,11 +668,11 @@ export const routes = {
     style: { enablePullDownRefresh: true },
   },
   'pages/page/personal/myFunctions/serviceQualityRating/index': { title: '服务质量评分', feature: 'wallet' },
-  'pages/page/personal/organizational/organizationalPosition': { title: '组织岗位维护', feature: 'wallet' },
-  'pages/page/personal/organizational/editOrgain': { title: '编辑组织', feature: 'wallet' },
+  'pages/page/personal/organizational/organizationalPosition': { title: '组织岗位维护', feature: 'members' },
+  'pages/page/personal/organizational/editOrgain': { title: '编辑组织', feature: 'members' },
   'pages/page/personal/personalCenter/testMondayList': {
     title: '每周一考',
-    feature: 'personal',
+    feature: 'courses',
     style: { enablePullDownRefresh: true },
   },
   'pages/page/personal/personalCenter/index': {
@@ -697,7 +697,7 @@ export const routes = {
   'pages/page/personal/setting/versionExplain': { title: '版本说明', feature: 'personal' },
   'pages/page/personal/setting/problemFeedback': {
     title: '帮助与反馈',
-    feature: 'personal',
+    feature: 'my-content',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/personal/setting/jurisdiction': { title: '系统管理权限', feature: 'personal' },
@@ -721,7 +721,7 @@ export const routes = {
   'pages/page/seal/list': { title: '待签章', feature: 'finance', style: { enablePullDownRefresh: true } },
   'pages/page/suborder/components/materialList': { title: '辅材清单', feature: 'work-orders' },
   'pages/page/suborder/components/counter': { title: '', feature: 'work-orders' },
-  'pages/page/suborder/debugToolsPage/debugToolsPage': { title: '调试设备', feature: 'work-orders' },
+  'pages/page/suborder/debugToolsPage/debugToolsPage': { title: '调试设备', feature: 'sop' },
   'pages/page/suborder/list/index': {
     title: '',
     feature: 'work-orders',
@@ -775,10 +775,10 @@ export const routes = {
     ],
   },
   'pages/page/suborder/list/acceptanceDescription': { title: '填写说明', feature: 'acceptance' },
-  'pages/page/suborder/list/recitifyList': { title: '整改项', feature: 'acceptance' },
+  'pages/page/suborder/list/recitifyList': { title: '整改项', feature: 'sop' },
   'pages/page/suborder/list/searchSevceList': {
     title: '服务单管理',
-    feature: 'work-orders',
+    feature: 'service-orders',
     style: { enablePullDownRefresh: true },
   },
   'pages/page/suborder/list/ProjectProblem': { title: '项目问题反馈', feature: 'site-logs' },
@@ -811,10 +811,10 @@ export const routes = {
   'pages/page/suborder/list/journalDetailNew': { title: '日志详情', feature: 'site-logs' },
   'pages/page/suborder/list/searchOrderlist': {
     title: '搜索工单',
-    feature: 'work-orders',
+    feature: 'service-orders',
     style: { enablePullDownRefresh: true },
   },
-  'pages/page/suborder/list/serviceWorkfeedback1': { title: '工量反馈', feature: 'acceptance' },
+  'pages/page/suborder/list/serviceWorkfeedback1': { title: '工量反馈', feature: 'follow-up' },
   'pages/page/suborder/list/repairList': { title: '设备返修记录', feature: 'site-logs' },
   'pages/page/suborder/list/repairListDetail': { title: '设备返修详情', feature: 'site-logs' },
   'pages/page/suborder/list/repairLogisticsMsg': { title: '物流信息查询', feature: 'site-logs' },
@@ -823,7 +823,7 @@ export const routes = {
     feature: 'attendance',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/suborder/list/engineerHelop': { title: '选择协助人', feature: 'attendance' },
+  'pages/page/suborder/list/engineerHelop': { title: '选择协助人', feature: 'service-orders' },
   'pages/page/suborder/list/exitQuality': { title: '离场质检', feature: 'attendance' },
   'pages/page/suborder/list/qxMap': { title: '位置', feature: 'attendance' },
   'pages/page/suborder/list/exitVideo': {
@@ -900,10 +900,10 @@ export const routes = {
     style: { navigationStyle: 'custom' },
   },
   'pages/page/suborder/projectManage/projectSearch': { title: '子项目搜索', feature: 'projects' },
-  'pages/page/suborder/projectQuotation/projectQuotation': { title: '服务报价', feature: 'materials' },
-  'pages/page/suborder/projectQuotation/projectQuotationNew': { title: '服务报价', feature: 'materials' },
-  'pages/page/suborder/projectQuotation/materialQuote': { title: '选择报价项目', feature: 'materials' },
-  'pages/page/suborder/projectQuotation/rgquotaion': { title: '请选择报价项目', feature: 'materials' },
+  'pages/page/suborder/projectQuotation/projectQuotation': { title: '服务报价', feature: 'quotes' },
+  'pages/page/suborder/projectQuotation/projectQuotationNew': { title: '服务报价', feature: 'quotes' },
+  'pages/page/suborder/projectQuotation/materialQuote': { title: '选择报价项目', feature: 'quotes' },
+  'pages/page/suborder/projectQuotation/rgquotaion': { title: '请选择报价项目', feature: 'quotes' },
   'pages/page/suborder/projectServiceOrder/projectServiceOrderDetail': {
     title: '项目服务单详情',
     feature: 'projects',
@@ -926,10 +926,10 @@ export const routes = {
     feature: 'service-orders',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/suborder/serviceManagement/projectChange': { title: '项目变更申请', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/projectChange': { title: '项目变更申请', feature: 'site-logs' },
   'pages/page/suborder/serviceManagement/projectChangeDetail': {
     title: '项目变更申请',
-    feature: 'follow-up',
+    feature: 'site-logs',
   },
   'pages/page/suborder/serviceManagement/serviceManagementDetails': {
     title: '服务单详情',
@@ -939,7 +939,7 @@ export const routes = {
   'pages/page/suborder/serviceManagement/servicePageList': { title: '服务清单', feature: 'follow-up' },
   'pages/page/suborder/serviceManagement/appointmentWorkOrder': {
     title: '预约上门时间',
-    feature: 'follow-up',
+    feature: 'service-orders',
   },
   'pages/page/suborder/serviceManagement/acceptance': {
     title: '验收资料',
@@ -961,7 +961,7 @@ export const routes = {
   'pages/page/suborder/serviceManagement/dispatch': { title: '子派工', feature: 'service-orders' },
   'pages/page/suborder/serviceManagement/dataDownload': {
     title: '资料下载',
-    feature: 'follow-up',
+    feature: 'site-logs',
     style: { navigationStyle: 'custom', navigationBarTextStyle: 'black' },
     subWindows: [
       {
@@ -972,7 +972,7 @@ export const routes = {
       },
     ],
   },
-  'pages/page/suborder/serviceManagement/signStatistics': { title: '签到统计', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/signStatistics': { title: '签到统计', feature: 'attendance' },
   'pages/page/suborder/serviceManagement/scanCodeGoods': {
     title: '扫描序列号',
     feature: 'follow-up',
@@ -1007,7 +1007,7 @@ export const routes = {
     feature: 'follow-up',
     style: { titleNView: false },
   },
-  'pages/page/suborder/serviceManagement/materialDetail': { title: '物料详情', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/materialDetail': { title: '物料详情', feature: 'site-logs' },
   'pages/page/suborder/serviceManagement/serviceSopSS': {
     title: '服务SOP',
     feature: 'sop-steps',
@@ -1023,11 +1023,11 @@ export const routes = {
     feature: 'sop-steps',
     style: { titleNView: { buttons: [{ text: '', size: '30rpx', color: '#0063FC', width: '160rpx' }] } },
   },
-  'pages/page/suborder/serviceManagement/logisticsInfo': { title: '物流详情', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/feedBackInfo': { title: '提交反馈', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/logisticsInfo': { title: '物流详情', feature: 'site-logs' },
+  'pages/page/suborder/serviceManagement/feedBackInfo': { title: '提交反馈', feature: 'service-orders' },
   'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': {
     title: '反馈确认上门时间',
-    feature: 'follow-up',
+    feature: 'service-orders',
   },
   'pages/page/suborder/serviceManagement/problemDetail': { title: '问题反馈', feature: 'follow-up' },
   'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': {
@@ -1038,7 +1038,7 @@ export const routes = {
   'pages/page/suborder/serviceManagement/subOrderSopSS': { title: '服务SOP', feature: 'sop-steps' },
   'pages/page/suborder/serviceManagement/subOrderSopYS': { title: '服务SOP', feature: 'sop-steps' },
   'pages/page/suborder/serviceManagement/subOrderSopZG': { title: '服务SOP', feature: 'sop-steps' },
-  'pages/page/suborder/serviceManagement/signinfo': { title: '签到信息', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/signinfo': { title: '签到信息', feature: 'attendance' },
   'pages/page/suborder/serviceManagement/copy': { title: '提交成功', feature: 'follow-up' },
   'pages/page/suborder/serviceManagement/electronicsAcceptance': { title: '验收资料', feature: 'acceptance' },
   'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': {
@@ -1067,15 +1067,15 @@ export const routes = {
   },
   'pages/page/suborder/serviceManagement/rectification/recitifyData': {
     title: '整改资料',
-    feature: 'acceptance',
+    feature: 'sop',
   },
   'pages/page/suborder/serviceManagement/rectification/recitifyDataNew': {
     title: '整改项',
-    feature: 'acceptance',
+    feature: 'sop',
   },
   'pages/page/suborder/serviceManagement/rectification/instructions': {
     title: '整改说明',
-    feature: 'acceptance',
+    feature: 'sop',
   },
   'pages/page/suborder/sop2.0/workDesk': {
     title: '任务操作',
@@ -1230,11 +1230,11 @@ export const routes = {
   'pages/page/workspace/insurance/insuranceClaim': { title: '保险报案', feature: 'attendance' },
   'pages/page/workspace/logStatistics/logStatistics': {
     title: '',
-    feature: 'workbench',
+    feature: 'watermark',
     style: { titleNView: { buttons: [{ glyph: 'U+E651', size: 18, color: '#333' }] } },
   },
-  'pages/page/workspace/logStatistics/logStatisDetail': { title: '日志详情', feature: 'workbench' },
-  'pages/page/workspace/logStatistics/logStatisSearch': { title: '', feature: 'workbench' },
+  'pages/page/workspace/logStatistics/logStatisDetail': { title: '日志详情', feature: 'watermark' },
+  'pages/page/workspace/logStatistics/logStatisSearch': { title: '', feature: 'watermark' },
   'pages/page/workspace/serviceAppraise/index': { title: '服务评价', feature: 'workbench' },
   'pages/page/workspace/serviceAppraise/egAppraiseDetail': { title: '工程师评价详情', feature: 'workbench' },
   'pages/page/workspace/serviceBidding/serviceBidding': { title: '服务投标', feature: 'workbench' },
@@ -1248,7 +1248,7 @@ export const routes = {
   'pages/page/workspace/videoMeeting/meetHistory': { title: '历史会议', feature: 'workbench' },
   'pages/page/xiaoWen/xiaoWen': {
     title: '',
-    feature: 'my-content',
+    feature: 'media',
     tab: true,
     style: {
       navigationStyle: 'custom',

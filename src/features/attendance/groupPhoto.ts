@@ -10,13 +10,6 @@ import { compress } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** "JTZIMGagree": the user lets a group photo be checked for helmets. */
-    JTZIMGprivacy: string
-  }
-}
-
 /** A photo of everybody at the site, kept with the draft of the sign-in. */
 export interface GroupPhoto {
   /** On this phone. */

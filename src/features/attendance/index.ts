@@ -10,4 +10,6 @@ export const SignContentCard = defineAsyncComponent(card)
 /** Beforehand, since at the site there may be no network. */
 export const fetchSignContentCard = (): void => void card().catch(() => {})
 
+/** Tells an exempt engineer that he may go on: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
+export const FreeCheckTip = lend(() => import('./parts/FreeCheckTip.vue'))
 export const SignOutPop = lend(() => import('./parts/SignOutPop.vue'))

@@ -1,49 +1,4 @@
-import type { InsuredPerson } from '@/api/records/attendance'
-import type { GeoPoint } from '@/api/records/place'
 import type { Pages } from '@/platform/pages'
-import type { Insured } from './insured'
-
-/** A place that the user picked on the map. */
-export interface ChosenPlace extends GeoPoint {
-  name: string
-  address: string
-}
-
-declare module '@/platform/pages' {
-  interface PageQueries {
-    'pages/page/suborder/list/qxMap': { latitude: string; longitude: string; address: string }
-    /** Where to begin to look, and for what. */
-    'pages/page/suborder/list/searchLocationWithMap': {
-      latitude?: string
-      longitude?: string
-      address?: string
-    }
-    'pages/page/suborder/list/selectInsured': {
-      /** The work order's code. */
-      workOrder?: string
-      /** The service order's. */
-      orderCode?: string
-      /** "1": work at height, for which at least two are insured. */
-      ascentState?: string
-      /** The insurance that the order asks for; without one, the user chooses. */
-      forcePolicyType?: string
-      /** "payInsurance": insurance is bought without an order. */
-      fromPage?: string
-      /** Who is chosen already. */
-      selectArr?: InsuredPerson[]
-    }
-  }
-  interface PageResults {
-    'pages/page/suborder/list/searchLocationWithMap': ChosenPlace
-    'pages/page/suborder/list/selectInsured': Insured
-  }
-  interface ChannelMessages {
-    /** From the search for a place. */
-    submitAddressSelect: ChosenPlace
-    /** To the page of a temporary engineer: whose record is to be corrected. */
-    dic: InsuredPerson
-  }
-}
 
 export default {
   'pages/page/suborder/list/qxMap': () => import('./pages/SiteMap.vue'),

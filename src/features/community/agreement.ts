@@ -5,13 +5,6 @@ import { holding } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** "XEagree": the community's terms were accepted on this phone. */
-    XEprivacy: string
-  }
-}
-
 /** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
 export async function mayEnterCommunity(): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true

@@ -1,12 +1,4 @@
 import type { Pages } from '@/platform/pages'
-import type { Deduction } from './notices'
-
-declare module '@/platform/pages' {
-  interface PageQueries {
-    'pages/page/notice/details': { id: string }
-    'pages/page/deductionDetail/deductionDetail': { ducInfo?: Deduction }
-  }
-}
 
 export default {
   'pages/page/notice/lists': () => import('./pages/NoticeList.vue'),

@@ -4,13 +4,6 @@ import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** JSON text: the time of the last award by account. */
-    firstLoginObj: string
-  }
-}
-
 function awards(): Record<string, number> {
   try {
     return JSON.parse(storage.get('firstLoginObj') || '{}') ?? {}

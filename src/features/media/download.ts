@@ -6,13 +6,6 @@ import { download } from '@/platform/http'
 import { saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** Address of a file → where this phone keeps it. */
-    IMFileStorageMap: Record<string, string>
-  }
-}
-
 export interface Downloaded {
   success: boolean
   path?: string

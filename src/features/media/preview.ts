@@ -5,34 +5,6 @@ import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { viewPictures } from '@/platform/pictures'
 
-/** What the pages that show a document are handed. */
-export interface PreviewedFile {
-  title: string
-  url: string
-}
-
-/** What the page that shows an attachment on Android is handed. */
-export interface ViewedFile {
-  title: string
-  /** The address, with the file's ending behind it. */
-  fileSrc: string
-  attacheUrl?: string
-  isFileDown?: boolean
-}
-
-declare module '@/platform/pages' {
-  interface ChannelMessages {
-    /** To the page that shows an attachment; to the page of an explanation, its HTML. */
-    dataFun: { data: ViewedFile | string }
-    filePreviewDatazr: PreviewedFile
-  }
-}
-declare module '@/platform/events' {
-  interface AppEvents {
-    filePreviewDatazr: PreviewedFile
-  }
-}
-
 /** Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. */
 export function filePreview(name = '', url = ''): void {
   const extension = extensionOf(name)

@@ -3,13 +3,6 @@ import type { Person } from '@/api/records/account'
 import { storage } from '@/platform/storage'
 import { chooseRole, session, setUser, UserRole } from '@/session'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** The person record, which isn't the user record. */
-    userInfo: Person
-  }
-}
-
 /** Fetches what the server knows about the person and keeps it for the features that read it. */
 export async function loadPerson(): Promise<void> {
   const { ok, data } = await getzrPersonalInfo({}, { quiet: true })

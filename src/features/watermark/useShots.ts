@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { keepPhoto, whyHeld } from '@/features/work-orders'
+import { keepPhoto, whyHeld } from '@/features/photos'
 import { date, now } from '@/lib/time'
 import type { Photo } from '@/platform/camera/photo.worker'
 import { desk } from '@/platform/desk'

@@ -21,17 +21,6 @@ import {
 import type { StepParams } from './steps'
 import { convertTemplateToWaterInfo } from './template'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** The watermark of the order that is open. */
-    sop_water_info: Partial<WaterInfo>
-    /** How the user last set size and opacity, for every order. */
-    sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
-    /** Where he last dragged the watermark. */
-    sop_water_pos: { waterX: number; waterY: number }
-  }
-}
-
 const unavailable = { longitude: '', latitude: '' } as const
 const searching: WaterPlace = { ...unavailable, detailaddress: '正在定位…' }
 const nowhere: WaterPlace = { ...unavailable, detailaddress: noPlace }

@@ -12,7 +12,7 @@ import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendanc
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
-import type { OrderKeys } from './events'
+import type { OrderKeys } from './declarations'
 
 /** What ending an order reads of it and does to it. */
 export interface EndingOrder extends OrderKeys {

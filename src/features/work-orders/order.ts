@@ -11,7 +11,7 @@ import { checkDeviceBind, getLastBindByTaskNo } from '@/api/workspace'
 import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'
-import type { OrderKeys } from './events'
+import type { OrderKeys } from './declarations'
 import { hasWatched, tellWatched } from './briefing/watched'
 import {
   firstTaskName,

@@ -2,7 +2,7 @@ import { readSopTask } from '@/api/order'
 import { TASK } from '@/api/records/order'
 import { FEEDBACK, KIND, type TaskCard } from '@/api/records/sop'
 import { open } from '@/platform/pages'
-import type { ChosenPoint, ChosenTask } from './events'
+import type { ChosenPoint, ChosenTask } from './declarations'
 import { canEdit, type OpenOrder } from './order'
 
 /** The kinds whose first look is told to the server. */

@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { session, UserRole } from '@/session'
 
 /** All that the workbench shows. Kept for the next start, which so begins with what the last visit saw. */
-interface Sections {
+export interface Sections {
   /** For whom, in which role. */
   owner: string
   counts?: Omit<Todo, 'theme' | 'noticeId' | 'shutdownTime'>
@@ -20,12 +20,6 @@ interface Sections {
   notices: Notice[]
   unread: number
   materials?: MaterialCounts
-}
-
-declare module '@/platform/storage' {
-  interface StoredValues {
-    workbench: Sections
-  }
 }
 
 /** The role whose notices visitors see. */

@@ -5,7 +5,7 @@ import type { Component } from 'vue'
 export interface KnownAddresses {}
 
 /**
- * What each page is given. A feature's `pages.ts` declares its own:
+ * What each page is given. A feature's `declarations.ts` tells of its own:
  *
  *     declare module '@/platform/pages' {
  *       interface PageQueries { 'pages/page/notice/details': { id: string } }

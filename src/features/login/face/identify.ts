@@ -7,15 +7,6 @@ import { storage } from '@/platform/storage'
 import { session, UserRole } from '@/session'
 import { scanFace, type Judgement } from './scan'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** Whether the user lets his face be compared before he works. */
-    startTaskRecentPhont: boolean
-    /** Accounts that this phone has reminded of their face photo. */
-    waringOfFaceInfoInput: string[]
-  }
-}
-
 /**
  * Before work: whether the user is who he says. Where that is asked of him, his face is compared with the photo on
  * file. Only the server's word lets him pass, that he matches or that nothing is asked.

@@ -2,13 +2,6 @@ import { trainingRecordSave } from '@/api/order'
 import type { NewTrainingRecord } from '@/api/records/sop'
 import { storage } from '@/platform/storage'
 
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** Briefings watched to their end of which the server doesn't know yet, by work order. */
-    watchedBriefings: Record<string, NewTrainingRecord>
-  }
-}
-
 const kept = () => storage.get('watchedBriefings') ?? {}
 
 /** Whether this engineer has watched the briefing on this phone, whatever the server knows. */

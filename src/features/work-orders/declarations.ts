@@ -1,4 +1,4 @@
-import type { TaskCard, TaskKind } from '@/api/records/sop'
+import type { NewTrainingRecord, TaskCard, TaskKind } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 
 /** Which order a detail shows: what every opener passes. */
@@ -24,17 +24,6 @@ export interface AppointmentData {
   timeSM: string
 }
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The nearest order detail shows another order; whoever sends it goes back afterwards. */
-    switchOrderDetail: Partial<OrderKeys>
-    /** The order whose badge shall be shown, to the badge page just opened. */
-    cardModel: WorkOrderDetail | Record<string, never>
-    /** The order to appoint, to the appointment page just opened. */
-    getAppoinmentData: AppointmentData
-  }
-}
-
 /** A task chosen on the overview: its bare kind, or an entry that holds it. */
 export type ChosenTask = TaskKind | { taskType: TaskKind }
 
@@ -48,20 +37,26 @@ export interface ChosenPoint {
   pointName?: string
 }
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The nearest order detail opens the first task of that kind. */
-    sop_jump_task: ChosenTask
-    /** The nearest order detail opens the work desk at that point. */
-    jumpToWorkDesk: ChosenPoint
-  }
-}
-
 /** What pages of steps must know of the order before they load. */
 interface PhotoCheck {
   /** The order's photos are checked. */
   aiQualityState: boolean
   workOrderState?: number
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The nearest order detail shows another order; whoever sends it goes back afterwards. */
+    switchOrderDetail: Partial<OrderKeys>
+    /** The order whose badge shall be shown, to the badge page just opened. */
+    cardModel: WorkOrderDetail | Record<string, never>
+    /** The order to appoint, to the appointment page just opened. */
+    getAppoinmentData: AppointmentData
+    /** The nearest order detail opens the first task of that kind. */
+    sop_jump_task: ChosenTask
+    /** The nearest order detail opens the work desk at that point. */
+    jumpToWorkDesk: ChosenPoint
+  }
 }
 
 declare module '@/platform/pages' {
@@ -72,5 +67,26 @@ declare module '@/platform/pages' {
     acceptDataFromOpenerPage: PhotoCheck
     /** To the work desk: the order's task list, and what was chosen. */
     acceptDataFromServiceDetailPage: { data: TaskCard[]; extra: ChosenPoint }
+  }
+
+  interface PageQueries {
+    'pages/page/suborder/list/serviceDetails': OrderKeys & {
+      /** "1": back from the registration of spare parts. */
+      goBackFrom?: string
+      /** The tab to begin with, "0" to "3". */
+      currentType?: string
+      /** Any text: an order under way stays on that tab. */
+      from?: string
+    }
+    /** `disposeState`: the state to begin with. */
+    'pages/page/suborder/list/newIndex': { disposeState?: string }
+    'pages/page/suborder/list/evaluationCode': { workOrderCode: string; orderCode: string }
+  }
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Briefings watched to their end of which the server doesn't know yet, by work order. */
+    watchedBriefings: Record<string, NewTrainingRecord>
   }
 }

@@ -1,0 +1,52 @@
+import type { WaterInfo } from './record'
+import type { CameraStep, Jump } from './steps'
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': {
+      /** The order whose steps are photographed; without one, the camera only hands a photo back. */
+      orderCode?: string
+      workOrderCode?: string
+      /** The step to begin with: its place in the list that the opener sends. */
+      index?: string
+      /** "true": leaving goes back past the work desk. */
+      fromDesk?: string
+      /** "true": the first photo goes back to the opener, and the camera closes. */
+      openPicReturn?: string
+      openType?: string
+    }
+  }
+
+  interface PageResults {
+    /** With `openPicReturn`: the local path of the photo. */
+    'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': string
+  }
+
+  interface ChannelMessages {
+    /** To the camera: the opener's whole list of steps, of which it takes those with photos. */
+    sendSopDataFromWorkDesk: {
+      sopData: CameraStep[]
+      /** The order's photos are checked. */
+      aiQualityState?: boolean
+    }
+    /** From the camera: the user chose a step without photos; its place in the list, -1 for none. */
+    acceptDataFromWaterCamera: { jumpIndex: number }
+    /** From the overview of tasks: where the user wants to go. */
+    jumpToAppointPage: Jump
+    /** From the camera: the local path of the photo that the opener asked for. */
+    picReturn: string
+  }
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The watermark of the order that is open. */
+    sop_water_info: Partial<WaterInfo>
+    /** How the user last set size and opacity, for every order. */
+    sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
+    /** Where he last dragged the watermark. */
+    sop_water_pos: { waterX: number; waterY: number }
+    /** The user has closed the instructions in the camera. */
+    preShow: boolean
+  }
+}

@@ -1,0 +1,7 @@
+import type { Sections } from './sections'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    workbench: Sections
+  }
+}
