@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import '../tokens.css'
+import '@/ui/tokens.css'
 import Gallery from './Gallery.vue'
 import Wall from './Wall.vue'
 
