@@ -130,6 +130,16 @@ test('a picture that can only be stored shows by its name', async () => {
   expect([reply.status, reply.headers.get('content-type')]).toEqual([200, 'image/webp'])
 })
 
+test('a drawing shows nothing of the files that lie beside it', async () => {
+  const [face] = (await send(keys.fileUnloginUpload)).data as [Entry]
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"><rect width="90" height="60" fill="#fff"/>
+    <image href="${face.attachCode}" width="90" height="60"/></svg>`
+  const drawing = (await send(keys.uploadUrl, {}, new TextEncoder().encode(svg), 'a.svg')).data as Entry
+  const seen = await (await fetch(`${personImg}${drawing.attachCode}?w=90&h=60`)).arrayBuffer()
+  const { channels } = await sharp(seen).stats()
+  expect(channels.slice(0, 3).map(({ min }) => min)).toEqual([255, 255, 255])
+})
+
 test('videos play from any place, and a cover leads back to its video', async () => {
   const bytes = new Uint8Array(1000).map((_, index) => index)
   const { attachCode, url } = (await send(keys.uploadUrl, {}, bytes, 'a.mp4')).data as Entry

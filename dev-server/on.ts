@@ -5,6 +5,13 @@
  *
  * - Answer what the screen finds in `data`; the router wraps it as the endpoint's callers expect.
  * - `refuse(message, code?)` ends the call with a refusal that the user reads. Check first, change afterwards.
+ * - Name the kinds of what you store, or one wrong value breaks the pages of everybody who reads it; others are
+ *   refused before the handler runs. A name that ends in "?" may be missing:
+ *
+ *   on(addRepair, ({ data, user }) => void repairs.add({ ...data, userId: user.id }), {
+ *     stores: { deviceNo: 'text', count: 'number', 'urgent?': 'flag', 'photos?': ['text'], rows: [{ id: 'text' }] },
+ *   })
+ *
  * - Only who is logged in gets here: `user` and `role` say who, in which role; ids in `data` only filter.
  *   `{ visitors: true }` lets others in too. Whether this user may see or do it is the handler's question.
  * - What comes by GET is text ("2", "true"); `page(rows, data)` cuts the page that is asked for.
@@ -15,7 +22,10 @@
  *   `await playServer()` (testing.ts) a unit test's requests and uploads reach the handlers without a port.
  */
 import type { Endpoint } from '../src/api/endpoint'
+import { withKinds, type Kinds, type KindsOf } from './kinds'
 import type { Role, Session, User } from './who'
+
+export { Refusal, refuse } from './refusal'
 
 export interface Upload {
   /** The form's field. */
@@ -48,6 +58,8 @@ export interface Rules<Data> {
   visitors?: boolean
   /** Takes only the calls of which this is true; the others go to the next handler of the same address. */
   when?: (data: Data) => boolean
+  /** The kinds of the fields that the handler stores (see kinds.ts): it gets them so, or isn't called. */
+  stores?: KindsOf<Data>
 }
 
 /** An endpoint function, or as much of one as the server needs. */
@@ -80,31 +92,18 @@ export function on<Answer, Data>(
 export function on<Answer, Data>(
   endpoint: Address<Answer, Data>,
   run: (call: never) => unknown,
-  { visitors = false, when }: Rules<Data> = {},
+  { visitors = false, when, stores }: Rules<Data> = {},
 ): void {
   const { method, address, family, options } = endpoint
+  const checked = (call: Call<object>) =>
+    run({ ...call, data: withKinds(stores as Kinds, call.data) } as never)
   handlers.push({
     endpoint: { method, address, family },
     hasTail: !!options?.tail,
-    run: run as Handler['run'],
+    run: (stores ? checked : run) as Handler['run'],
     visitors,
     when,
   })
-}
-
-/** A refusal with the words that the user reads. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly code?: string | number,
-    readonly data?: unknown,
-  ) {
-    super(message)
-  }
-}
-
-export function refuse(message: string, code?: string | number, data?: unknown): never {
-  throw new Refusal(message, code, data)
 }
 
 /** An answer whose envelope says more than success. */

@@ -26,6 +26,15 @@ on(named, ({ data }) => `code ${data.code}`, { ...open, when: (data) => 'code' i
 const behind = endpoint<string, string>('GET', '/api/test/tree/', 'any', { tail: (id) => id })
 on(behind, ({ tail }) => tail, open)
 
+const repair = endpoint<unknown>('POST', '/api/test/repair', 'status')
+on(repair, ({ data }) => data, {
+  ...open,
+  stores: { name: 'text', 'count?': 'number', 'urgent?': 'flag', 'form?': 'json', 'rows?': [{ id: 'text' }] },
+})
+const counted = endpoint<number>('POST', '/api/test/counted', 'status')
+let count = 0
+on(counted, () => ++count, open)
+
 await playServer()
 
 test.each(families)(
@@ -44,6 +53,49 @@ test('functions that share an address, or put something behind it, are told apar
   expect(await ask(named, { name: 'a' })).toMatchObject({ data: 'name a' })
   expect(await ask(named, { code: 'b' })).toMatchObject({ data: 'code b' })
   expect(await (await fetch('/api/test/tree/%E5%8D%8E%E4%B8%9C')).json()).toMatchObject({ data: '华东' })
+})
+
+test.each([
+  [
+    { name: 5, count: '2', urgent: 'true' },
+    { name: '5', count: 2, urgent: true },
+  ],
+  [
+    { name: '', count: '', rows: null, more: [1] },
+    { name: '', more: [1] },
+  ],
+  [
+    { name: 'a', rows: [{ id: 7 }], form: '{}' },
+    { name: 'a', rows: [{ id: '7' }], form: '{}' },
+  ],
+  [{}, '提交的内容不完整：缺少 name'],
+  [{ name: {} }, '提交的内容有误：name 应为文本'],
+  [{ name: 'a', count: 'many' }, '提交的内容有误：count 应为数字'],
+  [{ name: 'a', urgent: 1 }, '提交的内容有误：urgent 应为 true 或 false'],
+  [{ name: 'a', form: '{' }, '提交的内容有误：form 应为 JSON 文本'],
+  [{ name: 'a', rows: 'b' }, '提交的内容有误：rows 应为列表'],
+  [{ name: 'a', rows: [{ id: '1' }, null] }, '提交的内容有误：rows[1] 应为一组字段'],
+  [{ name: 'a', rows: [{ id: '1' }, { id: [] }] }, '提交的内容有误：rows[1].id 应为文本'],
+])('what is stored has its kind: %j', async (given, wanted) => {
+  const { data, message } = await ask(repair, given)
+  expect(data ?? message).toEqual(wanted)
+})
+
+test('what a user sends again under its id is done once, and he learns which try it was', async () => {
+  const { token } = await logIn('01')
+  const send = (id: string, from?: string) =>
+    ask(counted, {}, { 'request-id': id, ...(from && { token: from }) })
+  const [first, second] = await Promise.all([send('a.1', token), send('a.2', token)])
+  expect([first.data, second.data]).toEqual([1, 1])
+  expect([first, second]).toMatchObject([{}, { repeats: 'a.1' }])
+  expect(first).not.toHaveProperty('repeats')
+  // Visitors are nobody: one could ask for the answer that another got.
+  expect([(await send('a.1')).data, (await send('a.1')).data]).toEqual([2, 3])
+})
+
+test('more text than any page sends is not read', async () => {
+  const body = JSON.stringify({ name: 'x'.repeat(9_000_000) })
+  expect((await fetch(repair.address, { method: 'POST', body })).status).toBe(413)
 })
 
 test('the address that ends in a blank answers with and without it', async () => {

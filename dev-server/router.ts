@@ -3,7 +3,7 @@ import { now } from './clock'
 import { DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { namesOf } from './names'
-import { handlers, Refusal, Whole, type Call, type Handler, type Upload } from './on'
+import { handlers, refuse, Refusal, Whole, type Call, type Handler, type Upload } from './on'
 import { pathOf } from './path'
 import { collection, remembered, save } from './store'
 import { sessionOf, users, type Session } from './who'
@@ -60,7 +60,7 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
         })
     return { data, files }
   }
-  const text = await request.text()
+  const text = await textOf(request)
   if (!text) return { data, files }
   if (type.startsWith('application/x-www-form-urlencoded') && !text.startsWith('{'))
     return { data: { ...data, ...Object.fromEntries(new URLSearchParams(text)) }, files }
@@ -68,6 +68,24 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
   // A bare list or value is the data itself.
   if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return { data: sent as never, files }
   return { data: { ...data, ...sent }, files }
+}
+
+/** More than any page says; a face photo is the largest. */
+const MOST_TEXT = 8_000_000
+
+async function textOf(request: Request): Promise<string> {
+  const decoder = new TextDecoder()
+  let [text, size] = ['', 0]
+  const reader = request.body?.getReader()
+  for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
+    size += part.value.byteLength
+    if (size > MOST_TEXT) {
+      await reader!.cancel()
+      refuse('提交的内容过大')
+    }
+    text += decoder.decode(part.value, { stream: true })
+  }
+  return text + decoder.decode()
 }
 
 function reply(body: object | string, status = 200, headers = new Headers()): Response {
@@ -93,11 +111,16 @@ function refusal(family: Family, { message, code, data = null }: Refusal): Recor
 
 interface Known {
   id: string
+  /** The id as it came, with the mark of what was sent. */
+  given: string
   time: number
   body: Record<string, unknown>
 }
 
-/** What succeeded under an id that the app gave it, to be answered again and not done again. */
+/**
+ * What succeeded under an id that the app gave it, to be answered again and not done again. What stands behind a "."
+ * in the id marks what was sent with it; `repeats` tells the app which of its tries was done.
+ */
 const known = collection<Known>('answers')
 const KNOWN_MOST = 20_000
 
@@ -108,7 +131,8 @@ export async function answer(request: Request, origin: string): Promise<Response
   let body: Body
   try {
     body = await bodyOf(request, url)
-  } catch {
+  } catch (error) {
+    if (error instanceof Refusal) return reply({ message: error.message }, 413)
     return reply({ message: '请求内容无法识别' }, 400)
   }
   const { data, files } = body
@@ -138,7 +162,8 @@ export async function answer(request: Request, origin: string): Promise<Response
   const run = () =>
     perform(found.handler, { data, files, tail: found.tail, headers: request.headers, out, origin, session })
   const given = request.headers.get('request-id')
-  const result = given ? await once(`${session?.userId ?? ''} ${path} ${given}`, run) : await run()
+  // An id proves nobody: a visitor who knew one would read what another was answered.
+  const result = given && session ? await once(`${session.userId} ${path}`, given, run) : await run()
   const text = JSON.stringify(result.body)
   entry.answer = text
   try {
@@ -177,15 +202,15 @@ async function perform(handler: Handler, given: Given): Promise<Result> {
 }
 
 /** Does it unless it succeeded before; who comes while the first try runs waits for that one. */
-async function once(id: string, run: () => Promise<Result>): Promise<Result> {
+async function once(scope: string, given: string, run: () => Promise<Result>): Promise<Result> {
+  const id = `${scope} ${given.split('.')[0]}`
   const running = remembered('running', () => new Map<string, Promise<Result>>())
   for (;;) {
     const before = known.get(id)
-    if (before) return { body: before.body, status: 200, done: true }
+    if (before) return { body: { ...before.body, repeats: before.given ?? given }, status: 200, done: true }
     const other = running.get(id)
     if (!other) break
-    const result = await other
-    if (result.done) return result
+    await other
   }
   const mine = run()
   running.set(id, mine)
@@ -193,7 +218,7 @@ async function once(id: string, run: () => Promise<Result>): Promise<Result> {
     const result = await mine
     if (result.done) {
       if (known.size >= KNOWN_MOST) known.remove(known.all()[0]!.id)
-      known.add({ id, time: now(), body: JSON.parse(JSON.stringify(result.body)) as Result['body'] })
+      known.add({ id, given, time: now(), body: JSON.parse(JSON.stringify(result.body)) as Result['body'] })
     }
     return result
   } finally {

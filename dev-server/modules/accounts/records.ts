@@ -48,7 +48,7 @@ on(
     const { userAccount, saveType, useKey, logTime } = data
     activities.add({ id: `${useKey} ${saveType}`, userAccount, saveType, useKey, logTime })
   },
-  { visitors: true },
+  { visitors: true, stores: { userAccount: 'text', saveType: 'text', useKey: 'text', logTime: 'text' } },
 )
 
 /** One use of a permission: "10" camera, "20" location, "30" album. */
@@ -76,7 +76,10 @@ on(
       createTime: now(),
     } as AccessRecord)
   },
-  { visitors: true },
+  {
+    visitors: true,
+    stores: { powerAccessType: 'text', callerName: 'text', callResult: 'text', deviceId: 'text' },
+  },
 )
 
 const accessesOf = (deviceId: unknown) => accessRecords.filter((one) => one.deviceId === deviceId)

@@ -21,19 +21,23 @@ import { verdict } from '../../verdicts'
 import { who } from '../../who'
 import { addressOf, thumbnailOf } from '../files'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
-import { logDetail, logItem, workLogs, writeLog } from './logs'
+import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { insurable } from './persons'
 import { openVisit, visits, type Visit } from './records'
-import { signIn, signOut } from './sign'
+import { SIGN_IN, signIn, signOut } from './sign'
 import './seed'
 import { logTemplate } from './templates'
 
 /** Signing out sooner than this makes the app ask again. */
 const SHORT_VISIT = 10 * 60_000
 
-on(subOrderSignIn, ({ data, user }) => {
-  signIn(workOrderFor(user, data.workOrderCode), user, data)
-})
+on(
+  subOrderSignIn,
+  ({ data, user }) => {
+    signIn(workOrderFor(user, data.workOrderCode), user, data)
+  },
+  { stores: SIGN_IN },
+)
 
 on(signOutCall, ({ data, user }) => {
   signOut(workOrderFor(user, data.workOrderCode), user, data)
@@ -48,7 +52,9 @@ on(signOutCheck, ({ data, user }) => {
 
 on(getTemplateByType, ({ data }) => ({ templateInfo: JSON.stringify(logTemplate(String(data.taskType))) }))
 
-on(addCustomWorkLog, ({ data, user }) => writeLog(workOrderFor(user, data.workOrderCode), user, data).id)
+on(addCustomWorkLog, ({ data, user }) => writeLog(workOrderFor(user, data.workOrderCode), user, data).id, {
+  stores: LOG,
+})
 
 on(orderCodeWorkLogList, ({ data, user, role }) => {
   const codes = data.workOrderCode
@@ -100,10 +106,14 @@ on(phoneCallLog, ({ data, user }) => {
 })
 
 const placeReports = collection<{ id: string }>('placeReports')
-on(updateNetworkAddressInfo, ({ data, user }) => {
-  if (!data.gpsAddress) refuse('请选择正确的位置')
-  placeReports.add({ ...data, id: newId(), userId: user.id, time: now() } as never)
-})
+on(
+  updateNetworkAddressInfo,
+  ({ data, user }) => {
+    if (!data.gpsAddress) refuse('请选择正确的位置')
+    placeReports.add({ ...data, id: newId(), userId: user.id, time: now() } as never)
+  },
+  { stores: { networkNo: 'text', gpsAddress: 'text', gpsX: 'number', gpsY: 'number' } },
+)
 
 // ---- Who was there, and when ----
 

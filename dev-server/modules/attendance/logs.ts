@@ -1,6 +1,7 @@
 import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { who, type User } from '../../who'
@@ -14,6 +15,17 @@ export interface WorkLog extends NewLog {
   time: number
   workProgress: number
 }
+
+export const LOG = {
+  workOrderCode: 'text',
+  feedbackInfo: 'json',
+  feedbackInfoNew: 'json',
+  'templateInfo?': 'json',
+  'detailAddress?': 'text',
+  'simplifyAddress?': 'text',
+  'workLogStatus?': 'text',
+  'isTriggerOnlineQuality?': 'flag',
+} as const satisfies KindsOf<NewLog>
 
 export const workLogs = collection<WorkLog>('workLogs')
 

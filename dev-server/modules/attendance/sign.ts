@@ -1,16 +1,39 @@
 import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'
 import { distance } from '../../../src/lib/distance'
 import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import type { User } from '../../who'
 import { bindingOf } from '../devices/model'
 import { move, siteOf, STATE, stateName, type Order } from '../orders/model'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
+import { insurable } from './persons'
 import { covered, openVisit, policies, visits, type Stamp, type Visit } from './records'
 
 /** Kinds of work for which a group photo proves the gear when somebody works at height. */
 const PHOTOGRAPHED = ['安装', '维护', '整改']
 const UNINSURED = ['整改', '勘测']
+
+export const SIGN_IN = {
+  workOrderCode: 'text',
+  'latitudeIn?': 'number',
+  'longitudeIn?': 'number',
+  'detailAddressIn?': 'text',
+  'ascentState?': 'number',
+  'safetyPicture?': 'text',
+  'aiSafetyPicture?': 'text',
+  'aiQualified?': 'text',
+  'policyCreate?': {
+    'engineers?': [
+      {
+        engineerId: 'text',
+        'policyType?': 'number',
+        'policyStartTime?': 'number',
+        'policyEndTime?': 'number',
+      },
+    ],
+  },
+} as const satisfies KindsOf<SignIn>
 
 const number = (value: unknown) => {
   const read = value === '' || value === null || value === undefined ? NaN : Number(value)
@@ -74,6 +97,9 @@ function insure(work: WorkOrder, order: Order, user: User, given?: NewPolicies) 
     if (!chosen.length) refuse('请选择被保人员')
     if (!chosen.some((one) => String(one.engineerId) === user.id)) refuse('您今日未投保，请选择投保日期')
   }
+  const offered = new Set(chosen.length ? insurable(user, '', work).map(({ id }) => id) : [])
+  if (!chosen.every((one) => offered.has(String(one.engineerId))))
+    refuse('被保人员只能是本单位或该工单的工程师')
   const wanted = chosen.filter((one) => !covered(String(one.engineerId)))
   for (const one of wanted)
     if (!one.policyStartTime || !one.policyEndTime || one.policyEndTime < one.policyStartTime)

@@ -23,7 +23,7 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
-import { findPhotos, keepPhoto, photoGroups, photosFor, shownPhoto } from './photos'
+import { findPhotos, keepPhoto, PHOTO, photoGroups, photosFor, shownPhoto } from './photos'
 import {
   changeTemplate,
   keepTemplate,
@@ -32,6 +32,7 @@ import {
   maySee,
   meant,
   shown,
+  TEMPLATE,
   templates,
   use,
   type StoredTemplate,
@@ -55,19 +56,23 @@ on(getTeamWmTemplateList, ({ data, user }) =>
 )
 on(getLastWmTemplate, ({ user }) => shown(lastTemplate(user)))
 
-on(insertWmTemplate, ({ data, user }) => {
-  const own = templates.get(data.id)
-  // Sharing one's own template marks it instead of making a second.
-  if (data.isShare === 1 && own?.owner === user.id) {
-    own.isShare = 1
-    return own.id
-  }
-  const template = keepTemplate(data, user)
-  use(template, user)
-  return template.id
-})
+on(
+  insertWmTemplate,
+  ({ data, user }) => {
+    const own = templates.get(data.id)
+    // Sharing one's own template marks it instead of making a second.
+    if (data.isShare === 1 && own?.owner === user.id) {
+      own.isShare = 1
+      return own.id
+    }
+    const template = keepTemplate(data, user)
+    use(template, user)
+    return template.id
+  },
+  { stores: TEMPLATE },
+)
 
-on(updateWmTemplate, ({ data, user }) => use(changeTemplate(data, user), user))
+on(updateWmTemplate, ({ data, user }) => use(changeTemplate(data, user), user), { stores: TEMPLATE })
 
 on(deleteWmTemplate, ({ data, user }) => {
   const template = templates.get(data.id)
@@ -111,14 +116,18 @@ on(removeWatermarkSelect, ({ tail, user }) => {
 
 // ---- Photos taken without an order ----
 
-on(waterMarkPhotoSave, ({ data, user }) => {
-  if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
-  const fresh = data.insertWmTemplate && keepTemplate(data.insertWmTemplate, user)
-  const template = fresh ?? meant(data.templateId, user)
-  if (template && maySee(template, user)) use(template, user)
-  keepPhoto(data, template?.id ?? '', user)
-  return fresh?.id ?? null
-})
+on(
+  waterMarkPhotoSave,
+  ({ data, user }) => {
+    if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
+    const fresh = data.insertWmTemplate && keepTemplate(data.insertWmTemplate, user)
+    const template = fresh ?? meant(data.templateId, user)
+    if (template && maySee(template, user)) use(template, user)
+    keepPhoto(data, template?.id ?? '', user)
+    return fresh?.id ?? null
+  },
+  { stores: PHOTO },
+)
 
 on(getWaterMarkLastPhoto, ({ user }) => {
   const last = photosFor(user).find((one) => one.userId === user.id)

@@ -1,9 +1,10 @@
 import type { NewWatermarkPhoto, WatermarkPhoto } from '../../../src/api/records/camera'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
-import { manages } from './templates'
+import { manages, TEMPLATE } from './templates'
 
 /** Photos that belong together: one user, template, project and remark on one day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
@@ -12,12 +13,28 @@ export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'enginee
   details: NewWatermarkPhoto['watermarkInfoList']
 }
 
+/** What the albums of the engineer and his administrator read. */
+export const PHOTO = {
+  photoCode: 'text',
+  syncSupplier: 'number',
+  'templateId?': 'text',
+  'templateName?': 'text',
+  'remark?': 'text',
+  'locationAddr?': 'text',
+  'gpsLatitude?': 'number',
+  'gpsLongitude?': 'number',
+  'projectName?': 'text',
+  'networkName?': 'text',
+  'watermarkInfoList?': [{ fieldKey: 'text', fieldName: 'text', 'fieldValue?': 'text' }],
+  'insertWmTemplate?': TEMPLATE,
+} as const satisfies KindsOf<NewWatermarkPhoto>
+
 export const photoGroups = collection<PhotoGroup>('watermarkPhotos')
 
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 
 export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: User): PhotoGroup {
-  const { photoCode, remark = '', projectName = '' } = given
+  const { photoCode, remark = '', projectName = '', templateName = '', locationAddr = '' } = given
   const same = photoGroups.find(
     (one) =>
       one.userId === user.id &&
@@ -37,10 +54,10 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
     remark,
     projectName,
     templateId,
-    templateName: given.templateName,
-    locationAddr: given.locationAddr,
-    gpsLatitude: given.gpsLatitude,
-    gpsLongitude: given.gpsLongitude,
+    templateName,
+    locationAddr,
+    gpsLatitude: given.gpsLatitude ?? '',
+    gpsLongitude: given.gpsLongitude ?? '',
     syncSupplier: given.syncSupplier,
     details: given.watermarkInfoList ?? [],
     userId: user.id,

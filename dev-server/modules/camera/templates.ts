@@ -1,5 +1,6 @@
 import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { kindsOf, type User } from '../../who'
@@ -17,6 +18,44 @@ export type StoredTemplate = WmTemplate & {
 export const templates = collection<StoredTemplate>('wmTemplates')
 /** Which template each user has used last. */
 const lastUsed = collection<{ id: string; templateId: string }>('wmLastUsed')
+
+const LINE = {
+  dataKey: 'text',
+  'dataNameKey?': 'text',
+  'dataValue?': 'text',
+  'dataType?': 'number',
+  'fieldAttrType?': 'number',
+  'itemType?': 'text',
+  'isEnabled?': 'number',
+  'positionLock?': 'number',
+  'canUpdate?': 'number',
+  'sortOrder?': 'number',
+  'content?': 'text',
+} as const satisfies KindsOf<WmEntry>
+
+/** What the cameras of a whole team read. */
+export const TEMPLATE = {
+  'id?': 'text',
+  'templateName?': 'text',
+  'templateType?': 'number',
+  'titleWords?': 'text',
+  'titleWordsSize?': 'text',
+  'titleWordsColour?': 'text',
+  'titleBg?': 'text',
+  'titleLogo?': 'text',
+  'templateContent?': 'text',
+  'wmTemplateContentDetailPOS?': [LINE],
+  'contentWordsSize?': 'text',
+  'contentWordsColour?': 'text',
+  'contentBg?': 'text',
+  'pellucidity?': 'text',
+  'place?': 'text',
+  'placeLabel?': 'text',
+  'fileId?': 'text',
+  'sliderSize?': 'text',
+  'sliderWidth?': 'text',
+  'isShare?': 'number',
+} as const satisfies KindsOf<WmTemplate>
 
 /** Lines that the app fills by their name. */
 const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', '执行人', '施工时间', '服务地址', '经纬度']

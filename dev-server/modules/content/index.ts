@@ -39,23 +39,26 @@ const FIRST_LOGIN = '24'
 const dayOf = (time: number) => new Date(time).toDateString()
 
 /** Answers true when the points changed: the first login of a day counts once. */
-on(addPoints, ({ data, user }) => {
-  const { operateType, isAdd } = data
-  const worth = WORTH[operateType] ?? refuse('未知的积分类型')
-  const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
-  if (String(isAdd) === '0') {
-    const last = mine.at(-1)
-    if (last) points.remove(last.id)
-    return !!last
-  }
-  if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
-  const times = MINUTES.includes(operateType)
-    ? Math.min(Math.max(Math.floor(Number(data.points)), 0), 600)
-    : 1
-  if (!times) return false
-  points.add({ userId: user.id, operateType, points: worth * times, time: now() } as Points)
-  return true
-})
+on(
+  addPoints,
+  ({ data, user }) => {
+    const { operateType, isAdd } = data
+    if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
+    const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
+    if (isAdd === '0') {
+      const last = mine.at(-1)
+      if (last) points.remove(last.id)
+      return !!last
+    }
+    if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
+    const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
+    const times = MINUTES.includes(operateType) ? minutes : 1
+    if (!times) return false
+    points.add({ userId: user.id, operateType, points: WORTH[operateType] * times, time: now() } as Points)
+    return true
+  },
+  { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },
+)
 
 on(getPointsCount, ({ user }) =>
   points.filter((one) => one.userId === user.id).reduce((sum, one) => sum + one.points, 0),

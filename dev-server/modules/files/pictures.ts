@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
 import sharp, { type Sharp } from 'sharp'
 import { pathOfFile, pathOfThumbnail, type StoredFile } from './store'
 
@@ -37,10 +38,10 @@ export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: 
       .toBuffer()
   const ending = file.name.split('.').at(-1)!.toUpperCase().slice(0, 5)
   const named = () => small(sharp(Buffer.from(tile(ending, file.name))))
+  // By its bytes: opened by its path, a drawing could show the files that lie beside it.
+  const picture = async () => sharp(await readFile(pathOfFile(file.attachCode)), { failOn: 'none' }).rotate()
   // A name may say more than there is, and some phones' own formats can't be read here.
-  const bytes = file.type.startsWith('image/')
-    ? await small(sharp(pathOfFile(file.attachCode), { failOn: 'none' }).rotate()).catch(named)
-    : await named()
+  const bytes = file.type.startsWith('image/') ? await picture().then(small).catch(named) : await named()
   writeFileSync(path + '.part', bytes)
   renameSync(path + '.part', path)
   return { bytes, type }

@@ -24,6 +24,7 @@ import {
   signOut,
   signOutCheck,
   subOrderDetail,
+  supplieraddAttend,
   tOrderCodeWorkLogDetail,
 } from '../../../src/api/subOrder'
 import { bindOrUnBindDevice, getAppBindDeviceList, queryTodo } from '../../../src/api/workspace'
@@ -133,17 +134,22 @@ test('signing in is refused with the reason, and goes on once that is mended', a
   const come = (order: WorkOrderDetail | undefined, more?: Partial<SignIn>) =>
     engineer(subOrderSignIn, arrival(order!, more))
 
+  const day = { policyStartTime: Date.now() - 1000, policyEndTime: Date.now() + 86_400_000 }
+  const insure = (...engineers: SignIn['policyCreate']['engineers']) => ({
+    ...{ engineerIds: [], workOrderCode: '', orderCode: '' },
+    engineers,
+  })
   await expect(come(near, { longitudeIn: undefined, latitudeIn: undefined })).rejects.toThrow('位置')
   await expect(come(near, { safetyPicture: '' })).rejects.toThrow('请上传集体照！')
   await expect(come(far)).rejects.toThrow('签到地址需在服务地址1公里范围内')
 
   await expect(come(insured)).rejects.toThrow('请选择被保人员')
-  const day = { policyStartTime: Date.now() - 1000, policyEndTime: Date.now() + 86_400_000 }
-  const policy = {
-    ...arrival(insured!).policyCreate,
-    engineers: [{ engineerId: me(), policyType: 1, ...day }],
-  }
-  await come(insured, { policyCreate: policy })
+  const [mine, strangers] = [me(), who('13900000005')!.id].map((engineerId) => ({
+    ...{ engineerId, policyType: 1 },
+    ...day,
+  }))
+  await expect(come(insured, { policyCreate: insure(mine!, strangers!) })).rejects.toThrow('本单位')
+  await come(insured, { policyCreate: insure(mine!) })
   expect((await engineer(subOrderDetail, { id: insured!.id })).policyList).toMatchObject([
     { id: me(), policyStatus: '1' },
   ])
@@ -173,7 +179,7 @@ test('a photo is bound to one step once, however often it is sent', async () => 
 
   const answer = await send(first!.id, 'photo-1')
   expect(answer.status).toBe(0)
-  expect(await send(first!.id, 'photo-1')).toEqual(answer)
+  expect(await send(first!.id, 'photo-1')).toEqual({ ...answer, repeats: 'photo-1' })
   expect((await send(first!.id, 'photo-1 after a reinstall')).data.id).toBe(answer.data.id)
   expect((await send(second!.id, 'photo-2')).status).toBe(1)
   expect((await steps(order!)).map((step) => step.fileList.length)).toEqual([1, ...Array(10).fill(0)])
@@ -243,6 +249,15 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await expect(stranger(subOrderDetail, { id: order!.id })).rejects.toThrow()
   expect((await join(order!.inviteUrl)).status).toBe(200)
   expect(await stranger(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 1 })
+  // The team is made of whom the page offers; who came by an invitation stays.
+  const team = (...ids: string[]) =>
+    engineer(supplieraddAttend, {
+      workOrder: order!.workOrderCode,
+      attendList: ids.map((attendId) => ({ attendId })),
+    } as never)
+  const [joined, other] = [who('13900000005')!.id, who('13900000003')!.id]
+  await expect(team(joined, other)).rejects.toThrow('本单位')
+  await team(joined, who('13900000011')!.id)
   // A helper writes a log of his own, whatever he calls it.
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {

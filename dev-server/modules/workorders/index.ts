@@ -18,11 +18,11 @@ import {
   supplierTempList,
 } from '../../../src/api/subOrder'
 import { on, page, refuse } from '../../on'
-import { kindsOf, users, who } from '../../who'
+import { kindsOf, users, who, type User } from '../../who'
 import { idCardShown } from '../attendance/records'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
-import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf } from './model'
+import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf, type WorkOrder } from './model'
 import { findWorkOrders } from './rows'
 import './held'
 import './join'
@@ -52,17 +52,20 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
   return page(team, data)
 })
 
+/** Who can be asked to help. */
+const helpersFor = (work: WorkOrder, user: User) =>
+  users.filter(
+    (one) =>
+      one.supplierId === user.supplierId &&
+      one.id !== work.operatorId &&
+      kindsOf(one).some((kind) => kind === '1' || kind === '9'),
+  )
+
 on(supplierTempList, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)
   const text = String(data.keyword ?? '').trim()
-  return users
-    .filter(
-      (one) =>
-        one.supplierId === user.supplierId &&
-        one.id !== work.operatorId &&
-        kindsOf(one).some((kind) => kind === '1' || kind === '9') &&
-        (one.name.includes(text) || one.phone.includes(text)),
-    )
+  return helpersFor(work, user)
+    .filter((one) => one.name.includes(text) || one.phone.includes(text))
     .map((one) => ({
       id: one.id,
       name: one.name,
@@ -80,10 +83,15 @@ on(supplieraddAttend, ({ data, user }) => {
   const ids = new Set(
     (data.attendList ?? []).map((one) => String(one.attendId)).filter((id) => id !== work.operatorId),
   )
-  work.attendList = [...ids].map((attendId) => {
-    const person = who(attendId) ?? refuse('所选工程师不存在')
-    return { attendId: person.id, isTemporary: person.isTemporary === '1' ? 1 : 0 }
-  })
+  const helpers = new Map(helpersFor(work, user).map((one) => [one.id, one]))
+  work.attendList = [...ids].map(
+    (id) =>
+      // Whoever came by an invitation may work for another provider, and stays.
+      work.attendList.find((one) => one.attendId === id) ?? {
+        attendId: (helpers.get(id) ?? refuse('只能选择本单位的工程师')).id,
+        isTemporary: helpers.get(id)!.isTemporary === '1' ? 1 : 0,
+      },
+  )
 })
 
 // ---- The end ----

@@ -1,0 +1,63 @@
+import { refuse } from './refusal'
+
+/**
+ * What kinds of value a handler's fields have: 'text', 'number', 'flag', 'json' (a text that pages parse), a list
+ * `[kind]` or a record `{ name: kind }`. A name that ends in "?" may be missing.
+ */
+export type Kind = 'text' | 'number' | 'flag' | 'json' | readonly [Kind] | Kinds
+export interface Kinds {
+  readonly [name: string]: Kind
+}
+
+/** The same, with the names of what a call brings. */
+export type KindsOf<Data> = { readonly [Name in NamesOf<Data> as Name | `${Name}?`]?: Kind }
+type NamesOf<Data> = Data extends unknown ? keyof Data & string : never
+
+const WORDS = { text: '文本', number: '数字', flag: ' true 或 false', json: ' JSON 文本' }
+
+function isJson(text: unknown): boolean {
+  try {
+    return typeof text === 'string' && JSON.parse(text) !== undefined
+  } catch {
+    return false
+  }
+}
+
+function plain(kind: keyof typeof WORDS, value: unknown): unknown {
+  if (kind === 'json') return isJson(value) ? value : undefined
+  if (kind === 'text') return ['string', 'number'].includes(typeof value) ? String(value) : undefined
+  if (kind === 'flag') return ['true', 'false'].includes(String(value)) ? String(value) === 'true' : undefined
+  const read = typeof value === 'string' ? Number(value) : value
+  return typeof read === 'number' && Number.isFinite(read) ? read : undefined
+}
+
+const isMissing = (kind: Kind, value: unknown) =>
+  value === undefined || value === null || (value === '' && kind !== 'text')
+
+function ofKind(kind: Kind, value: unknown, name: string): unknown {
+  if (typeof kind === 'string')
+    return plain(kind, value) ?? refuse(`提交的内容有误：${name} 应为${WORDS[kind]}`)
+  if (Array.isArray(kind)) {
+    if (!Array.isArray(value)) refuse(`提交的内容有误：${name} 应为列表`)
+    return value.map((one, place) => ofKind(kind[0] as Kind, one, `${name}[${place}]`))
+  }
+  if (typeof value !== 'object' || value === null || Array.isArray(value))
+    refuse(`提交的内容有误：${name || '内容'} 应为一组字段`)
+  return withKinds(kind as Kinds, value, name && `${name}.`)
+}
+
+/**
+ * The record with each named field in its kind, so that 5 becomes "5" where a text is wanted; refuses what is of
+ * another kind or missing. Null counts as missing, and so does an empty text, except for texts. Other fields stay as
+ * they are.
+ */
+export function withKinds<T extends object>(kinds: Kinds, given: T, path = ''): T {
+  const fields = { ...given } as Record<string, unknown>
+  for (const [key, kind] of Object.entries(kinds)) {
+    const name = key.replace(/\?$/, '')
+    if (!isMissing(kind, fields[name])) fields[name] = ofKind(kind, fields[name], path + name)
+    else if (key !== name) delete fields[name]
+    else refuse(`提交的内容不完整：缺少 ${path}${name}`)
+  }
+  return fields as T
+}
