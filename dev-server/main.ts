@@ -1,9 +1,11 @@
 import './controls'
 import { offset } from './clock'
+import { endLines } from './line'
 import { loadNames } from './names'
 import { answer, layRoutes } from './router'
 import './page'
 import { playSeeds } from './scenarios'
+import { sockets } from './sockets'
 import { close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
 
@@ -30,11 +32,12 @@ export const owns = (path: string) => /^\/+(api|dev|system|wx|wxDev)(\/|\?|$)/.t
 /** `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
-  const refused = stranger(request, url)
-  if (refused) return refused
+  if (isStranger(request.headers, url))
+    return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
   const page = await web.fetch(request)
   const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page
+  endLines()
   if (!(reply instanceof Response)) return undefined
   // The app adopts a moved clock, since it compares times itself.
   reply.headers.set(CLOCK, String(offset()))
@@ -44,16 +47,19 @@ export async function respond(request: Request): Promise<Response | undefined> {
 /** How many milliseconds this server's clock is ahead. */
 const CLOCK = 'x-clock-offset'
 
+export { sockets }
+
+/** Whether a web socket may be opened: the same people may as may ask. */
+export const admits = (headers: Headers, url: URL) => !isStranger(headers, url) && sockets.known(url.pathname)
+
 /** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
-function stranger(request: Request, url: URL): Response | undefined {
-  const origin = request.headers.get('origin')
+function isStranger(headers: Headers, url: URL): boolean {
+  const origin = headers.get('origin')
   const here = ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
   const foreign = origin && origin !== 'null' ? new URL(origin).host !== url.host : origin === 'null'
   const crossSite =
-    request.headers.get('sec-fetch-site') === 'cross-site' &&
-    request.headers.get('sec-fetch-mode') !== 'navigate'
-  if (here && !foreign && !crossSite) return undefined
-  return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
+    headers.get('sec-fetch-site') === 'cross-site' && headers.get('sec-fetch-mode') !== 'navigate'
+  return !here || !!foreign || crossSite
 }
 
 /** The end of the process: everything is on disk already. */

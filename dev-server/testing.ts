@@ -2,14 +2,15 @@ import { afterAll, vi } from 'vitest'
 import type { Endpoint } from '../src/api/endpoint'
 import type { LoginAnswer } from '../src/api/records/account'
 import { newRegisterV3, codeLogin } from '../src/api/user'
-import { owns, respond, start, stop } from './main'
+import { owns, respond, sockets, start, stop } from './main'
 import { hold, type Held } from './store'
 
 const HOST = 'http://localhost:3000'
 
 /**
  * Lets a unit test's requests reach the real handlers without a port. In a test file:
- * `await playServer()`, and everything that `@/platform/http` sends to our own host is answered here.
+ * `await playServer()`, and everything that `@/platform/http` sends to our own host is answered here, and so is
+ * the line of `@/platform/socket`.
  * The seeds are there; `reset()` and `as(account)` of this folder work on the same records.
  */
 export async function playServer(held: Held = hold()): Promise<void> {
@@ -29,6 +30,7 @@ export async function playServer(held: Held = hold()): Promise<void> {
     return response
   })
   vi.stubGlobal('XMLHttpRequest', UploadCall)
+  vi.stubGlobal('WebSocket', Line)
   afterAll(() => {
     vi.unstubAllGlobals()
     stop()
@@ -68,6 +70,41 @@ class UploadCall {
 
   abort(): void {
     this.stop.abort()
+  }
+}
+
+/** A web socket without a port. */
+class Line {
+  static readonly OPEN = 1
+  readyState = 0
+  onopen?: () => void
+  onmessage?: (event: { data: string }) => void
+  onclose?: () => void
+  private readonly socket
+
+  constructor(address: string | URL) {
+    this.socket = {
+      url: new URL(address).pathname,
+      send: (data: string) => void setTimeout(() => this.readyState === 1 && this.onmessage?.({ data })),
+      close: () => void setTimeout(() => this.close()),
+      terminate: () => this.close(),
+    }
+    setTimeout(() => {
+      this.readyState = 1
+      sockets.opened(this.socket)
+      this.onopen?.()
+    })
+  }
+
+  send(text: string): void {
+    setTimeout(() => this.readyState === 1 && void sockets.heard(this.socket, text))
+  }
+
+  close(): void {
+    if (this.readyState > 1) return
+    this.readyState = 3
+    void sockets.closed(this.socket)
+    setTimeout(() => this.onclose?.())
   }
 }
 

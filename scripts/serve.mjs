@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { createServer as createVite } from 'vite'
+import { WebSocketServer } from 'ws'
 import { loadServerCode } from './server-code.mjs'
 
 const root = resolve(import.meta.dirname, '..')
@@ -24,6 +25,13 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
   await new Promise((done, fail) => http.once('error', fail).listen(port, '127.0.0.1', done))
   const ready = prepare()
   http.on('request', (request, response) => void ready.then((serve) => serve(request, response)))
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 4_000_000 })
+  http.on('upgrade', (request, stream, head) => {
+    // The live app's own socket, over which Vite tells it of edits.
+    if (!built && request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
+    stream.on('error', () => {})
+    void ready.then(() => connect(request, stream, head))
+  })
   await ready.catch((error) => {
     http.close()
     throw error
@@ -39,8 +47,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
       if (files.has(file) || (event === 'add' && /\/dev-server\/.*\.ts$/.test(file))) stale = true
     })
     const answer = getRequestListener(async (request, { outgoing }) => {
-      if (stale) loading = load()
-      await loading
+      await newest()
       const response = await server.respond(request)
       if (response) return response
       outgoing.destroy()
@@ -48,6 +55,37 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     })
     const app = built ? serveBuilt(resolve(root, built === true ? 'dist' : built)) : vite.middlewares
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
+  }
+
+  /** The connection stays while the code behind it is edited; each frame meets the newest. */
+  async function connect(request, stream, head) {
+    await newest()
+    const url = new URL(request.url, `http://${request.headers.host}`)
+    if (!server.admits(new Headers(request.headers), url)) return stream.destroy()
+    sockets.handleUpgrade(request, stream, head, (socket) => {
+      const mine = {
+        url: url.pathname,
+        send: (text) => socket.send(text),
+        close: () => socket.close(),
+        terminate: () => socket.terminate(),
+      }
+      // One frame after another, as they came.
+      let order = Promise.resolve()
+      const then = (what) =>
+        (order = order
+          .then(newest)
+          .then(what)
+          .catch((error) => console.error('A frame failed', error)))
+      server.sockets.opened(mine)
+      socket.on('message', (text) => then(() => void server.sockets.heard(mine, String(text))))
+      socket.on('close', () => then(() => server.sockets.closed(mine)))
+      socket.on('error', () => {})
+    })
+  }
+
+  function newest() {
+    if (stale) loading = load()
+    return loading
   }
 
   function createLiveApp() {
@@ -80,6 +118,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
 
   async function close() {
     server.stop()
+    for (const socket of sockets.clients) socket.terminate()
     http.closeAllConnections()
     await Promise.all([new Promise((done) => http.close(done)), vite?.close()])
   }

@@ -38,7 +38,7 @@ export class Phone {
     this.page.on('pageerror', (error) => this.problems.push(error.stack ?? String(error)))
     this.page.on('console', (message) => {
       if (message.type() !== 'error') return
-      const told = message.text().startsWith('Failed to load resource')
+      const told = /^(Failed to load resource|WebSocket connection to)/.test(message.text())
       if (!told || !this.server.troubled) this.problems.push(`${message.text()} (${message.location().url})`)
     })
     this.page.on('response', (response) => this.hear(response))

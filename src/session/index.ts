@@ -3,6 +3,7 @@ import '@/api/request'
 import '@/api/sendFile'
 import { hangIn } from './boot'
 import { clearOldDrafts } from './drafts'
+import { closeLine, openLine } from './line'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
@@ -22,7 +23,10 @@ hangIn([
       // The first page comes first.
       setTimeout(retryPendingReports, 800)
       clearOldDrafts()
+      return openLine()
     },
+    login: openLine,
+    logout: closeLine,
     show: () => onlineTracking('online'),
     hide: () => onlineTracking('offline'),
   },

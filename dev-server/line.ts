@@ -1,0 +1,167 @@
+/**
+ * The phones' lines: notices, chat and the signals of calls. Names and types stand in `LineCalls` and `LineEvents`
+ * of src/lib/line.ts.
+ *
+ *   hear('imSend', ({ data, user, phone }) => …)   // answers the phone; `refuse(message, code)` fails its call
+ *   tell(user.id, 'imMessages', messages)          // to every open line of somebody, or to one `phone`
+ *
+ * An event that must not get lost carries a number of its sender's own, `tell(…, …, …, seq)`: the phone confirms
+ * it by `whenLine({ confirmed })` once it has dealt with it, and what it hasn't confirmed is sent again by whoever
+ * keeps those records, in `opened`.
+ */
+import type {
+  Answered,
+  Asked,
+  CallName,
+  EventName,
+  LineEvents,
+  PhoneFrame,
+  ServerFrame,
+} from '../src/lib/line'
+import { now } from './clock'
+import { cutOff, DROPPED, faultFor } from './faults'
+import { note } from './log'
+import { Refusal } from './on'
+import { socketsAt, type Socket } from './sockets'
+import { remembered, save } from './store'
+import { sessionOf, sessions, users, who, type User } from './who'
+
+/** One open line. */
+export interface Phone {
+  socket: Socket
+  userId: string
+  /** Absent for the maker's staff, who answer through the page `/dev`. */
+  sessionId?: string
+  /** Which of the browser's phones it is. */
+  name: string
+}
+
+interface Call<Data> {
+  data: Data
+  user: User
+  phone: Phone
+}
+
+interface Hooks {
+  opened?: (phone: Phone) => unknown
+  closed?: (phone: Phone) => unknown
+  /** The phone has dealt with every event up to this number. */
+  confirmed?: (phone: Phone, seq: number) => unknown
+}
+
+const calls = new Map<string, (call: Call<never>) => unknown>()
+const hooks: Hooks[] = []
+const phones = () => remembered('phones', () => new Map<Socket, Phone>())
+
+export function hear<M extends CallName>(
+  name: M,
+  run: (call: Call<Asked<M>>) => Answered<M> | Promise<Answered<M>>,
+): void {
+  calls.set(name, run as (call: Call<never>) => unknown)
+}
+
+export const whenLine = (more: Hooks) => void hooks.push(more)
+
+export const phonesOf = (userId: string) => [...phones().values()].filter((phone) => phone.userId === userId)
+
+/** Answers whether anybody was there to hear it. */
+export function tell<E extends EventName>(
+  to: string | Phone,
+  event: E,
+  data: LineEvents[E],
+  seq?: number,
+): boolean {
+  const found = typeof to === 'string' ? phonesOf(to) : [to]
+  for (const phone of found) reply(phone.socket, { event, data, seq })
+  return found.length > 0
+}
+
+const reply = (socket: Socket, frame: ServerFrame) => socket.send(JSON.stringify(frame))
+
+async function run(which: keyof Hooks, ...given: [Phone, number?]) {
+  for (const hook of hooks)
+    try {
+      await hook[which]?.(...(given as [Phone, number]))
+    } catch (error) {
+      console.error(`A hook of the line failed when it was ${which}`, error)
+    }
+  save()
+}
+
+async function heard(socket: Socket, text: string) {
+  const frame = JSON.parse(text) as PhoneFrame | { as: string }
+  if ('token' in frame || 'as' in frame) return greet(socket, frame)
+  const phone = phones().get(socket)
+  if (!phone) return socket.terminate()
+  if ('seq' in frame) return run('confirmed', phone, frame.seq)
+  const session = sessions.get(phone.sessionId)
+  if (session && session.expires <= now()) reply(socket, { id: frame.id, status: 1401 })
+  else await answer(phone, frame)
+}
+
+async function greet(socket: Socket, frame: { token: string; phone: string } | { as: string }) {
+  const staff = 'as' in frame && socket.url.startsWith('/dev/') ? who(frame.as) : undefined
+  const session = 'token' in frame ? sessionOf(frame.token) : undefined
+  const userId = staff?.id ?? session?.userId
+  if (!userId) return reply(socket, { status: 1401 })
+  if (cutOff().has(userId)) return socket.terminate()
+  const known = phones().get(socket)
+  const phone = { socket, userId, sessionId: session?.id, name: 'phone' in frame ? frame.phone : '' }
+  phones().set(socket, phone)
+  reply(socket, { status: 0 })
+  if (known?.sessionId !== phone.sessionId || !known) await run('opened', phone)
+}
+
+async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame, { id: number }>) {
+  const user = users.get(phone.userId)!
+  const entry = note({ method: 'LINE', path: name, names: [name], data, user: user.id })
+  const refused = (message: string, code: string | number = '999') => {
+    entry.answer = JSON.stringify({ code, message })
+    reply(phone.socket, { id, code, message })
+  }
+
+  const fault = await faultFor(entry, sessions.get(phone.sessionId))
+  if (fault === DROPPED) return phone.socket.terminate()
+  if (fault instanceof Response) {
+    const { message = '服务器开小差了！', code = fault.status } = (await fault.json()) as Record<
+      string,
+      string
+    >
+    return refused(message, code)
+  }
+  const run = calls.get(name)
+  if (!run) {
+    console.warn(`Nothing hears "${name}" on the line`)
+    return refused(`开发服务器尚未提供 ${name}`, 501)
+  }
+  try {
+    const given = (await run({ data: data as never, user, phone })) ?? null
+    save()
+    entry.answer = JSON.stringify(given)
+    if (fault === 'lost') return phone.socket.terminate()
+    reply(phone.socket, { id, data: given })
+  } catch (error) {
+    if (error instanceof Refusal) return refused(error.message, error.code)
+    console.error(`"${name}" failed on the line`, error)
+    refused('服务器开小差了！', 500)
+  }
+}
+
+async function closed(socket: Socket) {
+  const phone = phones().get(socket)
+  phones().delete(socket)
+  if (phone) await run('closed', phone)
+}
+
+socketsAt(/^\/(api|dev)\/line$/, { heard, closed })
+
+/** After anything that may have ended a login or cut a network: those lines end with it. */
+export function endLines(): void {
+  for (const phone of phones().values()) {
+    const session = sessions.get(phone.sessionId)
+    if (phone.sessionId && (!session || session.ended)) {
+      tell(phone, 'loginEnded', session?.ended ?? 'logout')
+      phone.socket.close()
+    } else if (cutOff().has(phone.userId)) phone.socket.terminate()
+  }
+}

@@ -1,0 +1,46 @@
+import { remembered } from './store'
+
+/** A web socket that somebody opened. It belongs to the starter, so an edit of this code doesn't close it. */
+export interface Socket {
+  /** What was asked for, with its query. */
+  readonly url: string
+  send: (text: string) => void
+  /** Ends it once what was sent has arrived. */
+  close: () => void
+  /** Breaks the connection as a dead network does. */
+  terminate: () => void
+}
+
+interface Kind {
+  address: RegExp
+  heard: (socket: Socket, text: string) => unknown
+  closed?: (socket: Socket) => unknown
+}
+
+const kinds: Kind[] = []
+
+/** Takes the sockets of an address. What must be known of one between two frames is kept by `remembered`. */
+export const socketsAt = (address: RegExp, kind: Omit<Kind, 'address'>) =>
+  void kinds.push({ address, ...kind })
+
+const open = () => remembered('sockets', () => new Set<Socket>())
+const kindOf = ({ url }: Pick<Socket, 'url'>) => kinds.find(({ address }) => address.test(url))
+
+/** What the starter tells of its sockets. */
+export const sockets = {
+  /** Whether anybody takes sockets of this address. */
+  known: (url: string) => !!kindOf({ url }),
+  opened: (socket: Socket) => void open().add(socket),
+  async heard(socket: Socket, text: string) {
+    try {
+      if (text === 'ping') socket.send('pong')
+      else await kindOf(socket)?.heard(socket, text)
+    } catch (error) {
+      console.error(`A frame to ${socket.url} failed`, error)
+    }
+  },
+  closed(socket: Socket) {
+    open().delete(socket)
+    return kindOf(socket)?.closed?.(socket)
+  },
+}

@@ -1,0 +1,106 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { codeLogin } from '@/api/user'
+import { showOnlyText } from '@/platform/feedback'
+import { line } from '@/platform/socket'
+import { logIn, removeUserCache, session } from '@/session'
+import { faults } from '../../dev-server/faults'
+import { hear, phonesOf, tell, whenLine } from '../../dev-server/line'
+import { refuse } from '../../dev-server/on'
+import { logIn as logInElsewhere, playServer, turn } from '../../dev-server/testing'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/feedback/holds', () => ({ letGo: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  addInterceptor: vi.fn(),
+  renewTabs: vi.fn(),
+  painted: async () => {},
+  topAddress: () => 'pages/page/somewhere',
+}))
+
+declare module '@/lib/line' {
+  interface LineCalls {
+    count: (data: { by: number }) => number
+  }
+  interface LineEvents {
+    counted: number
+  }
+}
+
+let sum = 0
+const confirmed: number[] = []
+hear('count', ({ data: { by }, user }) => {
+  if (by < 0) refuse(`${user.name}不能倒着数`, 7)
+  return (sum += by)
+})
+whenLine({ confirmed: (_, seq) => confirmed.push(seq) })
+
+const account = '13900000001'
+const isOpen = () =>
+  expect.poll(() => line.state === 'open' && phonesOf(session.user.id).length, { timeout: 5000 }).toBe(1)
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  faults().length = 0
+  sum = 0
+  confirmed.length = 0
+  const { data } = await codeLogin({ phone: account, verificationCode: '246810' })
+  logIn(data, 'code')
+  await isOpen()
+})
+
+afterEach(async () => {
+  removeUserCache()
+  await expect.poll(() => line.state).toBe('closed')
+})
+
+test('the phone asks and is answered or refused, also after its token has expired', async () => {
+  expect(await line.call('count', { by: 2 })).toBe(2)
+  await expect(line.call('count', { by: -1 })).rejects.toEqual({ code: 7, message: '陆远航不能倒着数' })
+  await turn('session', { account, do: 'expire' })
+  expect(await Promise.all([line.call('count', { by: 3 }), line.call('count', { by: 1 })])).toEqual([5, 6])
+})
+
+test('a lost answer fails its call, and the line comes back by itself', async () => {
+  faults().push({ key: 'count', as: 'lost', times: 1 })
+  await expect(line.call('count', { by: 1 })).rejects.toMatchObject({ code: 192005 })
+  await isOpen()
+  expect(await line.call('count', { by: 1 })).toBe(2)
+})
+
+test('an event is confirmed when its listeners are done, and not past one that failed', async () => {
+  const heard: number[] = []
+  const stop = line.on('counted', async (number) => {
+    await new Promise((resolve) => setTimeout(resolve, 20 - number))
+    heard.push(number)
+    if (number === 2) throw new Error('the disk is full')
+  })
+  for (const number of [1, 2, 3]) tell(session.user.id, 'counted', number, number)
+  await expect.poll(() => heard).toEqual([1, 2, 3])
+  expect(confirmed).toEqual([1])
+
+  await turn('network', { account, off: true })
+  await expect.poll(() => line.state).not.toBe('open')
+  await turn('network', { account, off: false })
+  await isOpen()
+  tell(session.user.id, 'counted', 4, 4)
+  await expect.poll(() => confirmed).toEqual([1, 4])
+  stop()
+})
+
+test('a login elsewhere ends this one, with one message', async () => {
+  const { id } = session.user
+  const ended = vi.fn()
+  line.on('loginEnded', ended)
+  await logInElsewhere('01')
+  await expect.poll(() => session.loggedIn, { timeout: 5000 }).toBe(false)
+  expect(ended).toHaveBeenCalledExactlyOnceWith('elsewhere')
+  expect(showOnlyText).toHaveBeenCalledExactlyOnceWith('您的账号在其他设备已登录，请重新登录', 3)
+  await expect.poll(() => phonesOf(id)).toEqual([])
+})
