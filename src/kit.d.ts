@@ -1,4 +1,5 @@
 import type * as vant from 'vant/es'
+import type { ObjectDirective } from 'vue'
 
 /** Every control of the UI kit by its tag, `<van-button>`; the build imports those that a template uses. */
 type Kit = {
@@ -8,4 +9,7 @@ type Kit = {
 declare module 'vue' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- all members are the kit's
   interface GlobalComponents extends Kit {}
+  interface GlobalDirectives {
+    vHtml: ObjectDirective
+  }
 }

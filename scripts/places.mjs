@@ -1,0 +1,15 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { root, stop } from './installed.mjs'
+
+/** The folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. */
+export function placesOf(names) {
+  return names.flatMap((name) => {
+    const found = [`src/features/${name}`, `dev-server/modules/${name}`, `src/${name}`, name].filter(
+      (place) => existsSync(join(root, place)),
+    )
+    return found.length
+      ? found
+      : stop(`Nothing is called "${name}": no feature, no module of the server, no folder.`)
+  })
+}

@@ -1,0 +1,131 @@
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, join, relative } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { hear } from './check.mjs'
+import { root } from './installed.mjs'
+import { placesOf } from './places.mjs'
+
+// `npm run types` checks all types; `npm run types -- finance` those of one feature and of what it uses.
+//
+// The compiler is the native one, which takes a tenth of the time but reads no .vue files. So each gets a
+// TypeScript twin in .cache/twins, made anew when the file changes, and errors are led back to where somebody
+// wrote the line.
+
+const wanted = placesOf(process.argv.slice(2))
+const twins = join(root, '.cache/twins')
+const require = createRequire(import.meta.url)
+const version = hash(readFileSync(join(root, 'package-lock.json')))
+
+function hash(text) {
+  return createHash('sha1').update(text).digest('hex')
+}
+
+/** What reads .vue files takes a while to load, and is needed only for those that changed or have errors. */
+let language
+function translate(file, text) {
+  if (!language) {
+    const vue = require('@vue/language-core')
+    const ts = require('typescript')
+    const { options, vueOptions } = vue.createParsedCommandLine(ts, ts.sys, join(root, 'tsconfig.json'))
+    language = { vue, ts, plugin: vue.createVueLanguagePlugin(ts, options, vueOptions) }
+  }
+  const { plugin, ts } = language
+  const snapshot = ts.ScriptSnapshot.fromString(text)
+  // It refers to types of its own by the way from the twin.
+  const code = plugin.createVirtualCode(join(twins, file), 'vue', snapshot, { getAssociatedScript() {} })
+  return plugin.typescript.getServiceScript(code).code
+}
+
+function makeTwins() {
+  const rooms = ['src', 'tests']
+  const left = new Set(rooms.flatMap((room) => list(join(twins, room), '.vue.ts')))
+  const named = wanted.filter((place) => !rooms.includes(place.split('/')[0]))
+  for (const file of [...rooms, ...named].flatMap((room) => list(join(root, room), '.vue'))) {
+    const text = readFileSync(join(root, file), 'utf8')
+    const twin = join(twins, `${file}.ts`)
+    const mark = `\n// ${hash(version + text)}\n`
+    left.delete(relative(root, twin))
+    if (existsSync(twin) && readFileSync(twin, 'utf8').endsWith(mark)) continue
+    const { snapshot } = translate(file, text)
+    mkdirSync(dirname(twin), { recursive: true })
+    // Another run may be reading it.
+    writeFileSync(`${twin}.${process.pid}`, snapshot.getText(0, snapshot.getLength()) + mark)
+    renameSync(`${twin}.${process.pid}`, twin)
+  }
+  for (const file of left) rmSync(join(root, file))
+}
+
+function list(folder, ending) {
+  if (!existsSync(folder)) return []
+  return readdirSync(folder, { recursive: true })
+    .filter((name) => name.endsWith(ending))
+    .map((name) => relative(root, join(folder, name)))
+}
+
+/** One feature needs its own files and all that tells of the others: their declarations and the rooms below. */
+function writeConfig() {
+  const up = relative(twins, root)
+  const below = [
+    'src/app/routes.ts',
+    'src/kit.d.ts',
+    'src/features/*/declarations.ts',
+    'src/session',
+    'src/platform',
+  ]
+  const places = wanted.length
+    ? [...below, ...wanted]
+    : ['src', 'dev-server', 'tests', 'scripts', 'vite.config.ts']
+  const file = join(twins, `${wanted.join('+').replaceAll('/', '.') || 'all'}.json`)
+  const config = {
+    extends: `${up}/tsconfig.json`,
+    compilerOptions: {
+      rootDirs: [up, '.'],
+      paths: { '@/*': [`${up}/src/*`, './src/*'] },
+      incremental: true,
+      tsBuildInfoFile: `${file}.known`,
+    },
+    include: places.flatMap((place) => [`${up}/${place}`, place]),
+  }
+  writeFileSync(file, JSON.stringify(config))
+  return file
+}
+
+/** Leads an error in a twin back to its .vue file; what the translation alone is to blame for has no place there. */
+function lead(file, line, column, code) {
+  const source = relative(twins, join(root, file)).replace(/\.ts$/, '')
+  const text = readFileSync(join(root, source), 'utf8')
+  const { snapshot, mappings } = translate(source, text)
+  const before = snapshot
+    .getText(0, snapshot.getLength())
+    .split('\n')
+    .slice(0, line - 1)
+  const at = before.reduce((sum, one) => sum + one.length + 1, column - 1)
+  const { SourceMap, shouldReportDiagnostics } = language.vue
+  const places = new SourceMap(mappings).toSourceLocation(at, (data) =>
+    shouldReportDiagnostics(data, 'ts', String(code)),
+  )
+  for (const [offset] of places) {
+    const lines = text.slice(0, offset).split('\n')
+    return `${source}:${lines.length}:${lines.at(-1).length + 1}`
+  }
+}
+
+makeTwins()
+const compiler = fileURLToPath(import.meta.resolve('typescript-native/package.json')).replace(
+  'package.json',
+  'bin/tsc',
+)
+const { code, output } = await hear(`node "${compiler}" --noEmit --pretty false -p "${writeConfig()}"`)
+const errors = [...output.matchAll(/^(?:(.+?)\((\d+),(\d+)\): )?error TS(\d+): (.*(?:\n .*)*)/gm)].flatMap(
+  ([, file, line, column, kind, message]) => {
+    if (kind === '6133' && message.startsWith("'__VLS_")) return [] // nobody wrote that name
+    const inTwin = file?.startsWith(relative(root, twins))
+    const place = inTwin ? lead(file, +line, +column, kind) : [file, line, column].filter(Boolean).join(':')
+    return place === undefined ? [] : `${place}  ${message} (TS${kind})`
+  },
+)
+if (code && !output.includes('error TS')) errors.push(output || 'The compiler ended without a word.')
+for (const error of errors) console.log(error)
+process.exitCode = errors.length ? 1 : 0
