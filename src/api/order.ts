@@ -4,6 +4,7 @@ import type { ExitInspection, LeaveVideo } from './records/attendance'
 import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
 import type {
   CallLog,
+  CheckItem,
   ExamReminder,
   NewAppointment,
   OnlineAcceptance,
@@ -77,8 +78,12 @@ export const startCall = /* @__PURE__ */ endpoint(
   SERVER_URL + '/mobile-phone-app/mobile/phone-app/startCall',
   'code',
 )
-/** Check items of a service order (required, completed) */
-export const checkItem = /* @__PURE__ */ endpoint('GET', subOrderKeys.checkItem, 'status')
+/** What has to be done before a service order's feedback */
+export const checkItem = /* @__PURE__ */ endpoint<{ items: CheckItem[] }, OfOrder>(
+  'GET',
+  subOrderKeys.checkItem,
+  'status',
+)
 /** Return time and reason of a work order */
 export const workorderReason = /* @__PURE__ */ endpoint<ReturnReason, { workOrderCode: string }>(
   'GET',
@@ -95,8 +100,12 @@ export const ordercheckmenu = /* @__PURE__ */ endpoint<OrderMenu, OfOrder>(
 )
 /** Product (name, model) of a scanned serial number */
 export const serialNumPro = /* @__PURE__ */ endpoint('GET', orderKeys.serialNumPro, 'status')
-/** Check items of a work order */
-export const workorder = /* @__PURE__ */ endpoint('GET', orderKeys.workorder, 'status')
+/** What has to be done before a work order's end */
+export const workorder = /* @__PURE__ */ endpoint<{ items: CheckItem[] }, { workOrderCode: string }>(
+  'GET',
+  orderKeys.workorder,
+  'status',
+)
 /** Complete a work order */
 export const workordercomplete = /* @__PURE__ */ endpoint<
   unknown,

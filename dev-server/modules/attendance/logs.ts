@@ -5,7 +5,8 @@ import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { who, type User } from '../../who'
-import { isMember, orderOf, progressOf, type WorkOrder } from '../workorders/model'
+import { speedOf } from '../orders/work'
+import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 
 /** The day's log of an engineer, kept as he sent it. */
 export interface WorkLog extends NewLog {
@@ -39,7 +40,7 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
     orderCode: work.orderCode,
     userId: user.id,
     time: now(),
-    workProgress: Math.floor(progressOf(orderOf(work)).speed * 100),
+    workProgress: Math.floor(speedOf(orderOf(work)) * 100),
   } as WorkLog)
 }
 

@@ -141,6 +141,8 @@ export interface Order {
   read: number[]
   returned: { time: number; reason: string } | null
   dispatchCost: number
+  /** Whether a problem has to be reported before the end, and whether one was. */
+  problem: { required: boolean; told: boolean }
   /** The first order of its project has to be accepted online. */
   acceptOnline: boolean
 }
@@ -191,6 +193,7 @@ export function createOrder(given: NewOrder): Order {
     materials: [],
     parcels: [],
     dispatchCost: 0,
+    problem: { required: false, told: false },
     acceptOnline: false,
     ...given,
     orderCode: nextCode('FW'),

@@ -11,13 +11,14 @@ import {
   trainingRecordInfo,
   trainingRecordSave,
 } from '../../../src/api/order'
-import { KIND, type SopFile } from '../../../src/api/records/sop'
+import type { SopFile } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse, type Call } from '../../on'
 import { verdict } from '../../verdicts'
 import { openVisit, visits } from '../attendance/records'
 import { storedFiles } from '../files'
-import { orderFor, progressOf, workOrderFor, workOrdersOf } from '../workorders/model'
+import { cardsOf, speedOf } from '../orders/work'
+import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
 import {
   addResult,
   checkOf,
@@ -31,7 +32,7 @@ import {
   type SopResult,
   type Verdict,
 } from './model'
-import { cardOf } from './tasks'
+import './tasks'
 import { saveTraining, trainingOf } from './training'
 
 const VERDICTS: Record<string, Verdict> = {
@@ -68,7 +69,7 @@ function fileOf(result: SopResult): SopFile {
 
 on(getOrderTaskList, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)
-  const { before, implement, speed } = progressOf(order)
+  const itemList = cardsOf(order)
   const results = sopResults.filter((one) => one.orderCode === order.orderCode && !one.told)
   const ids = (which: 'retakeNum' | 'waitReviewNum') =>
     results.filter((one) => checkOf(one)[which]).map((one) => one.id)
@@ -79,13 +80,10 @@ on(getOrderTaskList, ({ data, user, role }) => {
     ? [String(data.workOrderCode)]
     : workOrdersOf(order.orderCode).map((w) => w.workOrderCode)
   return {
-    speed,
+    speed: speedOf(order, itemList),
     haveSign: Number(data.type) === 1 ? mine.some((code) => openVisit(code, user.id)) : signed.length > 0,
     hasSignList: signed.length > 0,
-    itemList: [
-      ...(before.length ? [cardOf(KIND.before, before)] : []),
-      ...(implement.length ? [cardOf(KIND.template, implement)] : []),
-    ],
+    itemList,
     aiQualityState: order.checksPhotos,
     retakeNum: retakeList.length,
     waitReviewNum: waitReviewList.length,

@@ -1,44 +1,57 @@
 import {
+  FEEDBACK,
   KIND,
+  type FeedbackType,
   type ItemProgress,
   type PointSteps,
-  type TaskCard,
   type TaskKind,
 } from '../../../src/api/records/sop'
-import { hasAnswer, isDone, points, type Steps } from './model'
+import { kind } from '../orders/work'
+import { hasAnswer, isDone, points, stepsOf, type Steps } from './model'
 
-const NAMES: Partial<Record<TaskKind, string>> = { [KIND.before]: '进场前准备', [KIND.template]: '现场实施' }
-
-/** The card of one kind of work in an order's task list. */
-export function cardOf(taskType: typeof KIND.before | typeof KIND.template, tasks: Steps[]): TaskCard {
-  const items = tasks.flatMap((task) => task.items)
-  const byPoints = tasks.some((task) => task.pointId)
-  const finished = tasks.every(isDone)
-  const done = items.filter(hasAnswer).length
-  const steps = pointSteps(tasks)
-  return {
-    taskType,
-    taskName: NAMES[taskType]!,
-    isRequire: items.some((item) => item.required),
-    isFinish: finished,
-    isFinishFlag: finished,
-    taskTitle: NAMES[taskType]!,
-    taskDes: `共${items.length}个工序，已完成${done}个`,
-    pointTaskType: byPoints ? 1 : 0,
-    pointName: byPoints ? '点位' : '',
-    ...(taskType === KIND.before ? { mobilizationBeforeList: steps } : { implementList: steps }),
-    ...(byPoints
-      ? { pointList: steps.map((step) => pointProgress(step, tasks)) }
-      : {
-          taskItemList: tasks.map((task) => ({
-            id: task.id,
-            taskName: task.name,
-            finish: isDone(task),
-            itemList: task.items.map(progress),
-          })),
-        }),
-  }
+/** The steps of one sort are one kind of work, with the list that the work desk walks through. */
+function steps(
+  taskType: TaskKind,
+  feedbackType: FeedbackType,
+  taskName: string,
+  listed: 'mobilizationBeforeList' | 'implementList',
+): void {
+  kind(taskType, {
+    card(order) {
+      const tasks = stepsOf(order.orderCode, feedbackType)
+      if (!tasks.length) return undefined
+      const items = tasks.flatMap((task) => task.items)
+      const byPoints = tasks.some((task) => task.pointId)
+      const list = pointSteps(tasks)
+      return {
+        taskName,
+        taskTitle: taskName,
+        taskDes: `共${items.length}个工序，已完成${items.filter(hasAnswer).length}个`,
+        pointTaskType: byPoints ? 1 : 0,
+        pointName: byPoints ? '点位' : '',
+        [listed]: list,
+        ...(byPoints
+          ? { pointList: list.map((point) => pointProgress(point, tasks)) }
+          : {
+              taskItemList: tasks.map((task) => ({
+                id: task.id,
+                taskName: task.name,
+                finish: isDone(task),
+                itemList: task.items.map(progress),
+              })),
+            }),
+      }
+    },
+    required: (order) =>
+      stepsOf(order.orderCode, feedbackType).some((task) => task.items.some((item) => item.required))
+        ? ['list']
+        : [],
+    done: (order) => stepsOf(order.orderCode, feedbackType).every(isDone),
+  })
 }
+
+steps(KIND.before, FEEDBACK.before, '进场前准备', 'mobilizationBeforeList')
+steps(KIND.template, FEEDBACK.implement, '现场实施', 'implementList')
 
 const progress = (item: Steps['items'][number]): ItemProgress => ({
   id: item.id,

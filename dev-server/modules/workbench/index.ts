@@ -14,6 +14,7 @@ import { kindsOf, users, type Role, type User } from '../../who'
 import { notices } from '../notices'
 import { isOpen, orders, queryState, type Order } from '../orders/model'
 import { findWorkOrders } from '../workorders/rows'
+import { countsFor } from './todo'
 import { toolsFor } from './tools'
 
 // ---- Counts: each is the total of the list that its entry opens ----
@@ -42,12 +43,13 @@ function counts(user: User, role: Role): Todo {
     waitDropInCount: waiting(70),
     waitToAcceptCount: waiting(90),
     finishedCount: waiting(100),
-    // Their records come with their pages.
+    // These come from the modules that keep their records.
     parkCount: 0,
     projectInvoiceCount: 0,
     invoiceCount: 0,
     contractCount: 0,
     projectChangeCount: 0,
+    ...countsFor(user, role),
   }
 }
 

@@ -1,14 +1,16 @@
 import { getDownloadUrlCeph } from '../../../src/api/attachments'
+import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { newCode } from '../../store'
 import { users, type User } from '../../who'
 import { insuredPerson } from '../attendance/persons'
 import { policies, covered, visitsOf } from '../attendance/records'
+import { factsOf } from '../orders/facts'
 import { isOpen, projectOf, siteOf, STATE } from '../orders/model'
 import { STAFF } from '../people'
-import { isDone } from '../sop/model'
+import { isDone, stepsOf } from '../sop/model'
 import { trainingOf } from '../sop/training'
-import { DISPOSE, disposeState, isMember, orderOf, progressOf, type WorkOrder } from './model'
+import { DISPOSE, disposeState, isMember, orderOf, type WorkOrder } from './model'
 
 /** A work order with all that its pages show, as this user stands to it. */
 export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
@@ -43,20 +45,14 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     isSignOut: visits.length > 0 && visits.every((one) => one.out),
     firstSignInTime: visits[0]?.in.time ?? null,
     sopFinish: handedIn,
-    sopVideoFeedback: '',
     qualityInspection: work.qualityInspection,
     exitQualityInspectionFlag: order.exitCheck ? 1 : 0,
-    exitQualityInspectionState: '',
-    engineerIsNoCheck: false,
-    leaveQualityTriggerOrder: '',
-    templateTaskList: progressOf(order).implement.map((task) => ({ completeStatus: isDone(task) })),
-    collectionId: '',
-    mustSupplierQuote: '0',
-    supplierQuoteNo: '',
+    templateTaskList: stepsOf(order.orderCode, FEEDBACK.implement).map((task) => ({
+      completeStatus: isDone(task),
+    })),
 
     networkNo: site.networkNo,
     networkName: site.networkName,
-    deliveryType: '1',
     demandNetworkNameJoint: site.networkName,
     demandNetworkNo: site.networkNo,
     demandNo: order.demandNo,
@@ -64,9 +60,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     projectCode: project.projectCode,
     projectName: project.projectName,
     secondBizName: project.secondBizName,
-    secondBusinessCategoryCode: null,
     businessSceneCode: project.businessSceneCode,
-    chainParkFlag: '0',
 
     contact: site.contact,
     contactTel: site.contactTel,
@@ -110,7 +104,6 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     orderCreateUser: order.creator.name,
     orderCreateUserTel: order.creator.phone,
     orderCreateUserDomainName: order.creator.account,
-    consultTid: '',
     dutyAccount: STAFF.dutyDesk.domainAccount,
     inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
 
@@ -122,14 +115,12 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     payableState: !isOpen(order),
     orderDes: order.orderDes,
     acceptanceTime: '',
-    quoteItemImgCode: '',
-    serviceItemRead: true,
     materialItem: order.read.includes(1) || !order.materials.length,
     logistic: order.read.includes(2) || !order.parcels.length,
     priceMode: '10',
     dispatchCost: order.dispatchCost,
     individualTotalPrice: order.dispatchCost,
-    lumengProject: false,
-    zkOrderType: '',
+
+    ...factsOf(order, { user, work }),
   }
 }

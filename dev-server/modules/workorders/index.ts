@@ -1,8 +1,10 @@
 import {
+  checkItem,
   exitQualityInspection,
   getEngineerTeamPage,
   queryEvaluationByOrderCode,
   subTaskList,
+  workorder,
   workOrderAppraise,
   workordercomplete,
 } from '../../../src/api/order'
@@ -20,9 +22,20 @@ import {
 import { on, page, refuse } from '../../on'
 import { kindsOf, users, who, type User } from '../../who'
 import { idCardShown } from '../attendance/records'
+import { checksOf } from '../orders/work'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
-import { complete, isMember, orderFor, otherOpen, workOrderFor, workOrdersOf, type WorkOrder } from './model'
+import {
+  complete,
+  isMember,
+  mayEnd,
+  orderFor,
+  orderOf,
+  otherOpen,
+  workOrderFor,
+  workOrdersOf,
+  type WorkOrder,
+} from './model'
 import { findWorkOrders } from './rows'
 import './held'
 import './join'
@@ -106,7 +119,7 @@ on(findOtherOrder, ({ data, user }) =>
 on(endOtherWorkOrder, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)
   if (work.operatorId !== user.id) refuse('只有执行人可以提交工单')
-  for (const one of otherOpen(work)) complete(one)
+  complete(...otherOpen(work))
 })
 
 on(exitQualityInspection, ({ data, user }): ExitInspection => {
@@ -127,11 +140,21 @@ on(exitQualityInspection, ({ data, user }): ExitInspection => {
   }
 })
 
+mayEnd('exitCheck', (work) => orderOf(work).exitCheck && !work.qualityInspection && '该工单需先通过离场质检')
+
 on(workordercomplete, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)
   if (work.operatorId !== user.id) refuse('只有执行人可以完成工单')
   complete(work)
 })
+
+/** What is still to be done before the engineer's end, and before the provider's feedback. */
+on(workorder, ({ data, user, role }) => ({
+  items: checksOf(orderOf(workOrderFor(user, data.workOrderCode, role)), 'end'),
+}))
+on(checkItem, ({ data, user, role }) => ({
+  items: checksOf(orderFor(user, data.orderCode, role), 'feedback'),
+}))
 
 /** Orders raised by an event of a device come with their pages. */
 on(getIsEvent, ({ data, user }) => {

@@ -1,12 +1,11 @@
 import type { DisposeState } from '../../../src/api/records/workOrder'
-import { FEEDBACK } from '../../../src/api/records/sop'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { kindsOf, who, type Role, type User } from '../../who'
 import { visits, visitsOf } from '../attendance/records'
 import { move, nextCode, orders, STATE, stateName, type Order } from '../orders/model'
-import { isDone, stepsOf, type Steps } from '../sop/model'
+import { openWork } from '../orders/work'
 
 /** One engineer's piece of a service order. */
 export interface WorkOrder {
@@ -93,39 +92,46 @@ export function dispatch(order: Order, operatorId: string, attendIds: string[] =
   } as WorkOrder)
 }
 
-export interface Progress {
-  before: Steps[]
-  implement: Steps[]
-  /** One for each required kind of work. */
-  finished: boolean[]
-  /** Finished share of the required kinds of work. */
-  speed: number
-}
-
-export function progressOf(order: Order): Progress {
-  const before = stepsOf(order.orderCode, FEEDBACK.before)
-  const implement = stepsOf(order.orderCode, FEEDBACK.implement)
-  const finished = [before, implement].filter((tasks) => tasks.length > 0).map((tasks) => tasks.every(isDone))
-  const speed = finished.length ? finished.filter(Boolean).length / finished.length : 1
-  return { before, implement, finished, speed }
-}
-
 export const otherOpen = (work: WorkOrder) =>
   workOrdersOf(work.orderCode).filter((one) => one.id !== work.id && one.workStatus === 20)
 
-/** "完成任务": whoever is still signed in leaves with it. */
-export function complete(work: WorkOrder): void {
-  if (work.workStatus === 10) return
+type Hold = (work: WorkOrder) => string | false | undefined | null
+
+const holds = new Map<string, Hold>()
+
+/**
+ * Holds up the end of work orders for as long as a module answers why:
+ *
+ *   mayEnd('exitCheck', (work) => isDue(work) && '该工单需先通过离场质检')
+ */
+export function mayEnd(module: string, hold: Hold): void {
+  holds.set(module, hold)
+}
+
+/** Refuses with the reason for which a work order can't end yet. */
+function checkEnd(work: WorkOrder): void {
   const order = orderOf(work)
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
   if (order.orderStatus !== STATE.working && order.orderStatus !== STATE.toFeedback)
     refuse(`订单${stateName(order)}，不能完成工单`)
-  if (progressOf(order).speed < 1) refuse('任务清单中还有必做任务未完成')
-  if (order.exitCheck) refuse('该工单需先通过离场质检')
+  const open = openWork(order)
+  if (open.length) refuse(`必做任务未完成：${open.join('、')}`)
+  for (const hold of holds.values()) {
+    const reason = hold(work)
+    if (reason) refuse(reason)
+  }
+}
+
+/** "完成任务", for one or several at once: whoever is still signed in leaves with it. */
+export function complete(...works: WorkOrder[]): void {
+  const open = works.filter((work) => work.workStatus === 20)
+  open.forEach(checkEnd)
   const time = now()
-  for (const visit of visitsOf(work.workOrderCode))
-    if (!visit.out) visit.out = { time, latitude: null, longitude: null, address: '' }
-  work.workStatus = 10
-  work.completeTime = time
-  if (!otherOpen(work).length) move(order, STATE.toFeedback)
+  for (const work of open) {
+    for (const visit of visitsOf(work.workOrderCode))
+      if (!visit.out) visit.out = { time, latitude: null, longitude: null, address: '' }
+    work.workStatus = 10
+    work.completeTime = time
+    if (!otherOpen(work).length) move(orderOf(work), STATE.toFeedback)
+  }
 }

@@ -54,6 +54,37 @@ export interface OnlineAcceptance {
   projectAssistantTelephone: string
 }
 
+/** What other subjects than the order itself know of it: the same in both details, the work order's and the service order's. */
+export interface OrderFacts {
+  /** Handed on to the pages of the steps. */
+  sopVideoFeedback: string
+  /** How far the exit check has come. */
+  exitQualityInspectionState: string
+  /** The engineer is exempt from it. */
+  engineerIsNoCheck: boolean
+  /** The work order whose end called for it. */
+  leaveQualityTriggerOrder: string
+  /** The material collection whose use is recorded. */
+  collectionId: string
+  /** "1": the provider has to quote. */
+  mustSupplierQuote: string
+  supplierQuoteNo: string
+  /** "2": the site goes by the names of the sites that asked for the delivery. */
+  deliveryType: string
+  /** 2000 marks chain stores. */
+  secondBusinessCategoryCode: number | null
+  /** "1": a child project in place of a site. */
+  chainParkFlag: string
+  /** The team that is consulted about the order. */
+  consultTid: string
+  /** The list of services as a document, and whether it was opened. */
+  quoteItemImgCode: string
+  serviceItemRead: boolean
+  /** The partner who wants his spare parts registered, and his kind of order. */
+  lumengProject: boolean
+  zkOrderType: string
+}
+
 /** Why an order came back. */
 export interface ReturnReason {
   orderBackTime?: string
@@ -82,6 +113,17 @@ export interface ParcelEvent {
   ftime?: string
   time?: string
   context: string
+}
+
+/** Something that is asked before a work order's end or a service order's feedback. */
+export interface CheckItem {
+  /** Problem feedback, product registration, work quantities, acceptance data. */
+  id: 'ITEM_PROBLEM' | 'ITEM_SCAN' | 'ITEM_WORK' | 'ITEM_CHECK'
+  name: string
+  required: boolean
+  completed: boolean
+  /** Takes the place of the screen's own words. */
+  message: string
 }
 
 /** A call placed from an order, or the start of a check. */

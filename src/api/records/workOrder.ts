@@ -1,5 +1,5 @@
 import type { InsuredPerson } from './attendance'
-import type { BriefingFile, BusinessCategory, OrderTag, TaskType } from './order'
+import type { BriefingFile, BusinessCategory, OrderFacts, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
 import type { TrainingRecord } from './sop'
 
@@ -77,7 +77,7 @@ export interface WorkOrderItem {
 export type WorkOrderRows = Rows<WorkOrderItem>
 
 /** One engineer's piece of a service order: a visit with all that he has to know for it. */
-export interface WorkOrderDetail {
+export interface WorkOrderDetail extends OrderFacts {
   id: string
   workOrderCode: string
   orderCode: string
@@ -103,23 +103,14 @@ export interface WorkOrderDetail {
   firstSignInTime: number | null
   /** Evidence can't be changed any more. */
   sopFinish: boolean
-  sopVideoFeedback: string
   /** The completion quality check was asked for. */
   qualityInspection: boolean
   /** 1: the exit check is due after completion. */
   exitQualityInspectionFlag: 0 | 1
-  exitQualityInspectionState: string
-  /** The engineer is exempt from it. */
-  engineerIsNoCheck: boolean
-  leaveQualityTriggerOrder: string
   templateTaskList: { completeStatus: boolean }[]
-  collectionId: string
-  mustSupplierQuote: string
-  supplierQuoteNo: string
 
   networkNo: string
   networkName: string
-  deliveryType: string
   demandNetworkNameJoint: string
   demandNetworkNo: string
   demandNo: string
@@ -127,9 +118,7 @@ export interface WorkOrderDetail {
   projectCode: string
   projectName: string
   secondBizName: string
-  secondBusinessCategoryCode: number | null
   businessSceneCode: string
-  chainParkFlag: string
 
   contact: string
   contactTel: string
@@ -165,7 +154,6 @@ export interface WorkOrderDetail {
   orderCreateUser: string
   orderCreateUserTel: string
   orderCreateUserDomainName: string
-  consultTid: string
   dutyAccount: string
   /** Where temporary engineers join. */
   inviteUrl: string
@@ -180,16 +168,12 @@ export interface WorkOrderDetail {
   /** Parcel numbers stand between two "#". */
   orderDes: string
   acceptanceTime: string
-  quoteItemImgCode: string
-  /** Read marks of the lists of services, materials and deliveries. */
-  serviceItemRead: boolean
+  /** Read marks of the lists of materials and deliveries. */
   materialItem: boolean
   logistic: boolean
   priceMode: string
   dispatchCost: number
   individualTotalPrice: number
-  lumengProject: boolean
-  zkOrderType: string
 }
 
 /** Somebody who helps the executor. */

@@ -1,0 +1,100 @@
+/**
+ * The kinds of work that orders consist of. Each is registered once, by the module that keeps its records:
+ *
+ *   kind(KIND.accept, {
+ *     card: (order) => dataOf(order) && { taskName: '验收资料', taskTitle: '提交', taskDes: '' },
+ *     required: () => ['list', 'feedback'],
+ *     done: (order) => dataOf(order)!.items.every(isFilled),
+ *   })
+ *
+ * The task list, its progress, the checks before the engineer's end and before the provider's feedback,
+ * and the end itself answer from all of them.
+ */
+import type { CheckItem } from '../../../src/api/records/order'
+import { KIND, type TaskCard, type TaskKind } from '../../../src/api/records/sop'
+import type { Order } from './model'
+
+/**
+ * Who waits for the work: "list", the order's progress; "end", the engineer, who is asked to do it before he
+ * ends his work order; "feedback", the provider, who can't report the order done before.
+ */
+export type Waits = 'list' | 'end' | 'feedback'
+
+interface Work {
+  /** What the card in the task list says; nothing where the order has no such work. */
+  card: (order: Order) => Omit<TaskCard, 'taskType' | 'isRequire' | 'isFinish' | 'isFinishFlag'> | undefined
+  /** Who waits for it; nobody, where it can be done but needn't. */
+  required: (order: Order) => Waits[]
+  done: (order: Order) => boolean
+}
+
+const kinds = new Map<TaskKind, Work>()
+
+export function kind(taskType: TaskKind, work: Work): void {
+  kinds.set(taskType, work)
+}
+
+/** The cards of the task list, in the order in which the work is done. */
+const ORDER = [
+  KIND.scan,
+  KIND.before,
+  KIND.template,
+  KIND.process,
+  KIND.rectify,
+  KIND.debug,
+  KIND.draw,
+  KIND.price,
+  KIND.workList,
+  KIND.accept,
+]
+
+export const cardsOf = (order: Order): TaskCard[] =>
+  ORDER.flatMap((taskType) => {
+    const work = kinds.get(taskType)
+    const card = work?.card(order)
+    if (!work || !card) return []
+    const done = work.done(order)
+    const isRequire = work.required(order).includes('list')
+    return [{ taskType, isRequire, isFinish: done, isFinishFlag: done, ...card }]
+  })
+
+/** Finished share of the required work: exactly 1 at the end. */
+export function speedOf(order: Order, cards = cardsOf(order)): number {
+  const required = cards.filter((card) => card.isRequire)
+  return required.length ? required.filter((card) => card.isFinish).length / required.length : 1
+}
+
+/** What both checks ask by a name of its own, and who asks it. */
+const ITEMS = {
+  ITEM_SCAN: { taskType: KIND.scan, name: '产品登记', asked: ['end', 'feedback'] },
+  ITEM_WORK: { taskType: KIND.workList, name: '工量反馈', asked: ['end', 'feedback'] },
+  ITEM_CHECK: { taskType: KIND.accept, name: '验收资料', asked: ['feedback'] },
+} as const
+
+/** What is asked before the engineer's end ("end") or the provider's feedback ("feedback"). */
+export function checksOf(order: Order, who: 'end' | 'feedback'): CheckItem[] {
+  const items = Object.entries(ITEMS).flatMap(([id, { taskType, name, asked }]): CheckItem[] => {
+    const work = kinds.get(taskType)
+    if (!(asked as readonly Waits[]).includes(who) || !work?.card(order)) return []
+    const required = work.required(order).includes(who)
+    return [{ id: id as CheckItem['id'], name, required, completed: work.done(order), message: '' }]
+  })
+  const { required, told } = order.problem
+  if (who === 'end' && required)
+    items.unshift({ id: 'ITEM_PROBLEM', name: '问题反馈', required, completed: told, message: '' })
+  return items
+}
+
+/** The first reported problem closes what is asked of orders that have to report one. */
+export function problemTold(order: Order): void {
+  order.problem.told = true
+}
+
+/** What still keeps an engineer from ending his work order, in words; acceptance data are handed in with the end. */
+export function openWork(order: Order): string[] {
+  const cards = cardsOf(order).filter(
+    (card) => card.isRequire && !card.isFinish && card.taskType !== KIND.accept,
+  )
+  const asked = checksOf(order, 'end').filter((item) => item.required && !item.completed)
+  return [...new Set([...cards.map((card) => card.taskName), ...asked.map((item) => item.name)])]
+}

@@ -1,0 +1,14 @@
+import type { TodoCounts } from '../../../src/api/records/workbench'
+import type { Role, User } from '../../who'
+
+type Count = (user: User, role: Role) => number
+
+const counts = new Map<keyof TodoCounts, Count>()
+
+/** A count of the workbench, from the module whose list the entry opens: the total of that list. */
+export function todo(name: keyof TodoCounts, count: Count): void {
+  counts.set(name, count)
+}
+
+export const countsFor = (user: User, role: Role): Partial<TodoCounts> =>
+  Object.fromEntries([...counts].map(([name, count]) => [name, count(user, role)]))
