@@ -16,6 +16,8 @@ export interface Reply<Answer = unknown> {
   message?: string
   msg?: string
   success?: boolean
+  /** The server had done it before: the id of the try that it did. */
+  repeats?: string
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the parameters of an endpoint nobody has described yet

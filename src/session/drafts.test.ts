@@ -1,17 +1,19 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
 import { moveClock } from '@/lib/time'
+import { confirmBox } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session, useDraft } from '@/session'
 import { clearOldDrafts } from './drafts'
 
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
 
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
 const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as string[] })
 
 beforeEach(() => {
+  vi.clearAllMocks()
   for (const key of storage.keys()) storage.remove(key)
   as('1')
 })
@@ -37,17 +39,52 @@ it('brings back what was entered, to its user and order only, until the server h
   expect(storage.keys()).toEqual([])
 })
 
-it('is sent under one id across restarts, and under another once it says something else', () => {
-  const { requestId } = open()
-  expect(requestId).toBeTruthy()
-  expect(open()).toMatchObject({ requestId, found: false })
+describe('what is sent', () => {
+  const lost = () => Promise.reject(new Error('no answer'))
+  /** A server that does a thing once and loses the first answers. */
+  function server(...answers: ('lost' | 'never there')[]) {
+    const taken: Record<string, string> = {}
+    const texts: string[] = []
+    const hear = (text: string) => (options: { requestId: string }) => {
+      const answer = answers.shift()
+      if (answer === 'never there') return lost()
+      const [id] = options.requestId.split('.') as [string]
+      const repeats = taken[id]
+      if (!repeats) texts.push(text)
+      taken[id] ??= options.requestId
+      return answer === 'lost' ? lost() : Promise.resolve({ ok: true, data: texts.length, repeats })
+    }
+    return { texts, send: (draft: ReturnType<typeof open>) => draft.send(hear(draft.content.text)) }
+  }
 
-  const draft = open()
-  draft.content.text = '改过'
-  expect(draft.requestId).not.toBe(requestId)
-  expect(open().requestId).toBe(draft.requestId)
-  draft.content.text = ''
-  expect(storage.keys()).toEqual([])
+  it.each([
+    ['the answer got lost', ['lost'], ['更换主板'], '更换主板', true],
+    ['the first try never arrived', ['never there'], ['更换主板和电源'], '更换主板和电源', false],
+    ['only the second arrived', ['never there', 'lost'], ['更换主板和电源'], '更换主板和电源', false],
+  ] as const)('and corrected stands there once: %s', async (_, answers, stored, shown, told) => {
+    const { texts, send } = server(...answers)
+    const draft = open()
+    draft.content.text = '更换主板'
+    await expect(send(draft)).rejects.toThrow()
+    const again = open()
+    again.content.text = '更换主板和电源'
+    if (answers.length > 1) await expect(send(again)).rejects.toThrow()
+    expect(await send(open())).toMatchObject({ ok: true })
+    expect([texts, open().content.text]).toEqual([stored, shown])
+    expect(confirmBox).toHaveBeenCalledTimes(told ? 1 : 0)
+    // What comes next is another one.
+    expect(await send(open())).toMatchObject({ data: 2 })
+  })
+
+  it('on another day is another one, where each day has its own', async () => {
+    const { texts, send } = server('lost', 'lost')
+    const daily = () => useDraft('log', 'GD1', { text: '', photos: [] as string[] }, { daily: true })
+    for (const draft of [open('GD2'), daily()]) await expect(send(draft)).rejects.toThrow()
+    moveClock(86_400_000)
+    for (const draft of [open('GD2'), daily()]) await send(draft)
+    moveClock(0)
+    expect(texts).toHaveLength(3)
+  })
 })
 
 it('outlives a clock that was wrong when it was written, until many old ones have gathered', () => {

@@ -7,6 +7,7 @@ import { addCustomWorkLogChainPark, networkSignOut, tOrderCodeWorkLogDetail } fr
 import { codeLogin } from '@/api/user'
 import { missingOf } from '@/features/task-forms'
 import { moveClock } from '@/lib/time'
+import { confirmBox } from '@/platform/feedback'
 import { getLocation } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -26,6 +27,7 @@ import { useDayLog } from './useDayLog'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
+  confirmBox: vi.fn(),
   during: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages', () => ({
@@ -156,6 +158,22 @@ it.each<[string, string, Fault['as']]>([
   const [log, ...more] = logsThere()
   expect(more).toEqual([])
   expect(visitsThere()).toMatchObject([{ logId: log!.id, out: { latitude: here.latitude } }])
+})
+
+it('a log whose answer got lost stands once, whatever was corrected since, and the writer sees what stands', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  fail('addCustomWorkLog', 'lost')
+  await finishDay(day.log, ask).catch(() => {})
+
+  const again = await openLog()
+  again.log.items[1]!.feedback = '完成顶层和东侧的配电箱'
+  await vi.waitFor(() => expect(again.log.reached).toHaveProperty('items', JSON.stringify(again.log.items)))
+  expect(await finishDay(again.log, ask)).toBe(true)
+  const [log, ...more] = logsThere()
+  expect([JSON.parse(log!.feedbackInfoNew).field2, more]).toEqual(['完成顶层配电箱的安装', []])
+  expect(again.log.items[1]!.feedback).toBe('完成顶层配电箱的安装')
+  expect(confirmBox).toHaveBeenCalledOnce()
 })
 
 it('a question that is left and a place that is not told end the way with nothing sent', async () => {

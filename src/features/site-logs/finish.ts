@@ -8,7 +8,7 @@ import { date, now } from '@/lib/time'
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeWords, type Place } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
-import { session } from '@/session'
+import { session, type Draft } from '@/session'
 import { workLogStatusOf, writtenLog } from './log'
 
 /** How far the way to the end has come. Kept on the phone with the log, so that only the missing step is tried again. */
@@ -28,8 +28,8 @@ export interface DayLog {
   items: FormItem[]
   templateInfo?: string
   reached: Reached
-  /** The same for every try to send what comes next. */
-  readonly requestId: string
+  /** Sends what comes next; the server does it once, however often it is tried. */
+  send: Draft<object>['send']
 }
 
 /** What the way asks the user. A question that he leaves ends it there. */
@@ -80,7 +80,7 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   if (endsWithSignOut(query) && !(await ask.leave(placeWords(place).detailAddress, time))) return false
 
   if (!reached.loggedOn) {
-    const stored = await during('提交中', () => send(log, place, workLogStatus))
+    const stored = await during('提交中', () => write(log, place, workLogStatus))
     if (!stored.ok) return false
     Object.assign(reached, { logId: String(stored.data ?? ''), loggedOn: date(now(), 'yyyy-MM-dd') })
   }
@@ -92,29 +92,27 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   return true
 }
 
-function send(
-  { query, items, templateInfo, reached, requestId }: DayLog,
+function write(
+  { query, items, templateInfo, reached, send }: DayLog,
   place: Place,
   workLogStatus: '0' | '10',
 ) {
   const written = writtenLog(items, templateInfo, placeWords(place))
   if (query.isFrom === 'park')
-    return addCustomWorkLogChainPark({ ...written, orderCode: query.orderCode }, { requestId })
+    return send((options) => addCustomWorkLogChainPark({ ...written, orderCode: query.orderCode }, options))
   const isTriggerOnlineQuality = reached.submitCheck
-  const workOrderCode = query.workOrderCode!
-  return addCustomWorkLog({ workOrderCode, ...written, workLogStatus, isTriggerOnlineQuality }, { requestId })
+  const log = { workOrderCode: query.workOrderCode!, ...written, workLogStatus, isTriggerOnlineQuality }
+  return send((options) => addCustomWorkLog(log, options))
 }
 
-function leave({ query, reached, requestId }: DayLog, place: Place) {
+function leave({ query, reached, send }: DayLog, place: Place) {
   const codes = { orderCode: query.orderCode, workOrderCode: query.workOrderCode ?? '' }
   const at = signOutAt(place, codes)
-  if (query.isFrom !== 'park') return signOut({ ...at, logId: reached.logId }, { requestId })
+  if (query.isFrom !== 'park') return send((options) => signOut({ ...at, logId: reached.logId }, options))
   const { orderCode: _order, workOrderCode: _work, ...there } = at
   const signOutTime = new Date(now()).toISOString()
-  return networkSignOut(
-    { networkNo: query.networkNo ?? '', userId: session.user.id, signOutTime, ...there },
-    { requestId },
-  )
+  const out = { networkNo: query.networkNo ?? '', userId: session.user.id, signOutTime, ...there }
+  return send((options) => networkSignOut(out, options))
 }
 
 /** The checks before leaving: by the inspector, or by a video call. Their pages go on from there. */

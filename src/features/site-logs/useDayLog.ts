@@ -4,7 +4,7 @@ import type { FormItem } from '@/api/records/form'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { newsignLog } from '@/api/smTask'
 import { getTemplateByType, subOrderDetail } from '@/api/subOrder'
-import { dropFile, filesOf, readItems, takeAnswers } from '@/features/task-forms'
+import { dropFile, filesOf, readItems, takeAnswers, textOf } from '@/features/task-forms'
 import { useLoad } from '@/lib/load'
 import { date, now } from '@/lib/time'
 import type { QueryOf } from '@/platform/pages'
@@ -27,12 +27,13 @@ const endsWith = ({ orderSignInList }: SignLog, logId: string) =>
  */
 export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const park = query.isFrom === 'park'
-  const draft = useDraft('workLog', query.workOrderCode || query.orderCode, {
+  const blank = {
     ...notBegun,
     /** JSON texts: the form as the server gave it, and with the answers. */
     templateInfo: '',
     items: '',
-  })
+  }
+  const draft = useDraft('workLog', query.workOrderCode || query.orderCode, blank, { daily: true })
   const kept = draft.content
   const templateInfo = ref<string | undefined>(kept.templateInfo)
   const items = ref<FormItem[]>(readItems(kept.items))
@@ -91,6 +92,17 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     },
   )
 
+  const send: DayLog['send'] = async (call) => {
+    const before = kept.items
+    const reply = await draft.send(call)
+    // An earlier try had arrived: what it said is shown, as the server has it.
+    if (kept.items !== before) {
+      dropFiles()
+      items.value = readItems(textOf(readItems(kept.items)))
+    }
+    return reply
+  }
+
   /** The server has it all. */
   function done() {
     draft.done()
@@ -103,9 +115,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     items,
     templateInfo,
     reached: kept,
-    get requestId() {
-      return draft.requestId
-    },
+    send,
   })
   return { log, load, isSaved, done }
 }
