@@ -1,0 +1,99 @@
+/** What a wheel of `DateTimePicker` turns, from the largest on. */
+export const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second'] as const
+export type Unit = (typeof UNITS)[number]
+
+/** A moment as its numbers, the largest first: `[2027, 6, 5, 14, 30]`. Shorter ones are less exact. */
+type Moment = number[]
+
+/** What can be chosen: the first and the last, of one length. */
+export interface Bounds {
+  min: Moment
+  max: Moment
+}
+
+/** What isn't told. */
+const FIRST: Moment = [2000, 1, 1, 0, 0, 0]
+const pad = (value: number, length = 2) => String(value).padStart(length, '0')
+const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
+
+/** The numbers of a written moment, whatever stands between them; nothing where it is none, as "null" or "". */
+export function readMoment(text: string | null | undefined, from: Unit = 'year'): Moment | undefined {
+  const numbers = (text?.match(/\d+/g) ?? []).slice(0, UNITS.length - UNITS.indexOf(from)).map(Number)
+  const whole = [...FIRST.slice(0, UNITS.indexOf(from)), ...numbers]
+  const moment = [...whole, ...FIRST.slice(whole.length)]
+  const [year, month, day, hour, minute, second] = moment as [number, number, number, number, number, number]
+  const isReal =
+    numbers.length > 0 &&
+    (from !== 'year' || year > 999) &&
+    month >= 1 &&
+    month <= 12 &&
+    day >= 1 &&
+    day <= daysIn(year, month) &&
+    hour < 24 &&
+    minute < 60 &&
+    second < 60
+  return isReal ? moment : undefined
+}
+
+export const momentOf = (time: number): Moment => {
+  const date = new Date(time)
+  return [
+    ...[date.getFullYear(), date.getMonth() + 1, date.getDate()],
+    ...[date.getHours(), date.getMinutes(), date.getSeconds()],
+  ]
+}
+
+/** The way in which the app writes moments: "2027-06-05 14:30", "2027-06", "14:30". */
+export function writeMoment(moment: Moment, from: Unit, to: Unit): string {
+  const [year, month, day, ...clock] = moment
+  const date = [pad(year!, 4), pad(month!), pad(day!)].slice(0, UNITS.indexOf(to) + 1).join('-')
+  const time = clock.slice(0, Math.max(0, UNITS.indexOf(to) - 2)).map((value) => pad(value))
+  return [from === 'year' ? date : '', time.join(':')].filter(Boolean).join(' ')
+}
+
+function isBefore(one: Moment, other: Moment): boolean {
+  const at = one.findIndex((value, index) => value !== other[index])
+  return at >= 0 && one[at]! < other[at]!
+}
+
+/**
+ * The bounds as exact as the wheels are. Nothing before `min` is offered: where the seconds don't show, 14:30:20
+ * begins at 14:31. A day or a month is offered when any of it lies within.
+ */
+export function boundsOf(min: Moment, max: Moment, to: Unit): Bounds | undefined {
+  const length = UNITS.indexOf(to) + 1
+  const first = min.slice(0, length)
+  const rest = min.slice(length)
+  if (length > 3 && rest.some(Boolean)) first[length - 1]!++
+  const [year, month, ...others] = first as [number, number]
+  const bounds = {
+    min: momentOf(+new Date(year, month - 1, ...others)).slice(0, length),
+    max: max.slice(0, length),
+  }
+  return isBefore(bounds.max, bounds.min) ? undefined : bounds
+}
+
+/** From where to where a wheel turns, given what those before it show. */
+function reach(before: Moment, { min, max }: Bounds): [low: number, high: number] {
+  const at = before.length
+  const natural = [9999, 12, daysIn(before[0]!, before[1]!), 23, 59, 59]
+  const along = (bound: Moment) => before.every((value, index) => value === bound[index])
+  return [along(min) ? min[at]! : FIRST[at]!, along(max) ? max[at]! : natural[at]!]
+}
+
+/** The nearest moment that can be chosen: the 31st becomes the 30th where a month is shorter. */
+export function fit(moment: Moment, bounds: Bounds): Moment {
+  const fitted: Moment = []
+  for (const value of moment.slice(0, bounds.min.length)) {
+    const [low, high] = reach(fitted, bounds)
+    fitted.push(Math.min(Math.max(value, low), high))
+  }
+  return fitted
+}
+
+/** All values of each wheel, from `from` on, when they show this moment. */
+export const wheelsOf = (moment: Moment, bounds: Bounds, from: Unit): number[][] =>
+  moment.slice(UNITS.indexOf(from)).map((_, index) => {
+    const [low, high] = reach(moment.slice(0, UNITS.indexOf(from) + index), bounds)
+    return Array.from({ length: high - low + 1 }, (__, step) => low + step)
+  })
