@@ -23,9 +23,13 @@ function packages(): string[] {
       (entry) => entry.isDirectory() && readdirSync(`${entry.parentPath}/${entry.name}`).includes('style'),
     )
     .flatMap(({ name }) => [`vant/es/${name}/style`, `vant/es/${name}/style/index`])
-  // Of the picture encoder only one of its builds is used.
-  const codec = '@cornerstonejs/codec-libjpeg-turbo-8bit'
-  const named = Object.keys(dependencies).map((name) => (name === codec ? `${codec}/wasmjs` : name))
+  // Of these only one of their builds is used.
+  const builds: Record<string, string> = {
+    '@cornerstonejs/codec-libjpeg-turbo-8bit': 'wasmjs',
+    'pdfjs-dist': 'legacy/build/pdf.mjs',
+    'read-excel-file': 'browser',
+  }
+  const named = Object.keys(dependencies).map((name) => (builds[name] ? `${name}/${builds[name]}` : name))
   return [...named, 'vant/es', ...styles]
 }
 

@@ -15,8 +15,7 @@ const built = new Set()
 for (const name of readdirSync(features)) {
   const file = join(features, name, 'pages.ts')
   if (!existsSync(file)) continue
-  for (const [, address] of readFileSync(file, 'utf8').matchAll(/^ {2}'([^']+)': (?:async )?\(/gm))
-    built.add(address)
+  for (const [, address] of readFileSync(file, 'utf8').matchAll(/^ {2}'([^']+)': /gm)) built.add(address)
 }
 
 for (const feature of new Set(known.map((page) => page.feature))) {

@@ -138,6 +138,7 @@ const closedByVite = [
 const TYPES = {
   html: 'text/html; charset=utf-8',
   js: 'text/javascript',
+  mjs: 'text/javascript',
   css: 'text/css',
   svg: 'image/svg+xml',
   png: 'image/png',

@@ -12,6 +12,8 @@ export type Recipe =
   /** A drawing of a module's own. */
   | { svg: string }
   | { pdf: Sheet[] }
+  /** "|" parts the cells of a table's row. */
+  | { word: Sheet[] }
   | { excel: (string | number)[][] }
   /** The codes of what lies in it. */
   | { zip: string[] }
@@ -82,6 +84,7 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
     }
     return pdf.save()
   }
+  if ('word' in recipe) return (await import('./word')).word(recipe.word)
   if ('excel' in recipe) {
     const { default: writeExcel } = await import('write-excel-file/node')
     return writeExcel(

@@ -55,9 +55,35 @@ seed('notices', ['accounts', 'files'], () => {
       ['整改', '全国', 180, '非我方原因'],
     ],
   })
+  const rules = madeFile('现场交底记录填写说明.docx', {
+    word: [
+      {
+        title: '现场交底记录填写说明',
+        text: [
+          '每次高处作业前，由现场负责人向全体作业人员交底，并当场填写记录。没有签字的交底视为没有交底。',
+          '记录一式两份，一份留在现场，一份拍照上传到当天的工作日志。',
+          '项目|填写要求',
+          '作业内容|写明楼层、区域和具体工作，不写“安装”“维护”等笼统说法',
+          '危险源|逐项列出，例如临边、洞口、带电部位',
+          '防护措施|与危险源一一对应，写明责任人',
+          '交底时间|早于第一人登高的时间',
+        ],
+      },
+    ],
+  })
+  const checklist = madeFile('高处作业自查表.xlsx', {
+    excel: [
+      ['序号', '检查内容', '标准', '每周次数'],
+      [1, '安全带外观', '无断丝、无烧痕，卡扣灵活', 5],
+      [2, '安全帽', '在有效期内，下颏带完好', 5],
+      [3, '人字梯', '限位绳齐全，防滑脚完好', 2],
+      [4, '工具防坠绳', '每件工具一根', 5],
+      [5, '作业区域围挡', '半径不小于三米，有专人看护', 5],
+    ],
+  })
   const pack = madeFile('现场交底资料包.zip', { zip: [safety.attachCode, plan.attachCode] })
 
-  const files: Record<string, StoredFile> = { safety, cabinet, plan, prices, pack }
+  const files: Record<string, StoredFile> = { safety, cabinet, plan, rules, checklist, prices, pack }
   const address = (name: string) => `${thumbnailOf(files[name]!.attachCode)}?w=1080&mode=3`
 
   const add = ({ day, theme, kinds = [], banner, attachments = [], content }: Written, index: number) => {

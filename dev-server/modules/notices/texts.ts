@@ -19,7 +19,7 @@ export const FULL: Written[] = [
     day: '11-20',
     theme: '关于开展{year}年冬季高处作业安全专项检查的通知',
     banner: { scene: 'helmet', hue: 212, title: '冬季高处作业安全检查', line: '先防护，后作业' },
-    attachments: ['plan', 'safety', 'pack'],
+    attachments: ['plan', 'rules', 'checklist', 'safety', 'pack'],
     content: `
 <p>各服务商、各位工程师：</p>
 <p>入冬以来，屋面结霜、大风天气增多。为保障大家的人身安全，自即日起至次年2月底，开展高处作业安全专项检查。</p>

@@ -7,20 +7,26 @@ export interface PreviewedFile {
 /** What the page that shows an attachment on Android is handed. */
 export interface ViewedFile {
   title: string
-  /** The address, with the file's ending behind it. */
+  /** The address, at times with the file's ending behind it. */
   fileSrc: string
+  /** The address itself. */
   attacheUrl?: string
+  /** An acceptance sheet that waits for its signatures. */
   isFileDown?: boolean
+  type?: string
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
+    /** To a document page that has just been opened. Its own line would outlive a reload, too. */
     filePreviewDatazr: PreviewedFile
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    'pages/common/fileView': { name?: string; url?: string }
+    'pages/common/prePdfAndroid': { name?: string; url?: string }
     'pages/common/videoPlay': { url: string; name?: string }
   }
 

@@ -4,7 +4,10 @@ export type { CheckState, PhotoCheck } from './check'
 export { chooseImages, takeEngineeringPhoto } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile } from './declarations'
-export { filePreview } from './preview'
+export { filePreview, openDocument } from './preview'
 
 /** Pictures and videos in a row, with a place to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
+
+/** A document of any kind, in a place of the page's own. */
+export const DocumentView = lend(() => import('./document/DocumentView.vue'))

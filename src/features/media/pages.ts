@@ -1,6 +1,13 @@
 import type { Pages } from '@/platform/pages'
 
+const document = () => import('./pages/DocumentPage.vue')
+
 export default {
   'pages/common/explain': () => import('./pages/Explain.vue'),
   'pages/common/videoPlay': () => import('./pages/VideoPlay.vue'),
+  'pages/common/fileView': document,
+  'pages/common/prePdfAndroid': document,
+  'pages/page/filePreviewPage/filePreviewPage': document,
+  'pages/page/filePreviewPage/androidFilePreview': document,
+  'pages/page/filePreviewPage/filePreviewOfiOS': document,
 } satisfies Pages

@@ -1,17 +1,16 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { desk } from '@/platform/desk'
-import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { viewPictures } from '@/platform/pictures'
 import { filePreview } from '.'
+import { fullName } from './preview'
 
 const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pictures', () => ({ viewPictures: vi.fn() }))
-vi.mock('@/platform/events', () => ({ emit: vi.fn(), listen: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
-  open: vi.fn((_address, _query, options) => options?.success?.({ channel })),
+  open: vi.fn(() => ({ channel })),
 }))
 beforeEach(() => void vi.clearAllMocks())
 
@@ -23,16 +22,16 @@ it.each([
 ])('Android shows %s on the attachment page', (title, ending) => {
   desk.system = 'android'
   filePreview(title, url)
-  expect(open).toHaveBeenCalledWith('pages/common/fileView', {}, expect.anything())
+  expect(open).toHaveBeenCalledWith('pages/common/fileView')
   const data = { title, fileSrc: `${url}&${ending}`, isFileDown: false, attacheUrl: url }
   expect(channel.emit).toHaveBeenCalledWith('dataFun', { data })
 })
 
-it('an iPhone has a page of its own, which hears of the file by an event', () => {
+it('an iPhone has a page of its own', () => {
   desk.system = 'ios'
   filePreview('report.PDF', url)
-  expect(open).toHaveBeenCalledWith('pages/page/filePreviewPage/filePreviewOfiOS', {}, expect.anything())
-  expect(emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
+  expect(open).toHaveBeenCalledWith('pages/page/filePreviewPage/filePreviewOfiOS')
+  expect(channel.emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
 })
 
 it('pictures, videos and archives are no documents', () => {
@@ -43,4 +42,14 @@ it('pictures, videos and archives are no documents', () => {
   filePreview('a.zip', url)
   expect(showOnlyText).toHaveBeenCalledWith('ZIP/RAR格式不可预览')
   expect(open).toHaveBeenCalledOnce()
+})
+
+const sheet = '/download?fileId=5eed&.pdf'
+it.each([
+  [{ title: 'report.pdf', fileSrc: sheet }, 'report.pdf'],
+  [{ title: '保险单', fileSrc: sheet }, '保险单.pdf'],
+  [{ title: '保险单', fileSrc: '/download?attachCode=5eed' }, '保险单'],
+  [{ title: '电子验收单', fileSrc: sheet, type: '创建电子验收单' }, '5eed.pdf'],
+])('%o is called %s', (file, name) => {
+  expect(fullName(file)).toBe(name)
 })

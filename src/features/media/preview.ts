@@ -1,9 +1,9 @@
 import { extensionOf, isImage } from '@/api/attachments'
 import { device } from '@/platform/device'
-import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { viewPictures } from '@/platform/pictures'
+import type { PreviewedFile, ViewedFile } from './declarations'
 
 /** Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. */
 export function filePreview(name = '', url = ''): void {
@@ -11,12 +11,26 @@ export function filePreview(name = '', url = ''): void {
   if (isImage(name)) return void viewPictures([url])
   if (['MP4', 'WEBM', 'OGG'].includes(extension)) return void open('pages/common/videoPlay', { url, name })
   if (['ZIP', 'RAR'].includes(extension)) return showOnlyText('ZIP/RAR格式不可预览')
+  openDocument({ title: name, url })
+}
 
-  if (device.system === 'ios') {
-    const success = () => emit('filePreviewDatazr', { title: name, url })
-    return void open('pages/page/filePreviewPage/filePreviewOfiOS', {}, { success })
+/** Opens a document in the page that this phone has for it. The page's own line keeps what it shows for a reload. */
+export function openDocument({ title, url }: PreviewedFile): void {
+  if (device.system === 'ios')
+    open('pages/page/filePreviewPage/filePreviewOfiOS').channel.emit('filePreviewDatazr', { title, url })
+  else {
+    const fileSrc = `${url}&${title.slice(Math.max(0, title.lastIndexOf('.')))}`
+    const data = { title, fileSrc, isFileDown: false, attacheUrl: url }
+    open('pages/common/fileView').channel.emit('dataFun', { data })
   }
-  const fileSrc = `${url}&${name.slice(Math.max(0, name.lastIndexOf('.')))}`
-  const data = { title: name, fileSrc, isFileDown: false, attacheUrl: url }
-  open('pages/common/fileView', {}, { success: ({ channel }) => channel.emit('dataFun', { data }) })
+}
+
+/**
+ * A shown file's name with its ending, which may stand behind the address alone. A new acceptance sheet has no name
+ * yet but its code.
+ */
+export function fullName({ title, fileSrc, type }: ViewedFile): string {
+  const [, code = '', ending = ''] = /[?&](?:attachCode|fileId)=([^&.]*)&?(\.\w+)?$/.exec(fileSrc) ?? []
+  if (type === '创建电子验收单') return code + ending
+  return title.includes('.') ? title : (title || code) + ending
 }

@@ -39,7 +39,7 @@ export interface Download {
   onProgress?: (percent: number) => void
 }
 
-/** What all three fail with. An answer of the server, whatever its status, is no failure. */
+/** What all of them fail with. An answer of the server, whatever its status, is no failure. */
 export interface Failure {
   errMsg: string
 }
@@ -211,6 +211,29 @@ export async function download(asked: Download): Promise<{ status: number; path:
     throw stop.signal.aborted ? tooLate : noNetwork
   } finally {
     rest()
+  }
+}
+
+/**
+ * Reads a stretch of a file on a server: of a long document only what is looked at. `size` is that of the whole. A
+ * server that gives no parts gives all of it, from the start.
+ */
+export async function readPart(
+  address: string,
+  from = 0,
+  to?: number,
+): Promise<{ status: number; size: number; bytes: Uint8Array<ArrayBuffer> }> {
+  const signal = AbortSignal.timeout(patience)
+  const headers = await named(address, { Range: `bytes=${from}-${to === undefined ? '' : to - 1}` })
+  try {
+    await network()
+    const reply = await fetch(address, { headers, signal })
+    const [, whole] = /\/(\d+)$/.exec(reply.headers.get('Content-Range') ?? '') ?? []
+    const bytes = new Uint8Array(await reply.arrayBuffer())
+    if (cutOff) reached()
+    return { status: reply.status, size: Number(whole ?? bytes.length), bytes }
+  } catch {
+    throw unanswered(signal.aborted)
   }
 }
 

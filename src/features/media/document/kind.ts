@@ -1,0 +1,21 @@
+import { extensionOf } from '@/api/attachments'
+
+/** How a document is shown; "other" can only be saved. */
+export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'text' | 'picture' | 'video' | 'other'
+
+const KINDS: Partial<Record<string, DocumentKind>> = {
+  ...{ PDF: 'pdf', DOCX: 'word', XLSX: 'sheet', TXT: 'text', LOG: 'text', CSV: 'text' },
+  ...{ JPG: 'picture', JPEG: 'picture', PNG: 'picture', GIF: 'picture', BMP: 'picture', WEBP: 'picture' },
+  ...{ MP4: 'video', MOV: 'video', WEBM: 'video', OGG: 'video' },
+}
+
+/** By a file's name; nothing when the name has no ending. */
+export const kindOf = (name: string): DocumentKind | undefined =>
+  /\.\w{1,5}$/.test(name) ? (KINDS[extensionOf(name)] ?? 'other') : undefined
+
+/**
+ * Some senders put the file's ending behind its address, as "&.pdf" or ".pdf", for a viewer that goes by it. Here is
+ * the address itself.
+ */
+export const plainAddress = (address: string): string =>
+  address.replace(/&\.\w*$/, '').replace(/([?&](?:attachCode|fileId)=[^&.]+)\.\w+$/, '$1')
