@@ -20,14 +20,16 @@ vi.mock('@/platform/pages', () => ({
 }))
 vi.mock('@/platform/pictures', () => ({
   makeThumbnail: (path: string, folder: string) => disk.files.save(new Blob(['small']), path, folder),
-  compress: (path: string) =>
-    disk.files.save(new Blob(['lighter']), `light ${path.split('/').pop()}`, 'pictures'),
+  compress: async (path: string) => {
+    await disk.room.lightening
+    return disk.files.save(new Blob(['lighter']), `light ${path.split('/').pop()}`, 'pictures')
+  },
 }))
 
 /** The phone's disk, which outlives the app. */
 const disk = vi.hoisted(() => {
   const there = new Map<string, Blob>()
-  const room = { left: true, broken: false }
+  const room = { left: true, broken: false, age: 0, lightening: undefined as Promise<void> | undefined }
   const read = async (path: string) => {
     if (room.broken) throw { errMsg: '文件暂时无法读取' }
     if (!there.has(path)) throw { errMsg: '文件不存在或已被删除', gone: true }
@@ -49,7 +51,7 @@ const disk = vi.hoisted(() => {
     info: async (path: string) => ({
       path,
       size: (await read(path)).size,
-      time: path.includes('old') ? 0 : Date.now(),
+      time: path.includes('old') ? 0 : Date.now() - room.age,
     }),
     list: async (folder: string) =>
       Promise.all([...there.keys()].filter((path) => path.startsWith(`phone:/${folder}/`)).map(files.info)),
@@ -118,7 +120,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   indexedDB = new IDBFactory()
   disk.there.clear()
-  Object.assign(disk.room, { left: true, broken: false })
+  Object.assign(disk.room, { left: true, broken: false, age: 0, lightening: undefined })
   faults().length = 0
   await reset()
   const bare = sopItems.filter(
@@ -155,6 +157,38 @@ it('a picture from the album goes lighter, and only once so', async () => {
     { name: 'light roof.jpg', size: 'lighter'.length },
   ])
   expect(disk.there.has(path)).toBe(false)
+})
+
+it('a picture from the album survives that its owner logs out and in while it is made lighter', async () => {
+  const path = await disk.files.save(new Blob(['as large as it was taken']), 'roof.jpg', 'pictures')
+  let made = () => {}
+  disk.room.lightening = new Promise((resolve) => (made = resolve))
+  await take({ blob: undefined, path })
+  app.logOut()
+  await app.enter('01')
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  made()
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  expect(arrived()).toHaveLength(1)
+  expect(disk.there.has(path)).toBe(false)
+})
+
+it('a start on which the storage does not open takes no photo away', async () => {
+  app.network('none')
+  for (let count = 0; count < 5; count++) await take()
+  app.kill()
+  disk.room.age = 2 * 3_600_000
+
+  vi.spyOn(indexedDB, 'open').mockImplementationOnce(() => {
+    throw new DOMException('', 'UnknownError')
+  })
+  app = await start()
+  expect(app.photos).toEqual([])
+  await app.clear()
+  app.kill()
+
+  app = await start()
+  await vi.waitFor(() => expect(arrived()).toHaveLength(5))
 })
 
 it.each([

@@ -49,8 +49,10 @@ watch(
     if (!id) return
     owner = id
     // What the server refused is tried again with each start.
-    for (const photo of photosOn(id))
-      if (!unsafe.has(photo.id)) photos.push(photo.status === STATUS.failed ? { ...photo, ...again } : photo)
+    for (const photo of photosOn(id)) {
+      if (photo.status === STATUS.failed) Object.assign(photo, again)
+      if (!unsafe.has(photo.id)) photos.push(photo)
+    }
     for (const { photo } of held.values()) if (photo.owner === id) photos.push(photo)
     sendNow()
   },

@@ -1,7 +1,8 @@
+import { reactive } from 'vue'
 import { now } from '@/lib/time'
 import { files } from '@/platform/files'
 import { compress, makeThumbnail } from '@/platform/pictures'
-import { saved, storage } from '@/platform/storage'
+import { saved, storage, storageIsWhole } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
 
 /**
@@ -13,12 +14,24 @@ const photoFolder = 'photos'
 const thumbnailFolder = 'thumbnails'
 const day = 86_400_000
 
-/** The entries of everybody who uses this phone. */
+/**
+ * One object for each photo, as long as the app lives: what a login has begun with it may end under the next one,
+ * which then knows of it.
+ */
+const living = new Map<string, QueuedPhoto>()
+
+function photoAt(key: string): QueuedPhoto {
+  const photo = living.get(key) ?? reactive(storage.get<QueuedPhoto>(key)!)
+  living.set(key, photo)
+  return photo
+}
+
+/** The photos of everybody who uses this phone. */
 const everybodys = (): QueuedPhoto[] =>
   storage
     .keys()
     .filter((key) => key.startsWith(beginning))
-    .map((key) => storage.get<QueuedPhoto>(key)!)
+    .map(photoAt)
 
 export const photosOn = (owner: string): QueuedPhoto[] =>
   everybodys()
@@ -33,13 +46,21 @@ export function newId(): number {
   return (lastId = Math.max(lastId + 1, now()))
 }
 
-export const note = (photo: QueuedPhoto): void => storage.set(beginning + photo.id, photo)
-export const remove = ({ id }: QueuedPhoto): void => storage.remove(beginning + id)
+/** Writes down how the photo stands. */
+export function note(photo: QueuedPhoto, imgPath = photo.imgPath): void {
+  living.set(beginning + photo.id, photo)
+  storage.set(beginning + photo.id, { ...photo, imgPath })
+}
+
+export function remove({ id }: QueuedPhoto): void {
+  storage.remove(beginning + id)
+  living.delete(beginning + id)
+}
 
 /** Settles when photo and entry are on disk. */
 export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const imgPath = blob ? files.pathOf(photo.fileName, photoFolder) : photo.imgPath
-  note({ ...photo, imgPath })
+  note(photo, imgPath)
   await saved()
   if (!blob) return
   photo.imgPath = await files.save(blob, photo.fileName, photoFolder)
@@ -68,8 +89,16 @@ export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void>
   return made
 }
 
+const lightening = new Map<number, Promise<void>>()
+
 /** Makes a photo from the album lighter, for a weak signal. The album has the large one. */
-export async function lighten(photo: QueuedPhoto): Promise<void> {
+export function lighten(photo: QueuedPhoto): Promise<void> {
+  const made = lightening.get(photo.id) ?? makeLighter(photo).finally(() => lightening.delete(photo.id))
+  lightening.set(photo.id, made)
+  return made
+}
+
+async function makeLighter(photo: QueuedPhoto): Promise<void> {
   await ensureThumbnail(photo)
   const large = photo.imgPath
   photo.imgPath = await compress(large).catch(() => large)
@@ -98,6 +127,8 @@ export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS
 /** Clears away what nobody needs any more, and what a kill in the midst of something left behind. */
 export async function clear(): Promise<void> {
   for (const photo of everybodys()) if (isOver(photo)) remove(photo)
+  // An entry that couldn't be read names a photo that still waits.
+  if (!storageIsWhole()) return
   const found = [...(await files.list(photoFolder)), ...(await files.list(thumbnailFolder))]
   const needed = new Set(
     everybodys().flatMap(({ status, imgPath, thumbnail }) => [

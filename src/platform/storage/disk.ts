@@ -15,6 +15,9 @@ function layOut(database: IDBPDatabase): void {
   database.createObjectStore('values')
 }
 
+/** The names of what couldn't be read, kept among the values: each start tries them again. */
+export const UNREAD = 'unread'
+
 /** What a quick start reads. */
 interface Read {
   all: Values | undefined
@@ -32,6 +35,8 @@ export class Disk {
   /** Keys in the journal, and how many batches it holds. */
   private recent = new Set<string>()
   private batches = 0
+  /** What is written before that may hide what was never seen. */
+  private isRead = false
 
   constructor(
     private name: string,
@@ -59,10 +64,10 @@ export class Disk {
     return database
   }
 
-  /** Everything, and how many records couldn't be read. */
-  async read(): Promise<{ values: Values; broken: number }> {
+  /** Everything, and the names of what couldn't be read. */
+  async read(): Promise<{ values: Values; unread: string[] }> {
     const database = await this.open()
-    let broken = 0
+    const unread = new Set<string>()
     let values: Values
     let journal: Values[]
     try {
@@ -78,7 +83,7 @@ export class Disk {
         for (const key of await database.getAllKeys(store))
           await database.get(store, key).then(
             (value) => found.push([key, value]),
-            () => broken++,
+            () => unread.add(String(key)),
           )
         return found
       }
@@ -94,7 +99,14 @@ export class Disk {
         if (value === undefined) values.delete(key)
         else values.set(key, value)
       }
-    return { values, broken }
+    for (const key of (values.get(UNREAD) as string[] | undefined) ?? [])
+      if (!values.has(key))
+        await database.get('values', key).then(
+          (value) => (value === undefined ? unread.add(key) : values.set(key, value)),
+          () => unread.add(key),
+        )
+    this.isRead = true
+    return { values, unread: [...unread] }
   }
 
   private async readQuickly(database: IDBPDatabase): Promise<Read> {
@@ -115,7 +127,7 @@ export class Disk {
 
   /** Empties the journal into the other two, where that makes the next start quicker. */
   async gather(values: Values): Promise<void> {
-    if (this.batches < 10) return
+    if (this.batches < 10 || !this.isRead) return
     const moved = this.recent
     this.recent = new Set()
     this.batches = 0

@@ -1,7 +1,7 @@
 import { showOnlyText } from '../feedback'
 import { phoneName } from '../phone'
 import { copy } from './copy'
-import { Disk } from './disk'
+import { Disk, UNREAD } from './disk'
 import { newKey, seal, unseal, type Sealed } from './seal'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- filled by merging */
@@ -55,10 +55,14 @@ export const storage = memory(values, keep)
 /** The same for what nobody may read from the disk, where it is encrypted. */
 const opened = new Map<string, unknown>()
 let sealing = Promise.resolve()
+/** So many are still being encrypted. */
+let unsealed = 0
 export const secrets = memory(opened, (key, value) => {
+  unsealed++
   sealing = sealing
     .then(async () => keep(SEALED + key, value === undefined ? value : await seal(await sealingKey(), value)))
     .catch((error) => console.warn(`"${key}" is kept in memory only`, error))
+    .finally(() => unsealed--)
 })
 
 /** Everything as it stands on disk: the values, and the secrets and their key under names of their own. */
@@ -84,14 +88,19 @@ function keep(key: string, value: unknown): void {
   writing ??= afterThisTask().then(write)
 }
 
-/** What one task changes is written together, and what changes while the disk is busy, too. */
+/**
+ * What one task changes is written together, secrets too, or a kill could leave a user with another's token; and
+ * what changes while the disk is busy.
+ */
 const afterThisTask = () => new Promise((resolve) => setTimeout(resolve))
 
 async function write(): Promise<void> {
   const troubled = refused.size > 0
   for (const key of refused) changed.add(key)
   refused.clear()
-  while (disk && changed.size) await writeChanged(disk)
+  while (disk && (changed.size || unsealed))
+    if (unsealed) await sealing
+    else await writeChanged(disk)
   writing = undefined
   if (refused.size && !troubled) showOnlyText('手机存储写入失败，刚才的内容还没有存好，请检查剩余空间', 4)
   gatherSoon()
@@ -115,7 +124,10 @@ async function writeChanged(disk: Disk): Promise<void> {
 let gathering: ReturnType<typeof setTimeout> | undefined
 function gatherSoon(): void {
   clearTimeout(gathering)
-  gathering = setTimeout(() => disk?.gather(held).catch(() => {}), 3000)
+  gathering = setTimeout(() => {
+    if (unsealed) gatherSoon()
+    else disk?.gather(new Map(held)).catch(() => {})
+  }, 3000)
 }
 
 /** Settles when everything set so far is on disk; fails when something can't be written. */
@@ -126,14 +138,22 @@ export async function saved(): Promise<void> {
   if (refused.size) throw { errMsg: '手机存储写入失败，请检查剩余空间' }
 }
 
+let isWhole = false
+
+/** Whether all that the phone has kept could be read: else what nothing names may still be somebody's. */
+export const storageIsWhole = (): boolean => isWhole
+
 /** Reads what is stored. To be awaited once, before the first page; what can't be read is left out and told. */
 export async function openStorage(): Promise<void> {
   if (typeof indexedDB === 'undefined') return
   disk = new Disk(`phone ${await phoneName}`, () => held.forEach((_, key) => changed.add(key)))
   try {
-    const found = await disk.read()
-    const broken = found.broken + (await take(found.values))
+    const { values, unread } = await disk.read()
+    const known = (values.get(UNREAD) as string[] | undefined) ?? []
+    const broken = unread.filter((key) => !known.includes(key)).length + (await take(values))
     if (broken) showOnlyText(`手机上有 ${broken} 项内容无法读取，其他内容不受影响`, 4)
+    if (unread.join() !== known.join()) keep(UNREAD, unread.length ? unread : undefined)
+    isWhole = !unread.length
   } catch (error) {
     console.warn('The storage of this browser can not be opened', error)
     showOnlyText('手机存储无法打开，退出后新内容可能不会保留', 4)
@@ -142,7 +162,9 @@ export async function openStorage(): Promise<void> {
   else gatherSoon()
   // Who leaves the app may not come back: nothing waits for the next task then.
   globalThis.document?.addEventListener('visibilitychange', () => {
-    if (document.hidden && disk && changed.size) void writeChanged(disk)
+    if (!document.hidden || !disk) return
+    if (unsealed) void sealing.then(() => disk && writeChanged(disk))
+    else if (changed.size) void writeChanged(disk)
   })
 }
 
@@ -160,7 +182,7 @@ async function take(found: Map<string, unknown>): Promise<number> {
           () => void broken++,
         ),
       )
-    else if (key !== KEY) values.set(key, value)
+    else if (key !== KEY && key !== UNREAD) values.set(key, value)
   }
   await Promise.all(unsealing)
   return broken

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
-import { Disk } from './disk'
+import { Disk, UNREAD } from './disk'
 
 const showOnlyText = vi.hoisted(() => vi.fn())
 vi.mock('../feedback', () => ({ showOnlyText }))
@@ -76,6 +76,20 @@ it('keeps secrets, but not so that the disk tells them', async () => {
   expect(plain.keys()).toEqual(['seen'])
 })
 
+it('writes a user and his token together, so that no kill leaves one with that of another', async () => {
+  const { secrets, storage, saved } = await start()
+  const add = vi.spyOn(IDBObjectStore.prototype, 'add')
+  for (const who of ['陆远航', '沈慕白']) {
+    secrets.set('wtp_token', `token of ${who}`)
+    storage.set('zruserinfo', { name: who })
+  }
+  await saved()
+  const batches = add.mock.calls.map(([batch]) => [...(batch as Map<string, unknown>).keys()])
+  expect(batches.filter((keys) => keys.includes('zruserinfo'))).toEqual([
+    expect.arrayContaining(['zruserinfo', 'sealed wtp_token']),
+  ])
+})
+
 it('a full disk loses nothing but says so, and takes the rest when there is room again', async () => {
   const { storage, saved } = await start()
   const add = IDBObjectStore.prototype.add
@@ -112,6 +126,7 @@ it('goes on in memory when the browser has no storage to give', async () => {
 describe('the disk', () => {
   const filled = async () => {
     const disk = new Disk('phone', () => {})
+    await disk.read()
     const values = new Map<string, unknown>()
     for (let index = 0; index < 12; index++) {
       values.set(`value ${index}`, index)
@@ -131,20 +146,39 @@ describe('the disk', () => {
   const read = () => new Disk('phone', () => {}).read()
 
   it('reads what was gathered and what came after', async () => {
-    expect(await read()).toEqual({ values: new Map(), broken: 0 })
+    expect(await read()).toEqual({ values: new Map(), unread: [] })
     const values = await filled()
-    expect(await read()).toEqual({ values, broken: 0 })
+    expect(await read()).toEqual({ values, unread: [] })
+  })
+
+  it('loses nothing to a start that could not read it', async () => {
+    const values = await filled()
+    const blind = new Disk('phone', () => {})
+    for (let index = 0; index < 12; index++) await blind.write(new Map([['new', index]]))
+    await blind.gather(new Map([['new', 11]]))
+    expect(await read()).toEqual({ values: values.set('new', 11), unread: [] })
   })
 
   it.each(['unreadable', 'gone'])('a record that is %s takes no other with it', async (how) => {
     const values = await filled()
     const get = IDBObjectStore.prototype.get
-    vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, key) {
+    const trouble = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (
+      this: IDBObjectStore,
+      key,
+    ) {
       if (key === 'all' && how === 'gone') return get.call(this, 'nothing')
       if (key === 'all' || key === 'value 5') throw new DOMException('', 'DataError')
       return get.call(this, key)
     })
-    values.delete('value 5')
-    expect(await read()).toEqual({ values, broken: 1 })
+    const found = new Map(values)
+    found.delete('value 5')
+    const disk = new Disk('phone', () => {})
+    expect(await disk.read()).toEqual({ values: found, unread: ['value 5'] })
+
+    // It comes back as soon as it can be read, also after the others have been gathered anew.
+    await disk.write(new Map([[UNREAD, ['value 5']]]))
+    await disk.gather(found.set(UNREAD, ['value 5']))
+    trouble.mockRestore()
+    expect(await read()).toEqual({ values: values.set(UNREAD, ['value 5']), unread: [] })
   })
 })
