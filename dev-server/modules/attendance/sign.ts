@@ -5,7 +5,8 @@ import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import type { User } from '../../who'
 import { bindingOf } from '../devices/model'
-import { move, siteOf, STATE, stateName, type Order } from '../orders/model'
+import { isAppointed, siteOf, stateName, type Order } from '../orders/model'
+import { canMove, move } from '../orders/moves'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { insurable } from './persons'
 import { covered, openVisit, policies, visits, type Stamp, type Visit } from './records'
@@ -58,7 +59,7 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
     refuse('请上传集体照！')
   if (order.mustBindDevice && !bindingOf(order.orderCode)) refuse('请先绑定观澄设备后再签到')
   insure(work, order, user, given.policyCreate)
-  move(order, STATE.working)
+  move(order, 'arrive', work)
   return visits.add({
     workOrderCode: work.workOrderCode,
     orderCode: order.orderCode,
@@ -75,9 +76,8 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
 function checkOpen(work: WorkOrder, order: Order) {
   if (work.workStatus !== 20) refuse('工单已完成，无需签到')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
-  if (!order.confirmVisitTime) refuse('请先预约上门时间')
-  const open: number[] = [STATE.toVisit, STATE.working, STATE.rectifying]
-  if (!open.includes(order.orderStatus)) refuse(`订单${stateName(order)}，不能签到`)
+  if (!isAppointed(order)) refuse('请先预约上门时间')
+  if (!canMove(order, 'arrive')) refuse(`订单${stateName(order)}，不能签到`)
 }
 
 /** Where the site's place is known, only a measured distance within the range counts. */

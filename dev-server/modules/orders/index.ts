@@ -18,21 +18,20 @@ import {
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'
 import { on, refuse } from '../../on'
-import { step } from '../../scenarios'
 import { collection } from '../../store'
-import { orderFor, orderOf, workOrderFor } from '../workorders/model'
+import { orderFor, orderOf, workOrderFor, workOrders } from '../workorders/model'
 import {
   appoint,
   appointmentFailed,
+  isAppointed,
   orders,
   projectOf,
   projects,
-  siteOf,
   STATE,
-  stateName,
   type Order,
 } from './model'
 import './seed'
+import './steps'
 
 const TASK_NAMES: Record<TaskType, string> = {
   [TASK.survey]: '勘测',
@@ -52,7 +51,7 @@ on(getTaskType, () =>
 
 // ---- The appointment with the customer ----
 
-on(appointmentStatus, ({ data, user, role }) => !!orderFor(user, data.orderCode, role).confirmVisitTime)
+on(appointmentStatus, ({ data, user, role }) => isAppointed(orderFor(user, data.orderCode, role)))
 
 on(appointment, ({ data, user, role }) => {
   appoint(orderFor(user, data.orderCode, role), Number(data.confirmVisitTime))
@@ -65,30 +64,6 @@ on(appointmentFail, ({ data, user, role }) => {
 
 on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, role).customerCancelled)
 
-const AHEAD: number[] = [STATE.offered, STATE.toDispatch, STATE.toVisit, STATE.working]
-const isAhead = (order: Order) => AHEAD.includes(order.orderStatus)
-
-step('customerCancels', {
-  title: '用户取消订单',
-  records: () => orders.filter((order) => !order.customerCancelled && isAhead(order)).map(line),
-  run: (orderCode) => {
-    orders.get(orderCode)!.customerCancelled = true
-  },
-})
-
-step('customerAgrees', {
-  title: '用户同意继续',
-  records: () => orders.filter((order) => order.customerCancelled).map(line),
-  run: (orderCode) => {
-    orders.get(orderCode)!.customerCancelled = false
-  },
-})
-
-const line = (order: Order) => ({
-  id: order.orderCode,
-  title: `${order.orderCode} ${stateName(order)} ${siteOf(order).networkName}`,
-})
-
 // ---- What the order's pages ask beside its record ----
 
 on(ordercheckmenu, ({ data, user, role }) => {
@@ -96,13 +71,20 @@ on(ordercheckmenu, ({ data, user, role }) => {
   return { MENU_ORDER_ATTACH: true, MENU_WORK: true, MENU_SCAN: true, MENU_PROJECT_CHANGE: false }
 })
 
+/** Before the first dispatch in a project its provider is told that the work has to be accepted online. */
+const isNewProvider = ({ projectCode, supplierId }: Order) =>
+  !workOrders.find((work) => {
+    const order = orderOf(work)
+    return order.projectCode === projectCode && order.supplierId === supplierId
+  })
+
 on(isShouldCheck, ({ data, user, role }) => {
   const order = data.workOrderCode
     ? orderOf(workOrderFor(user, data.workOrderCode, role))
     : orderFor(user, data.orderCode, role)
   const { manager, assistant } = projectOf(order)
   return {
-    shouldCheck: order.acceptOnline,
+    shouldCheck: order.acceptOnline || (order.orderStatus === STATE.toDispatch && isNewProvider(order)),
     projectManager: manager.name,
     projectManagerTelephone: manager.phone,
     projectAssistant: assistant.name,
@@ -110,17 +92,16 @@ on(isShouldCheck, ({ data, user, role }) => {
   }
 })
 
-step('acceptOnline', {
-  title: '在线验收通过',
-  records: () => orders.filter((order) => order.acceptOnline).map(line),
-  run: (orderCode) => {
-    orders.get(orderCode)!.acceptOnline = false
-  },
-})
-
 on(workorderReason, ({ data, user, role }) => {
-  const { returned } = orderOf(workOrderFor(user, data.workOrderCode, role))
-  return returned ? { orderBackTime: date(returned.time), orderBackDes: returned.reason } : {}
+  const work = workOrderFor(user, data.workOrderCode, role)
+  const { returned } = orderOf(work)
+  return {
+    ...(returned && { orderBackTime: date(returned.time), orderBackDes: returned.reason }),
+    ...(work.dismissed && {
+      workOrderRejectTime: date(work.dismissed.time),
+      workOrderRejectDes: work.dismissed.reason,
+    }),
+  }
 })
 
 on(projectAppNoticeList, ({ data }) => projects.get(data.projectNo)?.notices ?? [])

@@ -1,12 +1,14 @@
 import type { WatermarkConfig } from '../../../src/api/records/camera'
-import type {
-  BriefingFile,
-  BusinessCategory,
-  OrderTag,
-  ParcelEvent,
-  QuotaItem,
-  TaskType,
+import {
+  TASK,
+  type BriefingFile,
+  type BusinessCategory,
+  type OrderTag,
+  type ParcelEvent,
+  type QuotaItem,
+  type TaskType,
 } from '../../../src/api/records/order'
+import { orderStatusTrans } from '../../../src/lib/orders/status'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
@@ -23,44 +25,37 @@ export const STATE = {
   branchAccepts: 60,
   officeAccepts: 70,
   toSettle: 80,
+  branchAudits: 81,
+  officeAudits: 83,
+  managerAudits: 85,
   toInvoice: 91,
+  invoiceAudits: 92,
+  toPay: 96,
   done: 120,
   void: 100,
 } as const
 export type State = (typeof STATE)[keyof typeof STATE]
 
-/** Where an order can go from a state. Nothing else changes `orderStatus`. */
-const ROADS: Record<State, State[]> = {
-  [STATE.unassigned]: [STATE.offered, STATE.void],
-  [STATE.offered]: [STATE.toDispatch, STATE.unassigned, STATE.void],
-  [STATE.toDispatch]: [STATE.toVisit, STATE.void],
-  [STATE.toVisit]: [STATE.working, STATE.toDispatch, STATE.void],
-  [STATE.working]: [STATE.toFeedback, STATE.rectifying, STATE.void],
-  [STATE.toFeedback]: [STATE.working, STATE.branchAccepts],
-  [STATE.rectifying]: [STATE.toFeedback],
-  [STATE.branchAccepts]: [STATE.officeAccepts, STATE.toFeedback],
-  [STATE.officeAccepts]: [STATE.toSettle, STATE.toFeedback],
-  [STATE.toSettle]: [STATE.toInvoice],
-  [STATE.toInvoice]: [STATE.done],
-  [STATE.done]: [],
-  [STATE.void]: [],
-}
-
-/** The states in words, and the code by which the service-order lists ask for them. */
-const NAMES: Record<State, [name: string, queryState: number]> = {
-  [STATE.unassigned]: ['待指派', 0],
-  [STATE.offered]: ['待签收', 30],
-  [STATE.toDispatch]: ['待派工', 40],
-  [STATE.toVisit]: ['待上门', 70],
-  [STATE.working]: ['执行中', 50],
-  [STATE.toFeedback]: ['待反馈', 60],
-  [STATE.rectifying]: ['整改中', 80],
-  [STATE.branchAccepts]: ['待验收', 90],
-  [STATE.officeAccepts]: ['待验收', 90],
-  [STATE.toSettle]: ['待结算', 130],
-  [STATE.toInvoice]: ['待结算', 130],
-  [STATE.done]: ['已完成', 100],
-  [STATE.void]: ['已作废', 20],
+/** The code by which the service-order lists ask for the states; never the detail's number. */
+const QUERY_STATES: Record<State, number> = {
+  [STATE.unassigned]: 0,
+  [STATE.offered]: 30,
+  [STATE.toDispatch]: 40,
+  [STATE.toVisit]: 70,
+  [STATE.working]: 50,
+  [STATE.toFeedback]: 60,
+  [STATE.rectifying]: 80,
+  [STATE.branchAccepts]: 90,
+  [STATE.officeAccepts]: 90,
+  [STATE.toSettle]: 130,
+  [STATE.branchAudits]: 130,
+  [STATE.officeAudits]: 130,
+  [STATE.managerAudits]: 130,
+  [STATE.toInvoice]: 130,
+  [STATE.invoiceAudits]: 130,
+  [STATE.toPay]: 130,
+  [STATE.done]: 100,
+  [STATE.void]: 20,
 }
 
 export interface Contact {
@@ -111,6 +106,12 @@ export interface Order {
   demandNo: string
   createTime: number
   creator: Contact
+  /** "120": a provider wrote it himself. */
+  orderSource: string
+  /** Of a rectification: the order that it puts right. */
+  parentOrderCode: string
+  /** Whoever comes first can take it. */
+  inPool: boolean
   orderDes: string
   needVisitTime: number | null
   needCompletionTime: number | null
@@ -118,6 +119,10 @@ export interface Order {
   confirmVisitTime: number | null
   /** An engineer reported that the customer doesn't want it any more. */
   customerCancelled: boolean
+  /** The engineer has to come at the required time; nobody appoints. */
+  fixedVisit: boolean
+  /** "勿进场，等通知": the site isn't ready. */
+  locked: boolean
   failedAppointments: { time: number; userId: string; problemType: string; problemDetails: string }[]
   urgent: boolean
 
@@ -140,7 +145,13 @@ export interface Order {
   /** Lists that were opened: 1 materials, 2 deliveries. */
   read: number[]
   returned: { time: number; reason: string } | null
+  refusals: { time: number; supplierId: string; reason: string }[]
+  cancelled: { time: number; code: string; reason: string } | null
+  /** "10" a total price, "20" one by a framework contract. */
+  priceMode: '10' | '20'
   dispatchCost: number
+  /** What an engineer who works alone gets of it. */
+  individualPrice: number
   /** Whether a problem has to be reported before the end, and whether one was. */
   problem: { required: boolean; told: boolean }
   /** The first order of its project has to be accepted online. */
@@ -192,7 +203,13 @@ export function createOrder(given: NewOrder): Order {
     watermark: { markTitle: '', itemList: [] },
     materials: [],
     parcels: [],
+    priceMode: '10',
     dispatchCost: 0,
+    individualPrice: 0,
+    orderSource: '',
+    parentOrderCode: '',
+    fixedVisit: false,
+    locked: false,
     problem: { required: false, told: false },
     acceptOnline: false,
     ...given,
@@ -205,27 +222,26 @@ export function createOrder(given: NewOrder): Order {
     failedAppointments: [],
     read: [],
     returned: null,
+    inPool: false,
+    refusals: [],
+    cancelled: null,
   })
 }
 
-export const stateName = (order: Order) => NAMES[order.orderStatus][0]
-/** The state as the service-order lists count it; never the detail's number. */
-export const queryState = (order: Order) => NAMES[order.orderStatus][1]
+export const stateName = ({ orderStatus }: Pick<Order, 'orderStatus'>) =>
+  orderStatus === STATE.rectifying ? '整改中' : orderStatusTrans(orderStatus)!
+export const queryState = (order: Order) => QUERY_STATES[order.orderStatus]
 
 export const isOpen = (order: Order) =>
   order.orderStatus !== STATE.void && order.orderStatus !== STATE.done && queryState(order) < 90
 
-/** The one way into another state. */
-export function move(order: Order, state: State): void {
-  if (order.orderStatus === state) return
-  if (!ROADS[order.orderStatus].includes(state))
-    refuse(`订单${stateName(order)}，不能转为${NAMES[state][0]}，请刷新后重试`)
-  order.orderStatus = state
-  order.road.push({ state, time: now() })
-}
+/** The visit is settled; some orders need no appointment. */
+export const isAppointed = (order: Order) =>
+  !!order.confirmVisitTime || order.fixedVisit || order.taskType === TASK.support
 
 export function appoint(order: Order, confirmVisitTime: number): void {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
+  if (order.locked) refuse('服务单暂不具备进场条件，请等待通知')
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
   order.confirmVisitTime = confirmVisitTime

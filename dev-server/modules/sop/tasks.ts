@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import {
   FEEDBACK,
   KIND,
@@ -6,8 +7,10 @@ import {
   type PointSteps,
   type TaskKind,
 } from '../../../src/api/records/sop'
+import { whenMoved } from '../orders/moves'
 import { kind } from '../orders/work'
-import { hasAnswer, isDone, points, stepsOf, type Steps } from './model'
+import { hasAnswer, isDone, laySteps, points, stepsOf, type Steps } from './model'
+import { beforePlan, installPlan, maintainPlan } from './plans'
 
 /** The steps of one sort are one kind of work, with the list that the work desk walks through. */
 function steps(
@@ -52,6 +55,14 @@ function steps(
 
 steps(KIND.before, FEEDBACK.before, '进场前准备', 'mobilizationBeforeList')
 steps(KIND.template, FEEDBACK.implement, '现场实施', 'implementList')
+
+/** Whoever gets an order first gets it with the steps of its kind of work. */
+whenMoved('assign', ({ order }) => {
+  if (order.refusals.length) return
+  const installs = order.taskType === TASK.install
+  if (installs) laySteps(order, FEEDBACK.before, beforePlan())
+  laySteps(order, FEEDBACK.implement, installs ? installPlan() : maintainPlan())
+})
 
 const progress = (item: Steps['items'][number]): ItemProgress => ({
   id: item.id,

@@ -12,7 +12,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
 import { notices } from '../notices'
-import { isOpen, orders, queryState, type Order } from '../orders/model'
+import { isAppointed, isOpen, orders, queryState, type Order } from '../orders/model'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
 import { toolsFor } from './tools'
@@ -33,7 +33,7 @@ function counts(user: User, role: Role): Todo {
   return {
     signCount: waiting(30),
     waitAppointment: administers
-      ? mine.filter((order) => isOpen(order) && !order.confirmVisitTime).length
+      ? mine.filter((order) => isOpen(order) && !isAppointed(order)).length
       : works(4),
     dispatchCount: waiting(40),
     feedbackCount: waiting(60),

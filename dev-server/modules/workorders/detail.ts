@@ -1,12 +1,13 @@
 import { getDownloadUrlCeph } from '../../../src/api/attachments'
 import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
+import { date } from '../../../src/lib/date'
 import { newCode } from '../../store'
 import { users, type User } from '../../who'
 import { insuredPerson } from '../attendance/persons'
 import { policies, covered, visitsOf } from '../attendance/records'
 import { factsOf } from '../orders/facts'
-import { isOpen, projectOf, siteOf, STATE } from '../orders/model'
+import { isAppointed, isOpen, orders, projectOf, siteOf, STATE } from '../orders/model'
 import { STAFF } from '../people'
 import { isDone, stepsOf } from '../sop/model'
 import { trainingOf } from '../sop/training'
@@ -25,6 +26,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     order.orderStatus as never,
   )
   const { briefing } = order
+  const accepted = order.road.find(({ state }) => state === STATE.toSettle)
 
   return {
     id: work.id,
@@ -34,8 +36,8 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     taskType: order.taskType,
     orderTasks: [{ taskName: order.taskName }],
     taskSubcategory: order.taskSubcategory,
-    parentOrderType: '',
-    parentOrderCode: '',
+    parentOrderType: orders.get(order.parentOrderCode)?.taskType ?? '',
+    parentOrderCode: order.parentOrderCode,
     workStatus: work.workStatus,
     workOrderState: work.workStatus,
     workOrderStateName: DISPOSE[disposeState(work, order)],
@@ -109,17 +111,17 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
 
     needVisitTime: order.needVisitTime,
     confirmVisitTime: order.confirmVisitTime,
-    actualVisitTime: order.needCompletionTime,
+    actualVisitTime: work.dueTime,
     needCompletionTime: order.needCompletionTime,
-    appointment: !!order.confirmVisitTime,
+    appointment: isAppointed(order),
     payableState: !isOpen(order),
-    orderDes: order.orderDes,
-    acceptanceTime: '',
+    orderDes: work.workDes || order.orderDes,
+    acceptanceTime: accepted ? date(accepted.time) : '',
     materialItem: order.read.includes(1) || !order.materials.length,
     logistic: order.read.includes(2) || !order.parcels.length,
-    priceMode: '10',
+    priceMode: order.priceMode,
     dispatchCost: order.dispatchCost,
-    individualTotalPrice: order.dispatchCost,
+    individualTotalPrice: order.individualPrice || order.dispatchCost,
 
     ...factsOf(order, { user, work }),
   }

@@ -25,17 +25,8 @@ import { idCardShown } from '../attendance/records'
 import { checksOf } from '../orders/work'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
-import {
-  complete,
-  isMember,
-  mayEnd,
-  orderFor,
-  orderOf,
-  otherOpen,
-  workOrderFor,
-  workOrdersOf,
-  type WorkOrder,
-} from './model'
+import { isMember, orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf, type WorkOrder } from './model'
+import { complete, mayEnd } from './life'
 import { findWorkOrders } from './rows'
 import './held'
 import './join'

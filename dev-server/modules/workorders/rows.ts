@@ -40,8 +40,8 @@ export function findWorkOrders(
       const order = orderOf(work)
       if (types.length && !types.includes(order.taskType)) return false
       if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
-      if (lateness !== null && lateness !== (daysLate(work, order) >= 5 ? 1 : 0)) return false
-      if (lateness !== null && daysLate(work, order) <= 0) return false
+      if (lateness !== null && lateness !== (daysLate(work) >= 5 ? 1 : 0)) return false
+      if (lateness !== null && daysLate(work) <= 0) return false
       if (text && !wordsOf(work, order).some((one) => one.toLowerCase().includes(text))) return false
       const state = disposeState(work, order, signed)
       return (
@@ -56,8 +56,8 @@ export function findWorkOrders(
 }
 
 /** How many days an open work order is past the time at which it had to be done. */
-const daysLate = (work: WorkOrder, order: Order) =>
-  work.workStatus === 20 && order.needCompletionTime ? (now() - order.needCompletionTime) / DAY : 0
+const daysLate = (work: WorkOrder) =>
+  work.workStatus === 20 && work.dueTime ? (now() - work.dueTime) / DAY : 0
 
 function wordsOf(work: WorkOrder, order: Order): string[] {
   const { networkName, contact, contactTel, address } = siteOf(order)
@@ -92,14 +92,14 @@ function rowOf(work: WorkOrder, signed: Set<string>): WorkOrderItem {
     disposeState: state,
     workOrderStateName: DISPOSE[state],
     confirmVisitTime: order.confirmVisitTime,
-    actualVisitTime: order.needCompletionTime,
+    actualVisitTime: work.dueTime,
     actualCompleteTime: work.completeTime,
-    payLockFlag: 0,
+    payLockFlag: order.locked ? 1 : 0,
     chainParkFlag: '0',
     projectTags: order.tags.some((tag) => tag.itemName === '身份信息要求') ? ['身份要求'] : [],
     productLogisticsState: deliveries(order),
     urgencyLevel: order.urgent ? '紧急订单' : '普通订单',
-    overFlag: daysLate(work, order) > 0,
+    overFlag: daysLate(work) > 0,
     orderTaskNameList: order.taskSubcategory ? [order.taskSubcategory] : [],
   }
 }

@@ -1,18 +1,17 @@
 import type { SignIn } from '../../../src/api/records/attendance'
 import type { WatermarkItem } from '../../../src/api/records/camera'
-import { FEEDBACK } from '../../../src/api/records/sop'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { writeLog } from '../attendance/logs'
 import { signIn, signOut } from '../attendance/sign'
 import { bind } from '../devices/model'
-import { appoint, createOrder, move, siteOf, STATE, type NewOrder, type Order } from '../orders/model'
+import { appoint, createOrder, siteOf, type NewOrder, type Order } from '../orders/model'
 import { dispatcher, shopSites } from '../orders/seed'
-import { addResult, laySteps, stepsOf } from '../sop/model'
-import { beforePlan, installPlan, maintainPlan } from '../sop/plans'
+import { addResult, stepsOf } from '../sop/model'
 import { briefing, photo } from '../sop/samples'
-import { complete, dispatch, disposeState, orderOf, workOrders, type WorkOrder } from './model'
+import { assign, complete, dispatch, signFor } from './life'
+import { disposeState, orderOf, workOrders, type WorkOrder } from './model'
 
 const HOUR = 3_600_000
 
@@ -52,14 +51,10 @@ function sendOut(
   confirmVisitTime?: number,
 ): WorkOrder {
   const order = createOrder(given)
-  if (order.taskType === '2200') {
-    laySteps(order, FEEDBACK.before, beforePlan())
-    laySteps(order, FEEDBACK.implement, installPlan())
-  } else laySteps(order, FEEDBACK.implement, maintainPlan())
-  move(order, STATE.offered)
-  move(order, STATE.toDispatch)
+  assign(order, engineer.supplierId)
+  signFor(order, engineer, engineer.roleList[0]!)
   if (confirmVisitTime) appoint(order, confirmVisitTime)
-  return dispatch(order, engineer.id, helpers)
+  return dispatch(order, { operatorId: engineer.id, attendIds: helpers })
 }
 
 const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({

@@ -14,7 +14,8 @@ import { playServer } from '../../../dev-server/testing'
 import { who } from '../../../dev-server/who'
 import { storeFile } from '../../../dev-server/modules/files'
 import { orders } from '../../../dev-server/modules/orders/model'
-import { dispatch, workOrders } from '../../../dev-server/modules/workorders/model'
+import { dispatch } from '../../../dev-server/modules/workorders/life'
+import { workOrders } from '../../../dev-server/modules/workorders/model'
 import { ending, type EndingOrder, type EndingQuestions } from './finish'
 
 vi.mock('@/platform/feedback', () => ({
@@ -144,7 +145,7 @@ it('who can not be found leaves without coordinates, who does not tell does not 
 })
 
 it("a colleague's open order ends too, when the user says so, and the end knows of it", async () => {
-  const colleague = dispatch(orders.get(order.orderCode)!, who('13900000011')!.id)
+  const colleague = dispatch(orders.get(order.orderCode)!, { operatorId: who('13900000011')!.id })
   ask.together.mockImplementationOnce(async (_others, submit) => ((await submit()) ? 'submitted' : undefined))
   ask.leave.mockResolvedValueOnce(undefined)
   const way = ending(order, ask)

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { overTimeColor, overTimeFlag, overTimeTrans } from './deadline'
+import { grabPrice } from './grabPrice'
 import { isOrderStatusProcessed, orderDetailStatusTrans, orderStatusTrans } from './status'
 
 const MINUTE = 60_000
@@ -38,4 +39,13 @@ it('a status has a short and a long name, an unknown one none', () => {
   expect(read(70)).toEqual(['待验收', '待总部验收', false])
   expect(read(95)).toEqual([undefined, undefined, true])
   expect(read('70')).toEqual([undefined, undefined, true])
+})
+
+it.each([
+  [100, '安装', '20', 112.39],
+  [100, '维护', '20', 108.9],
+  [100, '安装', '10', 0],
+  [0, '安装', '20', 0],
+])('%i yuan for %s in mode %s cost %d', (price, taskName, mode, cost) => {
+  expect(grabPrice(price, taskName, mode)).toBe(cost)
 })

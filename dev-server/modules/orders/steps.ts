@@ -1,0 +1,108 @@
+/** What the maker's staff do with orders, for the page `/dev`. */
+import { step } from '../../scenarios'
+import { kindsOf, users } from '../../who'
+import { assign, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
+import { orders, siteOf, STATE, stateName, type Order } from './model'
+import { canMove, move, type Move } from './moves'
+import { offerToPool } from './pool'
+
+const line = (order: Order) => ({
+  id: order.orderCode,
+  title: `${order.orderCode} ${stateName(order)} ${siteOf(order).networkName}`,
+})
+
+const waiting = (which: (order: Order) => boolean) => () => orders.filter(which).map(line).reverse()
+
+const worksAlone = ({ supplierId }: Order) =>
+  users.filter((one) => one.supplierId === supplierId).some((one) => kindsOf(one).includes('5'))
+
+step('offerToPool', {
+  title: '放入抢单池',
+  records: waiting((order) => order.orderStatus === STATE.unassigned && !order.inPool),
+  run: (id) => offerToPool(orders.get(id)!),
+})
+
+step('assign', {
+  title: '指派服务商',
+  records: waiting((order) => canMove(order, 'assign')),
+  get ways() {
+    const providers = new Map(users.all().map((one) => [one.supplierId, one.supplierName]))
+    providers.delete('')
+    return [...providers].map(([supplierId, supplierName]) => ({
+      title: supplierName.slice(0, 6),
+      more: { supplierId },
+    }))
+  },
+  run: (id, { supplierId }: { supplierId: string }) => assign(orders.get(id)!, supplierId),
+})
+
+step('lock', {
+  title: '通知暂勿进场',
+  records: waiting((order) => !order.locked && canMove(order, 'dispatch')),
+  run: (id) => void (orders.get(id)!.locked = true),
+})
+
+step('unlock', {
+  title: '通知可以进场',
+  records: waiting((order) => order.locked),
+  run: (id) => void (orders.get(id)!.locked = false),
+})
+
+step('customerCancels', {
+  title: '用户取消订单',
+  records: waiting(
+    (order) => !order.customerCancelled && (canMove(order, 'signin') || canMove(order, 'dispatch')),
+  ),
+  run: (id) => void (orders.get(id)!.customerCancelled = true),
+})
+
+step('customerAgrees', {
+  title: '用户同意继续',
+  records: waiting((order) => order.customerCancelled),
+  run: (id) => void (orders.get(id)!.customerCancelled = false),
+})
+
+step('acceptOnline', {
+  title: '在线验收通过',
+  records: waiting((order) => order.acceptOnline && canMove(order, 'cancel')),
+  run: (id) => void (orders.get(id)!.acceptOnline = false),
+})
+
+step('orderRectification', {
+  title: '下达整改订单',
+  records: waiting((order) => canMove(order, 'rectify')),
+  run: (id, { reason = '现场线缆未按要求穿管并贴标签，请整改后重新拍照。' }: { reason?: string }) =>
+    orderRectification(orders.get(id)!, reason).order.orderCode,
+})
+
+step('feedback', {
+  title: '代服务商反馈完工',
+  records: waiting((order) => canMove(order, 'feedback')),
+  run: (id) => feedBack(orders.get(id)!),
+})
+
+step('returnAcceptance', {
+  title: '退回验收',
+  records: waiting((order) => canMove(order, 'returnAcceptance')),
+  run: (id, { reason = '设备铭牌照片不清晰，请补拍后重新提交。' }: { reason?: string }) =>
+    returnAcceptance(orders.get(id)!, reason),
+})
+
+/** Where nothing but the state changes. */
+const PLAIN: [move: Move, title: string, which?: (order: Order) => boolean][] = [
+  ['branchAccept', '分公司验收通过'],
+  ['officeAccept', '总部验收通过'],
+  ['audit', '结算审核通过', (order) => !worksAlone(order)],
+  ['payOut', '支付个人收入', worksAlone],
+  ['invoice', '登记邮寄的发票'],
+  ['refuseInvoice', '退回发票'],
+  ['approveInvoice', '开票审核通过'],
+  ['pay', '付款'],
+]
+
+for (const [name, title, which = () => true] of PLAIN)
+  step(name, {
+    title,
+    records: waiting((order) => canMove(order, name) && which(order)),
+    run: (id) => move(orders.get(id)!, name),
+  })

@@ -1,0 +1,258 @@
+/**
+ * What provider, engineers and maker do with an order and its work orders, whoever asks: pages through their
+ * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
+ * changes the service order alone is a `move` (orders/moves.ts).
+ */
+import { TASK } from '../../../src/api/records/order'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { users, who, type Role, type User } from '../../who'
+import { visitsOf } from '../attendance/records'
+import { createOrder, nextCode, orders, STATE, stateName, type Order, type State } from '../orders/model'
+import { canMove, checkMove, move, whenMoved } from '../orders/moves'
+import { checksOf, openWork } from '../orders/work'
+import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
+
+const LOCKED = '服务单暂不具备进场条件，请等待通知'
+const CANCELLED = '您已反馈用户取消，请联系项目经理确认'
+
+// ---- From the maker to the provider ----
+
+export function assign(order: Order, supplierId: string): void {
+  checkMove(order, 'assign')
+  if (!users.find((one) => one.supplierId === supplierId)) refuse('请选择服务商')
+  order.supplierId = supplierId
+  order.inPool = false
+  move(order, 'assign')
+}
+
+/** "拒单": the maker has to find somebody else. */
+export function reject(order: Order, reason: string): void {
+  checkMove(order, 'reject')
+  if (!reason) refuse('请选择拒单原因')
+  order.refusals.push({ time: now(), supplierId: order.supplierId, reason })
+  order.supplierId = ''
+  move(order, 'reject')
+}
+
+/** "签收". Who works alone has his work order with it. */
+export function signFor(order: Order, user: User, role: Role): void {
+  checkMove(order, 'signin')
+  if (order.locked) refuse('服务单暂不具备执行条件，请等待通知')
+  move(order, 'signin')
+  if (role.roleDistribute === '5') dispatch(order, { operatorId: user.id })
+}
+
+// ---- From the provider to his engineers ----
+
+export interface Task {
+  /** The executor. */
+  operatorId: string
+  /** Who helps him. */
+  attendIds?: string[]
+  workDes?: string
+  dueTime?: number | null
+}
+
+function teamOf(
+  order: Order,
+  { operatorId, attendIds = [] }: Task,
+): Pick<WorkOrder, 'operatorId' | 'attendList'> {
+  const [operator, ...helpers] = [operatorId, ...new Set(attendIds)].map((id) => who(id))
+  if (!operator) refuse('执行人不能为空')
+  if (helpers.includes(operator)) refuse('协助人和执行人不能是同一个人')
+  if ([operator, ...helpers].some((one) => one?.supplierId !== order.supplierId))
+    refuse('只能选择本单位的工程师')
+  return {
+    operatorId: operator.id,
+    attendList: helpers.map((one) => ({ attendId: one!.id, isTemporary: one!.isTemporary === '1' ? 1 : 0 })),
+  }
+}
+
+/** "派工" */
+export function dispatch(order: Order, task: Task): WorkOrder {
+  checkMove(order, 'dispatch')
+  if (order.locked) refuse(LOCKED)
+  if (order.customerCancelled) refuse(CANCELLED)
+  const team = teamOf(order, task)
+  if (isNewcomer(order, team.operatorId)) order.acceptOnline = true
+  const work = workOrders.add({
+    ...team,
+    workOrderCode: nextCode('GD'),
+    orderCode: order.orderCode,
+    workStatus: 20,
+    createTime: now(),
+    workDes: task.workDes ?? '',
+    dueTime: task.dueTime ?? order.needCompletionTime,
+    completeTime: null,
+    dismissed: null,
+    qualityInspection: false,
+  } as WorkOrder)
+  move(order, 'dispatch', work)
+  return work
+}
+
+/** An engineer's first work order in a project has to be accepted online. */
+export const isNewcomer = ({ projectCode }: Order, operatorId: string) =>
+  !workOrders.find(
+    (one) =>
+      one.operatorId === operatorId && one.workStatus !== 30 && orderOf(one).projectCode === projectCode,
+  )
+
+/** "修改任务" */
+export function changeTask(work: WorkOrder, task: Task): void {
+  if (work.workStatus !== 20) refuse('工单已完成，不能修改')
+  const kept = { workDes: work.workDes, dueTime: work.dueTime, attendIds: [] }
+  const { workDes, dueTime } = { ...kept, ...task }
+  Object.assign(work, teamOf(orderOf(work), task), { workDes, dueTime })
+}
+
+/** "作废" of a work order: it leaves all lists. */
+export function recall(work: WorkOrder): void {
+  if (work.workStatus !== 20) refuse('工单已完成，不能作废')
+  work.workStatus = 30
+  goOn(orderOf(work))
+}
+
+/** "驳回": a finished work order goes back to its engineer. */
+export function dismiss(work: WorkOrder, reason: string): void {
+  const order = orderOf(work)
+  if (work.workStatus !== 10) refuse('工单未完成，无需驳回')
+  if (!reason.trim()) refuse('请输入驳回理由')
+  checkMove(order, 'dismiss')
+  Object.assign(work, {
+    workStatus: 20,
+    completeTime: null,
+    dismissed: { time: now(), reason: reason.trim() },
+  })
+  move(order, 'dismiss', work)
+}
+
+// ---- The end of a work order ----
+
+type Hold = (work: WorkOrder) => string | false | undefined | null
+
+const holds = new Map<string, Hold>()
+
+/**
+ * Holds up the end of work orders for as long as a module answers why:
+ *
+ *   mayEnd('exitCheck', (work) => isDue(work) && '该工单需先通过离场质检')
+ */
+export function mayEnd(module: string, hold: Hold): void {
+  holds.set(module, hold)
+}
+
+/** Refuses with the reason for which a work order can't end yet. */
+function checkEnd(work: WorkOrder): void {
+  const order = orderOf(work)
+  if (order.customerCancelled) refuse(CANCELLED)
+  if (order.orderStatus !== STATE.working) refuse(`订单${stateName(order)}，不能完成工单`)
+  const open = openWork(order)
+  if (open.length) refuse(`必做任务未完成：${open.join('、')}`)
+  for (const hold of holds.values()) {
+    const reason = hold(work)
+    if (reason) refuse(reason)
+  }
+}
+
+/** "完成任务", for one or several at once: whoever is still signed in leaves with it. */
+export function complete(...works: WorkOrder[]): void {
+  const open = works.filter((work) => work.workStatus === 20)
+  open.forEach(checkEnd)
+  const time = now()
+  for (const work of open) {
+    for (const visit of visitsOf(work.workOrderCode))
+      if (!visit.out) visit.out = { time, latitude: null, longitude: null, address: '' }
+    Object.assign(work, { workStatus: 10, completeTime: time, dismissed: null })
+  }
+  for (const order of new Set(open.map(orderOf))) goOn(order)
+}
+
+/** Where an order stands after its work orders or its rectifications have changed. */
+function goOn(order: Order): void {
+  const works = workOrdersOf(order.orderCode)
+  if (works.some((one) => one.workStatus === 20)) return
+  const next = !works.length ? 'recall' : isBeingMended(order) ? 'rectify' : 'finish'
+  if (canMove(order, next)) move(order, next)
+}
+
+// ---- Rectifications: orders that put another one right ----
+
+const MENDING: State[] = [
+  STATE.unassigned,
+  STATE.offered,
+  STATE.toDispatch,
+  STATE.toVisit,
+  STATE.working,
+  STATE.rectifying,
+]
+const isBeingMended = ({ orderCode }: Order) =>
+  !!orders.find((one) => one.parentOrderCode === orderCode && MENDING.includes(one.orderStatus))
+
+whenMoved(['finish', 'cancel'], ({ order }) => {
+  const mended = orders.get(order.parentOrderCode)
+  if (mended) goOn(mended)
+})
+
+/**
+ * The provider gets an order to put right what was found wrong; the first one waits for it. With an executor it
+ * goes straight to him.
+ */
+export function orderRectification(
+  order: Order,
+  reason: string,
+  operatorId?: string,
+): { order: Order; work?: WorkOrder } {
+  const { taskSubcategory, businessCategoryCode, supplierId, projectCode, networkNo, demandNo, creator } =
+    order
+  const rectification = createOrder({
+    ...{ taskSubcategory, businessCategoryCode, supplierId, projectCode, networkNo, demandNo, creator },
+    taskType: TASK.rectify,
+    taskName: '整改',
+    orderDes: reason,
+    parentOrderCode: order.orderCode,
+    signInRange: order.signInRange,
+    watermark: order.watermark,
+    needCompletionTime: now() + 2 * 86_400_000,
+    fixedVisit: !!operatorId,
+  })
+  move(rectification, 'assign')
+  let work: WorkOrder | undefined
+  if (operatorId) {
+    move(rectification, 'signin')
+    work = dispatch(rectification, { operatorId })
+  }
+  goOn(order)
+  return { order: rectification, work }
+}
+
+// ---- From the provider back to the maker ----
+
+/** "反馈提交". Answers false as long as products have to be registered first. */
+export function feedBack(order: Order): boolean {
+  checkMove(order, 'feedback')
+  const open = checksOf(order, 'feedback').filter((item) => item.required && !item.completed)
+  if (open.some((item) => item.id === 'ITEM_SCAN')) return false
+  if (open[0]) refuse(`${open[0].name}未完成，请完成后提交反馈`)
+  order.returned = null
+  move(order, 'feedback')
+  return true
+}
+
+/** The maker sends a reported order back. */
+export function returnAcceptance(order: Order, reason: string): void {
+  checkMove(order, 'returnAcceptance')
+  order.returned = { time: now(), reason }
+  move(order, 'returnAcceptance')
+}
+
+/** "作废" of a service order: its open work orders go with it. */
+export function cancel(order: Order, code: string, reason: string): void {
+  checkMove(order, 'cancel')
+  if (!code) refuse('请选择作废原因')
+  if (!reason.trim()) refuse('请输入作废原因')
+  order.cancelled = { time: now(), code, reason: reason.trim() }
+  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === 20) work.workStatus = 30
+  move(order, 'cancel')
+}
