@@ -46,7 +46,11 @@ export const getEngineerTeamPage = /* @__PURE__ */ endpoint<
   { pageNum: number; pageSize: number; orderCode: string; workOrderCode: string }
 >('POST', orderKeys.getEngineerTeamPage, 'code')
 /** Before dispatch: whether the chosen executor takes a work order of this project for the first time (answer 1: the screen warns that an online acceptance will be needed) */
-export const checkwork = /* @__PURE__ */ endpoint('GET', orderKeys.checkwork, 'status')
+export const checkwork = /* @__PURE__ */ endpoint<0 | 1, OfOrder & { operatorId: string }>(
+  'GET',
+  orderKeys.checkwork,
+  'status',
+)
 /** Whether the appointment and dispatch buttons show */
 export const orderOperateFlag = /* @__PURE__ */ endpoint<boolean, OfOrder>(
   'GET',

@@ -2,6 +2,7 @@ import {
   appointment,
   appointmentFail,
   appointmentStatus,
+  checkwork,
   facilitatorOrder,
   getTaskType,
   getWaterMarkConfig,
@@ -19,6 +20,7 @@ import { TASK, type TaskType } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'
 import { on, refuse } from '../../on'
 import { collection } from '../../store'
+import { isNewcomer } from '../workorders/life'
 import { orderFor, orderOf, workOrderFor, workOrders } from '../workorders/model'
 import {
   appoint,
@@ -91,6 +93,11 @@ on(isShouldCheck, ({ data, user, role }) => {
     projectAssistantTelephone: assistant.phone,
   }
 })
+
+/** Whether an engineer would come to this project for the first time. */
+on(checkwork, ({ data, user, role }) =>
+  isNewcomer(orderFor(user, data.orderCode, role), String(data.operatorId)) ? 1 : 0,
+)
 
 on(workorderReason, ({ data, user, role }) => {
   const work = workOrderFor(user, data.workOrderCode, role)

@@ -50,7 +50,7 @@ export const isMember = (work: WorkOrder, userId: string) =>
 const ADMINISTERS = ['0', '2', '5']
 
 /** Administrators see what their provider works on; who works alone is his own. */
-export const administers = (order: Order, user: User, role?: Role) =>
+const administers = (order: Order, user: User, role?: Role) =>
   !!order.supplierId &&
   order.supplierId === user.supplierId &&
   (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => ADMINISTERS.includes(kind))
