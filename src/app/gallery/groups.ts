@@ -4,11 +4,13 @@ import Forms from './Forms.vue'
 import Lists from './Lists.vue'
 import Look from './Look.vue'
 import Over from './Over.vue'
+import Records from './Records.vue'
 
 export const groups: Record<string, Component> = {
   Pages_and_lists: Lists,
   Content,
   Forms,
+  People_and_records: Records,
   Over_a_page: Over,
   Look,
 }

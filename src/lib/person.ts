@@ -1,0 +1,19 @@
+/** Somebody who works on an order. The server knows him under several records; `personOf` of the api reads them all. */
+export interface Person {
+  id: string
+  name: string
+  phone: string
+  idCard: string
+  /** His picture's address. */
+  picture: string
+  isTemporary: boolean
+  /** Can't be chosen just now. */
+  isUnavailable: boolean
+  certificates: { name: string; passed: boolean }[]
+  /** How often he did what, in which setting. */
+  experience: { setting: string; scheme: string; times: number }[]
+}
+
+/** Two people may have one name. */
+export const isSamePerson = (one: Pick<Person, 'id'>, other: Pick<Person, 'id'>): boolean =>
+  !!one.id && one.id === other.id

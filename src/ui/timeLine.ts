@@ -1,0 +1,8 @@
+/** A point on a `TimeLine`. */
+export interface Step {
+  title?: string
+  text?: string
+  time?: string
+  /** Hasn't happened yet. */
+  due?: boolean
+}
