@@ -1,0 +1,41 @@
+/** A column of `DataTable`. */
+export interface Column {
+  /** The field of the rows that it shows, and whose sum stands below. */
+  fieldName: string
+  fieldDesc: string
+  /** "slot": the page draws its cells. */
+  fieldType?: 'slot' | (string & {})
+  /** Stays at its edge while the others scroll by; anything but "left" means the right one. */
+  fixed?: 'left' | 'right' | (string & {})
+  align?: 'left' | 'center' | 'right'
+  /** In px. Columns without one share the room that is left. */
+  width?: number | string
+}
+
+/** How wide each column is in a table of this width; nothing is smaller than `least`. */
+export function widthsOf(columns: Column[], room: number, least: number): number[] {
+  const told = columns.map(({ width }) => Number.parseFloat(String(width)) || 0)
+  const open = told.filter((width) => !width).length
+  const taken = told.reduce((sum, width) => sum + (width || least), 0)
+  const more = open ? Math.floor(Math.max(0, room - taken) / open) : 0
+  return told.map((width) => width || least + more)
+}
+
+/** How far from its edge each column stays; nothing for those that scroll. */
+export function edgesOf(columns: Column[], widths: number[], before = 0): (number | undefined)[] {
+  const edges: (number | undefined)[] = columns.map(() => undefined)
+  let left = before
+  let right = 0
+  columns.forEach(({ fixed }, index) => {
+    if (fixed !== 'left') return
+    edges[index] = left
+    left += widths[index]!
+  })
+  for (let index = columns.length - 1; index >= 0; index--) {
+    const { fixed } = columns[index]!
+    if (!fixed || fixed === 'left') continue
+    edges[index] = right
+    right += widths[index]!
+  }
+  return edges
+}
