@@ -21,7 +21,8 @@ vi.mock('@/platform/pages', () => ({
 vi.mock('@/platform/pictures', () => ({
   makeThumbnail: (path: string, folder: string) => disk.files.save(new Blob(['small']), path, folder),
   compress: async (path: string) => {
-    await disk.room.lightening
+    await disk.room.lightening.shift()
+    await disk.files.read(path)
     return disk.files.save(new Blob(['lighter']), `light ${path.split('/').pop()}`, 'pictures')
   },
 }))
@@ -29,7 +30,7 @@ vi.mock('@/platform/pictures', () => ({
 /** The phone's disk, which outlives the app. */
 const disk = vi.hoisted(() => {
   const there = new Map<string, Blob>()
-  const room = { left: true, broken: false, age: 0, lightening: undefined as Promise<void> | undefined }
+  const room = { left: true, broken: false, age: 0, lightening: [] as Promise<void>[] }
   const read = async (path: string) => {
     if (room.broken) throw { errMsg: '文件暂时无法读取' }
     if (!there.has(path)) throw { errMsg: '文件不存在或已被删除', gone: true }
@@ -120,7 +121,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   indexedDB = new IDBFactory()
   disk.there.clear()
-  Object.assign(disk.room, { left: true, broken: false, age: 0, lightening: undefined })
+  Object.assign(disk.room, { left: true, broken: false, age: 0, lightening: [] })
   faults().length = 0
   await reset()
   const bare = sopItems.filter(
@@ -161,16 +162,17 @@ it('a picture from the album goes lighter, and only once so', async () => {
 
 it('a picture from the album survives that its owner logs out and in while it is made lighter', async () => {
   const path = await disk.files.save(new Blob(['as large as it was taken']), 'roof.jpg', 'pictures')
-  let made = () => {}
-  disk.room.lightening = new Promise((resolve) => (made = resolve))
+  const made: (() => void)[] = []
+  disk.room.lightening = [1, 2].map(() => new Promise((resolve) => made.push(resolve)))
   await take({ blob: undefined, path })
   app.logOut()
   await app.enter('01')
   await new Promise((resolve) => setTimeout(resolve, 20))
-  made()
+  made[0]!()
+  await vi.waitFor(() => expect(disk.there.has(path)).toBe(false))
+  made[1]!()
   await vi.waitFor(() => expect(status()).toEqual([1]))
   expect(arrived()).toHaveLength(1)
-  expect(disk.there.has(path)).toBe(false)
 })
 
 it('a start on which the storage does not open takes no photo away', async () => {
