@@ -16,6 +16,7 @@ import { hasWatched, tellWatched } from './briefing/watched'
 import {
   firstTaskName,
   importantExplainOf,
+  isAppointed,
   noFile,
   opened,
   pmInfoOf,
@@ -40,13 +41,21 @@ export function openOrder(keys: OrderKeys) {
   const dataModel = computed(() => detail.data ?? null)
   const workOrderCode = computed(() => dataModel.value?.workOrderCode ?? '')
 
-  const tasks = useLoad(
-    () => getOrderTaskList({ orderCode, type: 1, workOrderCode: workOrderCode.value }, quiet),
-    later,
-  )
+  // An answer without `data` is one too: the buttons wait for all three.
+  const tasks = useLoad(async () => {
+    const asked = { orderCode, type: 1, workOrderCode: workOrderCode.value }
+    const reply = await getOrderTaskList(asked, quiet)
+    return { ...reply, data: reply.data ?? null }
+  }, later)
   const menu = useLoad(() => ordercheckmenu({ orderCode }, quiet), later)
-  const appointed = useLoad(() => appointmentStatus({ orderCode }, quiet), later)
-  const operable = useLoad(() => orderOperateFlag({ orderCode }, quiet), later)
+  const appointed = useLoad(async () => {
+    const reply = await appointmentStatus({ orderCode }, quiet)
+    return { ...reply, data: !!reply.data }
+  }, later)
+  const operable = useLoad(async () => {
+    const reply = await orderOperateFlag({ orderCode }, quiet)
+    return { ...reply, data: reply.data !== false }
+  }, later)
   const binding = useLoad(() => getLastBindByTaskNo({ taskNo: orderCode }, quiet), later)
   const bindingNeeded = useLoad(
     () => checkDeviceBind({ engineerId: session.user.id, taskNo: orderCode }, quiet),
@@ -127,16 +136,15 @@ export function openOrder(keys: OrderKeys) {
     hasSignList: computed(() => !!tasks.data?.hasSignList),
     aiQualityState: computed(() => !!tasks.data?.aiQualityState),
 
-    /** Enough is known to say what can be done; what didn't answer counts as nothing special. */
+    /** Enough is known to say what can be done; what couldn't be had doesn't keep the buttons back. */
     actable: computed(
       () =>
         !!dataModel.value &&
-        !!tasks.data &&
-        [appointed, operable].every(({ data, error }) => data != null || error),
+        [tasks, appointed, operable].every(({ data, error }) => data !== undefined || error),
     ),
     menuList: computed(() => menu.data ?? {}),
     /** An appointment is still to be made. */
-    isShowYY: computed(() => appointed.data === false),
+    isShowYY: computed(() => !(appointed.data ?? (dataModel.value && isAppointed(dataModel.value)))),
     /** False: the engineer has reported that the customer cancelled. */
     isShowCZ: computed(() => operable.data !== false),
 

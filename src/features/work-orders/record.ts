@@ -57,6 +57,10 @@ export function importantExplainOf(record: Pick<WorkOrderDetail, 'importantExpla
 export const firstTaskName = (record: Pick<WorkOrderDetail, 'orderTasks'>): string =>
   record.orderTasks?.[0]?.taskName ?? ''
 
+/** What the record itself says about the visit, where nobody else can be asked. Support needs no appointment. */
+export const isAppointed = (record: Pick<WorkOrderDetail, 'confirmVisitTime' | 'taskType'>): boolean =>
+  !!record.confirmVisitTime || record.taskType === TASK.support
+
 /** Whom to ask about the order. */
 export const pmInfoOf = (record: WorkOrderDetail): { name: string; phone: string } =>
   record.taskType === TASK.survey || record.taskType === TASK.install
