@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { whenBetter } from './again'
 
 /** What a loading function may answer: a server's reply, of which `data` is taken, or the thing itself. */
 interface Answer<T> {
@@ -19,27 +20,33 @@ export interface Load<T> {
 
 /**
  * Keeps what a request answers, with its state for the template: a first load shows a skeleton, a failure
- * its words and "重试". An answer that is no longer the newest request's is dropped.
+ * its words and "重试". An answer that is no longer the newest request's is dropped. What got no answer is tried
+ * again by itself, when the network is back or the page shows again.
  */
 export function useLoad<T>(request: () => Promise<Answer<T>>, options: { now?: boolean } = {}): Load<T> {
   let newest = 0
+  let unanswered = false
   const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
 
   async function load() {
     const mine = ++newest
     state.loading = true
+    unanswered = false
     try {
       const answer = await request()
       if (mine !== newest) return
       if (answer.ok) state.data = answer.data
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
     } catch (error) {
-      if (mine === newest) state.error = messageOf(error)
+      if (mine !== newest) return
+      state.error = messageOf(error)
+      unanswered = true
     } finally {
       if (mine === newest) state.loading = false
     }
   }
 
+  whenBetter(() => void (unanswered && load()))
   if (options.now !== false) void load()
   return state
 }

@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { networkIsBack } from '@/lib/again'
+import { useLoad } from '@/lib/load'
 import { usePages } from './pages'
 
 const rows = (from: number, to: number) =>
@@ -56,6 +58,24 @@ test('a refused page is asked for again, and nothing is skipped', async () => {
     [2, 10],
   ])
   expect([list.rows, list.error]).toEqual([rows(0, 20), ''])
+})
+
+test('what got no answer comes by itself when the network is back, and what was refused waits for a tap', async () => {
+  const settled = () => new Promise((resolve) => setImmediate(resolve))
+  const tries = vi
+    .fn()
+    .mockRejectedValueOnce({ errMsg: '访问失败' })
+    .mockResolvedValueOnce({ ok: false, message: '没有权限' })
+  const [list, one] = [usePages<object>(tries), useLoad<object>(tries)]
+  await settled()
+  expect([list.error, one.error]).toEqual(['访问失败', '没有权限'])
+  tries.mockResolvedValue({ ok: true, data: [{}] })
+  networkIsBack()
+  await settled()
+  expect([list.error, list.rows, one.error]).toEqual(['', [{}], '没有权限'])
+  networkIsBack()
+  await settled()
+  expect(tries).toHaveBeenCalledTimes(3)
 })
 
 test('an answer that a newer request has overtaken is dropped', async () => {

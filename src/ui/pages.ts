@@ -1,4 +1,5 @@
 import { reactive, toRaw } from 'vue'
+import { whenBetter } from '@/lib/again'
 import { messageOf } from '@/lib/load'
 
 /** What a paged request answers: the rows themselves, or a record with `list` and perhaps `total`. */
@@ -32,13 +33,15 @@ export interface Pages<T> {
 
 /**
  * The rows of a paged list, for `PagedList`. `request` is given the page, from 1, and its size. The page number
- * rises only when a page has arrived, and an answer that is no longer the newest request's is dropped.
+ * rises only when a page has arrived, and an answer that is no longer the newest request's is dropped. What got no
+ * answer is asked for again by itself, when the network is back or the page shows again.
  */
 export function usePages<T>(
   request: (page: number, size: number) => Promise<Answer<T>>,
   { size = 10, now = true }: { size?: number; now?: boolean } = {},
 ): Pages<T> {
   let newest = 0
+  let unanswered = false
   const pages = reactive({
     rows: [],
     loading: false,
@@ -60,6 +63,7 @@ export function usePages<T>(
   async function load(page: number, count: number) {
     const mine = ++newest
     pages.loading = true
+    unanswered = false
     try {
       const answer = await request(page, count)
       if (mine !== newest) return
@@ -74,12 +78,15 @@ export function usePages<T>(
       pages.ended = !came.length || (total == null ? rows.length % size > 0 : rows.length >= +total)
       pages.loaded = true
     } catch (error) {
-      if (mine === newest) pages.error = messageOf(error)
+      if (mine !== newest) return
+      pages.error = messageOf(error)
+      unanswered = true
     } finally {
       if (mine === newest) pages.loading = false
     }
   }
 
+  whenBetter(() => void (unanswered && pages.next()))
   if (now) void load(1, size)
   return pages
 }

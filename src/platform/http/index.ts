@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { networkIsBack } from '@/lib/again'
 import { desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
@@ -59,6 +60,7 @@ export function onReconnect(listener: () => void): void {
 function reached(): void {
   cutOff = false
   for (const listener of whenBack) listener()
+  networkIsBack()
 }
 globalThis.addEventListener?.('online', reached)
 watch(

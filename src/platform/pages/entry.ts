@@ -112,6 +112,14 @@ export function create(address: string, query: object = {}, more: Partial<Entry>
   })
 }
 
+/** Answers how to stop hearing. */
+export function hear(entry: Entry, name: HookName, listener: Hook): () => void {
+  const heard = entry.hooks.get(name) ?? new Set()
+  entry.hooks.set(name, heard)
+  heard.add(listener)
+  return () => void heard.delete(listener)
+}
+
 /** Runs the page's hooks; one that throws stops no other. */
 export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]): unknown[] {
   return [...(entry?.hooks.get(hook) ?? [])].map((listener) => {

@@ -1,6 +1,6 @@
 import { getCurrentInstance, getCurrentScope, onMounted, onScopeDispose } from 'vue'
 import { listen } from '../events'
-import { type Hook, type HookName, useEntry } from './entry'
+import { hear, type Hook, type HookName, useEntry } from './entry'
 import { painted } from './front'
 import { listenNearest } from './nearest'
 import { close, pagesOpen } from './stack'
@@ -10,10 +10,8 @@ import type { Address, Page, QueryOf, ResultOf } from './types'
 export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, ResultOf<A>> {
   const entry = useEntry()
   const hook = (name: HookName) => (listener: Hook) => {
-    const heard = entry.hooks.get(name) ?? new Set()
-    entry.hooks.set(name, heard)
-    heard.add(listener)
-    if (getCurrentScope()) onScopeDispose(() => heard.delete(listener))
+    const stop = hear(entry, name, listener)
+    if (getCurrentScope()) onScopeDispose(stop)
   }
 
   return {
