@@ -1,6 +1,7 @@
 import { copyText } from '../device'
 import { hideLoading, showLoading, showOnlyText } from '../feedback'
 import { files } from '../files'
+import { saveToDownloads } from '../files/downloads'
 import { download } from '../http'
 
 export interface Shared {
@@ -27,7 +28,11 @@ async function open(path: string): Promise<File> {
   return new File([content], path.split('/').pop()!, { type: content.type })
 }
 
-/** Loads a file, then shares it when it is a picture, and opens it otherwise. */
+/** A browser shows a file under this app's own address, so a page or drawing could read what the app keeps. */
+const isHarmless = (type: string): boolean =>
+  /^(application\/pdf|text\/plain|(image|audio|video)\/.+)$/.test(type) && !type.includes('svg')
+
+/** Loads a file, then shares it when it is a picture, and opens it otherwise; what could do harm there is saved. */
 export async function shareOrOpenFile(address = '', link = '', name = '', extension = ''): Promise<void> {
   showLoading('文件加载中')
   const { path } = await download({ address }).catch(() => ({ path: '' }))
@@ -36,5 +41,10 @@ export async function shareOrOpenFile(address = '', link = '', name = '', extens
   const kind = (extension || name.split('.').pop()!).toUpperCase()
   if (['PNG', 'JPG', 'JPEG'].includes(kind))
     return share({ title: name, url: link || undefined, files: [path] })
+  const { type } = await files.read(path)
+  if (!isHarmless(type)) {
+    const folder = await saveToDownloads(path, name || path.split('/').pop()!)
+    return showOnlyText(`文件已保存到${folder}`)
+  }
   if (!window.open(await files.url(path), '_blank')) showOnlyText('文件打开失败')
 }
