@@ -6,7 +6,7 @@ import { addCustomWorkLog, addCustomWorkLogChainPark, networkSignOut, signOut } 
 import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
 import { date, now } from '@/lib/time'
 import { during, showOnlyText } from '@/platform/feedback'
-import { placeWords, type Place } from '@/platform/location'
+import { placeToRead, placeWords, type Place } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { session, type Draft } from '@/session'
 import { workLogStatusOf, writtenLog } from './log'
@@ -77,7 +77,8 @@ async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   const time = date(now(), 'h:mm')
   const place = await refreshLocation()
   if (!place) return false
-  if (endsWithSignOut(query) && !(await ask.leave(placeWords(place).detailAddress, time))) return false
+  const shownPlace = placeToRead(placeWords(place).detailAddress)
+  if (endsWithSignOut(query) && !(await ask.leave(shownPlace, time))) return false
 
   if (!reached.loggedOn) {
     const stored = await during('提交中', () => write(log, place, workLogStatus))

@@ -10,7 +10,7 @@ import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { endOtherWorkOrder, findOtherOrder, getIsEvent, saveReplace, signOut } from '@/api/subOrder'
 import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
 import { during, showOnlyText } from '@/platform/feedback'
-import { placeWords } from '@/platform/location'
+import { placeToRead, placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
 import type { OrderKeys } from './declarations'
 
@@ -136,7 +136,7 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
     }
     const place = await refreshLocation()
     if (!place) return
-    const left = await ask.leave(placeWords(place).detailAddress, () =>
+    const left = await ask.leave(placeToRead(placeWords(place).detailAddress), () =>
       during('签退中', () =>
         once('signOut', (requestId) => signOut(signOutAt(place, codes()), { requestId })),
       ),

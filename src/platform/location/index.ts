@@ -5,7 +5,7 @@ import { storage } from '../storage'
 import { findAddress, nowhere } from './finder'
 import type { Place } from './place'
 
-export { placeWords, type Place, type PlaceAddress, type PlaceWords } from './place'
+export { placeToRead, placeWords, type Place, type PlaceAddress, type PlaceWords } from './place'
 
 declare module '../events' {
   interface AppEvents {

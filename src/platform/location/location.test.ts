@@ -1,6 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { desk } from '../desk'
-import { getLocation } from '.'
+import { storage } from '../storage'
+import { getLocation, placeToRead, placeWords } from '.'
+import { nowhere as bare } from './finder'
 
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -12,4 +14,23 @@ it.each([
   const getCurrentPosition = (_found: unknown, fail: (error: { code: number }) => void) => fail({ code })
   vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
   expect(await getLocation().catch((error: unknown) => error)).toMatchObject(outcome)
+})
+
+it('no words name the site where no place was found, and a position without an address says its coordinates', async () => {
+  desk.place = 'browser'
+  const getCurrentPosition = (_found: unknown, fail: (error: { code: number }) => void) => fail({ code: 2 })
+  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
+  storage.set('orderAddress', '苏州市星湖街218号')
+  const nowhere = await getLocation()
+  const { detailAddress, simplifyAddress } = placeWords(nowhere)
+  expect([detailAddress, simplifyAddress].map(placeToRead)).toEqual(Array(2).fill('未获取到地理位置'))
+
+  const found = placeWords({
+    ...nowhere,
+    ...{ fix: true, longitude: 120.738591, latitude: 31.27428 },
+    address: bare,
+  })
+  expect([found.detailAddress, found.simplifyAddress].map(placeToRead)).toEqual(
+    Array(2).fill('120.73859,31.27428'),
+  )
 })

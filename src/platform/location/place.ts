@@ -32,12 +32,19 @@ export interface PlaceWords {
   simplifyAddress: string
 }
 
-export function placeWords({ address: at }: Pick<Place, 'address'>): PlaceWords {
+/** A position whose address wasn't had is named by its coordinates. */
+export function placeWords(place: Pick<Place, 'address'> & Partial<Place>): PlaceWords {
+  const { address: at, fix, longitude = 0, latitude = 0 } = place
   const join = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('')
   const address = join(at.province, at.city, at.district)
+  const position = fix ? `${longitude.toFixed(5)},${latitude.toFixed(5)}` : ''
   return {
     address,
-    detailAddress: join(address, at.street, at.streetNum, at.poiName).trim(),
-    simplifyAddress: join(at.city, at.district, at.poiName).trim(),
+    detailAddress: join(address, at.street, at.streetNum, at.poiName).trim() || position,
+    simplifyAddress: join(at.city, at.district, at.poiName).trim() || position,
   }
 }
+
+/** How a user reads the words of a place: those of a place that is none begin with the site's address. */
+export const placeToRead = (words: string): string =>
+  /-定位(获取异常)?\s*$/.test(words) ? '未获取到地理位置' : words
