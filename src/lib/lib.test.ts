@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { idCard, isPhone } from './checks'
+import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
 import { sayTime } from './day'
 import { checkLateralInput, validContinuousStrCorrected } from './password'
@@ -34,6 +34,8 @@ it.each([
 
 it('numbers of phones and identity cards are known by their form', () => {
   expect(['13900000000', '12900000000', '139000000001'].map(isPhone)).toEqual([true, false, false])
+  const pasted = ['139 0000 0001', '+86 139-0000-0001', '008613900000001', '86139', '021 5555 6666 78']
+  expect(pasted.map(phoneDigits)).toEqual([...Array(3).fill('13900000001'), '86139', '0215555666678'])
   const cards = ['11010519491231002X', '11010519491231002x', '110105194913310021', '01010519491231002X']
   expect(cards.map(idCard)).toEqual([true, false, false, false])
 })

@@ -1,5 +1,16 @@
 import { expect, test } from 'vitest'
-import { tabsFor } from './tabs'
+import { tabBarList, tabsFor, updateTabBarList } from './tabs'
+import { session } from './user'
+
+test('nobody sees the badges of who used the app before', () => {
+  const as = (id: string) => (session.user = { ...session.user, id, userAccount: id })
+  const badges = () => tabBarList.value.map(({ count }) => count ?? 0).filter(Boolean)
+  as('1')
+  updateTabBarList({ text: '学习', count: 2 })
+  expect(badges()).toEqual([2])
+  as('2')
+  expect(badges()).toEqual([])
+})
 
 test.each([
   ['1', true, '', 'serviceEngineer'],

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { countNotPassBasicCert } from '@/api/knowledge'
 import type { Address } from '@/platform/pages'
 import { session } from './user'
@@ -72,6 +72,15 @@ export function tabsFor(roleNumber: string, loggedIn: boolean, isThird?: string)
 /** The tabs of whoever uses the app now. */
 export const tabBarList = computed(
   () => lists[tabsFor(session.roleNumber, session.loggedIn, session.user.isThird)],
+)
+
+// Badges count what one user has to do.
+watch(
+  () => session.user.id,
+  () => {
+    for (const tab of Object.values(lists).flat()) delete tab.count
+  },
+  { flush: 'sync' },
 )
 
 /** Sets the badge of the tab with this text, if the present user has it. */

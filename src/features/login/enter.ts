@@ -8,7 +8,11 @@ import { logIn, session, UserRole } from '@/session'
 import { pageAfterLogin } from './startPage'
 
 /** Takes the server's login answer and opens the user's first page. Answers whether the login page closes. */
-export async function enter(answer: LoginAnswer, by: 'code' | 'password'): Promise<boolean> {
+export async function enter(answer: LoginAnswer | null, by: 'code' | 'password'): Promise<boolean> {
+  if (!answer?.token || !answer.user) {
+    showOnlyText('登录失败，请稍后重试')
+    return false
+  }
   if (!logIn(answer, by)) {
     showOnlyText('该账号暂无配置角色，请联系管理员添加', 3)
     return false
