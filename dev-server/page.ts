@@ -8,7 +8,8 @@ import { allSteps, scenarioNames } from './scenarios'
 import { web } from './web'
 import { users, who } from './who'
 
-const escaped = (text: unknown) => String(text).replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+export const escaped = (text: unknown) =>
+  String(text).replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A button that turns a switch. */
 const button = (title: string, name: string, how: object, look = '') =>
@@ -16,6 +17,12 @@ const button = (title: string, name: string, how: object, look = '') =>
 
 const card = (title: string, content: string, note = '') =>
   `<section><h2>${title}</h2>${note && `<p class="note">${note}</p>`}${content}</section>`
+
+const panels: (() => string)[] = []
+
+/** A module's own card on the page; a `<form data-name="…">` in it turns the switch of that name. */
+export const panel = (title: string, content: () => string, note = '') =>
+  void panels.push(() => card(title, content(), note))
 
 function people(): string {
   const rows = accounts().map(({ phone, name, supplierName, roles, loggedIn }) => {
@@ -150,7 +157,7 @@ web.get('/dev', (context) =>
   context.html(`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>维途 · 开发服务器</title><link rel="icon" href="data:,"><style>${STYLE}</style>
 <header><h1>维途 <span>开发服务器</span></h1><a href="/">打开应用</a></header><output></output>
-<main><div>${people()}${log()}</div><div>${steps()}${clock()}${troubles()}${verdicts()}${scenes()}</div></main>
+<main><div>${people()}${panels.map((show) => show()).join('')}${log()}</div><div>${steps()}${clock()}${troubles()}${verdicts()}${scenes()}</div></main>
 <script>${SCRIPT}</script></html>`),
 )
 

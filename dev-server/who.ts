@@ -113,11 +113,11 @@ export function sessionOf(token: string | null | undefined): Session | undefined
   return session
 }
 
-/** The live session behind the cookies that a picture tag sends: those of all phones of this browser. */
-export function sessionOfPicture(cookies: string | null): Session | undefined {
+/** The live sessions behind the cookies that a picture tag sends: those of all phones of this browser. */
+export function sessionsOfPicture(cookies: string | null): Session[] {
   const keys = [...(cookies ?? '').matchAll(/picture_[^=;]*=([^;]*)/g)].map((match) => match[1])
   const time = now()
-  return sessions.find((one) => keys.includes(one.picture) && !one.ended && time - one.used <= IDLE_LIFE)
+  return sessions.filter((one) => keys.includes(one.picture) && !one.ended && time - one.used <= IDLE_LIFE)
 }
 
 export function sessionToRenew(reflushToken: unknown): Session | undefined {

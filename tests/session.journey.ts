@@ -43,8 +43,6 @@ journey('who logs in elsewhere is sent out here, once, with a reason', async ({ 
   await phone.tap('我的')
   const other = await another()
   await other.logIn('01')
-  await phone.tap('公告') // open to visitors too
-  await phone.tap('全部已读')
   await phone.sees('您的账号在其他设备已登录，请重新登录')
   await phone.isAt('pages/login/login')
   expect(await server.heard('appReflush')).toHaveLength(1)

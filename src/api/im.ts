@@ -1,14 +1,19 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
+import type { AccountCheck, CallUser, Staff } from './records/contact'
+import type { ConversationGroup } from './records/im'
 
 /** The server's account check */
-export const checkAccount = /* @__PURE__ */ endpoint('POST', EVENT_URL + '/mobile-im/base/check', 'code')
-/** Registers the user's IM account on the app's server */
-export const registerAccount = /* @__PURE__ */ endpoint(
+export const checkAccount = /* @__PURE__ */ endpoint<AccountCheck, { userAccount: string }>(
   'POST',
-  EVENT_URL + '/mobile-im/base/register',
+  EVENT_URL + '/mobile-im/base/check',
   'code',
 )
+/** Registers the user's IM account on the app's server */
+export const registerAccount = /* @__PURE__ */ endpoint<
+  { account_id: string; token: string },
+  { userAccount: string; userType: string }
+>('POST', EVENT_URL + '/mobile-im/base/register', 'code')
 /** No screen calls it */
 export const queryUserLoginStatus = /* @__PURE__ */ endpoint(
   'POST',
@@ -22,7 +27,7 @@ export const recordStatistics = /* @__PURE__ */ endpoint(
   'any',
 )
 /** Asks the server to remind the person to turn on chat */
-export const registerNotice = /* @__PURE__ */ endpoint(
+export const registerNotice = /* @__PURE__ */ endpoint<void, { userAccount: string; notesName: string }>(
   'POST',
   EVENT_URL + '/mobile-im/base/register-notice',
   'code',
@@ -36,7 +41,11 @@ export const querySearchLocate = /* @__PURE__ */ endpoint(
   'any',
 )
 /** The person's staff record */
-export const queryStaff = /* @__PURE__ */ endpoint('GET', EVENT_URL + '/mobile-im/query/staff', 'code')
+export const queryStaff = /* @__PURE__ */ endpoint<Staff, { accountId: string; loginAccount?: string }>(
+  'GET',
+  EVENT_URL + '/mobile-im/query/staff',
+  'code',
+)
 /** The address book */
 export const queryPhonebook = /* @__PURE__ */ endpoint(
   'POST',
@@ -140,7 +149,7 @@ export const createGroupInfo = /* @__PURE__ */ endpoint(
   'code',
 )
 /** The group list */
-export const queryGroupList = /* @__PURE__ */ endpoint(
+export const queryGroupList = /* @__PURE__ */ endpoint<ConversationGroup[], { accountId: string }>(
   'POST',
   EVENT_URL + '/mobile-im/con/query-group-v2',
   'code',
@@ -239,11 +248,10 @@ export const getRichTextInfo = /* @__PURE__ */ endpoint('POST', EVENT_URL + '', 
   sendsData: true,
 })
 /** Starts a duty-desk consultation and answers its team */
-export const dutyConsultInit = /* @__PURE__ */ endpoint(
-  'POST',
-  EVENT_URL + '/mobile-im/duty/consult/init',
-  'code',
-)
+export const dutyConsultInit = /* @__PURE__ */ endpoint<
+  { teamId: string; name: string },
+  { consultAccountId: string; dutyAccount: string }
+>('POST', EVENT_URL + '/mobile-im/duty/consult/init', 'code')
 /** Records that a user opened a duty-desk consultation */
 export const dutyConsultStart = /* @__PURE__ */ endpoint(
   'POST',
@@ -269,11 +277,10 @@ export const checkUser = /* @__PURE__ */ endpoint(
   'any',
 )
 /** The user's consultation team with a duty desk */
-export const queryUserRel = /* @__PURE__ */ endpoint(
-  'POST',
-  EVENT_URL + '/mobile-im/duty/consult/query/userRel',
-  'code',
-)
+export const queryUserRel = /* @__PURE__ */ endpoint<
+  { tid: string } | null,
+  { accountId: string; dutyAccount: string }
+>('POST', EVENT_URL + '/mobile-im/duty/consult/query/userRel', 'code')
 /** The duty-desk record shown on its card */
 export const imDutyDeskInfo = /* @__PURE__ */ endpoint(
   'GET',
@@ -365,11 +372,10 @@ export const groupUserQuery = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Lists the call users */
-export const getVQInfoList = /* @__PURE__ */ endpoint(
-  'POST',
-  EVENT_URL + '/mobile-quzel/getCallUserList',
-  'code',
-)
+export const getVQInfoList = /* @__PURE__ */ endpoint<
+  CallUser[],
+  { accountIds?: string; userAccounts?: string }
+>('POST', EVENT_URL + '/mobile-quzel/getCallUserList', 'code')
 /** Creates a meeting room */
 export const createMeeting = /* @__PURE__ */ endpoint(
   'POST',

@@ -1,4 +1,5 @@
 import { formatImageUrl, getDownloadUrlCeph, personPicture, servicePicture } from './attachments'
+import { EVENT_URL } from './env'
 import type { HelmetCheck } from './records/attendance'
 import * as commonKeys from './registry/common'
 import { upload } from './upload'
@@ -49,3 +50,10 @@ export const imgUpload2 = /* @__PURE__ */ upload<HelmetCheck>(commonKeys.imgUplo
   form: () => ({ type: '6' }),
   more: ['safetyPicture', 'aiSafetyPicture', 'hasAi', 'aiQualified'],
 })
+/** Files of chats, which only the people of the conversation can open */
+export const chatFileUpload = /* @__PURE__ */ upload<{ size: number }>(
+  EVENT_URL + '/mobile-im/file/upload',
+  'code',
+  'file',
+  { more: ['size'] },
+)

@@ -13,7 +13,7 @@ export { beforeCheckIsLogin } from './guard'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from './roles'
 export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
-export { actionUniversalReport } from './tracking'
+export { actionUniversalReport, qx_actionReport } from './tracking'
 export { chooseRole, logIn, restore, session, setRole, setUser, switchRole } from './user'
 
 hangIn([

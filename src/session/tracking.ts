@@ -74,16 +74,18 @@ function report(type: number, msg: string): void {
 
 listen('locationRefused', (msg) => report(1001, msg))
 
-/** Records what the user did where. Nobody waits for it, and nobody hears when it fails. */
-export function actionUniversalReport(action: {
+interface Action {
   eventName: string
   page: string
   element: string
   eventType?: string
-  modelType?: number
+  modelType?: number | string
   nextPage?: string
-  ext?: string
-}): void {
+  ext?: object
+}
+
+/** Records what the user did where. Nobody waits for it, and nobody hears when it fails. */
+export function actionUniversalReport(action: Action): void {
   const record = {
     eventType: 'click',
     nextPage: '',
@@ -94,3 +96,7 @@ export function actionUniversalReport(action: {
   }
   recordStatistics(record, { quiet: true }).catch(() => {})
 }
+
+/** The same from the pages of chats and orders. */
+export const qx_actionReport = (action: Omit<Action, 'nextPage'>): void =>
+  actionUniversalReport({ modelType: '1', ...action })

@@ -2,5 +2,5 @@ import './serve'
 import './uploads'
 
 export { madeFile } from './made'
-export { addressOf, storedFiles, storeFile, thumbnailOf, type StoredFile } from './store'
+export { addressOf, fileAt, keepers, storedFiles, storeFile, thumbnailOf, type StoredFile } from './store'
 export { entryOf } from './uploads'

@@ -1,9 +1,9 @@
 import { createReadStream } from 'node:fs'
 import { Readable } from 'node:stream'
 import { web } from '../../web'
-import { sessionOf, sessionOfPicture } from '../../who'
+import { sessionOf, sessionsOfPicture } from '../../who'
 import { ready } from './made'
-import { CODE, fileAt, pathOfFile, type StoredFile } from './store'
+import { CODE, fileAt, mayOpen, pathOfFile, type StoredFile } from './store'
 
 /**
  * Every form of a file's address: a path that ends in `/download` with the code in its query, or one that
@@ -21,8 +21,12 @@ web.get('*', async (context, next) => {
 
   const guarded = file.guarded || url.pathname.includes('/cephFile/')
   const { headers } = context.req.raw
-  if (guarded && !sessionOf(headers.get('token')) && !sessionOfPicture(headers.get('cookie')))
-    return context.text('请先登录', 401)
+  if (guarded) {
+    const session = sessionOf(headers.get('token'))
+    const readers = session ? [session] : sessionsOfPicture(headers.get('cookie'))
+    if (!readers.length) return context.text('请先登录', 401)
+    if (!readers.some(({ userId }) => mayOpen(file, userId))) return context.text('无权查看该文件', 403)
+  }
 
   const common = {
     'x-content-type-options': 'nosniff',

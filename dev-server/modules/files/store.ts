@@ -17,6 +17,8 @@ export interface StoredFile {
   time: number
   /** Faces, identity cards, signatures and vouchers open only to who is logged in. */
   guarded: boolean
+  /** Opens only to whom this keeper lets in: see `keepers`. */
+  keeper?: string
   /** Covers know their video. */
   video?: string
   /** A seeded file is made when it is first opened. */
@@ -36,12 +38,18 @@ export const pathOfFile = (code: string) => join(folder(), code)
 export const pathOfThumbnail = (code: string, size: string) => join(folder(), 'small', `${code}-${size}`)
 export const readFile = (code: string) => readFileSync(pathOfFile(code))
 
+/** Who may open files of a kind, by the kind's name. */
+export const keepers = new Map<string, (file: StoredFile, userId: string) => boolean>()
+export const mayOpen = (file: StoredFile, userId: string) =>
+  !file.keeper || !!keepers.get(file.keeper)?.(file, userId)
+
 interface NewFile {
   name: string
   bytes: Uint8Array
   type?: string
   owner?: string
   guarded?: boolean
+  keeper?: string
   video?: string
   /** Covers of videos are known by what stands before their code. */
   prefix?: 'video_cover_'
@@ -54,6 +62,7 @@ export function storeFile({
   type,
   owner = '',
   guarded = false,
+  keeper,
   video,
   prefix,
 }: NewFile): StoredFile {
@@ -68,7 +77,8 @@ export function storeFile({
     size: bytes.byteLength,
     owner,
     time: now(),
-    guarded,
+    guarded: guarded || !!keeper,
+    ...(keeper && { keeper }),
     ...(video && { video }),
   })
 }

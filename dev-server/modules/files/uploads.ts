@@ -4,7 +4,7 @@ import * as keys from '../../../src/api/registry/common'
 import { on, refuse, type Call, type Upload } from '../../on'
 import { newId } from '../../store'
 import { verdict } from '../../verdicts'
-import { addressOf, fileAt, storeFile, thumbnailOf, type StoredFile } from './store'
+import { addressOf, fileAt, mayOpen, storeFile, thumbnailOf, type StoredFile } from './store'
 
 /** One entry for every upload, under all the names that its callers read. */
 export const entryOf = ({ attachCode, name }: StoredFile) => ({
@@ -84,22 +84,22 @@ takeUpload(keys.imgUpload2, 'code', async (file, call) => {
 
 // ---- Pictures of videos. Only from the own store: an address from outside would make this server fetch it. ----
 
-async function pictureAt(address: string): Promise<{ bytes: Uint8Array; video: StoredFile }> {
+async function pictureAt(address: string, userId: string): Promise<{ bytes: Uint8Array; video: StoredFile }> {
   const video = fileAt(address)
-  if (!video) refuse('图片地址无法读取')
+  if (!video || !mayOpen(video, userId)) refuse('图片地址无法读取')
   const { frame } = await import('./pictures')
   const second = Math.round(Number(/t_(\d+)/.exec(address)?.[1] ?? 0) / 1000)
   return { bytes: await frame(video, second), video }
 }
 
 on(fileUploadByUrl, async ({ data, user }) => {
-  const { bytes, video } = await pictureAt(String(data.imgUrl))
+  const { bytes, video } = await pictureAt(String(data.imgUrl), user.id)
   const name = video.name.replace(/\.\w+$/, '') + '.png'
   return [entryOf(storeFile({ name, bytes, owner: user.id, video: video.attachCode }))]
 })
 
 on(shortVideoUpload, async ({ data, user }) => {
-  const { bytes, video } = await pictureAt(String(data.imgUrl))
+  const { bytes, video } = await pictureAt(String(data.imgUrl), user.id)
   const cover = storeFile({
     name: String(data.attachName || '封面.png'),
     bytes,

@@ -135,6 +135,8 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
       sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - place))),
     ),
   )
+  // The administrator lent a device to the newest order, so engineer and administrator reach each other from it.
+  bind('70002', workOrders.all().at(-1)!.orderCode, who('13900000000')!.id)
 })
 
 // ---- Orders with a past ----

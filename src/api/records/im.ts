@@ -196,8 +196,8 @@ export const IM_CODE = {
 
 /** What the chat service answers, each to one record. All but the login need the login. */
 export interface ImCalls {
-  /** Ends when the account is known; what was missed follows as events. */
-  imLogin(asked: { account: string; token: string }): void
+  /** What came after the event `seen`, which this phone had last, follows as events. */
+  imLogin(asked: { account: string; token: string; seen?: number }): { seq: number }
   imLogout(asked: object): void
   /** The user's other phones that are logged in now. */
   getLoginClients(asked: object): { clientId: string; name: string }[]
@@ -300,6 +300,16 @@ export interface ImEvents {
   /** The user left it, or was removed. */
   onTeamLeft: Team
   onUserStatusChanged: { accountId: string; online: boolean }[]
+}
+
+/** An event with its number, by which a phone tells how far it has come. */
+export type ImNews = { [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E] } }[keyof ImEvents]
+
+declare module '@/lib/line' {
+  interface LineCalls extends ImCalls {}
+  interface LineEvents {
+    im: ImNews
+  }
 }
 
 // ---- The app's own server ----

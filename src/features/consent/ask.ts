@@ -84,7 +84,7 @@ export async function askAccess(
 /** Shows the summary of a privacy text, by its content type, until the user has agreed to it once. */
 export async function askPrivacy(
   contentType: number,
-  { key, value, title }: { key: string; value: string; title: string },
+  { key, value, title }: { key: string; value: string | boolean; title: string },
 ): Promise<boolean> {
   if (storage.get(key) === value) return true
   const text = useLoad(async () => {

@@ -1,10 +1,11 @@
 import { pointOfAddress } from '@/api/place'
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { talkTo } from '@/features/im'
 import { dial } from '@/platform/device'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { actionUniversalReport } from '@/session'
+import { qx_actionReport } from '@/session'
 import type { OpenedWorkOrder } from './record'
 
 /** Calls somebody of the order. */
@@ -35,18 +36,12 @@ function partnerOf(record: WorkOrderDetail, tapped?: { contact?: string }): stri
   return record.projectManagerDomainName
 }
 
-let lastTap = 0
-/** Opens the card of the person in charge, from which he can be written to; at most once a second. */
+/** Writes to the person in charge, or the one who was tapped. */
 export function makeIM(record: WorkOrderDetail, tapped?: { contact?: string }): void {
-  if (performance.now() - lastTap < 1000) return
-  lastTap = performance.now()
   const { orderCode, workOrderCode } = record
-  actionUniversalReport({
+  qx_actionReport({
     ...{ eventName: '联系PM', page: '工单详情页', element: '项目经理' },
-    ext: JSON.stringify({ orderCode, workOrderCode }),
+    ext: { orderCode, workOrderCode },
   })
-  open('pages/page/im/pages/addressbook/IMPersonalData', {
-    projectManagerDomainName: partnerOf(record, tapped),
-    orderCode,
-  })
+  void talkTo(partnerOf(record, tapped), orderCode)
 }

@@ -1,6 +1,8 @@
 import { KIND } from '@/api/records/sop'
 import { askPrivacy } from '@/features/consent'
+import { enterIM, openServiceConsult } from '@/features/im'
 import { date } from '@/lib/time'
+import { emit } from '@/platform/events'
 import { open } from '@/platform/pages'
 import type { IconName } from '@/ui/icons'
 import type { OpenOrder } from './order'
@@ -86,6 +88,8 @@ export function goAddProblem(order: OpenOrder, source?: 'yyOverdue'): void {
 export async function clickgird(order: OpenOrder, { name }: Tool): Promise<void> {
   const { orderCode, btnShow } = order
   const record = order.dataModel!
+  /** The duty desk sees at once which order it is about. */
+  const sendCard = () => void setTimeout(() => emit('customEvent', { orderCode }), 2000)
   switch (name) {
     case '项目附件':
       open('pages/page/suborder/serviceManagement/dataDownload', { orderCode, btnShow })
@@ -102,7 +106,7 @@ export async function clickgird(order: OpenOrder, { name }: Tool): Promise<void>
         })
       break
     case '技术咨询':
-      open('pages/page/im/pages/chat/index', { sessionId: record.consultTid || record.dutyAccount })
+      if (await enterIM()) await openServiceConsult(record.consultTid, '', record.dutyAccount, sendCard)
       break
     case '调试工具下载':
       open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode })

@@ -40,6 +40,8 @@ export const device = {
     return id
   },
   appVersion: '4.0.0',
+  /** The name under which the phone lists the app; inner builds have another. */
+  appName: (import.meta.env?.VITE_APP_NAME as string | undefined) || '澜图维途',
 }
 
 export function dial(number: string): void {

@@ -1,12 +1,8 @@
+import type { PushedNotice } from '@/lib/push'
 import { desk } from '../desk'
+import { painted } from '../pages/front'
 
-/** A notice that the maker's server sends to the phone. */
-export interface PushedNotice {
-  title: string
-  content: string
-  /** What it is about, in the words of its sender. */
-  extras: Record<string, unknown>
-}
+export type { PushedNotice } from '@/lib/push'
 
 declare module '../events' {
   interface AppEvents {
@@ -16,12 +12,23 @@ declare module '../events' {
   }
 }
 
+/** Shows a notice at the top of the screen, whatever is open; a tap raises `noticeTapped`. */
+export const showNotice = (notice: PushedNotice): void =>
+  void import('./banner').then(({ arrive }) => arrive(notice)).catch(() => {})
+
+let started = false
+
 /**
- * Notices begin with the user's consent. No push service reaches a browser, so only those of the desk arrive;
- * a wrapped app starts the phone's service here.
+ * Notices begin with the user's consent. No push service reaches a browser: they come over the line, as long as
+ * the app is open. A wrapped app starts the phone's service here.
  */
 export async function startPush(): Promise<void> {
-  desk.push = (notice) => void import('./banner').then(({ arrive }) => arrive(notice))
+  if (started) return
+  started = true
+  desk.push = showNotice
+  await painted(1000)
+  const { line } = await import('../socket')
+  line.on('pushed', showNotice)
 }
 
 /** The name under which the push service knows this phone; a browser has none. */

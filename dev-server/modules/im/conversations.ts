@@ -1,0 +1,148 @@
+import { IM_CODE, type CloudGroup } from '../../../src/api/records/im'
+import { refuse } from '../../on'
+import { collection, newId } from '../../store'
+import { chat } from './chat'
+import {
+  changed,
+  conversationOf,
+  conversationRecord,
+  conversations,
+  conversationsOf,
+  messagesFor,
+  news,
+  nextSeq,
+  placeOf,
+  unreadOf,
+  userOf,
+  type Own,
+} from './model'
+
+const own = (account: string, id: string): Own => {
+  const found = conversations.get(id)
+  return found?.account === account && !found.deleted ? found : refuse('会话不存在', IM_CODE.notFound)
+}
+
+const inOrder = (list: Own[]) =>
+  list.sort((a, b) => Number(b.stickTop) - Number(a.stickTop) || b.updateTime - a.updateTime)
+
+chat('getConversationList', ({ data: { offset, limit, groupId }, account }) =>
+  inOrder(conversationsOf(account).filter((one) => !groupId || one.groupIds.includes(groupId)))
+    .slice(offset, offset + limit)
+    .map(conversationRecord),
+)
+/** Somebody whom the user hasn't written to yet has a conversation too, which no list shows. */
+chat('getConversation', ({ data: { conversationId }, account }) => {
+  const place = placeOf(account, conversationId)
+  if (place.kind === 1 && !userOf(place.target)) refuse('用户不存在', IM_CODE.notFound)
+  return conversationRecord(conversationOf(account, place))
+})
+chat('getConversationListByIds', ({ data: { conversationIds }, account }) =>
+  conversationIds.flatMap((id) => {
+    const found = conversations.get(id)
+    return found?.account === account && !found.deleted ? conversationRecord(found) : []
+  }),
+)
+
+chat('deleteConversation', ({ data: { conversationId, clearMessages }, account }) => {
+  const one = own(account, conversationId)
+  if (clearMessages) clear(one)
+  Object.assign(one, { deleted: true, unreadCount: 0, stickTop: false, groupIds: [], seq: nextSeq() })
+  news(account, 'onConversationDeleted', [one.id], one.seq)
+  news(account, 'onTotalUnreadCountChanged', unreadOf(account))
+})
+
+/** Changes what is the owner's alone. */
+function change(account: string, id: string, to: Partial<Own>) {
+  const one = conversationOf(account, placeOf(account, id))
+  Object.assign(one, to)
+  changed(one)
+}
+
+chat('stickTopConversation', ({ data: { conversationId, stickTop }, account }) =>
+  change(account, conversationId, { stickTop: !!stickTop }),
+)
+chat('updateConversationServerExtension', ({ data: { conversationId, serverExtension }, account }) =>
+  change(account, conversationId, { serverExtension: String(serverExtension).slice(0, 4096) }),
+)
+
+const mute = (kind: 1 | 2) => (account: string, target: string, on: boolean) => {
+  change(account, `${account}|${kind}|${target}`, { mute: on })
+  news(account, 'onTotalUnreadCountChanged', unreadOf(account))
+}
+chat('setP2PMessageMuteMode', ({ data, account }) => mute(1)(account, data.accountId, !!data.mute))
+chat('setTeamMessageMuteMode', ({ data, account }) => mute(2)(account, data.teamId, !!data.mute))
+
+chat('getTotalUnreadCount', ({ account }) => unreadOf(account))
+chat('getUnreadCountByIds', ({ data: { conversationIds }, account }) =>
+  conversationsOf(account)
+    .filter(({ id }) => conversationIds.includes(id))
+    .reduce((sum, { unreadCount }) => sum + unreadCount, 0),
+)
+chat('clearUnreadCountByIds', ({ data: { conversationIds }, account }) => {
+  const read = conversationsOf(account).filter(
+    ({ id, unreadCount }) => unreadCount && conversationIds.includes(id),
+  )
+  for (const one of read) {
+    one.unreadCount = 0
+    changed(one)
+  }
+  if (read.length) news(account, 'onTotalUnreadCountChanged', unreadOf(account))
+})
+
+function clear(one: Own) {
+  const last = messagesFor(one.account, one).at(-1)
+  if (!last) return
+  one.cleared = last.createTime
+  one.clearedAt = nextSeq()
+  one.last = ''
+  one.unreadCount = 0
+  news(one.account, 'onClearHistoryNotifications', [{ conversationId: one.id }], one.clearedAt)
+}
+chat('clearHistoryMessage', ({ data: { conversationId }, account }) => {
+  const one = conversationOf(account, placeOf(account, conversationId))
+  clear(one)
+  changed(one)
+  news(account, 'onTotalUnreadCountChanged', unreadOf(account))
+})
+
+// ---- The service's own groups; which conversations are in one stands on the conversations ----
+
+interface Group extends CloudGroup {
+  account: string
+}
+const groups = collection<Group>('im-cloud-groups', 'groupId')
+
+const groupOf = (account: string, groupId: string) => {
+  const group = groups.get(groupId)
+  return group?.account === account ? group : refuse('分组不存在', IM_CODE.notFound)
+}
+
+/** Puts conversations into a group, or takes them out. */
+function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
+  for (const id of ids) {
+    const one = conversationOf(account, placeOf(account, id))
+    if (one.groupIds.includes(groupId) === into) continue
+    one.groupIds = into ? [...one.groupIds, groupId] : one.groupIds.filter((other) => other !== groupId)
+    changed(one)
+  }
+}
+
+/** The group of that name, made where there is none. */
+const groupNamed = (account: string, name: string): Group =>
+  groups.find((one) => one.account === account && one.name === name) ??
+  groups.add({ groupId: newId(), account, name })
+
+chat('getConversationGroups', ({ account }) =>
+  groups.filter((one) => one.account === account).map(({ groupId, name }) => ({ groupId, name })),
+)
+chat('createConversationGroup', ({ data: { name, conversationIds = [] }, account }) => {
+  const { groupId } = groupNamed(account, String(name))
+  regroup(account, groupId, conversationIds, true)
+  return { groupId, name }
+})
+chat('addConversationsToGroup', ({ data: { groupId, conversationIds }, account }) =>
+  regroup(account, groupOf(account, groupId).groupId, conversationIds, true),
+)
+chat('removeConversationsFromGroup', ({ data: { groupId, conversationIds }, account }) =>
+  regroup(account, groupOf(account, groupId).groupId, conversationIds, false),
+)

@@ -1,0 +1,31 @@
+import { cardOf, cusMsgType } from '../../../src/lib/im/message'
+import type { Cards } from '../../../src/api/records/card'
+import { chatFileUpload } from '../../../src/api/uploads'
+import { on, refuse } from '../../on'
+import { users } from '../../who'
+import { entryOf, keepers, storeFile, type StoredFile } from '../files'
+import { maySee, messages } from './model'
+
+const KEEPER = 'chat'
+
+on<unknown, object>(chatFileUpload, ({ files: [file], user }) => {
+  if (!file) refuse('没有收到文件')
+  if (!file.bytes.byteLength) refuse('文件是空的，请重新选择')
+  const stored = storeFile({ ...file, name: file.name || '未命名', owner: user.id, keeper: KEEPER })
+  return { ...entryOf(stored), size: stored.size }
+})
+
+/** Opens to who sent it, to who can read a message with it, and to who was sent a record that holds one. */
+keepers.set(KEEPER, ({ attachCode, owner }: StoredFile, userId) => {
+  if (owner === userId) return true
+  const account = users.get(userId)?.imAccount
+  if (!account) return false
+  const holding = messages.filter((one) => !!one.attachment?.url?.includes(attachCode))
+  if (holding.some((one) => maySee(account, one))) return true
+  const ids = holding.map(({ id }) => id)
+  return messages.all().some((one) => {
+    if (!one.attachment?.raw?.includes(`"${cusMsgType.forwardMsg}"`) || !maySee(account, one)) return false
+    const list = cardOf<Cards['forwardMsg']>(one)?.messageList
+    return !!list?.some(({ messageId }) => ids.includes(messageId))
+  })
+})

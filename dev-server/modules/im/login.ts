@@ -1,0 +1,86 @@
+import { IM_CODE, type ImEvents } from '../../../src/api/records/im'
+import { hear, whenLine, type Phone } from '../../line'
+import { refuse } from '../../on'
+import { chat } from './chat'
+import {
+  accessOf,
+  chatPhones,
+  conversationRecord,
+  conversations,
+  hidden,
+  lastSeq,
+  maySee,
+  messageRecord,
+  messages,
+  tellPhone,
+  unreadOf,
+  type StoredMessage,
+} from './model'
+
+hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
+  if (!user.imAccount || user.imAccount !== account || accessOf(user).token !== token)
+    refuse('沟通账号已失效', IM_CODE.badLogin)
+  chatPhones().set(phone.socket, { account, phone })
+  // The answer goes first.
+  setTimeout(() => chatPhones().has(phone.socket) && catchUp(phone, account, seen))
+  return { seq: lastSeq() }
+})
+
+hear('imLogout', ({ phone }) => void chatPhones().delete(phone.socket))
+whenLine({ closed: (phone) => void chatPhones().delete(phone.socket) })
+
+/** A second login of an account ends the first phone's line, so there is hardly ever another. */
+const others = (account: string, { sessionId }: Phone) =>
+  [...chatPhones().values()].filter((one) => one.account === account && one.phone.sessionId !== sessionId)
+
+chat('getLoginClients', ({ account, phone }) =>
+  others(account, phone).map((one) => ({ clientId: one.phone.sessionId ?? '', name: one.phone.name })),
+)
+chat('kickLoginClient', ({ data: { clientId }, account, phone }) => {
+  for (const other of others(account, phone))
+    if (other.phone.sessionId === clientId) other.phone.socket.close()
+})
+// No phone maker's service reaches a browser.
+chat('setOfflinePush', () => {})
+
+const MOST = 1000
+
+/** Everything after the event that a phone had last. Only its end counts as progress, so a break repeats it. */
+function catchUp(phone: Phone, account: string, seen = lastSeq()): void {
+  const tell = <E extends keyof ImEvents>(event: E, data: ImEvents[E], seq = seen) =>
+    tellPhone(phone, event, data, seq)
+  tell('onDataSync', 'start')
+
+  const moved = conversations.filter((one) => one.account === account && one.seq > seen)
+  const here = moved.filter(({ deleted }) => !deleted)
+  if (here.length) tell('onConversationChanged', here.map(conversationRecord))
+  const gone = moved.filter(({ deleted }) => deleted).map(({ id }) => id)
+  if (gone.length) tell('onConversationDeleted', gone)
+
+  const mine = (one: StoredMessage) => maySee(account, one) && !hidden.get(`${account} ${one.id}`)
+  const rooms: Record<string, StoredMessage[]> = {}
+  for (const one of messages.filter((message) => message.seq > seen && mine(message)).slice(-MOST))
+    (rooms[one.room] ??= []).push(one)
+  for (const missed of Object.values(rooms))
+    tell(
+      'onReceiveMessages',
+      missed.sort((a, b) => a.createTime - b.createTime).map((one) => messageRecord(one, account)),
+    )
+
+  const altered = messages.filter((one) => (one.altered ?? 0) > seen && one.seq <= seen && mine(one))
+  if (altered.length)
+    tell(
+      'onReceiveMessagesModified',
+      altered.map((one) => messageRecord(one, account)),
+    )
+  const cleared = moved.filter((one) => one.clearedAt > seen).map(({ id }) => ({ conversationId: id }))
+  if (cleared.length) tell('onClearHistoryNotifications', cleared)
+  const deleted = hidden
+    .filter((one) => one.account === account && one.seq > seen)
+    .flatMap(({ message }) => messages.get(message) ?? [])
+    .map((one) => messageRecord(one, account))
+  if (deleted.length) tell('onMessageDeletedNotifications', deleted)
+
+  tell('onTotalUnreadCountChanged', unreadOf(account))
+  tell('onDataSync', 'finish', lastSeq())
+}

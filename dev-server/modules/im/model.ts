@@ -1,0 +1,409 @@
+import { createHash } from 'node:crypto'
+import {
+  conversationIdOf,
+  msgSendState,
+  msgType,
+  parseConversationId,
+  type NotificationType,
+} from '../../../src/lib/im/message'
+import {
+  IM_CODE,
+  type Attachment,
+  type Conversation,
+  type ImEvents,
+  type Message,
+  type MessageConfig,
+  type Team,
+  type TeamMember,
+} from '../../../src/api/records/im'
+import { now } from '../../clock'
+import { tell, type Phone } from '../../line'
+import { refuse } from '../../on'
+import { collection, newId, remembered } from '../../store'
+import { users, type User } from '../../who'
+import { profileOf } from './profiles'
+
+/**
+ * The chat service. A message is stored once, whoever reads it; what somebody does to a conversation (pin, mute,
+ * delete, read) is his own record of it. Everything that happens gets a number that only rises, and a phone
+ * that was away is told what came after the last number it knew.
+ */
+
+// ---- Accounts ----
+
+/** The right to use the chat, which the app's server gives out. */
+interface Access {
+  accountId: string
+  token: string
+}
+const accesses = collection<Access>('im-accesses', 'accountId')
+
+/** The same after each reset, so that phones stay logged in. */
+export function accessOf(user: User): Access {
+  if (!user.imAccount) refuse('未开启沟通功能')
+  const token = createHash('sha256').update(`weitu chat ${user.imAccount}`).digest('hex').slice(0, 32)
+  return accesses.get(user.imAccount) ?? accesses.add({ accountId: user.imAccount, token })
+}
+
+export const userOf = (accountId: string): User | undefined =>
+  accountId ? users.find((one) => one.imAccount === accountId) : undefined
+
+/** The phones that are logged in to the chat, by their socket. */
+export const chatPhones = () =>
+  remembered('chat phones', () => new Map<Phone['socket'], { account: string; phone: Phone }>())
+
+// ---- Numbers and news ----
+
+const counters = collection<{ id: string; last: number }>('im-counters')
+export const lastSeq = () => counters.get('seq')?.last ?? 0
+export function nextSeq(): number {
+  const counter = counters.get('seq') ?? counters.add({ id: 'seq', last: 0 })
+  return ++counter.last
+}
+
+/** Tells all phones of an account, but for the one that did it and knows. */
+export function news<E extends keyof ImEvents>(
+  accountId: string,
+  event: E,
+  data: ImEvents[E],
+  seq = nextSeq(),
+  except?: Phone,
+): void {
+  for (const [socket, { account, phone }] of chatPhones())
+    if (account === accountId && socket !== except?.socket) tellPhone(phone, event, data, seq)
+}
+
+export function tellPhone<E extends keyof ImEvents>(phone: Phone, event: E, data: ImEvents[E], seq: number) {
+  tell(phone, 'im', { seq, event, data } as never, seq)
+}
+
+// ---- Teams ----
+
+export interface StoredTeam {
+  teamId: string
+  name: string
+  avatar: string
+  joinMode: 0 | 1
+  serverExtension: string
+  members: TeamMember[]
+  createTime: number
+  dismissed: boolean
+  /** "1": who joins later reads what was written before. */
+  queryMsgSet: '0' | '1'
+}
+export const teams = collection<StoredTeam>('im-teams', 'teamId')
+
+export const memberOf = (team: StoredTeam | undefined, accountId: string) =>
+  team?.members.find((one) => one.accountId === accountId)
+
+export const teamRecord = (team: StoredTeam, reader: string): Team => ({
+  teamId: team.teamId,
+  name: team.name,
+  avatar: team.avatar,
+  joinMode: team.joinMode,
+  serverExtension: team.serverExtension,
+  ownerAccountId: team.members.find(({ memberRole }) => memberRole === 1)?.accountId ?? '',
+  memberCount: team.members.length,
+  isValidTeam: !team.dismissed && !!memberOf(team, reader),
+  createTime: team.createTime,
+})
+
+// ---- Rooms: where two people or a team read the same messages ----
+
+export interface Place {
+  kind: 1 | 2
+  /** The other's account, or the team. */
+  target: string
+}
+
+const roomOf = (account: string, { kind, target }: Place) =>
+  kind === 2 ? `2|${target}` : `1|${[account, target].sort().join('|')}`
+
+/** What a conversation id names to this account; nobody speaks in another's name. */
+export function placeOf(account: string, conversationId: string): Place {
+  const { own, kind, target } = parseConversationId(String(conversationId))
+  if (own !== account || !target || (kind !== 1 && kind !== 2)) refuse('会话不存在', IM_CODE.notFound)
+  if (kind === 2 && !teams.get(target)) refuse('群聊不存在', IM_CODE.notFound)
+  return { kind, target }
+}
+
+// ---- Conversations ----
+
+export interface Own {
+  id: string
+  account: string
+  kind: 1 | 2
+  target: string
+  mute: boolean
+  stickTop: boolean
+  groupIds: string[]
+  serverExtension: string
+  unreadCount: number
+  /** The message that its list shows. */
+  last: string
+  createTime: number
+  updateTime: number
+  /** Messages up to this time are gone for the owner, since the event of this number. */
+  cleared: number
+  clearedAt: number
+  deleted: boolean
+  seq: number
+}
+export const conversations = collection<Own>('im-conversations')
+
+export function conversationOf(account: string, place: Place): Own {
+  const id = conversationIdOf(account, place.kind, place.target)
+  return (
+    conversations.get(id) ??
+    conversations.add({
+      id,
+      account,
+      ...place,
+      mute: false,
+      stickTop: false,
+      groupIds: [],
+      serverExtension: '',
+      unreadCount: 0,
+      last: '',
+      createTime: now(),
+      updateTime: now(),
+      cleared: 0,
+      clearedAt: 0,
+      deleted: true,
+      seq: 0,
+    })
+  )
+}
+
+export function conversationRecord(own: Own): Conversation {
+  const last = own.last ? messages.get(own.last) : undefined
+  const team = own.kind === 2 ? teams.get(own.target) : undefined
+  const person = own.kind === 1 ? profileOf(own.target) : undefined
+  return {
+    conversationId: own.id,
+    type: own.kind,
+    name: team?.name ?? person?.name ?? '',
+    avatar: team?.avatar ?? person?.avatar ?? '',
+    mute: own.mute,
+    stickTop: own.stickTop,
+    groupIds: [...own.groupIds],
+    localExtension: '',
+    serverExtension: own.serverExtension,
+    unreadCount: own.unreadCount,
+    createTime: own.createTime,
+    updateTime: own.updateTime,
+    ...(last && {
+      lastMessage: {
+        messageType: last.messageType,
+        text: last.text,
+        sendingState: msgSendState.success,
+        senderName: profileOf(last.senderId)?.name ?? '',
+        attachment: last.attachment,
+        serverExtension: last.serverExtension,
+        messageRefer: {
+          senderId: last.senderId,
+          createTime: last.createTime,
+          messageClientId: last.messageClientId,
+          messageServerId: last.id,
+        },
+      },
+    }),
+  }
+}
+
+/** Every change of a conversation, also the owner's own, is told to all his phones. */
+export function changed(
+  own: Own,
+  event: 'onConversationChanged' | 'onConversationCreated' = 'onConversationChanged',
+) {
+  own.seq = nextSeq()
+  const record = conversationRecord(own)
+  if (event === 'onConversationCreated') news(own.account, event, record, own.seq)
+  else news(own.account, event, [record], own.seq)
+}
+
+export const conversationsOf = (account: string) =>
+  conversations.filter((one) => one.account === account && !one.deleted)
+
+export const unreadOf = (account: string) =>
+  conversationsOf(account).reduce((sum, one) => sum + (one.mute ? 0 : one.unreadCount), 0)
+
+// ---- Messages ----
+
+export interface StoredMessage {
+  id: string
+  messageClientId: string
+  room: string
+  kind: 1 | 2
+  senderId: string
+  receiverId: string
+  messageType: Message['messageType']
+  text: string
+  attachment?: Attachment
+  serverExtension: string
+  callbackExtension?: string
+  messageConfig?: MessageConfig
+  createTime: number
+  modifyTime?: number
+  modifyAccountId?: string
+  seq: number
+  /** The number of its last change. */
+  altered?: number
+}
+export const messages = collection<StoredMessage>('im-messages')
+const rooms = collection<{ id: string; last: number }>('im-rooms')
+
+/** What somebody took out of his own sight. */
+export const hidden = collection<{ id: string; account: string; message: string; seq: number }>('im-hidden')
+
+export const isRecalled = ({ serverExtension }: { serverExtension: string }) =>
+  serverExtension.includes('"isRevoke":true')
+
+/** The message as somebody in its room reads it. */
+export const messageRecord = (message: StoredMessage, reader: string): Message => {
+  const { id, room: _, kind, seq: _seq, altered: _altered, ...more } = message
+  const target = kind === 2 || message.senderId === reader ? message.receiverId : message.senderId
+  return {
+    ...more,
+    messageServerId: id,
+    conversationId: conversationIdOf(reader, kind, target),
+    conversationType: kind,
+    isSelf: message.senderId === reader,
+    fromNick: profileOf(message.senderId)?.name ?? '',
+    sendingState: msgSendState.success,
+  }
+}
+
+/** Since when somebody may read a place; nothing when he may not at all. */
+function readsSince(account: string, place: Place): number | undefined {
+  if (place.kind === 1) return 0
+  const team = teams.get(place.target)
+  const member = memberOf(team, account)
+  if (!team || !member || team.dismissed) return undefined
+  return team.queryMsgSet === '1' ? 0 : member.joinTime
+}
+
+/** What somebody sees of a place, the oldest first. */
+export function messagesFor(account: string, place: Place): StoredMessage[] {
+  const since = readsSince(account, place)
+  if (since === undefined) refuse('您不在该会话中', IM_CODE.notFound)
+  const room = roomOf(account, place)
+  const cleared = conversations.get(conversationIdOf(account, place.kind, place.target))?.cleared ?? 0
+  return messages
+    .filter(
+      (one) =>
+        one.room === room &&
+        one.createTime >= since &&
+        one.createTime > cleared &&
+        !hidden.get(`${account} ${one.id}`),
+    )
+    .sort((a, b) => a.createTime - b.createTime)
+}
+
+/** Whether somebody may read this one, wherever it stands. */
+export function maySee(account: string, message: StoredMessage): boolean {
+  if (message.kind === 1) return [message.senderId, message.receiverId].includes(account)
+  const since = readsSince(account, { kind: 2, target: message.receiverId })
+  return since !== undefined && message.createTime >= since
+}
+
+export interface Posted {
+  messageClientId?: string
+  messageType: Message['messageType']
+  text?: string
+  attachment?: Attachment
+  serverExtension?: string
+  callbackExtension?: string
+  messageConfig?: MessageConfig
+  pushPayload?: string
+}
+
+const onPosted: ((message: StoredMessage, readers: string[], pushPayload?: string) => void)[] = []
+/** Hears of every new message, with all who can read it. */
+export const whenPosted = (listener: (typeof onPosted)[number]) => void onPosted.push(listener)
+
+/** Stores a message and brings it to everybody. One that is known already is answered again. */
+export function post(senderId: string, place: Place, given: Posted, from?: Phone): StoredMessage {
+  const { messageClientId = newId(), messageConfig = {}, pushPayload, ...content } = given
+  const room = roomOf(senderId, place)
+  const known = messages.find((one) => one.messageClientId === messageClientId && one.senderId === senderId)
+  if (known) return known
+  const time = rooms.get(room) ?? rooms.add({ id: room, last: 0 })
+  time.last = Math.max(now(), time.last + 1)
+  const message = messages.add({
+    id: newId(),
+    messageClientId,
+    room,
+    kind: place.kind,
+    senderId,
+    receiverId: place.target,
+    text: '',
+    serverExtension: '',
+    ...content,
+    messageConfig,
+    createTime: time.last,
+    seq: nextSeq(),
+  })
+  const team = place.kind === 2 ? teams.get(place.target) : undefined
+  const readers = team
+    ? [
+        ...new Set([
+          ...team.members.map(({ accountId }) => accountId),
+          ...(message.attachment?.targetIds ?? []),
+        ]),
+      ]
+    : [...new Set([senderId, place.target])]
+  for (const reader of readers) deliver(message, reader, from)
+  for (const listener of onPosted) listener(message, readers, pushPayload)
+  return message
+}
+
+function deliver(message: StoredMessage, reader: string, from?: Phone): void {
+  const { conversationId, isSelf } = messageRecord(message, reader)
+  news(reader, 'onReceiveMessages', [messageRecord(message, reader)], message.seq, from)
+  const { lastMessageUpdateEnabled = true, unreadEnabled = true } = message.messageConfig ?? {}
+  const own = conversationOf(reader, placeOf(reader, conversationId))
+  const unread = !isSelf && unreadEnabled && message.messageType !== msgType.notification
+  if (unread) own.unreadCount++
+  if (lastMessageUpdateEnabled) {
+    own.last = message.id
+    own.updateTime = message.createTime
+  } else if (!unread) return
+  const isNew = own.deleted
+  own.deleted = false
+  changed(own, isNew ? 'onConversationCreated' : 'onConversationChanged')
+  if (unread) news(reader, 'onTotalUnreadCountChanged', unreadOf(reader))
+}
+
+/** Changes a message for all who read it. */
+export function alter(
+  message: StoredMessage,
+  by: string,
+  change: Partial<Pick<StoredMessage, 'text' | 'attachment' | 'serverExtension'>>,
+  from?: Phone,
+): void {
+  Object.assign(message, change, { modifyTime: now(), modifyAccountId: by })
+  message.altered = nextSeq()
+  const team = message.kind === 2 ? teams.get(message.receiverId) : undefined
+  const readers = team?.members.map(({ accountId }) => accountId) ?? [message.senderId, message.receiverId]
+  for (const reader of readers) {
+    if (!maySee(reader, message)) continue
+    const record = messageRecord(message, reader)
+    news(reader, 'onReceiveMessagesModified', [record], message.altered, from)
+    const own = conversations.get(record.conversationId)
+    if (own?.last === message.id) changed(own)
+  }
+}
+
+/** A team's news of itself, as a message in it. `more` also reaches who isn't in it any more. */
+export const announce = (
+  actor: string,
+  teamId: string,
+  type: NotificationType,
+  more: Pick<Attachment, 'targetIds' | 'updatedTeamInfo'> = {},
+) =>
+  void post(
+    actor,
+    { kind: 2, target: teamId },
+    { messageType: msgType.notification, attachment: { type, ...more } },
+  )

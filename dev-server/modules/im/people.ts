@@ -1,0 +1,108 @@
+import { queryStaff, registerNotice, checkAccount, registerAccount } from '../../../src/api/im'
+import type { Staff } from '../../../src/api/records/contact'
+import { IM_CODE } from '../../../src/api/records/im'
+import { now } from '../../clock'
+import { push } from '../../push'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+import { who, type User } from '../../who'
+import { STAFF } from '../people'
+import { chat } from './chat'
+import { accessOf, chatPhones, userOf } from './model'
+import { profileOf, userTypeOf } from './profiles'
+
+// ---- Accounts ----
+
+on(checkAccount, ({ user }) =>
+  user.imAccount
+    ? { registerStatus: true, ...accessOf(user), multiNotice: 0 }
+    : { registerStatus: false, accountId: '', token: '', multiNotice: 0 },
+)
+/** The user has agreed to the chat's terms. */
+on(registerAccount, ({ user }) => {
+  user.imAccount ||= `im${user.id}`
+  const { accountId, token } = accessOf(user)
+  return { account_id: accountId, token }
+})
+
+const reminders = collection<{ id: string; time: number }>('im-reminders')
+
+on(registerNotice, ({ data, user }) => {
+  const other = who(data.userAccount) ?? refuse('用户不存在')
+  if (other.imAccount) refuse('该用户已开启沟通功能')
+  const id = `${user.id} ${other.id}`
+  const last = reminders.get(id)
+  // Once an hour is a reminder, more is a nuisance.
+  if (last && now() - last.time < 3_600_000) return
+  reminders.add({ id, time: now() })
+  push(other, {
+    title: '开启沟通功能',
+    content: `${user.name}想与您沟通，请打开“沟通”并同意隐私政策`,
+    noticeType: 101,
+  })
+})
+
+// ---- People ----
+
+/** A usual contact of somebody, with the name that he gave him. */
+export interface Friend {
+  id: string
+  account: string
+  friend: string
+  remark: string
+}
+const friends = collection<Friend>('im-friends')
+const friendOf = (account: string, friend: string) => friends.get(`${account} ${friend}`)
+
+/** Who works at the same provider, and the maker's people, may see each other's number and card. */
+const mayCall = (reader: User, user: User) =>
+  reader.id === user.id ||
+  (!!reader.supplierId && reader.supplierId === user.supplierId) ||
+  ['澜图', '值班台', '机器人'].includes(userTypeOf(user)) ||
+  userTypeOf(reader) === '澜图'
+
+function staffRecord(user: User, reader: User): Staff {
+  const accountId = user.imAccount ?? ''
+  const friend = reader.imAccount && accountId ? friendOf(reader.imAccount, accountId) : undefined
+  const robot = user.id === STAFF.robot.id
+  const heir = STAFF.assistant
+  return {
+    accountId,
+    userAccount: user.userAccount,
+    domainName: user.domainAccount,
+    name: user.name,
+    icon: accountId ? (profileOf(accountId)?.avatar ?? '') : '',
+    userType: userTypeOf(user),
+    dept: user.supplierName,
+    phone: mayCall(reader, user) ? user.phone : '',
+    friendAccountId: friend ? accountId : '',
+    friendState: friend ? '1' : '0',
+    remark: friend?.remark ?? '',
+    groupNames: '',
+    stateName: '无',
+    stateType: '',
+    stateNameType: '',
+    accountType: robot ? '2' : '1',
+    hrState: user.closed ? '1' : '0',
+    handovers: user.closed ? [{ accountId: heir.imAccount!, icon: '', name: heir.name }] : [],
+    charges: robot ? [{ domainName: heir.domainAccount, notesName: heir.name }] : [],
+    robotDescribes: robot ? '我是晓问，可以回答安装、调试和维修中的问题。' : '',
+    robotConversationId: '',
+  }
+}
+
+on(queryStaff, ({ data, user }) => staffRecord(who(data.accountId) ?? refuse('未找到该用户'), user))
+
+chat('getUserList', ({ data: { accountIds } }) => accountIds.flatMap((one) => profileOf(one) ?? []))
+
+chat('addFriend', ({ data: { accountId }, account }) => {
+  if (!userOf(accountId) || accountId === account) refuse('用户不存在', IM_CODE.notFound)
+  const id = `${account} ${accountId}`
+  if (!friends.get(id)) friends.add({ id, account, friend: accountId, remark: '' })
+})
+chat('deleteFriend', ({ data: { accountId }, account }) => friends.remove(`${account} ${accountId}`))
+
+/** Who is on the line now. Changes aren't told: no page listens for them. */
+chat('subscribeUserStatus', ({ data: { accountIds, seconds }, phone }) => {
+  void (seconds && accountIds && phone && chatPhones())
+})

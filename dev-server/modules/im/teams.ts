@@ -1,0 +1,167 @@
+import { notificationType } from '../../../src/lib/im/message'
+import { IM_CODE, type TeamMember } from '../../../src/api/records/im'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { newId } from '../../store'
+import { chat } from './chat'
+import {
+  announce,
+  changed,
+  conversations,
+  memberOf,
+  news,
+  teamRecord,
+  teams,
+  userOf,
+  type StoredTeam,
+} from './model'
+
+/** The team, for somebody in it. */
+function teamFor(account: string, teamId: string): StoredTeam {
+  const team = teams.get(teamId)
+  if (!team || team.dismissed || !memberOf(team, account)) refuse('您不在该群聊中', IM_CODE.notFound)
+  return team
+}
+
+const isManager = (team: StoredTeam, account: string) => !!memberOf(team, account)?.memberRole
+const isOwner = (team: StoredTeam, account: string) => memberOf(team, account)?.memberRole === 1
+
+/** The team, for somebody who may change it. */
+function teamBy(account: string, teamId: string, rule = isManager): StoredTeam {
+  const team = teamFor(account, teamId)
+  return rule(team, account) ? team : refuse('您暂无权限操作', IM_CODE.noRight)
+}
+
+const newMember = (accountId: string, memberRole: TeamMember['memberRole'] = 0): TeamMember => ({
+  accountId,
+  memberRole,
+  joinTime: now(),
+  teamNick: '',
+})
+
+export function createTeam(
+  owner: string,
+  name: string,
+  others: string[],
+  more: Partial<Pick<StoredTeam, 'joinMode' | 'serverExtension' | 'queryMsgSet'>> = {},
+): StoredTeam {
+  const accounts = [...new Set(others)].filter((one) => one !== owner && userOf(one))
+  const team = teams.add({
+    teamId: newId(),
+    name: name.slice(0, 50),
+    avatar: '',
+    joinMode: 0,
+    serverExtension: '',
+    queryMsgSet: '1',
+    ...more,
+    members: [newMember(owner, 1), ...accounts.map((one) => newMember(one))],
+    createTime: now(),
+    dismissed: false,
+  })
+  announce(owner, team.teamId, notificationType.addTeamMembers, { targetIds: accounts })
+  return team
+}
+
+function addMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
+  const added = accountIds.filter((one) => userOf(one) && !memberOf(team, one))
+  if (!added.length) return
+  team.members = [...team.members, ...added.map((one) => newMember(one))]
+  announce(actor, team.teamId, notificationType.addTeamMembers, { targetIds: added })
+  updated(team)
+}
+
+/** Takes members out; they hear of it themselves. */
+function removeMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
+  const gone = accountIds.filter((one) => memberOf(team, one))
+  if (!gone.length) return
+  const left = gone.length === 1 && gone[0] === actor
+  const type = left ? notificationType.leaveTeam : notificationType.teamKick
+  team.members = team.members.filter(({ accountId }) => !gone.includes(accountId))
+  announce(actor, team.teamId, type, { targetIds: gone })
+  for (const one of gone) news(one, 'onTeamLeft', teamRecord(team, one))
+  updated(team)
+}
+
+/** Everybody's list shows the team's name and picture. */
+function updated(team: StoredTeam): void {
+  for (const { accountId } of team.members) {
+    news(accountId, 'onTeamInfoUpdated', teamRecord(team, accountId))
+    const own = conversations.get(`${accountId}|2|${team.teamId}`)
+    if (own && !own.deleted) changed(own)
+  }
+}
+
+chat('getTeamInfo', ({ data: { teamId }, account }) => {
+  const team = teams.get(teamId)
+  const wasIn = !!conversations.get(`${account}|2|${teamId}`)
+  return team && (wasIn || memberOf(team, account))
+    ? teamRecord(team, account)
+    : refuse('群聊不存在', IM_CODE.notFound)
+})
+
+chat('updateTeamInfo', ({ data: { teamId, info }, account }) => {
+  const team = teamBy(account, teamId)
+  const { name, avatar, joinMode, serverExtension } = info
+  if (name !== undefined && !name.trim()) refuse('群名称不能为空', 414)
+  const given = Object.entries({ name, avatar, joinMode, serverExtension }).filter(
+    ([, value]) => value !== undefined,
+  )
+  const change = Object.fromEntries(given)
+  Object.assign(team, change)
+  announce(account, teamId, notificationType.teamUpdateInfo, { updatedTeamInfo: change })
+  updated(team)
+})
+
+chat('getTeamMemberList', ({ data: { teamId, roleQueryType, nextToken, limit = 100 }, account }) => {
+  const all = teamFor(account, teamId).members.filter(({ memberRole }) => !roleQueryType || memberRole)
+  const from = Number(nextToken) || 0
+  const end = from + Math.min(limit, 100)
+  return { memberList: all.slice(from, end), nextToken: end < all.length ? String(end) : '' }
+})
+chat('getTeamMemberListByIds', ({ data: { teamId, accountIds }, account }) => {
+  const team = teamFor(account, teamId)
+  const found = accountIds.flatMap((one) => memberOf(team, one) ?? [])
+  return found.length ? found : refuse('群昵称不存在', IM_CODE.noTeamNick)
+})
+
+chat('inviteTeamMembers', ({ data: { teamId, accountIds }, account }) => {
+  const team = teamFor(account, teamId)
+  if (team.joinMode === 1 && !isManager(team, account)) refuse('您暂无权限操作', IM_CODE.noRight)
+  addMembers(team, account, accountIds)
+})
+chat('kickTeamMembers', ({ data: { teamId, accountIds }, account }) => {
+  const team = teamBy(account, teamId)
+  const above = accountIds.some(
+    (one) => isOwner(team, one) || (isManager(team, one) && !isOwner(team, account)),
+  )
+  if (above || accountIds.includes(account)) refuse('您暂无权限操作', IM_CODE.noRight)
+  removeMembers(team, account, accountIds)
+})
+chat('updateTeamMemberRole', ({ data: { teamId, accountIds, memberRole }, account }) => {
+  const team = teamBy(account, teamId, isOwner)
+  const others = team.members.filter((one) => accountIds.includes(one.accountId) && one.memberRole !== 1)
+  for (const member of others) member.memberRole = memberRole === 2 ? 2 : 0
+  const type = memberRole === 2 ? notificationType.addTeamManagers : notificationType.removeTeamManagers
+  announce(account, teamId, type, { targetIds: others.map(({ accountId }) => accountId) })
+  updated(team)
+})
+chat('transferTeam', ({ data: { teamId, accountId }, account }) => {
+  const team = teamBy(account, teamId, isOwner)
+  const next = memberOf(team, accountId) ?? refuse('对方不在群聊中', IM_CODE.notFound)
+  memberOf(team, account)!.memberRole = 0
+  next.memberRole = 1
+  announce(account, teamId, notificationType.transferTeam, { targetIds: [accountId] })
+  updated(team)
+})
+
+chat('leaveTeam', ({ data: { teamId }, account }) => {
+  const team = teamFor(account, teamId)
+  if (isOwner(team, account)) refuse('群主不能退出群聊，请先转让群主', IM_CODE.noRight)
+  removeMembers(team, account, [account])
+})
+chat('dismissTeam', ({ data: { teamId }, account }) => {
+  const team = teamBy(account, teamId, isOwner)
+  announce(account, teamId, notificationType.teamDismiss)
+  team.dismissed = true
+  for (const { accountId } of team.members) news(accountId, 'onTeamDismissed', teamRecord(team, accountId))
+})

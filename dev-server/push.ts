@@ -1,0 +1,75 @@
+import type { PushedNotice } from '../src/lib/push'
+import { now } from './clock'
+import { control } from './controls'
+import { phonesOf, tell, whenLine } from './line'
+import { refuse } from './on'
+import { collection, newId } from './store'
+import { who, type User } from './who'
+
+/** A notice for a phone that was closed. It lies there as on a real one, until the user opens the app. */
+interface Waiting {
+  id: string
+  userId: string
+  time: number
+  notice: PushedNotice
+}
+const waiting = collection<Waiting>('pushes')
+const MOST = 20
+
+/**
+ * Sends a notice to somebody's phone: `push(engineer, { title, content, noticeType: 13, id, orderCode, … })`. The
+ * kind, and what belongs to it, decide which page a tap opens.
+ */
+export function push(
+  user: Pick<User, 'id'>,
+  {
+    title,
+    content,
+    ...extras
+  }: { title: string; content: string; noticeType: number; [more: string]: unknown },
+): void {
+  const notice = { title, content, extras }
+  if (tell(user.id, 'pushed', notice)) return
+  const mine = waiting.filter((one) => one.userId === user.id)
+  if (mine.length >= MOST) waiting.remove(mine[0]!.id)
+  waiting.add({ id: newId(), userId: user.id, time: now(), notice })
+}
+
+/** What somebody's closed phone got since he last used the app. */
+const pushedTo = (userId: string) =>
+  waiting.filter((one) => one.userId === userId).map(({ time, notice }) => ({ time, ...notice }))
+
+/** Of a message, which the chat brings anyway. */
+const MESSAGE = 100
+
+// A browser has no list of notices that waits for the user, so the newest arrive when he opens the app.
+whenLine({
+  opened(phone) {
+    const mine = waiting.filter((one) => one.userId === phone.userId)
+    for (const { id } of mine) waiting.remove(id)
+    const others = mine.filter(({ notice }) => notice.extras.noticeType !== MESSAGE)
+    for (const { notice } of others.slice(-3)) tell(phone, 'pushed', notice)
+  },
+})
+
+/** Sends a notice, or answers what the closed phone of `account` got. */
+control(
+  'push',
+  ({
+    account,
+    noticeType,
+    title = '维途通知',
+    content = '请点击查看',
+    fields = {},
+  }: {
+    account: string
+    noticeType?: number
+    title?: string
+    content?: string
+    fields?: object
+  }) => {
+    const user = who(account) ?? refuse(`没有名为 ${account} 的账号`)
+    if (noticeType !== undefined) push(user, { ...fields, title, content, noticeType: Number(noticeType) })
+    return { online: phonesOf(user.id).length > 0, waiting: pushedTo(user.id) }
+  },
+)

@@ -1,0 +1,229 @@
+import { effectScope, ref, watch } from 'vue'
+import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import { storage } from '@/platform/storage'
+import type { Conversation, ImAccount, ImCalls, ImEvents, Message } from '../records/im'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The number of the last event that each account's phone has dealt with. */
+    imSeen: Record<string, number>
+    /** The drafts of chats, by conversation. */
+    imDrafts: Record<string, string>
+  }
+}
+
+/**
+ * The client of the chat service, over the phone's line. `nim.getTeamInfo({ teamId })` asks the service; all that
+ * it answers stands in `ImCalls`. Who asks while the phone is still logging in waits for that, and a call fails
+ * with a `code` out of `IM_CODE`. After a dead network the client logs in again by itself and hears what it missed.
+ */
+
+export interface NimEvents extends ImEvents {
+  /** 1 logged in, 0 not: the service doesn't take the account (any more). */
+  onLoginStatus: 0 | 1
+  /** 0 disconnected, 1 connected, 2 connecting, 3 waiting to try again. */
+  onConnectStatus: 0 | 1 | 2 | 3
+  /** One of this phone's own messages at each change of its `sendingState`. */
+  onSendMessage: Message
+}
+
+type Listener = (data: never) => unknown
+const listeners = new Map<string, Set<Listener>>()
+
+/**
+ * Listens until the returned function is called. The service's events come one after another: the next one when
+ * all listeners have finished with this one. If one of them fails, the event comes again after a while.
+ */
+function on<E extends keyof NimEvents>(event: E, listener: (data: NimEvents[E]) => unknown): () => void {
+  const heard = listeners.get(event) ?? new Set()
+  listeners.set(event, heard)
+  heard.add(listener as Listener)
+  return () => void heard.delete(listener as Listener)
+}
+
+export async function tell<E extends keyof NimEvents>(event: E, data: NimEvents[E]): Promise<void> {
+  await Promise.all([...(listeners.get(event) ?? [])].map(async (listener) => listener(data as never)))
+}
+
+// ---- Login ----
+
+let wanted: ImAccount | undefined
+const status = ref<'out' | 'entering' | 'in'>('out')
+let entering: Promise<void> | undefined
+
+/** Settles when the service knows who this is; fails with its refusal, or when it can't be reached for long. */
+function login(account: string, token: string): Promise<void> {
+  if (wanted?.account !== account) status.value = 'out'
+  wanted = { account, token }
+  return status.value === 'in' ? Promise.resolve() : within(10_000, enter())
+}
+
+function enter(): Promise<void> {
+  entering ??= tryToEnter().finally(() => (entering = undefined))
+  return entering
+}
+
+async function tryToEnter(): Promise<void> {
+  while (wanted) {
+    await until(() => line.state === 'open' || !wanted)
+    const asked = wanted
+    if (!asked) break
+    status.value = 'entering'
+    try {
+      const { seq } = await line.call('imLogin', { ...asked, seen: seenBy(asked.account) })
+      if (wanted?.account !== asked.account) continue
+      // A phone that is new to the account has nothing to catch up with.
+      if (seenBy(asked.account) === undefined) see(seq)
+      owing = false
+      status.value = 'in'
+      void tell('onLoginStatus', 1)
+      return
+    } catch (failure) {
+      status.value = 'out'
+      if ((failure as LineFailure).code === DISCONNECTED) continue
+      if (wanted === asked) wanted = undefined
+      void tell('onLoginStatus', 0)
+      throw failure
+    }
+  }
+  throw { code: DISCONNECTED, message: '未登录沟通' } satisfies LineFailure
+}
+
+async function logout(): Promise<void> {
+  const wasIn = status.value === 'in'
+  wanted = undefined
+  status.value = 'out'
+  if (wasIn) await line.call('imLogout', {}).catch(() => {})
+}
+
+watch(
+  () => line.state,
+  (state) => {
+    if (state !== 'open' && status.value !== 'out') status.value = 'out'
+    if (state === 'open' && wanted) enter().catch(() => {})
+  },
+  { flush: 'sync' },
+)
+
+const connection = () => {
+  if (status.value === 'in') return 1
+  if (line.state === 'waiting') return 3
+  return line.state === 'closed' ? 0 : 2
+}
+watch(connection, (now) => void tell('onConnectStatus', now), { flush: 'sync' })
+
+// ---- Events ----
+
+let owing = false
+
+const seenBy = (account: string) => storage.get('imSeen')?.[account]
+const see = (seq: number) => storage.set('imSeen', { ...storage.get('imSeen'), [wanted?.account ?? '']: seq })
+
+line.on('im', async ({ seq, event, data }) => {
+  try {
+    await tell(event, dress(data) as never)
+    if (!owing && wanted && seq > (seenBy(wanted.account) ?? 0)) see(seq)
+  } catch (error) {
+    // What comes after it isn't confirmed either, so that all of it comes again in its order.
+    if (!owing) setTimeout(() => status.value === 'in' && void askAgain(), 10_000)
+    owing = true
+    throw error
+  }
+})
+
+async function askAgain(): Promise<void> {
+  status.value = 'out'
+  await enter().catch(() => {})
+}
+
+// ---- Drafts: a conversation's `localExtension` stays on this phone ----
+
+function dress<T>(data: T): T {
+  if (Array.isArray(data)) return data.map((one) => dress(one) as unknown) as T
+  const { conversationId, localExtension } = (data ?? {}) as Partial<Conversation>
+  if (!conversationId || localExtension === undefined) return data
+  return { ...data, localExtension: storage.get('imDrafts')?.[conversationId] ?? '' }
+}
+
+/** Keeps a draft, also without network; an empty one is forgotten. */
+async function updateConversationLocalExtension(asked: {
+  conversationId: string
+  localExtension: string
+}): Promise<void> {
+  const { [asked.conversationId]: before, ...others } = storage.get('imDrafts') ?? {}
+  if ((before ?? '') === asked.localExtension) return
+  const { conversationId, localExtension } = asked
+  storage.set('imDrafts', localExtension ? { ...others, [conversationId]: localExtension } : others)
+  if (status.value !== 'in') return
+  const [changed] = await nim.getConversationListByIds({ conversationIds: [asked.conversationId] })
+  if (changed) await tell('onConversationChanged', [changed])
+}
+
+// ---- Calls ----
+
+/** Waits until the login stands; fails when it takes too long, or nobody is to be logged in. */
+export const whenIn = (patience = 8000): Promise<void> =>
+  status.value === 'in'
+    ? Promise.resolve()
+    : within(
+        patience,
+        until(() => status.value === 'in'),
+      )
+
+type Service = {
+  [M in keyof ImCalls]: (
+    ...asked: object extends Parameters<ImCalls[M]>[0] ? [] : [Parameters<ImCalls[M]>[0]]
+  ) => Promise<ReturnType<ImCalls[M]>>
+}
+
+const own = {
+  login,
+  logout,
+  on,
+  updateConversationLocalExtension,
+  /** The account that is logged in, or will be as soon as there is a network. */
+  get account() {
+    return wanted?.account ?? ''
+  },
+  get loggedIn() {
+    return status.value === 'in'
+  },
+  /** 0 disconnected, 1 connected, 2 connecting, 3 waiting to try again. */
+  get connection() {
+    return connection()
+  },
+}
+
+export const nim = new Proxy(own, {
+  get: (_, name: string) =>
+    name in own
+      ? own[name as keyof typeof own]
+      : async (data: object = {}) => {
+          await whenIn()
+          return dress(await line.call(name as 'getConversation', data as never))
+        },
+}) as typeof own & Omit<Service, 'imLogin' | 'imLogout' | 'sendMessage'>
+
+// ---- Waiting ----
+
+/** Outlives the page that asked: others may wait for the same. */
+function until(condition: () => boolean): Promise<void> {
+  return new Promise((resolve) => {
+    if (condition()) return resolve()
+    const scope = effectScope(true)
+    const met = (now: boolean) => {
+      if (!now) return
+      scope.stop()
+      resolve()
+    }
+    scope.run(() => watch(condition, met, { flush: 'sync' }))
+  })
+}
+
+function within<T>(patience: number, waiting: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const tooLong = { code: DISCONNECTED, message: '网络连接失败' } satisfies LineFailure
+    const timer = setTimeout(() => reject(tooLong), patience)
+    waiting.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
+}

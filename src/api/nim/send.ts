@@ -1,0 +1,79 @@
+import { msgSendState, msgType, parseConversationId } from '@/lib/im/message'
+import { measure } from '@/platform/pictures/measure'
+import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import { chatFileUpload } from '../uploads'
+import type { Attachment, Message, SendOptions } from '../records/im'
+import { nim, tell, whenIn } from '.'
+
+const patience = 60_000
+
+/**
+ * Sends a message, its file first. It keeps its client id through every try, so the service has it once, and a
+ * failed one can be handed in again as it is. Listeners of `onSendMessage` hear how it goes.
+ */
+export async function sendMessage(
+  message: Message,
+  conversationId: string,
+  options: SendOptions = {},
+): Promise<Message> {
+  const { kind, target } = parseConversationId(conversationId)
+  const mine: Message = {
+    ...message,
+    conversationId,
+    conversationType: kind === 2 ? 2 : 1,
+    senderId: nim.account,
+    receiverId: target,
+    isSelf: true,
+    sendingState: msgSendState.sending,
+  }
+  const report = (more: Partial<Message>) => {
+    Object.assign(mine, more)
+    tell('onSendMessage', structuredClone(mine)).catch((error) => console.error(error))
+  }
+  try {
+    if (isFilm(mine) && !mine.attachment!.width) await takeMeasures(mine)
+    report({})
+    if (mine.attachment?.path && !mine.attachment.url) {
+      report({ attachment: await uploaded(mine) })
+    }
+    const { path, ...attachment } = mine.attachment ?? {}
+    const wired = { ...mine, ...(mine.attachment && { attachment }) }
+    const sent = await insist(() => line.call('sendMessage', { message: wired, conversationId, ...options }))
+    report({ ...sent, ...(sent.attachment && { attachment: { ...sent.attachment, ...(path && { path }) } }) })
+    return mine
+  } catch (failure) {
+    report({ sendingState: msgSendState.failed })
+    throw failure
+  }
+}
+
+const isFilm = ({ messageType, attachment }: Message) =>
+  !!attachment?.path && (messageType === msgType.image || messageType === msgType.video)
+
+async function takeMeasures(message: Message): Promise<void> {
+  const kind = message.messageType === msgType.image ? 'image' : 'video'
+  const found = await measure(message.attachment!.path!, kind).catch(() => undefined)
+  message.attachment = { ...message.attachment, ...found }
+}
+
+async function uploaded({ attachment = {}, messageClientId, conversationId }: Message): Promise<Attachment> {
+  const { url, size } = await chatFileUpload(
+    attachment.path!,
+    { conversationId },
+    { quiet: true, requestId: messageClientId },
+  )
+  return { ...attachment, url, size }
+}
+
+/** Again and again while the line breaks: whether it had arrived is for the service to know. */
+async function insist<T>(run: () => Promise<T>): Promise<T> {
+  const end = Date.now() + patience
+  for (;;) {
+    await whenIn(Math.max(end - Date.now(), 0))
+    try {
+      return await run()
+    } catch (failure) {
+      if ((failure as LineFailure).code !== DISCONNECTED || Date.now() > end) throw failure
+    }
+  }
+}

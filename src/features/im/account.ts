@@ -1,0 +1,107 @@
+import { choices } from '@/api/env'
+import { checkAccount, registerAccount } from '@/api/im'
+import { nim } from '@/api/nim'
+import { IM_CODE, type ImAccount } from '@/api/records/im'
+import { secrets, storage } from '@/platform/storage'
+import { session } from '@/session'
+import { editionSourceType } from './edition'
+import { clearDutyTeamNickCache } from './nicknames'
+import { imInfo, updateImInfo, updateUnreadNum, updateVQInfo } from './store'
+
+/** Logs in whoever has a chat account already; nobody gets one without his consent. */
+export async function checkIMAccountStatus(): Promise<void> {
+  if (!session.loggedIn || imInfo.loginStatus === 1) return
+  const known = secrets.get('imInfo') ?? (await accountOfServer())
+  if (known) await loginIM(known.account, known.token)
+}
+
+async function accountOfServer(): Promise<ImAccount | undefined> {
+  const { userAccount } = session.user
+  const { ok, data } = await checkAccount({ userAccount }, { quiet: true })
+  if (!ok || !data?.registerStatus || session.user.userAccount !== userAccount) return undefined
+  storage.set('multiNotice', data.multiNotice)
+  return keep({ account: data.accountId, token: data.token })
+}
+
+function keep(account: ImAccount): ImAccount {
+  secrets.set('imInfo', account)
+  return account
+}
+
+let running: Promise<boolean> | undefined
+
+/**
+ * Logs in to the chat; without an account, the user gets one, to which he must have agreed. Answers whether he is
+ * in. Without a network that is false, and the login follows by itself.
+ */
+export function loginIM(account = '', token = ''): Promise<boolean> {
+  if (imInfo.loginStatus === 1) return Promise.resolve(true)
+  running ??= enter({ account, token })
+    .catch(() => false)
+    .finally(() => (running = undefined))
+  return running
+}
+
+async function enter({ account, token }: ImAccount): Promise<boolean> {
+  const user = session.user.userAccount
+  let mine = account && token ? { account, token } : await register()
+  if (!mine || user !== session.user.userAccount) return false
+  try {
+    await nim.login(mine.account, mine.token)
+  } catch (failure) {
+    if ((failure as { code?: unknown }).code !== IM_CODE.badLogin) throw failure
+    // What the phone had stored isn't valid any more.
+    secrets.remove('imInfo')
+    const fresh = await accountOfServer()
+    if (!fresh) return false
+    mine = fresh
+    await nim.login(mine.account, mine.token)
+  }
+  void settle()
+  return true
+}
+
+async function register(): Promise<ImAccount | undefined> {
+  const { userAccount } = session.user
+  const { ok, data } = await registerAccount({ userAccount, userType: editionSourceType() })
+  return ok ? keep({ account: data.account_id, token: data.token }) : undefined
+}
+
+/** One phone for each account, and how its notices reach it while the app is closed. */
+async function settle(): Promise<void> {
+  try {
+    const [other] = await nim.getLoginClients()
+    if (other) await nim.kickLoginClient({ clientId: other.clientId })
+    await nim.setOfflinePush({ channels: pushChannels() })
+  } catch (error) {
+    console.warn('The chat could not be told how to reach this phone', error)
+  }
+}
+
+/** The phone makers' channels, by the names of their certificates. Ids and keys of the app lie on the server. */
+const pushChannels = () => ({
+  xiaomi: { certificate: 'WTP-APP小米推送UAT' },
+  vivo: { certificate: 'WTP-APPVivo推送UAT' },
+  oppo: { certificate: 'WTP-APPOPPO推送UAT' },
+  huawei: { certificate: 'WTP-APP华为推送UAT' },
+  honor: { certificate: 'WTP-APP荣耀推送UAT' },
+  apple: { certificate: choices.imPushCertificate },
+})
+
+/** Ends the chat on this phone, whatever the service says to it. */
+export function imLogout(): void {
+  secrets.remove('imInfo')
+  clearDutyTeamNickCache()
+  updateVQInfo('')
+  updateImInfo({ account: '', token: '', loginStatus: 2 })
+  imInfo.groups = []
+  imInfo.connectStatus = 1
+  imInfo.dataSyncStatus = 'start'
+  updateUnreadNum(0)
+  void nim.logout()
+}
+
+/** One cheap question when the app comes to the front: a connection that died in the meantime shows by it. */
+export async function qx_checkIMConnectStatus(): Promise<void> {
+  if (imInfo.loginStatus === 1) await nim.getConversationList({ offset: 0, limit: 1 }).catch(() => {})
+}

@@ -1,0 +1,2 @@
+export { checkIMAccountStatus, imLogout, qx_checkIMConnectStatus } from './account'
+export { openGlobalListening } from './listeners'

@@ -1,0 +1,41 @@
+import { askPrivacy } from '@/features/consent'
+import { during, showOnlyText } from '@/platform/feedback'
+import { secrets, storage } from '@/platform/storage'
+import { beforeCheckIsLogin, session } from '@/session'
+import { loginIM } from './account'
+import { imInfo } from './store'
+
+const SUMMARY = 24
+
+/** Whether the user has agreed to the chat on this phone, and has an account there. */
+export const agreedToIM = (): boolean =>
+  storage.get('QXIMPrivacyKey') === true && !!secrets.get('imInfo')?.account
+
+/**
+ * Asks for the user's consent where it is missing, and logs him in. Answers whether the chat can be used: what
+ * he wanted from it goes on then.
+ */
+export async function enterIM(): Promise<boolean> {
+  if (!session.loggedIn) {
+    beforeCheckIsLogin(() => {})
+    return false
+  }
+  if (!agreedToIM()) {
+    // Somebody else may have agreed on this phone.
+    storage.remove('QXIMPrivacyKey')
+    const agreed = await askPrivacy(SUMMARY, {
+      key: 'QXIMPrivacyKey',
+      value: true,
+      title: '沟通-隐私政策概要',
+    })
+    if (!agreed) {
+      storage.set('QXIMPrivacyKey', false)
+      return false
+    }
+  }
+  if (imInfo.loginStatus === 1) return true
+  const { account, token } = secrets.get('imInfo') ?? {}
+  const entered = await during('', () => loginIM(account, token))
+  if (!entered) showOnlyText('沟通暂时无法连接，请确认网络后重试')
+  return entered
+}

@@ -1,0 +1,40 @@
+import type { Cards } from '@/api/records/card'
+import type { ConversationGroup, DeletedMessage, ImAccount, Message, Profile } from '@/api/records/im'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The chat service knows the user (true), or doesn't (any more). */
+    imLogin: boolean
+    onReceiveMessages: Message[]
+    onReceiveMessagesModified: Message[]
+    onMessageDeletedNotifications: DeletedMessage[]
+    onClearHistoryNotifications: { conversationId: string }[]
+    /** One of the user's own messages, at each change of its `sendingState`. */
+    onSendMessage: Message
+    /** The user took a message back. */
+    updateModifyMessage: Message
+    /** Somebody calls the user, or invites him to a meeting, right now. */
+    callInvited: Cards['initiateCallMsg']
+    /** The address of the voice message that plays now; "" stops all. */
+    audioUrlChange: string
+    /** The chat that is open sends this order's card. */
+    customEvent: { orderCode: string }
+  }
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The answer to the chat's privacy summary. */
+    QXIMPrivacyKey: boolean
+    /** The chat account; among the secrets. */
+    imInfo: ImAccount
+    /** 1: the phone is notified also while the user's web client is logged in. */
+    multiNotice: number
+    /** 2: the web client is logged in. */
+    loginClientChangedStatus: number
+    IM_LOCAL_USER_DATA: Record<string, Profile>
+  }
+}
+
+/** A conversation group with the service's group of the same name, where there is one. */
+export type Group = ConversationGroup

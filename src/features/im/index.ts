@@ -1,0 +1,79 @@
+/**
+ * The way into the chat for all other features. The client behind it is large and loads after the first page is
+ * painted, so what needs it is a function that fetches it when it is called; a call that comes before the login
+ * waits for it.
+ */
+function late<Room, Name extends keyof Room>(load: () => Promise<Room>, name: Name): Later<Room[Name]> {
+  const call = async (...given: unknown[]) =>
+    ((await load())[name] as (...given: unknown[]) => unknown)(...given)
+  return call as Later<Room[Name]>
+}
+type Later<F> = F extends (...given: infer Given) => infer Answer
+  ? (...given: Given) => Promise<Awaited<Answer>>
+  : never
+
+const consent = () => import('./consent')
+const opening = () => import('./open')
+const sending = () => import('./send')
+const people = () => import('./people')
+const profiles = () => import('./profiles')
+const nicknames = () => import('./nicknames')
+
+export { marksOf } from './marks'
+export { keepMessagesIn, type MessageStore } from './keep'
+export { conversationWith, startChat, type Target } from './startChat'
+export { editionSourceType } from './edition'
+export {
+  addGroups,
+  imInfo,
+  updateChatPageScrollState,
+  updateChattingObj,
+  updateGroups,
+  updateTagerGroup,
+  updateUnreadNum,
+} from './store'
+export type { Group } from './declarations'
+
+/** From a name in an order to the chat with that person: consent, login, chat. */
+export const talkTo = late(() => import('./talkTo'), 'talkTo')
+/** Consent and login alone; answers whether the chat can be used. */
+export const enterIM = late(consent, 'enterIM')
+
+export const openIMChat = late(opening, 'openIMChat')
+export const openIMChatWithOpenType = late(opening, 'openIMChatWithOpenType')
+export const openServiceConsult = late(opening, 'openServiceConsult')
+export const openSpecifyDutyDesk = late(opening, 'openSpecifyDutyDesk')
+export const forwardImageToIM = late(opening, 'forwardImageToIM')
+export const forwardNotesToIM = late(opening, 'forwardNotesToIM')
+export const forwardWithMessageIdToIM = late(opening, 'forwardWithMessageIdToIM')
+
+export const qx_sendMessage = late(sending, 'qx_sendMessage')
+export const qx_sendTextMessage = late(sending, 'qx_sendTextMessage')
+export const qx_sendCustomMessage = late(sending, 'qx_sendCustomMessage')
+export const qx_sendQuoteMessage = late(sending, 'qx_sendQuoteMessage')
+export const qx_forwardMessage = late(sending, 'qx_forwardMessage')
+export const revokeMessage = late(sending, 'revokeMessage')
+export const deleteMessage = late(sending, 'deleteMessage')
+export const deleteMessages = late(sending, 'deleteMessages')
+export const setSessionMuteMode = late(sending, 'setSessionMuteMode')
+export const updateConversation = late(sending, 'updateConversation')
+export const queryUnReadMsgCount = late(sending, 'queryUnReadMsgCount')
+
+export const getLocalAccountInfo = late(profiles, 'getLocalAccountInfo')
+export const clearLocalAccountInfo = late(profiles, 'clearLocalAccountInfo')
+export const getTeamMemberNick = late(nicknames, 'getTeamMemberNick')
+export const clearTeamNickCacheByTeamId = late(nicknames, 'clearTeamNickCacheByTeamId')
+
+export const getAllMemebers = late(people, 'getAllMemebers')
+export const transferTeamOwner = late(people, 'transferTeamOwner')
+export const updateTeamMemberRole = late(people, 'updateTeamMemberRole')
+export const updateTeamInfo = late(people, 'updateTeamInfo')
+export const inviteMember = late(people, 'inviteMember')
+export const kickMember = late(people, 'kickMember')
+export const qx_getTeamInfo = late(people, 'qx_getTeamInfo')
+export const qx_getConversation = late(people, 'qx_getConversation')
+export const manageFriend = late(people, 'manageFriend')
+export const subscribeUserStatus = late(people, 'subscribeUserStatus')
+export const getAllGroupsInfo = late(people, 'getAllGroupsInfo')
+export const getTargetGroups = late(people, 'getTargetGroups')
+export const qx_sessionMarking = late(people, 'qx_sessionMarking')

@@ -1,0 +1,102 @@
+import { dutyConsultInit, queryStaff, queryUserRel, registerNotice } from '@/api/im'
+import { nim } from '@/api/nim'
+import { createCustomMessage, createImageMessage } from '@/api/nim/create'
+import type { Cards } from '@/api/records/card'
+import type { Message } from '@/api/records/im'
+import { cusMsgType } from '@/lib/im/message'
+import { during, showModal, showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { session } from '@/session'
+import { notesIcon } from './notesIcon'
+import { getLocalAccountInfo } from './profiles'
+import { startChat } from './startChat'
+import { imInfo } from './store'
+
+/** The ways into chats for features that know nothing of them. All but the forwards need the chat's login. */
+
+/** Opens the chat with the person behind an account of the app; `orderCode` is what they will talk about. */
+export const openIMChat = (account: string, orderCode = ''): Promise<void> =>
+  openIMChatWithOpenType(account, orderCode, 3)
+
+export async function openIMChatWithOpenType(account: string, orderCode = '', openType = 3): Promise<void> {
+  const { ok, data } = await during('', () =>
+    queryStaff({ accountId: account, loginAccount: imInfo.account }),
+  )
+  if (!ok || !data) return
+  if (!data.accountId) return remind(account)
+  getLocalAccountInfo([data.accountId], true).catch(() => {})
+  startChat(data.accountId, data.name, '1', openType, orderCode)
+}
+
+/** Somebody who doesn't use the chat yet can be asked to. */
+async function remind(userAccount: string): Promise<void> {
+  const { confirm } = await showModal({
+    title: '提示',
+    content: '该用户暂未开启沟通功能，请联系用户开启',
+  })
+  if (!confirm) return
+  const { ok } = await during('', () => registerNotice({ userAccount, notesName: session.user.name }))
+  if (ok) showOnlyText('已提示用户开启沟通功能')
+}
+
+/** Opens a duty desk's consultation: the team that there is, or a new one. `opened` runs when the chat stands. */
+export async function openServiceConsult(
+  consultTid: string,
+  name: string,
+  dutyAccount: string,
+  opened?: () => void,
+): Promise<void> {
+  if (consultTid) return startChat(consultTid, name, '2', 3, '', opened)
+  const { ok, data } = await during('', () =>
+    dutyConsultInit({ consultAccountId: imInfo.account, dutyAccount }),
+  )
+  if (ok) startChat(data.teamId, data.name, '2', 3, '', opened)
+}
+
+/** Opens the user's consultation with one certain duty desk. */
+export async function openSpecifyDutyDesk(dutyAccount: string): Promise<void> {
+  if (!dutyAccount) return console.error('值班台账号不能为空！')
+  const { ok, data } = await queryUserRel({ accountId: imInfo.account, dutyAccount })
+  if (ok) await openServiceConsult(data?.tid ?? '', '', dutyAccount)
+}
+
+// ---- Forwards: the user chooses to whom ----
+
+function forward(messages: Message[], query: { from?: string } = {}): void {
+  open('pages/page/im/pages/chat/forwardMessage', query, {
+    success: ({ channel }) => channel.emit('forwardMessageDatas', { messages }),
+  })
+}
+
+/** `from` "home": another app shared the picture. */
+export const forwardImageToIM = (path: string, from = ''): void =>
+  forward([createImageMessage(path)], { from })
+
+export function forwardNotesToIM(content: string, noteId: string): void {
+  const card: Cards['forwardNotesMsg'] = {
+    isDetailBtn: '1',
+    ...notesIcon,
+    title: '笔记本',
+    type: cusMsgType.forwardNotesMsg,
+    content,
+    appRequestUrl: '/mobile-im/favorite/note/query',
+    pageType: 2,
+    requestBody: JSON.stringify({ id: noteId }),
+    pageParams: JSON.stringify({ noteId }),
+    subType: cusMsgType.forwardNotesMsg,
+  }
+  forward([createCustomMessage('【卡片】笔记本', JSON.stringify(card))])
+}
+
+/** Forwards the message that was sent at that millisecond. */
+export async function forwardWithMessageIdToIM(
+  conversationId: string,
+  timestamp: number | string,
+): Promise<void> {
+  const beginTime = Number(timestamp)
+  const found = await nim
+    .getMessageList({ conversationId, limit: 1, beginTime, endTime: beginTime + 1 })
+    .catch(() => [])
+  if (found.length) forward(found)
+  else showOnlyText('未找到该消息')
+}

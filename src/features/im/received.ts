@@ -1,0 +1,83 @@
+import { nim } from '@/api/nim'
+import type { Cards } from '@/api/records/card'
+import type { Message } from '@/api/records/im'
+import {
+  AT_ALL_ACCOUNT,
+  cardOf,
+  cusMsgType,
+  getMsgContentTipByType,
+  parseMsgServerExtension,
+} from '@/lib/im/message'
+import { now } from '@/lib/time'
+import { device } from '@/platform/device'
+import { emit } from '@/platform/events'
+import { inFront } from '@/platform/pages/front'
+import { showNotice } from '@/platform/push'
+import { storage } from '@/platform/storage'
+import { marksOf } from './marks'
+import { updateConversation } from './send'
+import { imInfo } from './store'
+
+const DAY = 86_400_000
+const MINUTE = 60_000
+
+/** What is to be done about unread messages of one conversation: marks, calls, notices. */
+export async function handleConversation(messages: Message[]): Promise<void> {
+  await markMentions(messages).catch((error) => console.warn('A mention could not be marked', error))
+  if (!inFront.value) await notify(messages)
+}
+
+/** "[@所有人]" or "[有人@我]"; nothing when nobody means the user. */
+export function mentionIn(message: Message, account: string): string {
+  if (message.isSelf || !message.serverExtension?.includes('AitPersonnel')) return ''
+  const { AitPersonnel = [] } = parseMsgServerExtension(message.serverExtension) ?? {}
+  const meant = AitPersonnel.findLast(
+    ({ accountId }) => accountId === AT_ALL_ACCOUNT || accountId === account,
+  )
+  if (!meant) return ''
+  return meant.accountId === account ? '[有人@我]' : '[@所有人]'
+}
+
+async function markMentions(messages: Message[]): Promise<void> {
+  const last = messages.findLast((one) => mentionIn(one, imInfo.account))
+  if (!last || last.receiverId === imInfo.chattingObj) return
+  const { conversationId } = last
+  const marks = marksOf(await nim.getConversation({ conversationId }))
+  const aitInfo = mentionIn(last, imInfo.account)
+  await updateConversation(conversationId, JSON.stringify({ ...marks, aitInfo }))
+}
+
+/** Calls that were handed on: an event may come twice. */
+const rung = new Set<string>()
+
+/** Rings when one of them invites the user to a call that may still be on. */
+export function handleCallMessage(messages: Message[]): void {
+  for (const message of messages) {
+    const card = cardOf<Cards['initiateCallMsg']>(message)
+    if (card?.type !== cusMsgType.initiateCallMsg || message.isSelf) continue
+    if (!imInfo.vqToken || card.calledUserToken !== imInfo.vqToken) continue
+    if (now() - message.createTime >= MINUTE || rung.has(message.messageClientId)) continue
+    rung.add(message.messageClientId)
+    return emit('callInvited', card)
+  }
+}
+
+/** The phone's own notice of each message, while the user has something else before him. */
+async function notify(messages: Message[]): Promise<void> {
+  // He reads them at his desk, and wants no phone that rings for them.
+  if (storage.get('loginClientChangedStatus') === 2 && storage.get('multiNotice') === 1) return
+  for (const message of messages) {
+    if (message.isSelf || now() - message.createTime > DAY) continue
+    // Android's call plugin rings by itself.
+    const calls = cardOf(message)?.type === cusMsgType.initiateCallMsg
+    if (calls && device.system === 'android') continue
+    const { conversationId, fromNick, messageType } = message
+    const conversation = await nim.getConversation({ conversationId }).catch(() => undefined)
+    if (!conversation || conversation.mute) continue
+    showNotice({
+      title: conversation.name || device.appName,
+      content: `${fromNick}:${getMsgContentTipByType(message)}`,
+      extras: { noticeType: 100, type: messageType, converssationId: conversationId, attachment: '' },
+    })
+  }
+}

@@ -1,0 +1,184 @@
+import { nim } from '@/api/nim'
+import { createCustomMessage, createForwardMessage, createTextMessage } from '@/api/nim/create'
+import { sendMessage } from '@/api/nim/send'
+import type { Card, Cards } from '@/api/records/card'
+import type { Message, MessageConfig } from '@/api/records/im'
+import { cardOf, cusMsgType } from '@/lib/im/message'
+import { device } from '@/platform/device'
+import { emit } from '@/platform/events'
+import { showOnlyText } from '@/platform/feedback'
+import { qx_actionReport } from '@/session'
+import { dropMessages, kept } from './keep'
+import { conversationWith, type Target } from './startChat'
+import { imInfo, updateUnreadNum } from './store'
+
+/** What a closed phone gets with the message, in the forms that the phone makers' services want. */
+function pushPayload(message: Message, converssationId: string): string {
+  const card = cardOf<Cards['initiateCallMsg']>(message)
+  const attachment = card?.type === cusMsgType.initiateCallMsg ? card : ''
+  const type = message.messageType
+  const data = JSON.stringify({ type, converssationId, attachment })
+  return JSON.stringify({
+    noticeType: 100,
+    type,
+    converssationId,
+    attachment,
+    channel_id: '129250',
+    vivoField: { skipType: 1, category: 'IM' },
+    oppoField: { action_parameters: data, click_action_type: 0, badge_operation_type: 1 },
+    hwField: {
+      click_action: { type: 3 },
+      badge: { add_num: 1, class: LAUNCH_CLASS },
+      androidConfig: { data, category: 'IM' },
+    },
+    honorField: {
+      notification: {
+        importance: 'NORMAL',
+        clickAction: { type: 3 },
+        badge: { addNum: 1, badgeClass: LAUNCH_CLASS },
+      },
+      data,
+    },
+  })
+}
+
+/** The activity that the app's icon starts. */
+const LAUNCH_CLASS = 'com.weitu.app.MainActivity'
+
+/** Sends a message as every message of the app goes out. Answers it as it was stored; fails with the reason. */
+export async function qx_sendMessage(
+  message: Message,
+  conversationId: string,
+): Promise<{ success: true; data: Message }> {
+  if (imInfo.connectStatus !== 1)
+    qx_actionReport({ eventName: '发消息断连', page: '聊天', element: '发消息' })
+  if (!conversationId) throw { success: false, data: { message: '会话不存在' } }
+  const callbackExtension = JSON.stringify({ 'QX-Source': 'WTP-APP', 'X-VERSION': device.appVersion })
+  try {
+    const options = { pushPayload: pushPayload(message, conversationId), replacement: '******' }
+    return {
+      success: true,
+      data: await sendMessage({ ...message, callbackExtension }, conversationId, options),
+    }
+  } catch (failure) {
+    throw { success: false, data: failure }
+  }
+}
+
+/** One after another, so that they arrive in order; the first that fails ends it, and the user reads so. */
+async function toEach(targets: Target[], next: () => Message): Promise<void> {
+  try {
+    for (const target of targets) await qx_sendMessage(next(), conversationWith(target))
+  } catch (failure) {
+    showOnlyText('创建转发消息失败!')
+    throw failure
+  }
+}
+
+export const qx_sendTextMessage = (text: string, targets: Target[]): Promise<void> =>
+  toEach(targets, () => createTextMessage(text))
+
+export async function qx_forwardMessage(message: Message, targets: Target[]): Promise<void> {
+  await toEach(targets, () => createForwardMessage(message))
+  if (targets.length) showOnlyText('转发成功')
+}
+
+/** Sends a card. `text` is what lists and notices show of it. The caller tells the user when it fails. */
+export async function qx_sendCustomMessage(
+  text: string,
+  card: Card,
+  targetId: string,
+  type: Target['type'],
+  messageConfig: MessageConfig = {},
+  serverExtension = '',
+): Promise<void> {
+  const message = createCustomMessage(text, JSON.stringify(card))
+  Object.assign(message, { messageConfig: { ...messageConfig }, serverExtension })
+  await qx_sendMessage(message, conversationWith({ id: targetId, type }))
+}
+
+/** Answers a message with a text. */
+export async function qx_sendQuoteMessage(
+  quoted: Message & { nickName?: string },
+  conversationId: string,
+  text: string,
+  serverExtension = '',
+): Promise<void> {
+  const { path: _, ...quoteAttach } = quoted.attachment ?? {}
+  const card: Cards['quoteMsg'] = {
+    quoteMessageId: quoted.messageServerId,
+    quoteMeesageText: quoted.text,
+    quoteMeesageType: quoted.messageType,
+    type: cusMsgType.quoteMsg,
+    quoteAccountId: quoted.senderId,
+    quoteName: quoted.nickName ?? quoted.fromNick,
+    quetoIsSelf: quoted.isSelf,
+    quoteAttach,
+  }
+  const message = createCustomMessage(text, JSON.stringify(card))
+  message.serverExtension = serverExtension
+  try {
+    await qx_sendMessage(message, conversationId)
+  } catch (failure) {
+    showOnlyText('发送引用消息失败!')
+    throw failure
+  }
+}
+
+/** Takes a message back: it stays where it is and says so. Fails with the service's `code`, or false. */
+export async function revokeMessage({ conversationId, messageServerId }: Message): Promise<true> {
+  const { errorCode, message } = await nim.modifyMessage({
+    conversationId,
+    messageServerId,
+    serverExtension: JSON.stringify({ isRevoke: true }),
+    pushContent: '撤回了一条消息',
+  })
+  if (errorCode !== 200) throw false
+  emit('updateModifyMessage', message)
+  await kept.batchInsertMessages([message]).catch((error) => console.warn(error))
+  return true
+}
+
+/** Takes messages of one conversation out of the user's own sight. */
+export async function deleteMessages(
+  messages: Message[],
+  serverExtension: string | null = null,
+): Promise<void> {
+  const sent = messages.filter((one) => one.messageServerId)
+  const messageClientIds = sent.map((one) => one.messageClientId)
+  if (sent[0])
+    await nim.deleteMessages({
+      conversationId: sent[0].conversationId,
+      messageClientIds,
+      serverExtension,
+    })
+  // What never reached the service is on this phone only.
+  const unsent = messages.filter((one) => !one.messageServerId)
+  if (unsent.length) await dropMessages(unsent)
+}
+export const deleteMessage = (message: Message, serverExtension: string | null = null): Promise<void> =>
+  deleteMessages([message], serverExtension)
+
+/** `kind` 1: somebody, 2: a team. */
+export async function setSessionMuteMode(targetId: string, kind: 1 | 2, mute: boolean): Promise<void> {
+  if (kind === 1) await nim.setP2PMessageMuteMode({ accountId: targetId, mute })
+  else if (kind === 2) await nim.setTeamMessageMuteMode({ teamId: targetId, mute })
+  await queryUnReadMsgCount()
+}
+
+/**
+ * Replaces a conversation's marks: read them afresh and merge, or they erase each other. Never fails, since no
+ * user waits for a mark.
+ */
+export async function updateConversation(conversationId: string, serverExtension: string): Promise<void> {
+  if (!conversationId || !serverExtension) return
+  await nim
+    .updateConversationServerExtension({ conversationId, serverExtension })
+    .catch((error) => console.warn('A mark could not be set', error))
+}
+
+/** Counts anew what is unread, once the service has told everything. */
+export async function queryUnReadMsgCount(): Promise<void> {
+  if (imInfo.dataSyncStatus !== 'finish') return
+  await nim.getTotalUnreadCount().then(updateUnreadNum, () => {})
+}

@@ -1,0 +1,38 @@
+import { back, backTo, open } from '@/platform/pages'
+import { showOnlyText } from '@/platform/feedback'
+import { conversationIdOf } from '@/lib/im/message'
+import { imInfo } from './store'
+
+/** Where something goes: an account or a team, and which of them it is, 1 or 2, as a number or a text. */
+export interface Target {
+  id: string
+  type: number | string
+}
+
+/** The user's conversation with somebody or in a team; empty for any other kind. */
+export function conversationWith({ id, type }: Target): string {
+  const kind = Number(type)
+  return id && imInfo.account && (kind === 1 || kind === 2) ? conversationIdOf(imInfo.account, kind, id) : ''
+}
+
+const chat = 'pages/page/im/pages/chat/index'
+
+/**
+ * Opens a chat with an account (`sessionType` 1) or a team (2). `openType` 1 closes all pages but the first
+ * before, 3 puts the chat on top; any other goes back to the chat from which the pages above it were opened.
+ */
+export function startChat(
+  targetId: string,
+  title: string,
+  sessionType: number | string = '1',
+  openType: number | string = 1,
+  orderCode = '',
+  opened?: () => void,
+): void {
+  const sessionId = conversationWith({ id: targetId, type: sessionType })
+  if (!sessionId) return showOnlyText('发起聊天异常！')
+  const type = Number(openType)
+  if (type !== 1 && type !== 3 && backTo(chat)) return
+  if (type === 1) back(99)
+  open(chat, { sessionId, title, orderCode }, { complete: opened })
+}

@@ -1,0 +1,47 @@
+import { reactive } from 'vue'
+import type { Profile } from '@/api/records/im'
+import { updateTabBarList } from '@/session'
+import type { Group } from './declarations'
+
+/** The chat as every page of it reads it. The functions below change it. */
+export const imInfo = reactive({
+  account: '',
+  token: '',
+  /** 0 not yet logged in, 1 logged in, 2 logged out. */
+  loginStatus: 0 as 0 | 1 | 2,
+  /** Unread messages of the conversations that aren't muted. */
+  unReadNum: 0,
+  /** Whom the chat has shown, by account. */
+  localUsers: {} as Record<string, Profile>,
+  /** The groups above the list of conversations, in their order. */
+  groups: [] as Group[],
+  /** Under which the user is called. */
+  vqToken: '',
+  /** With whom, or in which team, the open chat is. */
+  chattingObj: '',
+  chatPageScrolling: false,
+  dataSyncStatus: 'start' as 'start' | 'finish' | 'fail',
+  /** 0 disconnected, 1 connected, 2 connecting, 3 waiting to try again. */
+  connectStatus: 1 as 0 | 1 | 2 | 3,
+})
+
+export const updateImInfo = (to: Pick<typeof imInfo, 'account' | 'token' | 'loginStatus'>) =>
+  void Object.assign(imInfo, to)
+export const updateVQInfo = (vqToken: string) => void (imInfo.vqToken = vqToken)
+export const updateLocalUser = (users: Record<string, Profile>) => void (imInfo.localUsers = users)
+export const updateGroups = (groups: Group[]) => void (imInfo.groups = groups)
+export const addGroups = (group: Group) => void (imInfo.groups = [...imInfo.groups, group])
+export const updateChattingObj = (target: string) => void (imInfo.chattingObj = target)
+export const updateChatPageScrollState = (scrolling: boolean) => void (imInfo.chatPageScrolling = scrolling)
+
+/** Also the badge of the tab "沟通". */
+export function updateUnreadNum(count?: number): void {
+  imInfo.unReadNum = Number(count) || 0
+  updateTabBarList({ text: '沟通', count: imInfo.unReadNum })
+}
+
+/** The number behind a group's name, by its `groupCode`. */
+export function updateTagerGroup({ key, count }: { key: string; count: number }): void {
+  const group = imInfo.groups.find(({ groupCode }) => groupCode === key)
+  if (group) group.count = count
+}

@@ -1,0 +1,13 @@
+/** A notice that the maker's server sends to the phone of the one it is meant for. */
+export interface PushedNotice {
+  title: string
+  content: string
+  /** What it is about: its `noticeType`, and what the page that it opens must know. */
+  extras: Record<string, unknown>
+}
+
+declare module './line' {
+  interface LineEvents {
+    pushed: PushedNotice
+  }
+}
