@@ -8,6 +8,7 @@ import { findChromium, installChromium } from './chromium.mjs'
 import { installPackages, root } from './installed.mjs'
 import { buildApp } from './journeys.mjs'
 import { startServer } from './serve.mjs'
+import { takeTurn } from './turns.mjs'
 
 // `npm run bench` measures the production build on a processor slowed down four times; `npm run bench -- start`
 // only what stands in tests/bench/start.mjs. Fails when a figure is above its limit.
@@ -15,11 +16,12 @@ import { startServer } from './serve.mjs'
 const wanted = process.argv.slice(2)
 await installPackages()
 await installChromium()
+await takeTurn('npm run bench', { alone: true })
 const app = await buildApp()
 if (app.code) throw new Error(app.output)
 for (const page of ['bare', 'app', 'parts']) {
   const outDir = join(app.folder, 'bench')
-  const command = `vite build --config tests/bench/vite.config.ts --outDir ${outDir} --logLevel warn`
+  const command = `vite build --bypass-lock --config tests/bench/vite.config.ts --outDir ${outDir} --logLevel warn`
   const { code, output } = await hear(command, { BENCH_PAGE: page })
   if (code) throw new Error(output)
 }

@@ -52,12 +52,17 @@ function taken() {
     writeFileSync(lock, String(process.pid), { flag: 'wx' })
     return true
   } catch {
-    try {
-      process.kill(Number(readFileSync(lock, 'utf8')), 0)
-    } catch {
-      rmSync(lock, { force: true }) // whoever held it was ended on the way
-    }
+    // Whoever held it may have been ended on the way.
+    if (existsSync(lock) && !isRunning(readFileSync(lock, 'utf8'))) rmSync(lock, { force: true })
     return false
+  }
+}
+
+export function isRunning(pid) {
+  try {
+    return process.kill(Number(pid), 0)
+  } catch (error) {
+    return error.code === 'EPERM'
   }
 }
 

@@ -3,7 +3,8 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { hear } from './check.mjs'
 import { installChromium } from './chromium.mjs'
-import { installPackages, root, run } from './installed.mjs'
+import { installPackages, isRunning, root, run } from './installed.mjs'
+import { takeTurn } from './turns.mjs'
 
 // `npm run journeys` builds the app and runs all journeys; `npm run journeys -- login` those with "login" in
 // their file's name.
@@ -16,14 +17,9 @@ export async function buildApp() {
       rmSync(join(root, '.cache', name), { recursive: true, force: true })
   const folder = join(root, '.cache', `app-${process.pid}`)
   process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
-  return { folder, ...(await hear(`vite build --outDir ${folder} --emptyOutDir --logLevel warn`)) }
-}
-
-function isRunning(pid) {
-  try {
-    return process.kill(Number(pid), 0)
-  } catch {
-    return false // ended before it could tidy up
+  return {
+    folder,
+    ...(await hear(`vite build --bypass-lock --outDir ${folder} --emptyOutDir --logLevel warn`)),
   }
 }
 
@@ -34,6 +30,7 @@ export const runJourneys = (folder, ...args) =>
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   await installPackages()
+  await takeTurn('journeys')
   const [{ code, output, folder }] = await Promise.all([buildApp(), installChromium()])
   if (code) console.log(output)
   process.exit(code || (await runJourneys(folder, ...process.argv.slice(2))))

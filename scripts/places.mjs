@@ -1,15 +1,14 @@
-import { existsSync } from 'node:fs'
+import { existsSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, stop } from './installed.mjs'
 
 /** The folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. */
 export function placesOf(names) {
   return names.flatMap((name) => {
-    const found = [`src/features/${name}`, `dev-server/modules/${name}`, `src/${name}`, name].filter(
-      (place) => existsSync(join(root, place)),
-    )
-    return found.length
-      ? found
-      : stop(`Nothing is called "${name}": no feature, no module of the server, no folder.`)
+    const found = [`src/features/${name}`, `dev-server/modules/${name}`, `src/${name}`, name]
+      .filter((place) => existsSync(join(root, place)))
+      .map((place) => (statSync(join(root, place)).isDirectory() ? `${place.replace(/\/$/, '')}/` : place))
+    if (!found.length) stop(`Nothing is called "${name}": no feature, no module of the server, no folder.`)
+    return found
   })
 }

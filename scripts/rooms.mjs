@@ -62,6 +62,7 @@ function findHtml(node) {
 export function examine(files) {
   const faults = []
   const graph = new Map()
+  const owners = new Set(Object.keys(files).flatMap((file) => Object.values(place(file))))
   const resolve = (file, from) => {
     if (!/^(\.|@\/)/.test(from)) return
     const path = from.startsWith('@/') ? `src/${from.slice(2)}` : posix.join(posix.dirname(file), from)
@@ -74,6 +75,9 @@ export function examine(files) {
     if (mention >= 0)
       say(mention + 1, 'points to a text that readers of the code do not have. Say it in words.')
     if (!/\.(ts|mjs|vue)$/.test(file)) continue
+    const [, owner] = /^tests\/([^.]*)\..*\bjourney\.ts$/.exec(file) ?? []
+    if (owner && !owners.has(owner))
+      say(1, `belongs to nobody. Begin its name with a feature: "npm test -- sop" runs sop.*.journey.ts.`)
 
     if (file.endsWith('.vue') && file !== htmlHome) {
       const { template } = parse(text, { sourceMap: false }).descriptor

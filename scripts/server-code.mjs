@@ -2,6 +2,7 @@ import { existsSync, readdirSync, rmSync } from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { build } from 'vite'
+import { isRunning } from './installed.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 const folder = join(root, '.cache/server')
@@ -78,12 +79,4 @@ function tidy(done) {
   if (!existsSync(folder)) return
   for (const name of readdirSync(folder))
     if (done(Number.parseInt(name))) rmSync(join(folder, name), { recursive: true, force: true })
-}
-
-function isRunning(pid) {
-  try {
-    return process.kill(pid, 0)
-  } catch (error) {
-    return error.code === 'EPERM'
-  }
 }

@@ -1,8 +1,15 @@
-import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, root } from './installed.mjs'
+import { placesOf } from './places.mjs'
+import { takeTurn } from './turns.mjs'
 
+// `npm test` runs everything; `npm test -- sop` all checks, but only the unit tests and journeys of that feature.
+
+const features = process.argv.slice(2)
+const places = placesOf(features)
 await installPackages()
+await takeTurn(['npm test', ...features].join(' '))
 const { check, hear } = await import('./check.mjs')
 const { installChromium } = await import('./chromium.mjs')
 const { buildApp, runJourneys } = await import('./journeys.mjs')
@@ -32,16 +39,20 @@ function count(name, code) {
 }
 
 async function unitTests() {
-  const { code, output } = await hear(`vitest run ${reports('unit').join(' ')}`)
+  const { code, output } = await hear(`vitest run ${[...places, ...reports('unit')].join(' ')}`)
   console.log(output)
   return count('unit', code)
 }
 
 async function journeys() {
+  const files = features.map((name) => `tests/${name}.`)
+  const all = readdirSync(join(root, 'tests')).map((name) => `tests/${name}`)
+  if (files.length && !all.some((name) => files.some((start) => name.startsWith(start))))
+    return { passed: 0, failed: 0 }
   const [{ code, output, folder, seconds }] = await Promise.all([buildApp(), installChromium()])
   console.log(`${code ? '✗' : '✓'} build (${seconds} s)\n${output}`)
   if (code) return { passed: 0, failed: 1 }
-  const { passed, failed } = count('journeys', await runJourneys(folder, ...reports('journeys')))
+  const { passed, failed } = count('journeys', await runJourneys(folder, ...files, ...reports('journeys')))
   return { passed: passed + 1, failed }
 }
 

@@ -9,7 +9,7 @@ const place = `.cache/faulty-${process.pid}`
 afterAll(() => {
   const about = `.cache/twins/${place.replace('/', '.')}.json`
   for (const folder of [place, `.cache/twins/${place}`, about, `${about}.known`])
-    rmSync(join(root, folder), { recursive: true })
+    rmSync(join(root, folder), { recursive: true, force: true })
 })
 
 const page = `<script setup lang="ts">
@@ -36,4 +36,4 @@ test('wrong types are found in scripts and templates, where somebody wrote them'
   )
   const found = [...stdout.matchAll(/^(.+?)  /gm)].map(([, at]) => at)
   expect(found).toEqual(['6:7', '10:17', '11:31'].map((at) => `${place}/Faulty.vue:${at}`))
-})
+}, 60_000)

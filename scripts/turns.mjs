@@ -1,0 +1,55 @@
+import { mkdirSync, readFileSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { availableParallelism, tmpdir } from 'node:os'
+import { basename, join } from 'node:path'
+import { isRunning, root } from './installed.mjs'
+
+// Test runs of one machine take turns, whatever folder they run in: side by side, too many would only time out.
+// Each leaves a ticket, named after when it came; as many of the oldest run as the processor has room for.
+
+const folder = join(tmpdir(), 'weitu-turns')
+const room = Math.max(1, Math.floor(availableParallelism() / 4))
+const patience = 60_000
+
+/** Waits for this run's turn, and says so; its place is free again when its process ends. */
+export async function takeTurn(what, { alone = false } = {}) {
+  const needs = alone ? room : 1
+  mkdirSync(folder, { recursive: true })
+  const name = `${Date.now()} ${process.pid}`
+  const ticket = join(folder, name)
+  const hold = () => {
+    const draft = join(tmpdir(), `weitu-turn-${process.pid}`)
+    writeFileSync(draft, JSON.stringify({ what: `${what} in ${basename(root)}`, needs }))
+    renameSync(draft, ticket)
+  }
+  hold()
+  // Renewed while its holder lives: its number alone may be another process's by now.
+  setInterval(hold, patience / 4).unref()
+  process.once('exit', () => rmSync(ticket, { force: true }))
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
+
+  let told = ''
+  while (true) {
+    const before = tickets().filter((one) => one.name < name)
+    if (before.reduce((sum, one) => sum + one.needs, needs) <= room) break
+    const words = `Waiting for a turn behind ${before.map((one) => one.what).join(', ')} …`
+    if (words !== told) console.log(words)
+    told = words
+    await new Promise((resolve) => setTimeout(resolve, 500))
+  }
+}
+
+function tickets() {
+  return readdirSync(folder)
+    .sort()
+    .flatMap((name) => {
+      try {
+        const file = join(folder, name)
+        const held = isRunning(name.split(' ')[1]) && Date.now() - statSync(file).mtimeMs < patience
+        if (held) return { name, ...JSON.parse(readFileSync(file, 'utf8')) }
+        rmSync(file, { force: true })
+      } catch {
+        // Given back, or being written, at this moment.
+      }
+      return []
+    })
+}
