@@ -14,12 +14,12 @@ import type { IconName } from '@/ui/icons'
 /** Which steps a page of a task kind shows. */
 export const feedbackTypeOf = (pageType: string): FeedbackType | '' =>
   (
-    ({
+    {
       [KIND.before]: FEEDBACK.before,
       [KIND.template]: FEEDBACK.implement,
       [KIND.rectify]: FEEDBACK.rectify,
       [KIND.process]: FEEDBACK.process,
-    }) as Record<string, FeedbackType>
+    } as Record<string, FeedbackType>
   )[pageType] ?? ''
 
 export const titleOf = (pageType: string): string =>

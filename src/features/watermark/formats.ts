@@ -34,7 +34,12 @@ export interface WaterPlace extends Partial<PlaceAddress> {
 }
 
 export type AddressFormat =
-  'provinceCity' | 'cityDistrict' | 'districtStreet' | 'cityDetail' | 'cityDistrictDetail' | 'full'
+  | 'provinceCity'
+  | 'cityDistrict'
+  | 'districtStreet'
+  | 'cityDetail'
+  | 'cityDistrictDetail'
+  | 'full'
 
 /** The parts of an address that a line shows; what isn't known leaves no gap. */
 export function formatAddressByType(place: WaterPlace | undefined, format: string = 'full'): string {

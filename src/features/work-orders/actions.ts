@@ -4,7 +4,13 @@ import { triggeredExitCheck } from './record'
 
 /** What the buttons at the foot of an order do. */
 export type Act =
-  'briefing' | 'submitYY' | 'faceSign' | 'goTodoTask' | 'finishBefore' | 'sigout' | 'goExitFlag'
+  | 'briefing'
+  | 'submitYY'
+  | 'faceSign'
+  | 'goTodoTask'
+  | 'finishBefore'
+  | 'sigout'
+  | 'goExitFlag'
 
 export interface Action {
   act: Act
