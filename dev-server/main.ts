@@ -26,8 +26,9 @@ export async function start(held: Held): Promise<void> {
   await playSeeds()
 }
 
-/** Whether an address belongs to this server; all others are the app's own files. `wxDev` is the mall's. */
-export const owns = (path: string) => /^\/+(api|dev|system|wx|wxDev)(\/|\?|$)/.test(path)
+/** Whether an address belongs to this server; all others are the app's own files. After `system` come web pages. */
+export const owns = (path: string) =>
+  /^\/+(api|dev|system|wx|wxDev|h5-wtp|zhixing|annual|appraisal|appmall|partner)(\/|\?|$)/.test(path)
 
 /** `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {

@@ -7,9 +7,11 @@ const root = join(import.meta.dirname, '..')
 const features = join(root, 'src/features')
 
 const table = readFileSync(join(root, 'src/app/routes.ts'), 'utf8')
-const known = [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)].map(
-  ([, address, title, feature]) => ({ address, title, feature }),
-)
+/** What only lies over other pages is a part of theirs. */
+const subWindows = new Set([...table.matchAll(/\bpage: '([^']+)'/g)].map(([, address]) => address))
+const known = [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)]
+  .map(([, address, title, feature]) => ({ address, title, feature }))
+  .filter(({ address }) => !subWindows.has(address))
 
 const built = new Set()
 for (const name of readdirSync(features)) {

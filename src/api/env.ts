@@ -30,6 +30,11 @@ export const SERVICE_WECHAT = MAIN_HOST + '/zhixing/index.html#'
 export const REPORT_URL = MAIN_HOST + '/annual/#/'
 export const MATERIAL_URL = MAIN_HOST + '/appmall/index.html#/'
 export const H5_FYSHOP_URL = setting('VITE_MALL_HOST', MAIN_HOST)
+/** What web pages of these ask of the app is done; with a comma between further ones. */
+export const WEB_HOSTS = [
+  ...[WEB_URL, SERVICE_WECHAT, REPORT_URL, MATERIAL_URL],
+  ...setting('VITE_WEB_HOSTS').split(',').filter(Boolean),
+]
 export const REQUEST_URL = SERVER_URL
 export const H5_SERVER_URL = MAIN_HOST
 export const LOGO_URL = MAIN_HOST + '/wx/static/imgs/order'

@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import * as engineerKeys from './registry/engineer'
+import type { Signing } from './records/money'
 import type { FaceCheck } from './records/attendance'
 import type { EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
 import * as userKeys from './registry/user'
@@ -148,14 +149,24 @@ export const changeOrderStatus = /* @__PURE__ */ endpoint('GET', userKeys.change
 /** Order-taking state ("1" on, "0" off) */
 export const changeOrderState = /* @__PURE__ */ endpoint('GET', userKeys.changeOrderState, 'code')
 /** Whether the payroll agreement must be signed again (and the signing address) */
-export const checkNeedReSign = /* @__PURE__ */ endpoint('POST', userKeys.checkNeedReSign, 'status')
-/** The same check in its once-only form */
-export const checkOnceNeedReSign = /* @__PURE__ */ endpoint('POST', userKeys.checkOnceNeedReSign, 'status')
-/** Whether the sole-proprietorship (tax) pop-up is due */
-export const checkInfo = /* @__PURE__ */ endpoint('POST', userKeys.checkInfo, 'status')
-/** The user's answer to that pop-up */
-export const updateIsSoleProprietorship = /* @__PURE__ */ endpoint(
+export const checkNeedReSign = /* @__PURE__ */ endpoint<Signing, object>(
   'POST',
-  userKeys.updateIsSoleProprietorship,
+  userKeys.checkNeedReSign,
   'status',
 )
+/** The same check in its once-only form */
+export const checkOnceNeedReSign = /* @__PURE__ */ endpoint<Signing, { checkOnce?: boolean }>(
+  'POST',
+  userKeys.checkOnceNeedReSign,
+  'status',
+)
+/** Whether the sole-proprietorship (tax) pop-up is due */
+export const checkInfo = /* @__PURE__ */ endpoint<
+  { showSoleProprietorshipModal: boolean },
+  { userAccount: string }
+>('POST', userKeys.checkInfo, 'status')
+/** The user's answer to that pop-up */
+export const updateIsSoleProprietorship = /* @__PURE__ */ endpoint<
+  unknown,
+  { userAccount: string; isSoleProprietorship: boolean }
+>('POST', userKeys.updateIsSoleProprietorship, 'status')

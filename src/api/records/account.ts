@@ -68,5 +68,6 @@ export interface Person {
   domainAccount: string
   supplierId: string
   supplierName: string
+  deptName?: string
   roleList?: RoleEntry[]
 }

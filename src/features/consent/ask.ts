@@ -1,7 +1,8 @@
-import { createApp, markRaw, reactive } from 'vue'
+import { markRaw, reactive } from 'vue'
 import { getAgreementCon } from '@/api/user'
 import { useLoad, type Load } from '@/lib/load'
 import { holding } from '@/platform/feedback/holds'
+import { overApp } from '@/platform/feedback/over'
 import { onBackKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { ACCESS, addAccessRecord, type Access } from './access'
@@ -27,17 +28,9 @@ interface Shown {
 export const shown = reactive<Shown[]>([])
 
 let count = 0
-let started: Promise<void> | undefined
-export function start(): void {
-  started ??= import('./parts/Questions.vue').then(
-    ({ default: Questions }) => {
-      createApp(Questions).mount(document.body.appendChild(document.createElement('div')))
-    },
-    () => void (started = undefined),
-  )
-}
+export const start = overApp(() => import('./parts/Questions.vue'))
 function ask(asked: Asked): Promise<boolean> {
-  start()
+  void start()
   return new Promise((resolve) => {
     const id = ++count
     const mine = () => shown.find((one) => one.id === id)

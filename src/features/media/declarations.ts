@@ -16,6 +16,26 @@ export interface ViewedFile {
   type?: string
 }
 
+/** What the page that shows web pages is given. */
+export interface WebQuery {
+  /** One of the maker's own pages by its name, or what for the address in `url` is. */
+  type?: string
+  url?: string
+  /** The task, for 内部任务详情. */
+  id?: string
+  logisticUrl?: string
+}
+
+/** What a web page asks of the app. */
+export interface WebMessage {
+  type?: string
+  action?: string
+  videoType?: string
+  frontColor?: string
+  backgroundColor?: string
+  [field: string]: unknown
+}
+
 declare module '@/platform/events' {
   interface AppEvents {
     /** To a document page that has just been opened. Its own line would outlive a reload, too. */
@@ -26,6 +46,7 @@ declare module '@/platform/events' {
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/common/fileView': { name?: string; url?: string }
+    'pages/page/webView/webView': WebQuery
     'pages/common/prePdfAndroid': { name?: string; url?: string }
     'pages/common/videoPlay': { url: string; name?: string }
   }

@@ -10,4 +10,5 @@ export default {
   'pages/page/filePreviewPage/filePreviewPage': document,
   'pages/page/filePreviewPage/androidFilePreview': document,
   'pages/page/filePreviewPage/filePreviewOfiOS': document,
+  'pages/page/webView/webView': () => import('./pages/WebViewPage.vue'),
 } satisfies Pages

@@ -39,6 +39,19 @@ export async function openCamera({ front = false } = {}): Promise<Camera> {
   }
 }
 
+/** Asks for the camera on behalf of somebody else, such as a partner's web page. */
+export async function allowCamera(): Promise<boolean> {
+  if (isPlayed()) return true
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ video: true })
+    for (const track of stream.getTracks()) track.stop()
+    return true
+  } catch (error) {
+    // A phone without one has refused nothing.
+    return (error as Error)?.name !== 'NotAllowedError'
+  }
+}
+
 const troubles: Record<string, string> = {
   NotAllowedError: '需要相机权限才能拍摄，请在设置中开启',
   NotFoundError: '没有找到摄像头',

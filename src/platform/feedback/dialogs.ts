@@ -1,6 +1,7 @@
-import { createApp, markRaw, reactive } from 'vue'
+import { markRaw, reactive } from 'vue'
 import { onBackKey } from '../pages/back'
 import { holding } from './holds'
+import { overApp } from './over'
 
 interface Button {
   text: string
@@ -30,7 +31,7 @@ export const sheets = reactive<Shown<{ title: string; items: string[] }, number>
 let count = 0
 /** `leave` is what the back key answers; without one it does nothing. */
 function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: Answer): Promise<Answer> {
-  start()
+  void start()
   return new Promise((resolve) => {
     const id = ++count
     const close = holding(() => {
@@ -58,13 +59,4 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
 export const question = (asked: Question, leave?: 'left' | 'right') => ask(questions, asked, leave)
 export const sheet = (title: string, items: string[]) => ask(sheets, { title, items }, -1)
 
-let started: Promise<void> | undefined
-/** They lie over the whole app, so they are an app of their own. */
-export function start(): void {
-  started ??= import('./Dialogs.vue').then(
-    ({ default: Dialogs }) => {
-      createApp(Dialogs).mount(document.body.appendChild(document.createElement('div')))
-    },
-    () => void (started = undefined),
-  )
-}
+export const start = overApp(() => import('./Dialogs.vue'))

@@ -30,6 +30,7 @@ export interface Entry {
   /** A feature has built it. */
   readonly built: boolean
   title: string
+  bar?: { color?: string; background?: string }
   buttons: readonly TitleButton[]
   tabBar: TabBarLook
   /** How high it lies. */

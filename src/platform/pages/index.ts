@@ -12,6 +12,7 @@ export {
   atFirst,
   back,
   backTo,
+  onPageShown,
   open,
   openUrl,
   relaunch,

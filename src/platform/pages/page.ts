@@ -29,6 +29,7 @@ export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, Result
       return entry.scroller
     },
     setTitle: (title) => void (entry.title = title),
+    setBar: (look) => void (entry.bar = look),
     setButton(index, look) {
       const buttons = [...entry.buttons]
       buttons[index] = { ...buttons[index], ...look }

@@ -35,6 +35,14 @@ function announce(address: string) {
     }
 }
 
+type ShownListener = (page: { address: string; tab: boolean }) => void
+const shownListeners: ShownListener[] = []
+
+/** Hears each time a page comes to the front, after the page itself. */
+export function onPageShown(listener: ShownListener): void {
+  shownListeners.push(listener)
+}
+
 /** The page on top has been told that it shows, and no other, as long as the app is in front. */
 function tellShown() {
   const top = inFront.value ? topPage() : undefined
@@ -46,6 +54,7 @@ function tellShown() {
   if (top?.mounted && !top.shown && top === topPage()) {
     top.shown = true
     run(top, 'show')
+    for (const listener of shownListeners) listener({ address: top.address, tab: !!top.route.tab })
   }
 }
 onFront(tellShown)

@@ -143,6 +143,8 @@ export interface Page<Q = Record<string, unknown>, R = unknown> {
   /** What scrolls, for long lists and charts; there once the page is mounted. */
   readonly scroller: HTMLElement | undefined
   setTitle(title: string): void
+  /** Colours of the title bar, in place of the route table's. */
+  setBar(look: { color?: string; background?: string }): void
   /** Changes a button of the title bar; a place that has none yet gets one. */
   setButton(index: number, look: TitleButton): void
   onButton(hook: (index: number) => void): void

@@ -1,0 +1,2 @@
+import './agreement'
+import './tax'

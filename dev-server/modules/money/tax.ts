@@ -1,0 +1,28 @@
+import { checkInfo, updateIsSoleProprietorship } from '../../../src/api/user'
+import { on } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import { kindsOf, users } from '../../who'
+
+/** Who is also the legal representative of a sole proprietorship; `asked` waits for his answer. */
+const proprietors = collection<{ id: string; asked: boolean; answer?: boolean }>('proprietors')
+
+on(checkInfo, ({ user }) => ({ showSoleProprietorshipModal: !!proprietors.get(user.id)?.asked }))
+
+on(
+  updateIsSoleProprietorship,
+  ({ data, user }) => {
+    proprietors.add({ id: user.id, asked: false, answer: data.isSoleProprietorship })
+    return true
+  },
+  { stores: { isSoleProprietorship: 'flag' } },
+)
+
+step('taxQuestion', {
+  title: '询问是否为个体工商户法定代表人',
+  records: () =>
+    users
+      .filter((user) => kindsOf(user).includes('5') && !proprietors.get(user.id)?.asked)
+      .map(({ id, name }) => ({ id, title: name })),
+  run: (id) => void proprietors.add({ id, asked: true }),
+})

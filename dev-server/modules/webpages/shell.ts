@@ -1,0 +1,40 @@
+export const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+interface Page {
+  title: string
+  /** HTML. */
+  body?: string
+  /** Runs when the page is there; `tell({ type: … })` asks the app for something. */
+  script?: string
+  /** Buttons at the foot that send messages to the app. */
+  messages?: [title: string, message: object][]
+}
+
+const STYLE = `
+*{box-sizing:border-box}body{margin:0;padding:16px;font:16px/1.55 "Noto Sans CJK SC","PingFang SC",system-ui,sans-serif;color:#1d2129;background:#f5f6f8}
+section{background:#fff;border-radius:10px;padding:14px 16px;margin-bottom:12px}h1{font-size:19px;margin:0 0 8px}h2{font-size:16px;margin:0 0 4px}
+p{margin:0 0 8px;color:#4e5969}small{color:#667180}a{color:#1b6ddb;text-decoration:none}
+button{font:inherit;min-height:44px;padding:0 16px;border:0;border-radius:8px;background:#1b6ddb;color:#fff}button:disabled{opacity:.5}
+button.wide{width:100%}nav{display:flex;flex-wrap:wrap;gap:8px}nav button{background:#e8f2fe;color:#1b6ddb;font-size:14px}`
+
+/**
+ * A web page as it runs inside the app: it posts messages, and the app calls functions of the window, such as
+ * `onAppMessage`.
+ */
+export const webPage = ({ title, body = '', script = '', messages = [] }: Page): string => {
+  const buttons = messages.map(
+    ([name, message]) =>
+      `<button data-message="${escaped(JSON.stringify(message))}">${escaped(name)}</button>`,
+  )
+  return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${escaped(title)}</title><link rel="icon" href="data:,"><style>${STYLE}</style>${body}
+${buttons.length ? `<section><h2>与应用通信</h2><nav>${buttons.join('')}</nav></section>` : ''}
+<script type="module">
+const app = parent === window ? undefined : parent
+const tell = (...messages) => app?.postMessage({ data: messages }, '*')
+addEventListener('message', ({ source, data }) => source === app && window[data?.call]?.(...data.args))
+addEventListener('click', ({ target }) => target.dataset?.message && tell(JSON.parse(target.dataset.message)))
+app?.postMessage({ title: document.title }, '*')
+${script}
+</script></html>`
+}

@@ -1,0 +1,11 @@
+import { onPageShown } from '@/platform/pages'
+import { session, UserRole, type Boot } from '@/session'
+
+export default {
+  start() {
+    onPageShown(({ tab }) => {
+      if (!tab || session.roleKind !== UserRole.WT_ARTISAN) return
+      import('./tax').then(({ getLegalEntityInfo }) => getLegalEntityInfo()).catch(() => {})
+    })
+  },
+} satisfies Boot

@@ -1,0 +1,16 @@
+import { createApp, type Component } from 'vue'
+
+/**
+ * For what lies over the whole app: a small app of its own, which stands from the first time it is wanted. Where it
+ * couldn't be loaded, the next call tries again.
+ */
+export function overApp(load: () => Promise<{ default: Component }>): () => Promise<void> {
+  let started: Promise<void> | undefined
+  return () =>
+    (started ??= load().then(
+      ({ default: part }) => {
+        createApp(part).mount(document.body.appendChild(document.createElement('div')))
+      },
+      () => void (started = undefined),
+    ))
+}
