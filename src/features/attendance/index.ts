@@ -3,7 +3,7 @@ import { lend } from '@/lib/part'
 
 export { forgetSignIn } from './draft'
 export { checkSignOverTenMinutes } from './early'
-export { navigateToexit, refreshLocation, signOutAt, type OrderCodes } from './leaving'
+export { exitCheck, refreshLocation, signOutAt, type OrderCodes } from './leaving'
 
 const card = () => import('./parts/SignContentCard.vue')
 export const SignContentCard = defineAsyncComponent(card)

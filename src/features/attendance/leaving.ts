@@ -1,4 +1,4 @@
-import { phoneCallLog } from '@/api/order'
+import { exitQualityInspection, phoneCallLog } from '@/api/order'
 import type { ExitInspection, SignOut } from '@/api/records/attendance'
 import { addAccessRecord } from '@/features/consent'
 import { device } from '@/platform/device'
@@ -40,8 +40,37 @@ export function signOutAt(place: Place, { orderCode, workOrderCode }: OrderCodes
   }
 }
 
+/**
+ * Asks whether the check before leaving is due. "free": it isn't; "exempt": it isn't for this engineer, who was told
+ * so; "begun": its page is open and goes on from there. Nothing is answered where something failed and was told.
+ */
+export async function exitCheck(
+  { orderCode, workOrderCode }: OrderCodes,
+  given: {
+    /** 1: the user asks for the completion check himself. */
+    triggerType?: 1 | 2
+    /** Tells an exempt engineer; absent for all others. */
+    exempt?: () => Promise<unknown>
+    updateFlag?: 1
+  } = {},
+): Promise<'free' | 'exempt' | 'begun' | undefined> {
+  const { triggerType, exempt, updateFlag } = given
+  const asked = { orderCode, ...(triggerType && { triggerType }) }
+  const check = await during('加载中', () => exitQualityInspection(asked))
+  if (!check.ok) return undefined
+  if (Number(check.data?.triggerLeave) !== 1) return 'free'
+  const place = await refreshLocation()
+  if (!place) return undefined
+  if (exempt) {
+    await exempt()
+    return 'exempt'
+  }
+  navigateToexit(check.data, place, { orderCode, workOrderCode }, updateFlag)
+  return 'begun'
+}
+
 /** Opens the exit check that is due. `updateFlag` 1: the colleagues' orders ended with this one. */
-export function navigateToexit(check: ExitInspection, place: Place, codes: OrderCodes, updateFlag?: 1): void {
+function navigateToexit(check: ExitInspection, place: Place, codes: OrderCodes, updateFlag?: 1): void {
   const { orderCode, workOrderCode } = codes
   const call = { phoneType: device.system, version: device.appVersion, feedbackFlag: false, telFlag: false }
   void phoneCallLog({ orderCode, ...call }, { quiet: true }).catch(() => {})

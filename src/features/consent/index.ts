@@ -1,2 +1,3 @@
 export { addAccessRecord, type Access } from './access'
 export { askAccess, askPrivacy } from './ask'
+export { permissionTip } from './permissionTip'

@@ -10,7 +10,7 @@ import { date, now } from '@/lib/time'
 import type { QueryOf } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session, useDraft } from '@/session'
-import type { DayLog, Reached } from './finish'
+import type { DayLog, Reached } from './endDay'
 
 const notBegun: Reached = { loggedOn: '', logId: '', signedOut: false, submitCheck: false }
 

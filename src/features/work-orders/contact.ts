@@ -1,22 +1,24 @@
 import { pointOfAddress } from '@/api/place'
 import { TASK } from '@/api/records/order'
-import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { talkTo } from '@/features/im'
+import { permissionTip } from '@/features/consent'
 import { dial } from '@/platform/device'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { qx_actionReport } from '@/session'
-import type { OpenedWorkOrder } from './record'
+import { session, UserRole } from '@/session'
+import type { ShownRecord } from './shown'
 
 /** Calls somebody of the order. */
 export function calling(number: string | null | undefined): void {
-  if (number) dial(number)
-  else showOnlyText('创建人尚未配置手机号')
+  if (!number) return showOnlyText('创建人尚未配置手机号')
+  permissionTip('拨打电话权限使用说明', '用于联系客户，请您授权!')
+  dial(number)
 }
 
 /** Shows the site on the map; a site without a position is looked up by its address. */
-export async function openmapAction(record: OpenedWorkOrder): Promise<void> {
-  const address = record.areaStr + (record.address ?? '')
+export async function openmapAction(
+  record: Pick<ShownRecord, 'area' | 'address' | 'gpsX' | 'gpsY'>,
+): Promise<void> {
+  const address = (record.area?.join('') ?? '') + (record.address ?? '')
   const show = (latitude: number | string, longitude: number | string) =>
     open('pages/page/suborder/list/qxMap', { latitude, longitude, address })
   if (record.gpsX && record.gpsY) return void show(record.gpsY, record.gpsX)
@@ -27,21 +29,40 @@ export async function openmapAction(record: OpenedWorkOrder): Promise<void> {
   else if (found.ok) showOnlyText('服务地址不存在')
 }
 
-/** Whom a tap on the person in charge means: the entry tapped, or whoever the kind of work names. */
-function partnerOf(record: WorkOrderDetail, tapped?: { contact?: string }): string {
-  if (record.taskType === TASK.rectify || record.taskType === TASK.maintain)
-    return record.orderCreateUserDomainName
-  if (record.taskType === TASK.survey || record.taskType === TASK.install)
-    return tapped?.contact || record.projectManagerDomainName
-  return record.projectManagerDomainName
+/** Somebody of the maker's who answers for an order. */
+export interface Partner {
+  label: '创建人' | '项目经理'
+  name: string
+  /** To write to him. */
+  account: string
+  phone: string
 }
 
-/** Writes to the person in charge, or the one who was tapped. */
-export function makeIM(record: WorkOrderDetail, tapped?: { contact?: string }): void {
-  const { orderCode, workOrderCode } = record
-  qx_actionReport({
-    ...{ eventName: '联系PM', page: '工单详情页', element: '项目经理' },
-    ext: { orderCode, workOrderCode },
-  })
-  void talkTo(partnerOf(record, tapped), orderCode)
+/** Whom to ask about an order: who wrote it, where something is repaired or put right; else its managers. */
+export function partnersOf(record: ShownRecord): Partner[] {
+  const mends = record.taskType === TASK.rectify
+  if (mends || record.taskType === TASK.maintain) {
+    const writer = (name = '', account = '', phone = ''): Partner[] =>
+      account ? [{ label: '创建人', name, account, phone }] : []
+    const { orderCreateUser, orderCreateUserDomainName, orderCreateUserTel, createDomainName } = record
+    const found = writer(orderCreateUser, orderCreateUserDomainName, orderCreateUserTel)
+    if (found.length) return found
+    if (mends && session.roleKind === UserRole.WT_ARTISAN && createDomainName)
+      return writer(createDomainName, createDomainName)
+  }
+  const { projectManagerName: name = '', projectManagerDomainName: account = '' } = record
+  const manager: Partner = { label: '项目经理', name, account, phone: record.projectManagerPhone ?? '' }
+  const several = record.taskType === TASK.survey || record.taskType === TASK.install
+  const listed = (several && record.projectManagerList) || []
+  if (!listed.length) return name || account ? [manager] : []
+  return listed.map(({ contact, contactName }) => ({
+    ...{ label: manager.label, name: contactName, account: contact },
+    phone: contact === account ? manager.phone : '',
+  }))
+}
+
+/** The one to turn to first: who can be called. */
+export function partnerOf(record: ShownRecord): Partner | undefined {
+  const partners = partnersOf(record)
+  return partners.find(({ phone }) => phone) ?? partners[0]
 }

@@ -86,6 +86,8 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
+    /** Service orders for which the question for spare parts was answered. */
+    goBackFrom: string[]
     /** Briefings watched to their end of which the server doesn't know yet, by work order. */
     watchedBriefings: Record<string, NewTrainingRecord>
   }

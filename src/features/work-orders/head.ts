@@ -1,7 +1,8 @@
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { overTimeFlag, overTimeTrans } from '@/lib/orders/deadline'
 import { sayTime } from '@/lib/day'
-import { firstTaskName, siteName, type OpenedWorkOrder } from './record'
+import { siteName } from './record'
+import type { ShownOrder } from './shown'
 
 export interface Head {
   state: string
@@ -20,34 +21,65 @@ export interface Head {
   begun: boolean
 }
 
-const KINDS: Record<string, Head['stateKind']> = { 待预约: 'warning', 待执行: 'primary', 执行中: 'success' }
+const KINDS: Record<string, Head['stateKind']> = {
+  待预约: 'warning',
+  待派工: 'warning',
+  待反馈: 'warning',
+  整改中: 'warning',
+  待签收: 'primary',
+  待上门: 'primary',
+  待执行: 'primary',
+  执行中: 'success',
+}
 
 const joined = (parts: (string | undefined)[], by: string) => [...new Set(parts.filter(Boolean))].join(by)
 
-/** What the top of a detail says, from the record or, before that is there, from the list's row. */
-export function headOf(given: OpenedWorkOrder | WorkOrderItem): Head {
-  const record = 'areaStr' in given ? given : undefined
-  const row = record ? undefined : (given as WorkOrderItem)
-  const state = given.workOrderStateName
-  const open = record ? record.workStatus !== 10 && record.workStatus !== 30 : row!.disposeState !== 1
+interface Times {
+  /** Something is still to be done. */
+  open: boolean
+  visit: number | null | undefined
+  due: number | null | undefined
+}
+
+function timesOf(
+  state: string,
+  { open, visit, due }: Times,
+): Omit<Head, 'kind' | 'project' | 'site' | 'address'> {
   const begun = state === '执行中'
-  const { confirmVisitTime: visit, actualVisitTime: due } = given
+  const parts = [begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
   return {
     state,
     stateKind: KINDS[state] ?? 'plain',
-    kind: record
-      ? joined([firstTaskName(record), record.taskSubcategory], ' · ')
-      : joined([row!.taskName, row!.workDes], ' · '),
-    project: given.projectName,
-    site: record ? siteName(record) : row!.networkName,
-    when: open
-      ? joined([begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : ''], '，')
-      : '',
+    when: open ? joined(parts, '，') : '',
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,
     begun,
-    address: record
-      ? joined([record.areaStr, record.address], '')
-      : joined([row!.areaName, row!.address], ''),
   }
 }
+
+/** What the top of a detail says. */
+export function headOf(order: ShownOrder): Head {
+  const record = order.dataModel!
+  const { workStatus } = record
+  const open = order.of === 'work' ? workStatus !== 10 && workStatus !== 30 : order.btnShow
+  return {
+    ...timesOf(order.stateName, { open, visit: record.confirmVisitTime, due: order.dueTime }),
+    kind: joined([order.firstTaskName, record.taskSubcategory], ' · '),
+    project: record.projectName,
+    site: siteName(record),
+    address: joined([record.areaStr, record.address], ''),
+  }
+}
+
+/** The same from the list's row, before the record is there. */
+export const sketchedHead = (row: WorkOrderItem): Head => ({
+  ...timesOf(row.workOrderStateName, {
+    open: row.disposeState !== 1,
+    visit: row.confirmVisitTime,
+    due: row.actualVisitTime,
+  }),
+  kind: joined([row.taskName, row.workDes], ' · '),
+  project: row.projectName,
+  site: row.networkName,
+  address: joined([row.areaName, row.address], ''),
+})

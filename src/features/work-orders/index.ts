@@ -1,2 +1,55 @@
-export type { AppointmentData, ChosenTask, OrderKeys } from './declarations'
+/**
+ * The order kit: all that order details have in common. A page begins with `showOrder`; the parts below then stand
+ * on it without being given anything:
+ *
+ *   const order = showOrder({ orderCode, businessCategoryCode }, () => orderProjectDetail({ orderCode }))
+ *   page.onShow(order.init)
+ *
+ *   <OrderHead /> <ProjectNotices /> <OrderNotes /> <ServiceInfoCard /> <BaseInfoCard /> <OrderTools /> …
+ */
+import { lend } from '@/lib/part'
+
+export type { AppointmentData, ChosenPoint, ChosenTask, OrderKeys } from './declarations'
 export type { OpenedWorkOrder } from './record'
+
+export { provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
+export { useOrderWatermark } from './water'
+
+// What can be done from an order's page.
+export { jumpTask, jumpToWorkDesk, taskDetailedClickEvent } from './tasks'
+export { pageOf } from './taskPages'
+export { orderTool, taskPage, type DeskStep, type OrderTool, type TaskPage } from './rows'
+export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
+export { goAddProblem } from './tools'
+
+// The end of a work order.
+export { afterEnd, endOrder, partsAnswered, type EndingQuestions, type EndingWay } from './endOrder'
+
+/** State, kind of work, site and times, with the way there and the number to call. */
+export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
+/** What the project wants everybody to know, in one line. */
+export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
+/** "重要说明": the exit check, the gear, the briefing: `<OrderNotes @briefing="…" />`. */
+export const OrderNotes = lend(() => import('./parts/Notes.vue'))
+/** The briefing video: `<BriefingVideo v-if="asked" :asked @fold="asked = 0" />`. */
+export const BriefingVideo = lend(() => import('./briefing/SopFilePreview.vue'))
+export const ServiceInfoCard = lend(() => import('./cards/ServiceInfoCard.vue'))
+/** Codes, people, price and place; more rows, as `InfoRow`, go into its slot. */
+export const BaseInfoCard = lend(() => import('./cards/BaseInfoCard.vue'))
+export const InfoRow = lend(() => import('./cards/InfoRow.vue'))
+/** "任务清单", with the photos that are on their way. */
+export const OrderTasks = lend(() => import('./parts/TasksTab.vue'))
+export const OrderTools = lend(() => import('./parts/OrderTools.vue'))
+/** The device that watches the site; it can be bound and reported there. */
+export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))
+/** Asks the assistant about the order; lies over the page. */
+export const AiButton = lend(() => import('./parts/AiButton.vue'))
+/** A maintenance order past its time: `<OverduePop v-model="open" @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
+export const OverduePop = lend(() => import('./notices/OverduePop.vue'))
+/** The questions of `endOrder`: `<EndingDialogs ref="dialogs" />`. */
+export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))
+
+/** An order in a list. */
+export const ListCard = lend(() => import('./lists/ListCard.vue'))
+/** Where a parcel has been: `<ParcelSheet v-model="open" :number />`. */
+export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))

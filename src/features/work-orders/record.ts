@@ -2,8 +2,8 @@ import { getDownloadUrlCeph, isImage } from '@/api/attachments'
 import { TASK, type BriefingFile } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 
-/** A work order as its pages read it: what the server says, and what follows from it for all of them. */
-export interface OpenedWorkOrder extends WorkOrderDetail {
+/** What follows from a record for all who read it. */
+interface Arrived {
   /** The order asks for one kind of insurance, so there is nothing to choose. */
   disabledInsurance: boolean
   /** That kind: "1" 3 yuan a day, "2" the dearer one; empty when it is free. */
@@ -12,7 +12,12 @@ export interface OpenedWorkOrder extends WorkOrderDetail {
   areaStr: string
 }
 
-export function opened(record: WorkOrderDetail): OpenedWorkOrder {
+/** A work order as its pages read it. */
+export type OpenedWorkOrder = WorkOrderDetail & Arrived
+
+export function opened<R extends Partial<Pick<WorkOrderDetail, 'tags' | 'sopFile' | 'area'>>>(
+  record: R,
+): R & Arrived {
   const kinds = record.tags?.find(({ itemName }) => itemName === '保险类型')?.items ?? []
   const forced = kinds.length === 1
   return {
@@ -54,22 +59,19 @@ export function importantExplainOf(record: Pick<WorkOrderDetail, 'importantExpla
   }
 }
 
-export const firstTaskName = (record: Pick<WorkOrderDetail, 'orderTasks'>): string =>
+export const firstTaskName = (record: Partial<Pick<WorkOrderDetail, 'orderTasks'>>): string =>
   record.orderTasks?.[0]?.taskName ?? ''
 
 /** What the record itself says about the visit, where nobody else can be asked. Support needs no appointment. */
-export const isAppointed = (record: Pick<WorkOrderDetail, 'confirmVisitTime' | 'taskType'>): boolean =>
-  !!record.confirmVisitTime || record.taskType === TASK.support
-
-/** Whom to ask about the order. */
-export const pmInfoOf = (record: WorkOrderDetail): { name: string; phone: string } =>
-  record.taskType === TASK.survey || record.taskType === TASK.install
-    ? { name: record.projectManagerName, phone: record.projectManagerPhone }
-    : { name: record.orderCreateUser, phone: record.orderCreateUserTel }
+export const isAppointed = (
+  record: Pick<WorkOrderDetail, 'taskType'> & Partial<Pick<WorkOrderDetail, 'confirmVisitTime'>>,
+): boolean => !!record.confirmVisitTime || record.taskType === TASK.support
 
 /** Where the work is: a child project's name or the site's. */
-export const siteName = (record: WorkOrderDetail): string =>
-  (record.deliveryType === '2' && record.demandNetworkNameJoint) || record.networkName
+export const siteName = (
+  record: Pick<WorkOrderDetail, 'networkName'> &
+    Partial<Pick<WorkOrderDetail, 'deliveryType' | 'demandNetworkNameJoint'>>,
+): string => (record.deliveryType === '2' && record.demandNetworkNameJoint) || record.networkName
 
 /** Safety gear that the order asks for, in the order in which it is put on. */
 export const gearOf = (safeFactor: string | null | undefined): string[] =>

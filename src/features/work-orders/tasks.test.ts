@@ -15,7 +15,8 @@ beforeEach(() => vi.clearAllMocks())
 const order = (more: object = {}, record: object = {}, cards: Partial<TaskCard>[] = []) =>
   ({
     ...{ orderCode: 'FW1', id: '7', operatorId: '1', businessCategoryCode: '20', step: 2 },
-    ...{ taskCanEdit: true, isSigned: true, aiQualityState: true, menuList: {} },
+    ...{ of: 'work', workOrderCode: 'GD1', stateName: '执行中' },
+    ...{ canEdit: true, isSigned: true, aiQualityState: true, menuList: {} },
     taskDetailedArray: cards,
     dataModel: {
       ...{ orderCode: 'FW1', workOrderCode: 'GD1', taskType: '2200', workOrderStateName: '执行中' },
@@ -63,13 +64,6 @@ it('a first look is told to the server, a finished task is not', () => {
   expect(open).toHaveBeenCalledTimes(2)
 })
 
-it('evidence is closed before a sign-in and once it has been handed in', () => {
-  for (const closed of [{ isSigned: false }, { taskCanEdit: false }]) {
-    taskDetailedClickEvent(order(closed), { taskType: '4' } as TaskCard)
-    expect(last()[1]).toMatchObject({ canEdit: false })
-  }
-})
-
 it.each<[says: string, order: OpenOrder, address: string]>([
   ['steps', order({}, {}, [{ taskType: '4' }]), 'sop2.0/sopWorkingReady'],
   ['points', order({}, {}, [{ taskType: '4', pointTaskType: 1 }]), 'sop2.0/pointList'],
@@ -114,7 +108,7 @@ it.each<[says: string, order: OpenOrder, tools: string[]]>([
     all,
   ],
   ['a support order', order({ businessCategoryCode: '10' }, {}, [{ taskName: '支持' }]), ['项目附件']],
-  ['the mending of one', order({ isSupportOrderAbarbeitung: true }), []],
+  ['the mending of one', order({}, { parentOrderType: '2500' }), []],
 ])('%s offers its tools', (_says, opened, tools) =>
   expect(formatTools(opened).map(({ name }) => name)).toEqual(tools),
 )

@@ -1,118 +1,115 @@
+import { problemList } from '@/api/subOrder'
 import { KIND } from '@/api/records/sop'
 import { askPrivacy } from '@/features/consent'
-import { enterIM, openServiceConsult } from '@/features/im'
 import { date } from '@/lib/time'
-import { emit } from '@/platform/events'
+import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import type { IconName } from '@/ui/icons'
-import type { OpenOrder } from './order'
+import { consult } from './chats'
+import { addedTools, type OrderTool } from './rows'
+import type { ShownOrder } from './shown'
 
-export type ToolName = '项目附件' | '服务问题反馈' | '设备返修' | '技术咨询' | '调试工具下载' | '保险报案'
+const isProject = ({ businessCategoryCode }: ShownOrder) => String(businessCategoryCode) === '20'
 
-/** Every tool that an order can offer, in the order in which they stand. */
-const TOOLS: [name: ToolName, icon: IconName][] = [
-  ['项目附件', 'attachment'],
-  ['服务问题反馈', 'problems'],
-  ['设备返修', 'repair'],
-  ['技术咨询', 'consult'],
-  ['调试工具下载', 'download'],
-  ['保险报案', 'insurance'],
+/** Support orders, and what mends them, offer their files only. */
+const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) =>
+  taskDetailedArray[0]?.taskName === '支持' ||
+  firstTaskName === '支持' ||
+  dataModel?.parentOrderType === '2500'
+
+/** Every tool that an order can offer, in the order in which they stand. Features add theirs with `orderTool`. */
+const TOOLS: OrderTool[] = [
+  {
+    name: '项目附件',
+    icon: 'attachment',
+    offered: (order) => !isProject(order) || !!order.menuList.MENU_ORDER_ATTACH,
+    open: ({ orderCode, btnShow }) =>
+      open('pages/page/suborder/serviceManagement/dataDownload', { orderCode, btnShow }),
+  },
+  { name: '服务问题反馈', icon: 'problems', open: openProblems },
+  {
+    name: '产品登记',
+    icon: 'scan',
+    offered: (order) => order.of === 'service' && (!isProject(order) || !!order.menuList.MENU_SCAN),
+    open: ({ orderCode, businessCategoryCode, btnShow, dataModel }) =>
+      open('pages/page/suborder/serviceManagement/productList', {
+        ...{ networkNo: dataModel!.networkNo, source: 'serviceOrder', businessCategoryCode },
+        ...{ orderCode, btnShow, demandNo: dataModel!.demandNo },
+      }),
+  },
+  {
+    name: '设备返修',
+    icon: 'repair',
+    async open({ orderCode, dataModel }) {
+      const summary = { key: 'SBFXprivacy', value: 'SBFXagree', title: '设备返修-隐私政策概要' } as const
+      if (!(await askPrivacy(14, summary))) return
+      const { contact: khname, contactTel: khphone } = dataModel!
+      open('pages/page/suborder/list/repair', { orderCode, khname, khphone })
+    },
+  },
+  { name: '技术咨询', icon: 'consult', open: consult },
+  {
+    name: '调试工具下载',
+    icon: 'download',
+    offered: ({ of, taskDetailedArray }) =>
+      of === 'work' && taskDetailedArray.some(({ taskType }) => taskType === KIND.debug),
+    open: ({ orderCode }) => open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode }),
+  },
+  {
+    name: '保险报案',
+    icon: 'insurance',
+    open: () => open('pages/page/workspace/insurance/insuranceClaim'),
+  },
 ]
 
-export interface Tool {
-  name: ToolName
-  icon: IconName
-}
-
-/** What decides about the tools. */
-type Offering = Pick<
-  OpenOrder,
-  'businessCategoryCode' | 'menuList' | 'taskDetailedArray' | 'isSupportOrderAbarbeitung'
->
-
-export function formatTools(order: Offering): Tool[] {
-  const cards = order.taskDetailedArray
-  const onlyFiles = cards[0]?.taskName === '支持' || order.isSupportOrderAbarbeitung
-  const offered = (name: ToolName) => {
-    if (name === '项目附件')
-      return String(order.businessCategoryCode) !== '20' || !!order.menuList.MENU_ORDER_ATTACH
-    if (onlyFiles) return false
-    return name !== '调试工具下载' || cards.some(({ taskType }) => taskType === KIND.debug)
-  }
-  return TOOLS.filter(([name]) => offered(name)).map(([name, icon]) => ({ name, icon }))
-}
+export const formatTools = (order: ShownOrder): OrderTool[] =>
+  [...TOOLS, ...addedTools].filter(
+    (tool) => (tool.name === '项目附件' || !onlyFiles(order)) && (tool.offered?.(order) ?? true),
+  )
 
 /** Chain stores report problems on a page of their own. */
-const ofChain = ({ dataModel }: OpenOrder) =>
-  ['连锁项目', '晴川服务'].includes(dataModel!.secondBizName) ||
-  Number(dataModel!.secondBusinessCategoryCode) === 2000
+const ofChain = ({ dataModel }: ShownOrder) =>
+  ['连锁项目', '晴川服务'].includes(dataModel?.secondBizName ?? '') ||
+  Number(dataModel?.secondBusinessCategoryCode) === 2000
 
-function openProblems(order: OpenOrder): void {
-  const record = order.dataModel!
+async function openProblems(order: ShownOrder): Promise<void> {
   if (ofChain(order)) return goAddProblem(order)
-  open('pages/page/suborder/serviceManagement/problemList', {
-    businessSceneCode: record.businessSceneCode,
-    workOrderCode: record.workOrderCode,
-    orderCode: order.orderCode,
-    id: order.id,
-    biz: record.secondBizName,
-    pushType: 1,
-    btnShow: order.btnShow,
-  })
+  const { orderCode, workOrderCode, id, btnShow, of, businessCategoryCode } = order
+  const { businessSceneCode, secondBizName: biz } = order.dataModel!
+  if (of === 'work')
+    return void open('pages/page/suborder/serviceManagement/problemList', {
+      ...{ businessSceneCode, workOrderCode, orderCode, id, biz, pushType: 1, btnShow },
+    })
+
+  const codes = { orderCode, workOrderCode: '', businessSceneCode: businessCategoryCode, biz, btnShow }
+  // Outside projects whoever has reported nothing yet begins with the form.
+  const told = isProject(order) ? undefined : await during('加载中', () => problemList({ orderCode }))
+  if (told && !told.ok) return
+  if (!told || (told.data as unknown[] | null)?.length)
+    open('pages/page/suborder/serviceManagement/problemList', { ...codes, id, pushType: 1, type: 1 })
+  else open('pages/page/suborder/serviceManagement/feedback', codes)
 }
 
-const written = (time: number | null) => (time ? date(time) : undefined)
+const written = (time: number | null | undefined) => (time ? date(time) : undefined)
 
 /** The form for a problem, with the order's times; `source` names what led there. */
-export function goAddProblem(order: OpenOrder, source?: 'yyOverdue'): void {
+export function goAddProblem(order: ShownOrder, source?: 'yyOverdue'): void {
   const record = order.dataModel!
+  const { needVisitTime, confirmVisitTime, needCompletionTime, actualVisitTime } = record
   open('pages/page/suborder/list/addProblem', {
     orderCode: order.orderCode,
     projectCode: record.projectCode,
     workStatus: '',
     btnShow: order.btnShow,
-    timeSM: written(record.needVisitTime),
-    timeQR: written(record.confirmVisitTime),
-    timeYQYMD: written(record.actualVisitTime),
+    timeSM: written(needVisitTime),
+    timeQR: written(confirmVisitTime),
+    timeYQYMD: written(order.dueTime),
     taskName: order.firstTaskName,
-    timeSJSM: record.needCompletionTime ?? undefined,
-    timeYQ: written(record.actualVisitTime),
-    orderStatus: record.wtpOrderState,
+    timeSJSM: (order.of === 'work' ? needCompletionTime : actualVisitTime) ?? undefined,
+    timeYQ: written(order.dueTime),
+    orderStatus: order.of === 'work' ? record.wtpOrderState : record.orderStatus,
     appointment: record.appointment,
     payableState: record.payableState ? '1' : '2',
     firstSignInTime: record.firstSignInTime ?? undefined,
     source,
   })
-}
-
-export async function clickgird(order: OpenOrder, { name }: Tool): Promise<void> {
-  const { orderCode, btnShow } = order
-  const record = order.dataModel!
-  /** The duty desk sees at once which order it is about. */
-  const sendCard = () => void setTimeout(() => emit('customEvent', { orderCode }), 2000)
-  switch (name) {
-    case '项目附件':
-      open('pages/page/suborder/serviceManagement/dataDownload', { orderCode, btnShow })
-      break
-    case '服务问题反馈':
-      openProblems(order)
-      break
-    case '设备返修':
-      if (await askPrivacy(14, { key: 'SBFXprivacy', value: 'SBFXagree', title: '设备返修-隐私政策概要' }))
-        open('pages/page/suborder/list/repair', {
-          orderCode,
-          khname: record.contact,
-          khphone: record.contactTel,
-        })
-      break
-    case '技术咨询':
-      if (await enterIM()) await openServiceConsult(record.consultTid, '', record.dutyAccount, sendCard)
-      break
-    case '调试工具下载':
-      open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode })
-      break
-    case '保险报案':
-      open('pages/page/workspace/insurance/insuranceClaim')
-      break
-  }
 }

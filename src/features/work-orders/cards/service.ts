@@ -1,5 +1,6 @@
 import { TASK } from '@/api/records/order'
-import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { date } from '@/lib/time'
+import type { ShownOrder, ShownRecord } from '../shown'
 
 /** The times of an order as texts, "yyyy-MM-dd hh:mm:ss"; its page gives those that it knows. */
 export interface OrderTimes {
@@ -12,12 +13,22 @@ export interface OrderTimes {
   timeSJ?: string
 }
 
+/** The times that the record of an order knows. */
+export function timesOf({ of, dataModel, dueTime }: ShownOrder): OrderTimes {
+  const written = (time: number | null | undefined) => (time ? date(time) : '')
+  const { needVisitTime, confirmVisitTime, actualVisitTime, actualCompletionTime } = dataModel!
+  const asked = { timeSM: written(needVisitTime), timeYQ: written(dueTime) }
+  if (of === 'work') return asked
+  const visited = { timeQR: written(confirmVisitTime) || '暂无', timeSJSM: written(actualVisitTime) }
+  return { ...asked, ...visited, timeSJ: written(actualCompletionTime) }
+}
+
 const COMPLETED = ['待验收', '待结算', '已完成']
 const VISITED = ['执行中', '待反馈', '整改中', ...COMPLETED]
 
 /** The times that a kind of work shows in a state of its service order; a page that doesn't know it names none. */
 export function timeRows(
-  { taskType, acceptanceTime }: Pick<WorkOrderDetail, 'taskType' | 'acceptanceTime'>,
+  { taskType, acceptanceTime }: Pick<ShownRecord, 'taskType' | 'acceptanceTime'>,
   times: OrderTimes,
   state = '',
 ): { label: string; time: string }[] {

@@ -41,8 +41,22 @@ const LOGISTICS = ['已发货', '部分到货', '全部到货', '部分收货', 
 export const logisticsOf = ({ productLogisticsState }: WorkOrderItem) =>
   LOGISTICS.find((state) => state === productLogisticsState)
 
+type Priced = Pick<WorkOrderItem, 'taskType'> &
+  Partial<
+    Pick<
+      WorkOrderItem,
+      | 'priceMode'
+      | 'frameworkPriceStatus'
+      | 'totalEstimatedPrice'
+      | 'supplierPrice'
+      | 'dispatchCost'
+      | 'individualTotalPrice'
+      | 'individualChangeAmount'
+    >
+  >
+
 /** What a service order brings in, as far as the role may know; a rectification brings nothing. */
-export function priceOf(row: WorkOrderItem, roleKind: string): string {
+export function priceOf(row: Priced, roleKind: string): string {
   if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === '2400') return ''
   const artisan = roleKind === UserRole.WT_ARTISAN
   const [label, amount] =

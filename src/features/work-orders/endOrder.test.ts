@@ -16,7 +16,7 @@ import { storeFile } from '../../../dev-server/modules/files'
 import { orders } from '../../../dev-server/modules/orders/model'
 import { dispatch } from '../../../dev-server/modules/workorders/life'
 import { workOrders } from '../../../dev-server/modules/workorders/model'
-import { ending, type EndingOrder, type EndingQuestions } from './finish'
+import { endOrder, partsAnswered, type EndingOrder, type EndingQuestions } from './endOrder'
 
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
@@ -68,7 +68,7 @@ beforeEach(async () => {
   const load = async () => void (order.dataModel = (await subOrderDetail({ id, orderCode })).data)
   order = {
     ...{ id, orderCode, businessCategoryCode: '20', operatorId: session.user.id },
-    ...{ dataModel: null, goBackFrom: '', init: load, getdetailRequest: load },
+    ...{ dataModel: null, init: load, getdetailRequest: load },
   }
   await load()
   const { workOrderCode } = order.dataModel!
@@ -93,7 +93,7 @@ beforeEach(async () => {
 const sent = (name: string) => entries().filter(({ names }) => names.includes(name))
 
 it('an order with all its photos is signed out of, completed, and offered for rating', async () => {
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   expect(ask.leave).toHaveBeenCalledWith('江苏省苏州市吴中区星湖街218号', expect.any(Function))
   const codes = { orderCode: order.orderCode, workOrderCode: order.dataModel!.workOrderCode }
   expect(open).toHaveBeenCalledExactlyOnceWith('pages/page/suborder/list/evaluationCode', codes)
@@ -103,7 +103,7 @@ it('an order with all its photos is signed out of, completed, and offered for ra
 
 it('whoever leaves the question stays signed in, and goes on with the next tap', async () => {
   ask.leave.mockResolvedValueOnce(undefined)
-  const way = ending(order, ask)
+  const way = endOrder(order, ask)
   await way.finishBefore()
   expect(sent('signOut')).toHaveLength(0)
   expect(sent('workordercomplete')).toHaveLength(0)
@@ -116,7 +116,7 @@ it('who looks at another app while he is asked signs out once', async () => {
     await order.init()
     return submit()
   })
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   expect(ask.leave).toHaveBeenCalledOnce()
   expect(sent('workordercomplete')).toHaveLength(1)
 })
@@ -125,7 +125,7 @@ it('a sign-out whose answer got lost is sent again, and happens once', async () 
   faults().push({ key: 'signOut', as: 'lost', times: 1 })
   const heard = vi.spyOn(globalThis, 'fetch')
   ask.leave.mockImplementationOnce(async (_place, submit) => submit().catch(submit))
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   const tries = heard.mock.calls.filter(([address]) => String(address).includes('signOut'))
   const ids = tries.map(([, options]) => new Headers(options?.headers).get('Request-Id'))
   expect(ids).toEqual([expect.any(String), ids[0]])
@@ -134,7 +134,7 @@ it('a sign-out whose answer got lost is sent again, and happens once', async () 
 
 it('who can not be found leaves without coordinates, who does not tell does not leave', async () => {
   vi.mocked(getLocation).mockRejectedValueOnce({ errMsg: '未获得定位权限' })
-  const way = ending(order, ask)
+  const way = endOrder(order, ask)
   await way.finishBefore()
   expect(ask.leave).not.toHaveBeenCalled()
 
@@ -148,7 +148,7 @@ it("a colleague's open order ends too, when the user says so, and the end knows 
   const colleague = dispatch(orders.get(order.orderCode)!, { operatorId: who('13900000011')!.id })
   ask.together.mockImplementationOnce(async (_others, submit) => ((await submit()) ? 'submitted' : undefined))
   ask.leave.mockResolvedValueOnce(undefined)
-  const way = ending(order, ask)
+  const way = endOrder(order, ask)
   await way.finishBefore()
   await way.finishBefore()
   expect(ask.together.mock.lastCall![0]).toEqual([
@@ -160,7 +160,7 @@ it("a colleague's open order ends too, when the user says so, and the end knows 
 
 it('an exit check that is due takes over, unless the engineer is exempt', async () => {
   orders.get(order.orderCode)!.exitCheck = true
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   const { workOrderCode } = order.dataModel!
   expect(open).toHaveBeenCalledExactlyOnceWith(
     'pages/page/suborder/list/exitQuality',
@@ -170,7 +170,7 @@ it('an exit check that is due takes over, unless the engineer is exempt', async 
     }),
   )
   order.dataModel!.engineerIsNoCheck = true
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   expect(ask.exempt).toHaveBeenCalledOnce()
   expect(open).toHaveBeenCalledOnce()
   expect(sent('workordercomplete')).toHaveLength(0)
@@ -179,13 +179,13 @@ it('an exit check that is due takes over, unless the engineer is exempt', async 
 it("the partner's repair asks once whether parts were used, and does not end yet", async () => {
   Object.assign(order.dataModel!, { lumengProject: true, taskType: '2300', zkOrderType: '维修' })
   ask.replacement.mockResolvedValueOnce(true)
-  await ending(order, ask).finishBefore()
+  await endOrder(order, ask).finishBefore()
   expect(open).toHaveBeenCalledWith(
     'pages/page/suborder/list/zkReplacement',
     expect.objectContaining({ taskNo: order.orderCode, pagesType: 'serviceDetails' }),
   )
   expect(sent('findOtherOrder')).toHaveLength(0)
-  order.goBackFrom = '1'
-  await ending(order, ask).finishBefore()
+  partsAnswered(order.orderCode)
+  await endOrder(order, ask).finishBefore()
   expect(sent('workordercomplete')).toHaveLength(1)
 })

@@ -1,23 +1,18 @@
 import { newRequestId } from '@/api/request'
-import {
-  exitQualityInspection,
-  queryEvaluationByOrderCode,
-  workOrderAppraise,
-  workordercomplete,
-} from '@/api/order'
+import { queryEvaluationByOrderCode, workOrderAppraise, workordercomplete } from '@/api/order'
 import { TASK } from '@/api/records/order'
 import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { endOtherWorkOrder, findOtherOrder, getIsEvent, saveReplace, signOut } from '@/api/subOrder'
-import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
+import { exitCheck, refreshLocation, signOutAt, type OrderCodes } from '@/features/attendance'
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import type { OrderKeys } from './declarations'
 
 /** What ending an order reads of it and does to it. */
 export interface EndingOrder extends OrderKeys {
   dataModel: WorkOrderDetail | null
-  goBackFrom: string
   init(): Promise<void>
   getdetailRequest(): Promise<void>
 }
@@ -37,50 +32,56 @@ export interface EndingQuestions {
   exempt(): Promise<unknown>
 }
 
+/** What a page adds to the way. */
+export interface EndingWay {
+  /** Runs before the exit check is asked for, one after another; false ends the way there. */
+  before?: (() => Promise<boolean>)[]
+  /** The order has ended. Without it the page shows it so, or asks for the customer's rating. */
+  ended?: (next: Next) => unknown
+}
+
 /** 1: the colleagues' orders ended with this one. */
 type UpdateFlag = 1 | undefined
 
+/** What ends something is sent under one id until it was taken, so that it happens once, whichever page tries again. */
+const ids = new Map<string, string>()
+
 /**
- * The way from "完成任务" to the end of an order: spare parts, the colleagues' orders, the exit check, signing out,
- * the end itself, the customer's rating. Each step leads to the next; a refusal or an unanswered question ends the
- * way with nothing lost, and the next tap begins it anew from what has been reached.
+ * The one way from "完成任务" to the end of an order: spare parts, the colleagues' orders, what the page adds, the exit
+ * check, signing out, the end itself, the customer's rating. Each step leads to the next; a refusal or an unanswered
+ * question ends the way with nothing lost, and the next tap begins it anew from what has been reached.
  */
-export function ending(order: EndingOrder, ask: EndingQuestions) {
-  /** What ends something is sent under one id until it was taken, so that it happens once. */
-  const ids = new Map<string, string>()
+export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = [], ended }: EndingWay = {}) {
+  const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
   async function once<T extends { ok: boolean }>(name: string, send: (requestId: string) => Promise<T>) {
-    const id = ids.get(name) ?? newRequestId()
-    ids.set(name, id)
-    const reply = await send(id)
-    ids.delete(name)
+    const what = `${codes().workOrderCode} ${name}`
+    const requestId = ids.get(what) ?? newRequestId()
+    ids.set(what, requestId)
+    const reply = await send(requestId)
+    ids.delete(what)
     return reply.ok
   }
   /** The colleagues' orders have ended, also when the way to this one's end takes another tap. */
   let together: UpdateFlag
-  const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
 
   async function finishBefore(): Promise<void> {
     const record = order.dataModel
     if (!record) return
-    if (
-      record.lumengProject &&
-      !order.goBackFrom &&
-      record.taskType === TASK.maintain &&
-      record.zkOrderType === '维修'
-    )
-      return askForParts(record)
+    if (wantsParts(record)) return askForParts(record)
 
     const { workOrderCode } = record
     const others = await during('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
-    if (!others.data?.length) return finishTaskEvent(together)
-    const answer = await ask.together(others.data, () =>
-      during('加载中', () =>
-        once('others', (requestId) => endOtherWorkOrder({ workOrderCode }, { requestId })),
-      ),
-    )
-    if (!answer) return
-    together = answer === 'submitted' ? 1 : undefined
+    if (others.data?.length) {
+      const answer = await ask.together(others.data, () =>
+        during('加载中', () =>
+          once('others', (requestId) => endOtherWorkOrder({ workOrderCode }, { requestId })),
+        ),
+      )
+      if (!answer) return
+      together = answer === 'submitted' ? 1 : undefined
+    }
+    for (const step of before) if (!(await step())) return
     await finishTaskEvent(together)
   }
 
@@ -104,28 +105,21 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
     }
     const nothing = { itemList: [], repairAttachCodeList: [], useReplacementFlag: '0' }
     const saved = await during('加载中', () => saveReplace({ taskNo: orderCode, demandNo, ...nothing }))
-    if (saved.ok) order.goBackFrom = '1'
+    if (saved.ok) partsAnswered(orderCode)
   }
 
   /** Asks whether the exit check is due. `trigger` 1: the user asks for the completion check himself. */
   async function finishTaskEvent(updateFlag?: UpdateFlag, trigger?: 1): Promise<void> {
     const record = order.dataModel
     if (!record) return
-    const { orderCode } = order
     if (record.qualityInspection && trigger !== 1) return compleWorkOrder(updateFlag)
-
-    const asked = record.qualityInspection ? { orderCode, triggerType: trigger ?? 2 } : { orderCode }
-    const check = await during('加载中', () => exitQualityInspection(asked))
-    if (!check.ok) return
-    if (Number(check.data?.triggerLeave) !== 1) return compleWorkOrder(updateFlag)
-
-    const place = await refreshLocation()
-    if (!place) return
-    if (record.engineerIsNoCheck) {
-      await ask.exempt()
-      return order.init()
-    }
-    navigateToexit(check.data, place, codes(), updateFlag)
+    const check = await exitCheck(codes(), {
+      triggerType: record.qualityInspection ? (trigger ?? 2) : undefined,
+      exempt: record.engineerIsNoCheck ? ask.exempt : undefined,
+      updateFlag,
+    })
+    if (check === 'free') await compleWorkOrder(updateFlag)
+    if (check === 'exempt') await order.init()
   }
 
   async function compleWorkOrder(updateFlag: UpdateFlag): Promise<void> {
@@ -149,23 +143,51 @@ export function ending(order: EndingOrder, ask: EndingQuestions) {
   }
 
   async function singoutToFinishWorkOrder(updateFlag: UpdateFlag): Promise<void> {
-    const { orderCode } = order
     const completed = await during('加载中', () =>
       once('complete', (requestId) =>
         workordercomplete({ ...codes(), ...(updateFlag && { updateFlag }) }, { requestId }),
       ),
     )
     if (!completed) return
-    // The order has ended; what follows can't undo that, so its failures aren't told.
-    const quiet = { quiet: true }
-    const event = await getIsEvent({ orderCode }, quiet).catch(() => undefined)
-    if (event?.data) return order.getdetailRequest()
-    const wanted = await queryEvaluationByOrderCode({ orderCode }, quiet).catch(() => undefined)
-    if (wanted?.ok && Number(wanted.data) !== 1) return order.getdetailRequest()
-    const rated = await workOrderAppraise(codes(), quiet).catch(() => undefined)
-    if (rated?.ok && rated.data) return order.getdetailRequest()
+    forgetParts(order.orderCode)
+    const next = await afterEnd(codes())
+    if (ended) return void (await ended(next))
+    if (next !== 'rating') return order.getdetailRequest()
     open('pages/page/suborder/list/evaluationCode', codes())
   }
 
   return { finishBefore, finishTaskEvent }
 }
+
+/** "event": the order belonged to an event; "rating": the customer can say what he thinks. */
+export type Next = 'event' | 'rating' | 'nothing'
+
+/** What follows the end of a work order. It has ended: what fails here can't undo that, and isn't told. */
+export async function afterEnd(codes: OrderCodes): Promise<Next> {
+  const { orderCode } = codes
+  const quiet = { quiet: true }
+  const event = await getIsEvent({ orderCode }, quiet).catch(() => undefined)
+  if (event?.data) return 'event'
+  const wanted = await queryEvaluationByOrderCode({ orderCode }, quiet).catch(() => undefined)
+  if (wanted?.ok && Number(wanted.data) !== 1) return 'nothing'
+  const rated = await workOrderAppraise(codes, quiet).catch(() => undefined)
+  return rated?.ok && rated.data ? 'nothing' : 'rating'
+}
+
+// ---- "请问现场是否更换备件": answered once for each order, and forgotten with its end ----
+
+const answered = () => storage.get('goBackFrom') ?? []
+
+const wantsParts = ({ lumengProject, taskType, zkOrderType, orderCode }: WorkOrderDetail) =>
+  lumengProject && taskType === TASK.maintain && zkOrderType === '维修' && !answered().includes(orderCode)
+
+/** Whether spare parts were used on the order is known: they were registered, or there were none. */
+export function partsAnswered(orderCode: string): void {
+  storage.set('goBackFrom', [...new Set([...answered(), orderCode])])
+}
+
+const forgetParts = (orderCode: string) =>
+  storage.set(
+    'goBackFrom',
+    answered().filter((code) => code !== orderCode),
+  )

@@ -1,9 +1,9 @@
-import { exitQualityInspection, leaveVideoCheck } from '@/api/order'
+import { leaveVideoCheck } from '@/api/order'
 import type { FormItem } from '@/api/records/form'
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { addCustomWorkLog, addCustomWorkLogChainPark, networkSignOut, signOut } from '@/api/subOrder'
-import { navigateToexit, refreshLocation, signOutAt } from '@/features/attendance'
+import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
 import { date, now } from '@/lib/time'
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords, type Place } from '@/platform/location'
@@ -123,18 +123,9 @@ async function mayLeave({ query, dataModel, reached }: DayLog, ask: FinishQuesti
   const exempt = !!dataModel?.engineerIsNoCheck
 
   if (exitFlag && reached.submitCheck) {
-    const check = await during('加载中', () => exitQualityInspection({ orderCode, triggerType: 1 }))
-    if (!check.ok) return false
-    if (Number(check.data?.triggerLeave) === 1) {
-      const place = await refreshLocation()
-      if (!place) return false
-      if (exempt) {
-        await ask.exempt()
-        return true
-      }
-      navigateToexit(check.data, place, { orderCode, workOrderCode })
-      return false
-    }
+    const codes = { orderCode, workOrderCode }
+    const check = await exitCheck(codes, { triggerType: 1, ...(exempt && { exempt: ask.exempt }) })
+    if (check !== 'free') return check === 'exempt'
   } else {
     const projectNo = dataModel?.projectCode || query.projectCode || ''
     const { ok, data } = await during('加载中', () => leaveVideoCheck({ taskNo: orderCode, projectNo }))

@@ -21,7 +21,7 @@ import { on } from '../../../dev-server/on'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
 import { setVerdict } from '../../../dev-server/verdicts'
-import { finishDay, type FinishQuestions } from './finish'
+import { finishDay, type FinishQuestions } from './endDay'
 import { useDayLog } from './useDayLog'
 
 vi.mock('@/platform/feedback', () => ({

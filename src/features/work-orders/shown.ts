@@ -1,0 +1,272 @@
+import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
+import type { Reply } from '@/api/endpoint'
+import {
+  appointmentStatus,
+  getOrderTaskList,
+  ordercheckmenu,
+  ordercheckordermenu,
+  orderOperateFlag,
+  trainingRecordInfo,
+} from '@/api/order'
+import type { DeviceBinding } from '@/api/records/device'
+import type { BriefingFile, OrderMenu } from '@/api/records/order'
+import type { TaskCard, TaskList } from '@/api/records/sop'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { checkDeviceBind, getLastBindByTaskNo } from '@/api/workspace'
+import { useLoad, type Load } from '@/lib/load'
+import { now } from '@/lib/time'
+import { session } from '@/session'
+import { hasWatched, tellWatched } from './briefing/watched'
+import type { OrderKeys } from './declarations'
+import { firstTaskName, isAppointed, noFile, opened } from './record'
+
+type Needed =
+  | 'orderCode'
+  | 'taskType'
+  | 'projectCode'
+  | 'projectName'
+  | 'networkNo'
+  | 'networkName'
+  | 'contact'
+  | 'contactTel'
+  | 'area'
+  | 'address'
+
+/** As much of an order as its parts read: a work order's whole record, or a service order's under the same names. */
+export type ShownRecord = Pick<WorkOrderDetail, Needed> &
+  Partial<Omit<WorkOrderDetail, Needed>> & {
+    /** The service order's own state, as number and in words. */
+    orderStatus?: number
+    orderStatusName?: string
+    actualCompletionTime?: number | null
+    /** Who wrote it, for an engineer who works alone. */
+    createDomainName?: string
+    /** What it brings in, as the lists tell it too. */
+    frameworkPriceStatus?: number
+    totalEstimatedPrice?: number
+    supplierPrice?: number
+    individualChangeAmount?: number
+    /** Filled on arrival. */
+    areaStr?: string
+  }
+
+/**
+ * What the parts that this feature lends read of the order on whose page they stand. A page makes it with
+ * `showOrder`, or fills it itself and hands it to `provideShown`.
+ */
+export interface ShownOrder extends OrderKeys {
+  /** A work order's page, or the service order's own. */
+  of: 'work' | 'service'
+  /** The work order's code; on the service order's page there is none. */
+  workOrderCode: string
+  detail: Pick<Load<unknown>, 'error' | 'loading'>
+  dataModel: ShownRecord | null
+  /** In words. */
+  stateName: string
+  firstTaskName: string
+  /** Until when the work has to be done. */
+  dueTime: number | null
+  /** The exit check is due after the work. */
+  ishowExitFlag: boolean
+  /** The order can still be changed: its pages offer their buttons. */
+  btnShow: boolean
+  /** Evidence may be changed. */
+  canEdit: boolean
+
+  tasks: Load<TaskList | null>
+  taskDetailedArray: TaskCard[]
+  taskProgress: number
+  aiQualityState: boolean
+  isSigned: boolean
+  menuList: OrderMenu
+
+  sopFile: BriefingFile
+  /** The briefing was watched to its end, or there is none to watch. */
+  isFinish: boolean
+  justWatched: boolean
+  /** Where the briefing video goes on, in seconds. */
+  seekTime: number
+
+  binding: Pick<Load<DeviceBinding | null>, 'load'>
+  bindDevicesInfo: DeviceBinding | null
+
+  /** Everything afresh. */
+  init(): Promise<void>
+}
+
+const OPEN_STATES = [30, 40, 50, 90]
+
+/** The state that both order details keep, as refs: what one of them adds goes beside it. */
+export function orderState<R extends ShownRecord>(
+  of: ShownOrder['of'],
+  keys: OrderKeys,
+  read: () => Promise<Reply<R>>,
+) {
+  const { orderCode } = keys
+  const later = { now: false }
+  // Who comes back to the page on a weak signal keeps what he saw.
+  const quiet = { quiet: true }
+
+  const detail = useLoad(async () => {
+    const reply = await read()
+    return { ...reply, data: reply.ok ? opened(reply.data) : (undefined as never) }
+  }, later)
+  const dataModel = computed(() => detail.data ?? null)
+  const workOrderCode = computed(() => (of === 'work' ? (dataModel.value?.workOrderCode ?? '') : ''))
+
+  // An answer without `data` is one too: the buttons wait for all three.
+  const tasks = useLoad(async () => {
+    const asked = of === 'work' ? { type: 1, workOrderCode: workOrderCode.value } : { type: 0 }
+    const reply = await getOrderTaskList({ orderCode, ...asked }, quiet)
+    return { ...reply, data: reply.data ?? null }
+  }, later)
+  const menu = useLoad(
+    () => (of === 'work' ? ordercheckmenu : ordercheckordermenu)({ orderCode }, quiet),
+    later,
+  )
+  const appointed = useLoad(async () => {
+    const reply = await appointmentStatus({ orderCode }, quiet)
+    return { ...reply, data: !!reply.data }
+  }, later)
+  const operable = useLoad(async () => {
+    const reply = await orderOperateFlag({ orderCode }, quiet)
+    return { ...reply, data: reply.data !== false }
+  }, later)
+  const binding = useLoad(() => getLastBindByTaskNo({ taskNo: orderCode }, quiet), later)
+  const bindingNeeded = useLoad(
+    () => checkDeviceBind({ engineerId: session.user.id, taskNo: orderCode }, quiet),
+    later,
+  )
+  /** The order under whose code briefings are recorded. */
+  const trained = computed(() => (of === 'work' ? workOrderCode.value : orderCode))
+  const training = useLoad(async () => {
+    await tellWatched(trained.value, session.user.id)
+    return trainingRecordInfo({ taskNo: trained.value, engineerId: session.user.id }, quiet)
+  }, later)
+
+  /** The user has signed in on this order; true at once after his own sign-in. */
+  const isSigned = ref(false)
+  watch(
+    () => tasks.data,
+    (list) => list && (isSigned.value = !!list.haveSign),
+  )
+
+  /** The briefing video has just been played to its end. */
+  const justWatched = ref(false)
+  const sopFile = computed(() => (dataModel.value?.sopFile?.attachName ? dataModel.value.sopFile : noFile))
+  const isFinish = computed(() => {
+    if (sopFile.value.attachType !== '0' || justWatched.value) return true
+    if (hasWatched(trained.value, session.user.id)) return true
+    const records = [training.data, dataModel.value?.sopFile?.trainingRecordInfo]
+    return records.some((record) => Number(record?.playFinish) === 1)
+  })
+
+  /** The record with all that hangs on it. */
+  async function getdetailRequest() {
+    await detail.load()
+    if (detail.error || !dataModel.value) return
+    const more = [tasks.load()]
+    if (sopFile.value.attachType === '0') more.push(training.load())
+    await Promise.all(more)
+  }
+
+  /** Everything afresh. */
+  async function init() {
+    const all = [menu, appointed, operable, binding, bindingNeeded].map((one) => one.load())
+    await Promise.all([getdetailRequest(), ...all])
+  }
+
+  const dueTime = computed(() => {
+    const { actualVisitTime, needCompletionTime } = dataModel.value ?? {}
+    return (of === 'work' ? actualVisitTime : needCompletionTime) ?? null
+  })
+  const taskCanEdit = computed(() => !dataModel.value?.sopFinish)
+  /** It mends what a support order found. */
+  const isSupportOrderAbarbeitung = computed(() => dataModel.value?.parentOrderType === '2500')
+
+  return {
+    ...keys,
+    of,
+    detail,
+    tasks,
+    binding,
+    init,
+    getdetailRequest,
+
+    dataModel,
+    workOrderCode,
+    stateName: computed(() => {
+      const { workOrderStateName, orderStatusName } = dataModel.value ?? {}
+      return (of === 'work' ? workOrderStateName : orderStatusName) ?? ''
+    }),
+    firstTaskName: computed(() => (dataModel.value ? firstTaskName(dataModel.value) : '')),
+    isSupportOrderAbarbeitung,
+    dueTime,
+    /** The work isn't due yet. No time to be done by counts as due. */
+    overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= now()),
+    btnShow: computed(() => {
+      const record = dataModel.value
+      if (!record) return true
+      return of === 'work' ? record.workStatus === 20 : OPEN_STATES.includes(Number(record.orderStatus))
+    }),
+    taskCanEdit,
+    canEdit: computed(
+      () => (of === 'service' && isSupportOrderAbarbeitung.value) || (taskCanEdit.value && isSigned.value),
+    ),
+    ishowExitFlag: computed(() => dataModel.value?.exitQualityInspectionFlag === 1),
+
+    taskDetailedArray: computed(() => tasks.data?.itemList ?? []),
+    taskProgress: computed(() => Math.trunc((tasks.data?.speed ?? 0) * 100)),
+    isSigned,
+    hasSignList: computed(() => !!tasks.data?.hasSignList),
+    aiQualityState: computed(() => !!tasks.data?.aiQualityState),
+
+    /** Enough is known to say what can be done; what couldn't be had doesn't keep the buttons back. */
+    actable: computed(
+      () =>
+        !!dataModel.value &&
+        [tasks, appointed, operable].every(({ data, error }) => data !== undefined || error),
+    ),
+    menuList: computed(() => menu.data ?? {}),
+    /** An appointment is still to be made. */
+    isShowYY: computed(() => !(appointed.data ?? (dataModel.value && isAppointed(dataModel.value)))),
+    /** False: it was reported that the customer cancelled. */
+    isShowCZ: computed(() => operable.data !== false),
+
+    sopFile,
+    isFinish,
+    justWatched,
+    seekTime: computed(() => training.data?.playTime ?? 0),
+
+    bindDevicesInfo: computed(() => (binding.data?.deviceNo ? binding.data : null)),
+    needBindDevice: computed(() => !!bindingNeeded.data),
+  }
+}
+
+/**
+ * The service order on whose page the lent parts are to stand, for its own detail:
+ *
+ *   const order = showOrder({ orderCode, businessCategoryCode }, () => orderProjectDetail({ orderCode }))
+ *   page.onShow(order.init)
+ *
+ * A work order's page has more to know; it is made by `openOrder`.
+ */
+export function showOrder<R extends ShownRecord>(
+  keys: Pick<OrderKeys, 'orderCode' | 'businessCategoryCode'>,
+  read: () => Promise<Reply<R>>,
+) {
+  const order = reactive(orderState('service', { id: '', operatorId: session.user.id, ...keys }, read))
+  provideShown(order as ShownOrder)
+  return order
+}
+
+const key: InjectionKey<ShownOrder> = Symbol('shown order')
+
+export const provideShown = (order: ShownOrder): void => provide(key, order)
+
+/** The order on whose page a lent part stands. */
+export function useShown(): ShownOrder {
+  const order = inject(key)
+  if (!order) throw new Error("This part stands on an order's page: begin it with showOrder")
+  return order
+}
