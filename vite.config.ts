@@ -28,6 +28,7 @@ function packages(): string[] {
     '@cornerstonejs/codec-libjpeg-turbo-8bit': 'wasmjs',
     'pdfjs-dist': 'legacy/build/pdf.mjs',
     'read-excel-file': 'browser',
+    'zxing-wasm': 'reader',
   }
   const named = Object.keys(dependencies).map((name) => (builds[name] ? `${name}/${builds[name]}` : name))
   return [...named, 'vant/es', ...styles]

@@ -1,4 +1,5 @@
 import './controls'
+import './labels'
 import { offset } from './clock'
 import { endLines } from './line'
 import { loadNames } from './names'

@@ -156,7 +156,7 @@ function log(): string {
 web.get('/dev', (context) =>
   context.html(`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>维途 · 开发服务器</title><link rel="icon" href="data:,"><style>${STYLE}</style>
-<header><h1>维途 <span>开发服务器</span></h1><a href="/">打开应用</a></header><output></output>
+<header><h1>维途 <span>开发服务器</span></h1><nav><a href="/dev/labels">条码标签</a><a href="/">打开应用</a></nav></header><output></output>
 <main><div>${people()}${panels.map((show) => show()).join('')}${log()}</div><div>${steps()}${clock()}${troubles()}${verdicts()}${scenes()}</div></main>
 <script>${SCRIPT}</script></html>`),
 )
@@ -165,7 +165,7 @@ const STYLE = `
 :root{--ink:#1d2129;--dim:#667180;--line:#e5e6eb;--blue:#1b6ddb;--soft:#e8f2fe}
 *{box-sizing:border-box}body{margin:0;font:14px/1.5 system-ui,"PingFang SC","Noto Sans CJK SC","Microsoft YaHei",sans-serif;color:var(--ink);background:#f5f6f8}
 header{display:flex;align-items:center;justify-content:space-between;padding:14px 24px;background:#fff;border-bottom:1px solid var(--line);position:sticky;top:0;z-index:1}
-h1{font-size:18px;margin:0}h1 span{font-weight:400;color:var(--dim)}a{color:var(--blue);text-decoration:none}
+nav a{margin-left:20px}h1{font-size:18px;margin:0}h1 span{font-weight:400;color:var(--dim)}a{color:var(--blue);text-decoration:none}
 main{display:grid;grid-template-columns:minmax(0,1.15fr) minmax(0,1fr);gap:16px;max-width:1280px;margin:16px auto;padding:0 16px}
 @media(max-width:900px){main{grid-template-columns:minmax(0,1fr)}}
 section{background:#fff;border-radius:12px;padding:16px 20px;margin-bottom:16px}h2{font-size:16px;margin:0 0 8px}

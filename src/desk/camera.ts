@@ -1,10 +1,10 @@
 /** What stands before the camera. */
 export const SCENES = { roof: '屋顶', cabinet: '机柜', store: '门店', helmet: '施工人员', portrait: '人像' }
 
-/** A drawn scene as a photo of twelve megapixels, as a phone takes it. */
-export async function photoOf(scene: string): Promise<Blob> {
+/** A drawing of the server as a photo of twelve megapixels, as a phone takes it. */
+export async function photoOf(drawing: string): Promise<Blob> {
   const picture = new Image()
-  picture.src = `/dev/scene/${scene}`
+  picture.src = drawing
   await picture.decode()
   const canvas = new OffscreenCanvas(4000, 3000)
   canvas.getContext('2d')!.drawImage(picture, 0, 0, 4000, 3000)

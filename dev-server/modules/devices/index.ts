@@ -9,6 +9,7 @@ import {
 } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import { labels } from '../../labels'
 import { on, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { who } from '../../who'
@@ -25,6 +26,10 @@ import {
   type Device,
 } from './model'
 import './seed'
+
+labels('视频设备', () =>
+  devices.all().map(({ deviceNo, deviceName }) => ({ text: deviceNo, title: deviceName })),
+)
 
 function shown(device: Device): VideoDevice {
   const taskNo = orderOfDevice(device.deviceId)

@@ -21,16 +21,19 @@ export function preloadCamera(): void {
   if (isPlayed()) for (const load of Object.values(played)) load().catch(() => {})
 }
 
-/** Opens the back camera or the one beside the screen. Fails with `{errMsg}` in words for the user. */
-export async function openCamera({ front = false } = {}): Promise<Camera> {
+/**
+ * Opens the back camera or the one beside the screen, with pictures about as wide as asked. Fails with `{errMsg}`
+ * in words for the user.
+ */
+export async function openCamera({ front = false, width = 4000 } = {}): Promise<Camera> {
   if (isPlayed())
     return front ? (await played.face()).openFace() : (await played.artificial()).openArtificial()
   try {
     const stream = await navigator.mediaDevices.getUserMedia({
       video: {
         facingMode: front ? 'user' : 'environment',
-        width: { ideal: 4000 },
-        height: { ideal: 3000 },
+        width: { ideal: width },
+        height: { ideal: width * 0.75 },
       },
     })
     return cameraOf(stream)
