@@ -5,6 +5,7 @@ export { chooseImages, takeEngineeringPhoto } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile, WebMessage } from './declarations'
 export { filePreview, openDocument } from './preview'
+export { sharePop, type ShareButton, type ShareRecord } from './share'
 
 /** Pictures and videos in a row, with a place to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))

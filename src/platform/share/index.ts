@@ -14,12 +14,15 @@ export interface Shared {
 
 /** Hands something to another app. A browser that can't do so copies the link instead, and says so. */
 export async function share({ files: paths = [], ...rest }: Shared): Promise<void> {
-  const shared: ShareData = { ...rest }
+  const url = rest.url && new URL(rest.url, location.href).href
+  const shared: ShareData = { ...rest, url }
   if (paths.length) shared.files = await Promise.all(paths.map(open))
-  if (navigator.canShare?.(shared)) {
-    // Leaving the phone's sheet is no failure.
-    await navigator.share(shared).catch(() => {})
-  } else if (rest.url) await copyText(rest.url, '此设备不能直接分享，链接已复制')
+  if (navigator.canShare?.(shared))
+    await navigator.share(shared).catch((error: Error) => {
+      // Leaving the phone's sheet is no failure.
+      if (error.name !== 'AbortError') showOnlyText('分享失败，请重试')
+    })
+  else if (url) await copyText(url, '此设备不能直接分享，链接已复制')
   else showOnlyText('此设备不能分享')
 }
 
