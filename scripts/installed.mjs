@@ -9,14 +9,19 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 const lock = join(root, '.cache', 'installing')
 
 const packagesIn = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
+const known = 'node_modules/.package-lock.json'
 
 /** Whether what lies in node_modules is what the lock file asks for. */
 export function upToDate() {
-  if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false
-  const there = packagesIn('node_modules/.package-lock.json')
+  if (!existsSync(join(root, known))) return false
+  const there = packagesIn(known)
   return Object.entries(packagesIn('package-lock.json')).every(
     ([name, { version, optional, peer }]) =>
-      !name || optional || (peer && !there[name]) || there[name]?.version === version,
+      !name ||
+      optional ||
+      (peer && !there[name]) ||
+      // Copies of one folder may share npm's own list, which then tells of another's packages.
+      (there[name]?.version === version && existsSync(join(root, name))),
   )
 }
 
@@ -30,7 +35,8 @@ export async function installPackages() {
     if (upToDate()) return
     console.log('Installing packages, once …')
     // A folder that others may be running from is brought up to date in place, never emptied.
-    const how = existsSync(join(root, 'node_modules/.package-lock.json')) ? ['install', '--no-save'] : ['ci']
+    const how = existsSync(join(root, 'node_modules')) ? ['install', '--no-save'] : ['ci']
+    rmSync(join(root, known), { force: true })
     const code = await run('npm', [...how, '--no-audit', '--no-fund', '--loglevel=error', '--prefer-offline'])
     if (code) stop('The packages could not be installed; npm says why above.')
   })

@@ -1,0 +1,55 @@
+import { createHash } from 'node:crypto'
+import {
+  existsSync,
+  mkdirSync,
+  readFileSync,
+  readdirSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimesSync,
+} from 'node:fs'
+import { join } from 'node:path'
+import { hear } from './check.mjs'
+import { root } from './installed.mjs'
+import { loginKey } from './login-key.mjs'
+
+const apps = join(root, '.cache/apps')
+const hour = 3_600_000
+
+/** Builds the app, unless it stands already as its files are now. */
+export async function buildApp() {
+  const folder = join(apps, hashOfSource())
+  const now = new Date()
+  mkdirSync(apps, { recursive: true })
+  if (existsSync(folder)) {
+    utimesSync(folder, now, now)
+    return { folder, code: 0, output: '', seconds: 0 }
+  }
+  for (const old of readdirSync(apps).map((name) => join(apps, name)))
+    if (now - statSync(old).mtimeMs > hour) rmSync(old, { recursive: true, force: true })
+
+  // Runs side by side don't meet: whoever is done first gives the app its place.
+  const draft = `${folder}.${process.pid}`
+  const built = await hear(`vite build --bypass-lock --outDir ${draft} --emptyOutDir --logLevel warn`)
+  if (built.code || existsSync(folder)) rmSync(draft, { recursive: true, force: true })
+  else renameSync(draft, folder)
+  return { folder, ...built }
+}
+
+/** Changes with all that a build reads. */
+function hashOfSource() {
+  const hash = createHash('sha1').update(loginKey().publicKey)
+  for (const [name, value] of Object.entries(process.env))
+    if (name.startsWith('VITE_')) hash.update(name + value)
+  const folders = ['src', 'public', 'scripts'].flatMap((name) =>
+    readdirSync(join(root, name), { recursive: true }).map((file) => join(name, file)),
+  )
+  const files = ['index.html', 'vite.config.ts', 'package-lock.json', '.env', '.env.local', ...folders]
+  for (const file of files.sort()) {
+    const path = join(root, file)
+    if (file.endsWith('.test.ts') || !existsSync(path) || statSync(path).isDirectory()) continue
+    hash.update(file).update(readFileSync(path))
+  }
+  return hash.digest('hex').slice(0, 12)
+}
