@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import Content from './Content.vue'
 import Forms from './Forms.vue'
+import Hints from './Hints.vue'
 import Lists from './Lists.vue'
 import Look from './Look.vue'
 import Over from './Over.vue'
@@ -11,6 +12,7 @@ export const groups: Record<string, Component> = {
   Content,
   Forms,
   People_and_records: Records,
+  Hints_and_order: Hints,
   Over_a_page: Over,
   Look,
 }

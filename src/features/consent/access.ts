@@ -9,10 +9,10 @@ export const ACCESS = {
 } as const
 export type Access = keyof typeof ACCESS
 
-/** Records on the server that a feature was let use the phone's camera, place or album, or wasn't. */
-export function addAccessRecord(access: Access, allowed: boolean, callerName: string): void {
+/** Records on the server that a feature was let use the phone's camera, place, album or something else, or wasn't. */
+export function addAccessRecord(access: Access | '' | undefined, allowed: boolean, callerName: string): void {
   const record = {
-    powerAccessType: ACCESS[access].code,
+    ...(access && { powerAccessType: ACCESS[access].code }),
     callResult: allowed ? '1' : '0',
     callerName,
     deviceId: device.id,

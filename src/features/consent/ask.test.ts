@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { addLimitRecord, getAgreementCon } from '@/api/user'
 import { letGo } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
-import { askAccess, askPrivacy } from '.'
+import { askAccess, askPrivacy, complianceTip, tipOf } from '.'
 import { shown } from './ask'
 
 vi.mock('vue', async (load) => ({ ...(await load<object>()), createApp: () => ({ mount: () => {} }) }))
@@ -24,6 +24,20 @@ it('asks for the camera until the user agrees, and records each refusal', async 
   expect(vi.mocked(addLimitRecord).mock.calls.map(([record]) => record)).toEqual([
     expect.objectContaining({ powerAccessType: '10', callResult: '0', callerName: '工单执行' }),
   ])
+})
+
+it('records every answer of a newer feature, whose key others may share', async () => {
+  const tip = { ...tipOf('album', '生态社区', '用于选择照片'), authModule: 'ECOLOGICAL_COMMUNITY_1' }
+  for (const [answer, type] of [[false, 'album'] as const, [true, ''] as const]) {
+    const agreed = complianceTip({ ...tip, type, authDescrible: '发布' })
+    shown.at(-1)!.answer(answer)
+    expect(await agreed).toBe(answer)
+    expect(storage.get(tip.authModule)).toBe(answer ? '1' : '0')
+  }
+  expect(await complianceTip(tip)).toBe(true)
+  const [refused, agreed] = vi.mocked(addLimitRecord).mock.calls.map(([record]) => record)
+  expect(refused).toMatchObject({ powerAccessType: '30', callResult: '0', callerName: '发布' })
+  expect(agreed).toEqual({ callResult: '1', callerName: '发布', deviceId: expect.any(String) as string })
 })
 
 it('nobody agrees to a privacy text that he could not read', async () => {

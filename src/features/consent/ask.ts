@@ -50,6 +50,17 @@ function ask(asked: Asked): Promise<boolean> {
   })
 }
 
+const WHERE_TO_CHANGE = '您可以在【个人中心】-【系统设置】-【系统管理权限】中随时关闭该权限。'
+
+/** What the user reads before a feature uses his phone's camera, place or album: `purpose` says for what. */
+export function tipOf(access: Access, feature: string, purpose: string) {
+  const { name } = ACCESS[access]
+  return {
+    tipTitle: `【${feature}】申请获取${name}权限`,
+    tipRowColumn: [`【${feature}】需要您开启并授权澜图维途使用以下系统权限`, `-${name}权限：${purpose}`],
+  }
+}
+
 /**
  * Asks once for each feature whether it may use the phone's camera, place or album: `purpose` says for what. A
  * refusal is recorded, and asked again the next time.
@@ -59,18 +70,46 @@ export async function askAccess(
   { key, feature, purpose }: { key: string; feature: string; purpose: string },
 ): Promise<boolean> {
   if (storage.get(key) === 'agree') return true
-  const { name } = ACCESS[access]
+  const { tipTitle, tipRowColumn } = tipOf(access, feature, purpose)
   const agreed = await ask({
-    title: `【${feature}】申请获取${name}权限`,
-    lines: [
-      `【${feature}】需要您开启并授权澜图维途使用以下系统权限`,
-      `-${name}权限：${purpose}`,
-      '您可以在【个人中心】-【系统设置】-【系统管理权限】中随时关闭该权限。',
-    ],
+    title: tipTitle,
+    lines: [...tipRowColumn, WHERE_TO_CHANGE],
     ...{ agree: '同意', refuse: '不同意', sheet: true },
   })
   if (agreed) storage.set(key, 'agree')
   else addAccessRecord(access, false, feature)
+  return agreed
+}
+
+export interface TipObj {
+  tipTitle: string
+  tipRowColumn: string[]
+  /** The button that agrees; "下一步" without it. */
+  agreeTitle?: string
+  /** Who asks, in the server's record. */
+  authDescrible?: string
+  /** What is used, where it is one of these. */
+  type?: Access | ''
+  /** The key that keeps the answer. Who shares one shares the answer. */
+  authModule: string
+}
+
+/**
+ * The same question of newer features, which record each answer and keep it as "1" or "0":
+ *
+ *     const authModule = 'ECOLOGICAL_COMMUNITY_1'
+ *     if (await complianceTip({ ...tipOf('camera', '生态社区', '用于拍摄照片'), type: 'camera', authModule })) …
+ */
+export async function complianceTip(tipObj: TipObj): Promise<boolean> {
+  const { tipTitle, tipRowColumn, agreeTitle = '下一步', authDescrible = '', type, authModule } = tipObj
+  if (storage.get(authModule) === '1') return true
+  const agreed = await ask({
+    title: tipTitle,
+    lines: [...tipRowColumn, WHERE_TO_CHANGE],
+    ...{ agree: agreeTitle, refuse: '不同意', sheet: true },
+  })
+  storage.set(authModule, agreed ? '1' : '0')
+  addAccessRecord(type, agreed, authDescrible)
   return agreed
 }
 

@@ -1,3 +1,3 @@
 export { addAccessRecord, type Access } from './access'
-export { askAccess, askPrivacy } from './ask'
+export { askAccess, askPrivacy, complianceTip, tipOf } from './ask'
 export { permissionTip } from './permissionTip'

@@ -100,6 +100,9 @@ export function openSettings(): void {
   showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
 }
 
+/** A short touch that the finger feels, where the phone can do so. */
+export const vibrate = (milliseconds = 20): void => void navigator.vibrate?.(milliseconds)
+
 /** The number on the app's icon, where the browser put the app on the home screen. */
 export function setBadge(count: number): void {
   const done = count ? navigator.setAppBadge?.(count) : navigator.clearAppBadge?.()

@@ -8,6 +8,7 @@ export {
   Download as download,
   Ellipsis as more,
   Funnel as filter,
+  GripVertical as grip,
   Image as picture,
   ImageOff as noPicture,
   History as history,

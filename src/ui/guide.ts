@@ -1,0 +1,45 @@
+/** A walk through a page for who sees it first, shown once on each phone. */
+export interface Guide {
+  /** The storage key that says it has been shown. */
+  name: string
+  guideList: GuideStep[]
+}
+
+export interface GuideStep {
+  /** Selects what is shown, on its page. */
+  el: string
+  /** Which of those that match, counted from 0. */
+  index?: number
+  tips: string
+  /** More style for the light around it. */
+  style?: string
+  /** The page stays where it is. */
+  noScroll?: boolean
+}
+
+interface Box {
+  left: number
+  top: number
+  width: number
+  height: number
+}
+
+const TIP = 200
+const EDGE = 10
+
+/** Where the light and its tip stand on a page of this size: the tip keeps off the edges and below or above. */
+export function placeOf(target: Box, page: Pick<Box, 'width' | 'height'>) {
+  const left = target.left || EDGE
+  const room = page.width - left
+  return {
+    light: {
+      left,
+      top: target.top,
+      width: Math.min(target.width, page.width - 2 * EDGE),
+      height: target.height,
+    },
+    /** How far the tip is moved to the left, so that all of it can be read. */
+    shift: room < TIP ? room - TIP - EDGE : 0,
+    above: target.top + target.height >= page.height / 2,
+  }
+}

@@ -1,0 +1,69 @@
+import type Sortable from 'sortablejs'
+import type { SortableEvent } from 'sortablejs'
+import { onBeforeUnmount, onMounted, type Ref } from 'vue'
+import { vibrate } from '@/platform/device'
+import './sortable.css'
+
+export interface Sorting {
+  /** The row at `from` has come to `to`: each step of the way, while the finger still moves it. */
+  move: (from: number, to: number) => void
+  /** Rows that can't be picked up, and that no other can cross. */
+  locked?: (index: number) => boolean
+  /** What of a row picks it up; without one, all of it. */
+  handle?: string
+  /** The finger has let go. */
+  end?: () => void
+}
+
+/**
+ * Lets the user bring the rows of a list into another order: a long press picks one up. The rows need keys of their
+ * own, not their places.
+ *
+ *     useSortable(list, { move: (from, to) => rows.value.splice(to, 0, ...rows.value.splice(from, 1)) })
+ */
+export function useSortable(
+  list: Readonly<Ref<HTMLElement | null>>,
+  { move, locked = () => false, handle, end }: Sorting,
+): void {
+  let sortable: Sortable | undefined
+  let at = 0
+
+  /** Whether nothing locked lies from the picked row to the other's place. */
+  function mayCross(one: Element, other: Element): boolean {
+    const rows = [...list.value!.children]
+    const [from, to] = [rows.indexOf(one), rows.indexOf(other)]
+    return !rows.some(
+      (_, index) =>
+        index !== from && index >= Math.min(from, to) && index <= Math.max(from, to) && locked(index),
+    )
+  }
+
+  onMounted(async () => {
+    const { default: Library } = await import('sortablejs')
+    if (!list.value) return
+    sortable = Library.create(list.value, {
+      handle,
+      // The browser's own dragging doesn't scroll a long list under a finger.
+      forceFallback: true,
+      fallbackOnBody: true,
+      fallbackTolerance: 4,
+      delay: 300,
+      delayOnTouchOnly: true,
+      touchStartThreshold: 10,
+      animation: 180,
+      ghostClass: 'sort-place',
+      fallbackClass: 'sort-picked',
+      onChoose: () => vibrate(),
+      onStart: ({ oldIndex }: SortableEvent) => void (at = oldIndex!),
+      onMove: ({ dragged, related }) => !locked(at) && mayCross(dragged, related),
+      onChange({ newIndex }: SortableEvent) {
+        if (newIndex === undefined || newIndex === at) return
+        const from = at
+        at = newIndex
+        move(from, newIndex)
+      },
+      onEnd: () => end?.(),
+    })
+  })
+  onBeforeUnmount(() => sortable?.destroy())
+}
