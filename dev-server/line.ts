@@ -30,7 +30,7 @@ import { sessionOf, sessions, users, who, type User } from './who'
 export interface Phone {
   socket: Socket
   userId: string
-  /** Absent for the maker's staff, who answer through the page `/dev`. */
+  /** Absent for the maker's staff, who use windows of the page `/dev`. */
   sessionId?: string
   /** Which of the browser's phones it is. */
   name: string
@@ -44,10 +44,13 @@ interface Call<Data> {
 
 interface Hooks {
   opened?: (phone: Phone) => unknown
-  closed?: (phone: Phone) => unknown
+  /** `left`: the app was closed; else the connection broke and may come back. */
+  closed?: (phone: Phone, left: boolean) => unknown
   /** The phone has dealt with every event up to this number. */
   confirmed?: (phone: Phone, seq: number) => unknown
 }
+
+const STAFF_LINE = '/dev/line'
 
 const calls = new Map<string, (call: Call<never>) => unknown>()
 const hooks: Hooks[] = []
@@ -78,10 +81,10 @@ export function tell<E extends EventName>(
 
 const reply = (socket: Socket, frame: ServerFrame) => socket.send(JSON.stringify(frame))
 
-async function run(which: keyof Hooks, ...given: [Phone, number?]) {
+async function run(which: keyof Hooks, ...given: [Phone, (number | boolean)?]) {
   for (const hook of hooks)
     try {
-      await hook[which]?.(...(given as [Phone, number]))
+      await hook[which]?.(...(given as [Phone, never]))
     } catch (error) {
       console.error(`A hook of the line failed when it was ${which}`, error)
     }
@@ -89,8 +92,8 @@ async function run(which: keyof Hooks, ...given: [Phone, number?]) {
 }
 
 async function heard(socket: Socket, text: string) {
-  const frame = JSON.parse(text) as PhoneFrame | { as: string }
-  if ('token' in frame || 'as' in frame) return greet(socket, frame)
+  const frame = JSON.parse(text) as PhoneFrame
+  if ('token' in frame) return greet(socket, frame)
   const phone = phones().get(socket)
   if (!phone) return socket.terminate()
   if ('seq' in frame) return run('confirmed', phone, frame.seq)
@@ -99,14 +102,15 @@ async function heard(socket: Socket, text: string) {
   else await answer(phone, frame)
 }
 
-async function greet(socket: Socket, frame: { token: string; phone: string } | { as: string }) {
-  const staff = 'as' in frame && socket.url.startsWith('/dev/') ? who(frame.as) : undefined
-  const session = 'token' in frame ? sessionOf(frame.token) : undefined
-  const userId = staff?.id ?? session?.userId
+async function greet(socket: Socket, { token, phone: name }: Extract<PhoneFrame, { token: string }>) {
+  // The maker's staff have no login here. Their windows say whose they are.
+  const staff = socket.url === STAFF_LINE ? who(token) : undefined
+  const session = socket.url === STAFF_LINE ? undefined : sessionOf(token)
+  const userId = staff && !staff.password ? staff.id : session?.userId
   if (!userId) return reply(socket, { status: 1401 })
   if (cutOff().has(userId)) return socket.terminate()
   const known = phones().get(socket)
-  const phone = { socket, userId, sessionId: session?.id, name: 'phone' in frame ? frame.phone : '' }
+  const phone = { socket, userId, sessionId: session?.id, name }
   phones().set(socket, phone)
   reply(socket, { status: 0 })
   if (known?.sessionId !== phone.sessionId || !known) await run('opened', phone)
@@ -147,10 +151,10 @@ async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame
   }
 }
 
-async function closed(socket: Socket) {
+async function closed(socket: Socket, left: boolean) {
   const phone = phones().get(socket)
   phones().delete(socket)
-  if (phone) await run('closed', phone)
+  if (phone) await run('closed', phone, left)
 }
 
 socketsAt(/^\/(api|dev)\/line$/, { heard, closed })

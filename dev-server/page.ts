@@ -12,7 +12,7 @@ export const escaped = (text: unknown) =>
   String(text).replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A button that turns a switch. */
-const button = (title: string, name: string, how: object, look = '') =>
+export const button = (title: string, name: string, how: object, look = '') =>
   `<button class="${look}" data-name="${name}" data-how="${escaped(JSON.stringify(how))}">${escaped(title)}</button>`
 
 const card = (title: string, content: string, note = '') =>
@@ -172,7 +172,7 @@ section{background:#fff;border-radius:12px;padding:16px 20px;margin-bottom:16px}
 .note,i{color:var(--dim);margin:0 0 8px;font-style:normal}table{width:100%;border-collapse:collapse}td{padding:8px 8px 8px 0;border-top:1px solid var(--line);vertical-align:top}
 td:last-child{text-align:right;max-width:210px}small{display:block;color:var(--dim)}code{font:13px ui-monospace,monospace;background:#f2f3f5;padding:1px 5px;border-radius:4px}
 button{font:inherit;font-size:13px;border:0;border-radius:6px;padding:3px 10px;margin:2px 0 2px 6px;background:#f2f3f5;color:var(--ink);cursor:pointer}
-section>button:first-of-type,p>button:first-of-type{margin-left:0}button:hover{background:var(--soft);color:var(--blue)}button.strong{background:var(--blue);color:#fff}button.on{background:#fff4e5;color:#a35200}
+section>button:first-of-type,p>button:first-of-type{margin-left:0}button:hover{background:var(--soft);color:var(--blue)}button.strong{background:var(--blue);color:#fff}a.strong{background:var(--blue);color:#fff;font-size:13px;border-radius:6px;padding:3px 10px;margin-left:6px}button.on{background:#fff4e5;color:#a35200}
 details{border-top:1px solid var(--line)}summary{padding:7px 0;cursor:pointer;display:flex;gap:8px;align-items:baseline;list-style:none}
 summary em{margin-left:auto;font-style:normal;color:var(--dim)}summary em.bad{color:#cf2930}summary small{display:inline}.none{opacity:.5}time{color:var(--dim);font-variant-numeric:tabular-nums}
 ul{list-style:none;margin:0 0 8px;padding:0;max-height:320px;overflow:auto}li{display:flex;justify-content:space-between;align-items:center;gap:8px;padding:3px 0}li span{overflow:hidden;text-overflow:ellipsis}
@@ -197,6 +197,7 @@ async function turn(name, how) {
 }
 addEventListener('click', ({ target }) => { if (target.dataset?.how) turn(target.dataset.name, JSON.parse(target.dataset.how)) })
 addEventListener('submit', (event) => {
+  if (!event.target.dataset.name) return
   event.preventDefault()
   const how = Object.fromEntries([...new FormData(event.target)].filter(([, value]) => value !== ''))
   for (const key of ['times', 'delay']) if (how[key]) how[key] = Number(how[key])

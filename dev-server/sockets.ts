@@ -14,7 +14,8 @@ export interface Socket {
 interface Kind {
   address: RegExp
   heard: (socket: Socket, text: string) => unknown
-  closed?: (socket: Socket) => unknown
+  /** `left`: whoever had it has closed it, or his page; else the connection broke. */
+  closed?: (socket: Socket, left: boolean) => unknown
 }
 
 const kinds: Kind[] = []
@@ -22,6 +23,9 @@ const kinds: Kind[] = []
 /** Takes the sockets of an address. What must be known of one between two frames is kept by `remembered`. */
 export const socketsAt = (address: RegExp, kind: Omit<Kind, 'address'>) =>
   void kinds.push({ address, ...kind })
+
+/** With these codes a socket ends that its owner closes, and one whose page is left. */
+const LEFT = [1000, 1001]
 
 const open = () => remembered('sockets', () => new Set<Socket>())
 const kindOf = ({ url }: Pick<Socket, 'url'>) => kinds.find(({ address }) => address.test(url))
@@ -39,8 +43,8 @@ export const sockets = {
       console.error(`A frame to ${socket.url} failed`, error)
     }
   },
-  closed(socket: Socket) {
+  closed(socket: Socket, code?: number) {
     open().delete(socket)
-    return kindOf(socket)?.closed?.(socket)
+    return kindOf(socket)?.closed?.(socket, !!code && LEFT.includes(code))
   },
 }

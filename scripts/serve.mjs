@@ -78,7 +78,7 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
           .catch((error) => console.error('A frame failed', error)))
       server.sockets.opened(mine)
       socket.on('message', (text) => then(() => void server.sockets.heard(mine, String(text))))
-      socket.on('close', () => then(() => server.sockets.closed(mine)))
+      socket.on('close', (code) => then(() => server.sockets.closed(mine, code)))
       socket.on('error', () => {})
     })
   }

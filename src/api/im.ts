@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
+import type { MeetingInfo, NewMeeting } from './records/call'
 import type { AccountCheck, CallUser, Staff } from './records/contact'
 import type { ConversationGroup } from './records/im'
 
@@ -377,7 +378,7 @@ export const getVQInfoList = /* @__PURE__ */ endpoint<
   { accountIds?: string; userAccounts?: string }
 >('POST', EVENT_URL + '/mobile-quzel/getCallUserList', 'code')
 /** Creates a meeting room */
-export const createMeeting = /* @__PURE__ */ endpoint(
+export const createMeeting = /* @__PURE__ */ endpoint<NewMeeting>(
   'POST',
   EVENT_URL + '/mobile-quzel/quzelMeeting/create',
   'code',
@@ -389,7 +390,7 @@ export const handleStartCall = /* @__PURE__ */ endpoint(
   'any',
 )
 /** Title, type, state and start of a meeting */
-export const getMeetingInfo = /* @__PURE__ */ endpoint(
+export const getMeetingInfo = /* @__PURE__ */ endpoint<MeetingInfo>(
   'POST',
   EVENT_URL + '/mobile-quzel/meeting/info',
   'code',
@@ -419,7 +420,7 @@ export const cancelAppCallClient = /* @__PURE__ */ endpoint(
   'any',
 )
 /** State of a meeting room */
-export const queryMeetingRoom = /* @__PURE__ */ endpoint(
+export const queryMeetingRoom = /* @__PURE__ */ endpoint<{ meetingState: string }>(
   'POST',
   EVENT_URL + '/mobile-quzel/meeting/query/room',
   'code',

@@ -1,6 +1,7 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
 import type { InsuredPerson } from './records/attendance'
+import type { MeetingRow } from './records/call'
 import type { BindDevice, BindProblem, BindProblemItem, DeviceBinding, VideoDevice } from './records/device'
 import type { Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
@@ -21,7 +22,7 @@ export const getShare = /* @__PURE__ */ endpoint('GET', workspaceKeys.getShare, 
 /** Log a jump to the outside mall */
 export const fyshopStatic = /* @__PURE__ */ endpoint('POST', workspaceKeys.fyshopStatic, 'any')
 /** The user's video meetings */
-export const getMeetingList = /* @__PURE__ */ endpoint(
+export const getMeetingList = /* @__PURE__ */ endpoint<{ list: MeetingRow[]; total: number }>(
   'POST',
   EVENT_URL + '/mobile-quzel/meeting/list',
   'code',

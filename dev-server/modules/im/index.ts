@@ -1,4 +1,5 @@
 import './conversations'
+import './callDesk'
 import './calls'
 import './dev'
 import './duty'

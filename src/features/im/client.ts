@@ -1,2 +1,4 @@
+import './calls'
+
 export { checkIMAccountStatus, imLogout, qx_checkIMConnectStatus } from './account'
 export { openGlobalListening } from './listeners'

@@ -18,6 +18,7 @@ const sending = () => import('./send')
 const people = () => import('./people')
 const profiles = () => import('./profiles')
 const nicknames = () => import('./nicknames')
+const calls = () => import('./calls/bridge')
 
 export { marksOf } from './marks'
 export { keepMessagesIn, type MessageStore } from './keep'
@@ -77,3 +78,9 @@ export const subscribeUserStatus = late(people, 'subscribeUserStatus')
 export const getAllGroupsInfo = late(people, 'getAllGroupsInfo')
 export const getTargetGroups = late(people, 'getTargetGroups')
 export const qx_sessionMarking = late(people, 'qx_sessionMarking')
+
+/** Calls somebody by his chat account, by video unless told otherwise. */
+export const startCallWithAccount = late(calls, 'startCallWithAccount')
+/** A meeting with members of a team, who find it in its chat. */
+export const startMeeting = late(calls, 'startMeeting')
+export const loadCallScreen = () => import('./calls/CallScreen.vue')

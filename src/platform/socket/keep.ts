@@ -25,6 +25,10 @@ const HEARTBEAT = 20_000
 /** At first at once, on a dead network twice a minute. */
 const growing = (failed: number) => Math.min(30_000, 500 * 2 ** failed)
 
+/** What the server reads of a socket that this phone closes. */
+const DONE = 1000
+const BROKEN = 4000
+
 const kept = new Set<{ now: () => void; drop: () => void }>()
 // The network is back: nobody waits for his next turn.
 onReconnect(() => kept.forEach(({ now }) => now()))
@@ -71,12 +75,12 @@ export function keepSocket({ address, opened, heard, lost, pause = growing }: Ke
     mine.onclose = () => mine === socket && drop()
   }
 
-  function drop() {
+  function drop(code = BROKEN) {
     const [old, stood] = [socket, stands]
     socket = undefined
     stands = false
     clearInterval(beat)
-    old?.close()
+    old?.close(code)
     if (stood) lost?.()
     again()
   }
@@ -86,7 +90,7 @@ export function keepSocket({ address, opened, heard, lost, pause = growing }: Ke
     if (kept.has(me)) next = setTimeout(connect, pause(failed++))
   }
 
-  const me = { now: connect, drop }
+  const me = { now: connect, drop: () => drop() }
   kept.add(me)
   connect()
   return {
@@ -96,10 +100,10 @@ export function keepSocket({ address, opened, heard, lost, pause = growing }: Ke
       void slowly(() => mine.readyState === WebSocket.OPEN && mine.send(text))
       return true
     },
-    renew: drop,
+    renew: () => drop(),
     close() {
       kept.delete(me)
-      drop()
+      drop(DONE)
     },
   }
 }

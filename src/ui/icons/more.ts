@@ -43,4 +43,10 @@ export {
   Truck as delivery,
   Maximize as fill,
   Play as play,
+  Mic as mic,
+  MicOff as noMic,
+  Minimize2 as shrink,
+  Phone as answer,
+  PhoneOff as hangUp,
+  VideoOff as noVideo,
 } from 'lucide'

@@ -1,0 +1,62 @@
+import { callState, callType, meetType } from '../../../src/lib/calls'
+import { control } from '../../controls'
+import { refuse } from '../../on'
+import { button, escaped, panel } from '../../page'
+import { users, type User } from '../../who'
+import { ring } from './calls'
+import { answer, isIn, isOver, isRung, leave, rooms, type Room } from './rooms'
+
+/** The maker's people have no login. Here somebody answers calls as them, in a window or without one. */
+
+const isStaff = ({ password, closed, imAccount }: User) => !password && !closed && !!imAccount
+const staffIn = (room: Room) =>
+  room.members.flatMap((member) => {
+    const user = users.get(member.userId)
+    return user && isStaff(user) && (isIn(member) || isRung(member)) ? { user, member } : []
+  })
+const withStaff = () => rooms.filter((room) => !isOver(room) && staffIn(room).length > 0)
+
+/**
+ * Acts as the staff in a call: `do` is "accept", "refuse" or "hangup"; "ring" rings whom they call. Without `room`
+ * it is the newest call that has to do with them.
+ */
+control('call', ({ room: roomNo, do: what }: { room?: string; do: string }) => {
+  const room = (roomNo ? rooms.get(roomNo) : withStaff().at(-1)) ?? refuse('没有与厂家人员的通话')
+  const [staff] = staffIn(room)
+  if (!staff) refuse('该通话中没有厂家人员')
+  if (what === 'accept') answer(room, staff.user)
+  else if (what === 'refuse') leave(room, staff.user.id, callState.refuse)
+  else if (what === 'hangup') leave(room, staff.user.id, callState.hangup)
+  else if (what === 'ring') {
+    for (const member of room.members) if (isRung(member)) ring(room, staff.user, users.get(member.userId)!)
+  } else refuse('do 只能是 accept、refuse、hangup 或 ring')
+  return { roomNo: room.roomNo, state: room.state }
+})
+
+function row(room: Room): string {
+  const kind =
+    room.meetingType === meetType.meeting ? '会议' : room.callType === callType.video ? '视频' : '语音'
+  const others = room.members.filter(isIn).map(({ userId }) => users.get(userId)?.name)
+  return staffIn(room)
+    .map(({ user, member }) => {
+      const { roomNo } = room
+      const window = `/staff?${new URLSearchParams({ as: user.id, room: roomNo, type: String(room.callType) })}`
+      const ways = isRung(member)
+        ? `<a class="strong" href="${escaped(window)}" target="_blank">接听</a>${button('拒接', 'call', { room: roomNo, do: 'refuse' })}`
+        : button('挂断', 'call', { room: roomNo, do: 'hangup' })
+      return `<li><span>${escaped(`${kind} · ${others.join('、')} → ${user.name}`)}</span>${ways}</li>`
+    })
+    .join('')
+}
+
+const options = (people: User[]) =>
+  people.map(({ id, name }) => `<option value="${escaped(id)}">${escaped(name)}</option>`).join('')
+
+panel(
+  '通话',
+  () => `<ul>${withStaff().map(row).join('')}</ul>
+    <form action="/staff" target="_blank"><select name="as">${options(users.filter(isStaff))}</select>
+      <select name="to">${options(users.filter((one) => !!one.password && !!one.imAccount && !one.closed))}</select>
+      <button class="strong">呼叫</button></form>`,
+  '厂家人员在自己的窗口里接听和呼叫。',
+)

@@ -1,0 +1,63 @@
+import type { CallNotice } from '../../../src/api/records/call'
+import { now } from '../../clock'
+import { socketsAt, type Socket } from '../../sockets'
+import { collection, newCode, remembered, save } from '../../store'
+import { sessionOf, sessions, users, type User } from '../../who'
+
+/** The socket for notices of meetings and calls. What a phone hasn't confirmed comes again with its next connection. */
+
+interface Kept extends CallNotice {
+  userId: string
+  time: number
+}
+const notices = collection<Kept>('call-notices', 'msgId')
+const DAY = 86_400_000
+
+/** Whose login each is. */
+const open = () => remembered('notice sockets', () => new Map<Socket, string>())
+const ownerOf = (socket: Socket) => {
+  const session = sessions.get(open().get(socket))
+  return session && !session.ended ? session.userId : undefined
+}
+
+export function notify(
+  { id }: User,
+  notice: Omit<CallNotice, 'sid' | 'msgId' | 'multiNotice' | 'webSocketMsgType'>,
+): void {
+  const one = notices.add({
+    ...notice,
+    multiNotice: 0,
+    webSocketMsgType: 1,
+    sid: newCode(),
+    msgId: newCode(),
+    userId: id,
+    time: now(),
+  })
+  for (const socket of open().keys()) if (ownerOf(socket) === id) send(socket, one)
+}
+
+const send = (socket: Socket, { userId: _userId, time: _time, ...notice }: Kept) =>
+  socket.send(JSON.stringify(notice))
+
+socketsAt(/^\/(ws|appsocket)\/websocket\/app-/, {
+  heard(socket, text) {
+    const frame = JSON.parse(text) as { token?: string; msgId?: string; sid?: string }
+    if (frame.token !== undefined) {
+      const session = sessionOf(frame.token)
+      if (!session) return socket.send(JSON.stringify({ status: 1401 }))
+      // The address names an account, and the login says whether it is his.
+      if (!socket.url.endsWith(`/app-${users.get(session.userId)?.userAccount}`)) return socket.terminate()
+      open().set(socket, session.id)
+      socket.send('连接成功')
+      for (const one of notices.filter(({ userId }) => userId === session.userId))
+        if (now() - one.time > DAY) notices.remove(one.msgId)
+        else send(socket, one)
+    } else {
+      const notice = notices.get(frame.msgId)
+      if (notice && notice.userId === ownerOf(socket) && notice.sid === frame.sid)
+        notices.remove(notice.msgId)
+    }
+    save()
+  },
+  closed: (socket) => void open().delete(socket),
+})

@@ -1,0 +1,150 @@
+import {
+  createMeeting,
+  getVQInfoList,
+  handleInviteUser,
+  handleStartCall,
+  meetingHangup,
+  queryOfIM,
+} from '@/api/im'
+import type { Cards } from '@/api/records/card'
+import type { CallUser } from '@/api/records/contact'
+import { callType, meetType } from '@/lib/calls'
+import { cusMsgType, sessionType } from '@/lib/im/message'
+import {
+  acceptCalling,
+  callOtherUsers,
+  invokeSingleCall,
+  sendUserList,
+  vqJoinMeeting,
+  type Invitation,
+} from '@/platform/calls'
+import { during, showOnlyText } from '@/platform/feedback'
+import { session } from '@/session'
+import { editionSourceType } from '../edition'
+import { qx_sendCustomMessage } from '../send'
+import { imInfo } from '../store'
+
+/** The app's road to the phone's calls: whom to call, the card that rings the other phone, and the reports. */
+
+const asks = { 1: '邀请你语音通话', 2: '邀请你视频通话', 3: '邀请你参加会议' }
+
+type InvitedTo = Pick<Cards['initiateCallMsg'], 'roomNo' | 'callType' | 'callId'>
+
+/** Rings somebody's phone. The card neither counts as unread nor stands in the list of conversations. */
+export async function sendInvitation(
+  { token, userName, accountId }: Pick<CallUser, 'token' | 'userName' | 'accountId'>,
+  to: InvitedTo,
+  words = asks[to.callType],
+): Promise<void> {
+  const card: Cards['initiateCallMsg'] = {
+    type: cusMsgType.initiateCallMsg,
+    callUserToken: imInfo.vqToken,
+    callUserName: session.user.name,
+    calledUserToken: token,
+    calledUserName: userName,
+    ...to,
+  }
+  const quiet = { lastMessageUpdateEnabled: false, unreadEnabled: false }
+  await qx_sendCustomMessage(session.user.name + words, card, accountId, sessionType.p2p, quiet)
+}
+
+/** Calls somebody by his chat account. Why it didn't come about the user reads. */
+export async function startCallWithAccount(account: string, kind: 1 | 2 = callType.video): Promise<void> {
+  const { ok, data } = await during('', () => getVQInfoList({ accountIds: account }))
+  const other = data?.[0]
+  if (!ok) return
+  if (!other) return showOnlyText('对方未开启沟通功能，无法呼叫')
+  const { userAccount, name } = session.user
+  const { code, msg, roomNo, callId } = await invokeSingleCall({
+    myUserId: userAccount,
+    myUserName: name,
+    myToken: imInfo.vqToken,
+    callUserId: other.userId,
+    callUserName: other.userName,
+    callToken: other.quzelId,
+    callType: kind,
+  })
+  if (String(code) !== '0') return void (msg && showOnlyText(msg))
+  await Promise.all([
+    sendInvitation(other, { roomNo, callType: kind, callId }),
+    handleStartCall({
+      roomNo,
+      callee: [other.userId],
+      caller: userAccount,
+      callerName: name,
+      callType: kind,
+      sourceType: Number(editionSourceType()),
+    }),
+  ])
+}
+
+/** Opens a meeting with members of a team and goes in; the others are rung, and the team finds it in its chat. */
+export async function startMeeting(accountIds: string[], teamId: string): Promise<void> {
+  const { userAccount, name } = session.user
+  const { ok, data } = await during('', () =>
+    createMeeting({
+      userAccount,
+      userName: name,
+      accountId: imInfo.account,
+      attendMeetingIds: accountIds,
+      meetingType: meetType.meeting,
+    }),
+  )
+  if (!ok) return
+  const { roomNo, title, createTime, invitedMembers } = data
+  const { code, msg } = await vqJoinMeeting({ meetingId: roomNo, myToken: imInfo.vqToken, myName: name })
+  if (Number(code) !== 0) return void (msg && showOnlyText(msg))
+  for (const { qjToken, userName, accountId } of invitedMembers)
+    await sendInvitation({ token: qjToken, userName, accountId }, { roomNo, callType: 3 })
+  const card = meetingCard({ roomNo, title, createTime, meetingType: 1, meetingState: 0 })
+  await qx_sendCustomMessage(`【卡片】${title}`, card, teamId, sessionType.group)
+}
+
+/** The record of a meeting or call that stands in a chat. */
+export const meetingCard = (more: Omit<Cards['meetingMsg'], 'type'>): Cards['meetingMsg'] => ({
+  type: cusMsgType.meetingMsg,
+  ...more,
+})
+
+/** An invitation rings until the user has answered it. */
+export async function vqAcceptCalling(record?: Invitation): Promise<void> {
+  if (!record || !Object.keys(record).length) throw new Error('晨岚会议呼叫接听信息不能为空！')
+  const { code } = await acceptCalling(record)
+  if (Number(record.callType) !== 3 || ![4010, 4011].includes(Number(code))) return
+  const { userAccount } = session.user
+  await meetingHangup({ roomNo: record.roomNo, userAccount, noticeSourceType: editionSourceType() })
+}
+
+/** Finds people whom the call screen offers to invite. */
+export async function vqGetUserList(keyword = ''): Promise<void> {
+  const { ok, data } = await during('', () =>
+    queryOfIM({
+      keyword,
+      queryType: 1,
+      sourceType: editionSourceType(),
+      userAccount: session.user.userAccount,
+      accountId: imInfo.account,
+    }),
+  )
+  if (ok) await sendUserList(data)
+}
+
+/** Invites people into a running call. */
+export async function vqCallOtherUsers(
+  people: { accountId: string }[],
+  roomNo: string,
+  kind: 1 | 2 | 3 = callType.voice,
+): Promise<void> {
+  const { ok, data } = await getVQInfoList({ accountIds: people.map((one) => one.accountId).join() })
+  if (!ok) return
+  const { userAccount, name } = session.user
+  // They must be known in the room before their phones ring.
+  const callee = data.map(({ userId }) => userId)
+  const invited = await handleInviteUser({ roomNo, callee, caller: userAccount, callerName: name })
+  if (!invited.ok) return
+  const words = asks[kind === callType.voice ? 1 : 2]
+  await Promise.all(
+    data.map((one) => sendInvitation(one, { roomNo, callType: kind, callId: one.callId }, words)),
+  )
+  await callOtherUsers(data, roomNo)
+}

@@ -1,0 +1,111 @@
+import { choices } from '@/api/env'
+import { getMeetingInfo } from '@/api/im'
+import { nim } from '@/api/nim'
+import { createCustomMessage } from '@/api/nim/create'
+import type { CallNotice } from '@/api/records/call'
+import type { Message } from '@/api/records/im'
+import { underLogin } from '@/api/renewal'
+import { getToken } from '@/api/token'
+import { callType, checkMeetingEnd, meetType } from '@/lib/calls'
+import { conversationIdOf } from '@/lib/im/message'
+import { vqMeetingCancelCall } from '@/platform/calls'
+import { keepSocket, line, type Socket } from '@/platform/socket'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+import { qx_sendMessage } from '../send'
+import { imInfo } from '../store'
+import { meetingCard } from './bridge'
+
+/**
+ * The server's notices of meetings and calls, on a socket of their own. One that the user started becomes a card in
+ * the chat with the other; a notice that wasn't confirmed comes again.
+ */
+
+let socket: Socket | undefined
+let greeted = (_answer: { status: number }) => {}
+
+/** There is one for each login; it lasts as long as that. */
+export function sokectInit(): void {
+  if (socket) return
+  const mine = (socket = keepSocket({
+    address: `${choices.meetingSocket}/websocket/app-${session.user.userAccount}`,
+    opened: () => void greet().catch(() => mine.renew()),
+    heard: (text) => void hear(text).catch((error) => console.error('发送失败 失败原因 ====', error)),
+  }))
+  const greet = () =>
+    underLogin({
+      token: getToken(),
+      send: (token) =>
+        new Promise<{ status: number }>((resolve) => {
+          greeted = resolve
+          mine.send(JSON.stringify({ token }))
+        }),
+      statusOf: ({ status }) => status,
+    })
+}
+
+export function qx_closeSocket(): void {
+  socket?.close()
+  socket = undefined
+}
+
+async function hear(text: string): Promise<void> {
+  if (text === '连接成功') return greeted({ status: 0 })
+  const notice = JSON.parse(text) as CallNotice | { status: number }
+  if ('status' in notice) return greeted(notice)
+  storage.set('multiNotice', notice.multiNotice)
+  if (notice.webSocketMsgType !== 1) return
+  if (notice.msgType === 1) await post(notice)
+  else if (notice.msgType === 2 || notice.msgType === 5) await vqMeetingCancelCall()
+}
+
+const titleOf = ({ meetingType, callType: kind, taskNo }: CallNotice) => {
+  if (Number(meetingType) === meetType.qualityTest) return String(taskNo)
+  if (Number(meetingType) !== meetType.call) return '[视频会议]'
+  return Number(kind) === callType.video ? '[视频通话]' : '[语音通话]'
+}
+
+/** The cards of calls that aren't over yet, by room. */
+const open = new Map<string, Message>()
+
+async function post(notice: CallNotice): Promise<void> {
+  const { formAccountId, toAccountId, sid, msgId, roomNo, meetingState, meetingType, createTime, taskNo } =
+    notice
+  if (formAccountId === toAccountId || formAccountId !== imInfo.account) return
+  const title = titleOf(notice)
+  const card = meetingCard({
+    roomNo,
+    title,
+    meetingState,
+    meetingType,
+    callType: notice.callType,
+    createTime,
+    taskNo,
+  })
+  const message = createCustomMessage(`【卡片】${title}`, JSON.stringify(card))
+  // The same notice makes the same message, so that the chat has it once.
+  message.messageClientId = msgId
+  const { data } = await qx_sendMessage(message, conversationIdOf(imInfo.account, 1, toAccountId))
+  socket?.send(JSON.stringify({ sid, webSocketMsgType: 1, roomNo, msgId }))
+  open.set(roomNo, data)
+  await settle(roomNo)
+}
+
+/** Writes into the card how the call ended, once it has. */
+async function settle(roomNo: string): Promise<void> {
+  const message = open.get(roomNo)
+  if (!message) return
+  const { userAccount } = session.user
+  const { ok, data } = await getMeetingInfo({ roomNo, userAccount }, { quiet: true })
+  if (!ok || !checkMeetingEnd(data.meetingType, data.meetingState) || !open.delete(roomNo)) return
+  const { meetingType, meetingState } = data
+  const card = JSON.parse(message.attachment!.raw!) as object
+  const { conversationId, messageServerId } = message
+  const attachment = { raw: JSON.stringify({ ...card, meetingType, meetingState }) }
+  await nim.modifyMessage({ conversationId, messageServerId, attachment })
+}
+
+line.on('callRoom', ({ roomNo, meetingType, state }) => {
+  if (open.has(roomNo) && checkMeetingEnd(meetingType, state))
+    settle(roomNo).catch((error) => console.warn('更新信息接口调用失败，失败原因 ====', error))
+})

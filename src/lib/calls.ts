@@ -1,0 +1,89 @@
+/** The vocabulary of calls and meetings, for the app and its server alike. */
+
+export const meetType = { meeting: 1, call: 2, qualityTest: 3 } as const
+export type MeetType = (typeof meetType)[keyof typeof meetType]
+
+/** An invitation to a meeting carries a 3 here. */
+export const callType = { voice: 1, video: 2 } as const
+export type CallType = (typeof callType)[keyof typeof callType]
+
+/** The states of a meeting. */
+export const meetingState = { waiting: 0, joined: 1, leave: 2, end: 3 } as const
+
+/** The states of a call, of a quality test, and of everybody who is in one. */
+export const callState = {
+  waiting: 0,
+  accept: 1,
+  refuse: 2,
+  notAnswer: 3,
+  fail: 4,
+  busy: 5,
+  cancel: 6,
+  remove: 7,
+  invite: 8,
+  break: 9,
+  hangup: 10,
+  networkError: 11,
+  end: 12,
+} as const
+export type CallState = (typeof callState)[keyof typeof callState]
+
+const { refuse, notAnswer, fail, busy, cancel, networkError, end } = callState
+const ended: number[] = [refuse, notAnswer, fail, busy, cancel, callState.break, networkError, end]
+
+/** Whether a state is a last one. A call that was hung up is settled a moment later. */
+export const checkMeetingEnd = (type: number | string, state: number | string): boolean =>
+  [meetType.call, meetType.qualityTest].some((one) => one === Number(type))
+    ? ended.includes(Number(state))
+    : Number(state) === meetingState.end
+
+// ---- What goes over the line ----
+
+export interface CallMember {
+  id: string
+  name: string
+  avatar: string
+  state: CallState
+  microphone: boolean
+  camera: boolean
+}
+
+/** A call or meeting as one of its people sees it. */
+export interface CallRoom {
+  roomNo: string
+  callId: string
+  meetingType: MeetType
+  callType: CallType
+  title: string
+  /** A `meetingState` for a meeting, a `callState` for the others. */
+  state: number
+  /** Which of the members the reader is. */
+  me: string
+  members: CallMember[]
+}
+
+/** What two phones tell each other to find a way between them. */
+export interface CallSignal {
+  description?: RTCSessionDescriptionInit
+  candidate?: RTCIceCandidateInit
+}
+
+declare module './line' {
+  interface LineCalls {
+    /** Calls the person with this address. He rings when the invitation reaches him. */
+    callStart(asked: { to: string; callType: CallType }): CallRoom
+    /** What there is to answer; refused when it is over. */
+    callRing(asked: { roomNo: string }): CallRoom
+    /** Takes part. `back`: after a break of the line, which must have been short. */
+    callEnter(asked: { roomNo: string; back?: boolean }): CallRoom
+    /** Leaves, or doesn't come in the first place; `state` says why. */
+    callLeave(asked: { roomNo: string; state: CallState }): void
+    callShow(asked: { roomNo: string; microphone: boolean; camera: boolean }): void
+    callSignal(asked: { roomNo: string; to: string; signal: CallSignal }): void
+  }
+  interface LineEvents {
+    /** Something about it has changed. */
+    callRoom: CallRoom
+    callSignal: { roomNo: string; from: string; signal: CallSignal }
+  }
+}

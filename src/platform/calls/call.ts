@@ -1,0 +1,270 @@
+import { shallowReactive, shallowRef, watch } from 'vue'
+import { callState, checkMeetingEnd, type CallMember, type CallRoom, type CallState } from '@/lib/calls'
+import type { Camera } from '../camera'
+import { showOnlyText } from '../feedback'
+import { DISCONNECTED, line, type LineFailure } from '../socket'
+import { openMicrophone, openView, type Microphone } from './media'
+import { meet } from './peers'
+import { ring } from './ring'
+import { showScreen } from './screen'
+
+/** One of the others, with what comes from his phone. */
+export interface Person extends CallMember {
+  stream?: MediaStream
+}
+
+export interface Call {
+  /** "calling" until somebody answers, "invited" until the user has answered, "entering" until he is in. */
+  phase: 'calling' | 'invited' | 'entering' | 'talking'
+  meeting: boolean
+  video: boolean
+  /** With whom, or the meeting's name. */
+  title: string
+  room?: CallRoom
+  /** Who is in it, and who is being rung. */
+  people: Person[]
+  /** What the others see of the user. */
+  view?: MediaStream
+  microphone: boolean
+  camera: boolean
+  front: boolean
+  /** When the talk began. */
+  since: number
+}
+
+/** How a call ended. */
+export interface Ending {
+  state: CallState
+  answered: boolean
+}
+
+/** The call that the user is in, or is asked to. A phone has one at a time. */
+export const call = shallowRef<Call>()
+
+const PATIENCE = 60_000
+
+let room: ReturnType<typeof meet> | undefined
+let microphone: Microphone | undefined
+let camera: Camera | undefined
+let stopRinging = () => {}
+let tooLong: ReturnType<typeof setTimeout> | undefined
+let ended = (_ending: Ending) => {}
+const speakers = new Map<string, HTMLAudioElement>()
+
+export const busy = '正在通话中，请先结束通话！'
+
+/** Begins a call; `over` hears once how it ended, whoever ended it. */
+export function begin(
+  given: Pick<Call, 'phase' | 'meeting' | 'video' | 'title'>,
+  over: (ending: Ending) => void,
+): Call {
+  const mine = shallowReactive<Call>({
+    ...given,
+    people: [],
+    microphone: true,
+    camera: given.video,
+    front: true,
+    since: 0,
+  })
+  call.value = mine
+  ended = over
+  room = meet({
+    video: given.video,
+    send: (to, signal) => {
+      const roomNo = mine.room?.roomNo
+      if (roomNo) line.call('callSignal', { roomNo, to, signal }).catch(() => {})
+    },
+    heard: hearPerson,
+  })
+  if (given.phase === 'calling' || given.phase === 'invited') {
+    stopRinging = ring(given.phase === 'invited' ? 'called' : 'calling')
+    tooLong = setTimeout(() => leave(callState.notAnswer), PATIENCE)
+  }
+  showScreen()
+  return mine
+}
+
+/** Whether this call still is the phone's present one. */
+export const isOn = (mine: Call): boolean => call.value === mine
+
+/** Microphone and camera start only for who takes part. Fails with `{errMsg}`; without a camera the call goes on. */
+export async function openOwn(mine: Call): Promise<void> {
+  const opened = await openMicrophone()
+  if (!isOn(mine)) return opened.close()
+  microphone = opened
+  await room!.show({ audio: opened.track })
+  if (mine.video) await look(mine)
+}
+
+async function look(mine: Call): Promise<void> {
+  try {
+    const opened = await openView(mine.front)
+    if (!isOn(mine) || !mine.camera) return opened.close()
+    camera?.close()
+    camera = opened
+    mine.view = opened.stream
+    await room!.show({ video: opened.stream.getVideoTracks()[0] })
+  } catch (error) {
+    mine.camera = false
+    showOnlyText((error as { errMsg?: string }).errMsg ?? '摄像头打不开')
+  }
+}
+
+/** The user is in this room now, and connects to who was there before him. */
+export async function enter(mine: Call, entered: CallRoom): Promise<void> {
+  update(entered)
+  await Promise.all(mine.people.filter(isIn).map(({ id }) => room?.greet(id)))
+  if (mine.camera !== mine.video || !mine.microphone) tellOwn(mine)
+}
+
+const isIn = ({ state }: CallMember) => state === callState.accept
+const isRung = ({ state }: CallMember) => state === callState.waiting || state === callState.invite
+
+/** What the server says about the room. */
+export function update(now: CallRoom): void {
+  const mine = call.value
+  if (!mine || (mine.room && mine.room.roomNo !== now.roomNo)) return
+  mine.room = now
+  if (checkMeetingEnd(now.meetingType, now.state)) return finish(now.state as CallState)
+  const others = now.members.filter((one) => one.id !== now.me)
+  const before = new Map(mine.people.map((one) => [one.id, one.stream]))
+  mine.people = others
+    .filter((one) => isIn(one) || isRung(one))
+    .map((one) => ({ ...one, stream: before.get(one.id) }))
+  const me = now.members.find(({ id }) => id === now.me)
+  if (!me || !isIn(me)) {
+    // Answered or refused on another phone.
+    if (mine.phase === 'invited' && me && !isRung(me)) finish(callState.cancel)
+    return
+  }
+  room?.keep(others.filter(isIn).map(({ id }) => id))
+  if (mine.phase !== 'talking' && (mine.meeting || others.some(isIn))) {
+    mine.phase = 'talking'
+    mine.since = Date.now()
+    quiet()
+  }
+}
+
+function quiet() {
+  stopRinging()
+  stopRinging = () => {}
+  clearTimeout(tooLong)
+}
+
+function hearPerson(id: string, stream?: MediaStream) {
+  const mine = call.value
+  if (!mine) return
+  mine.people = mine.people.map((one) => (one.id === id ? { ...one, stream } : one))
+  const speaker = speakers.get(id) ?? new Audio()
+  speakers.set(id, speaker)
+  speaker.srcObject = stream ?? null
+  if (stream) speaker.play().catch(() => {})
+  else speakers.delete(id)
+}
+
+/** What the user reads when it is over and he didn't end it himself. */
+function wordsFor({ meeting, phase }: Call, state: CallState): string {
+  if (meeting && phase !== 'invited') return '会议已结束'
+  if (phase === 'invited') return '对方已取消'
+  const words: Partial<Record<CallState, string>> = {
+    [callState.refuse]: '对方已拒绝',
+    [callState.notAnswer]: '对方无应答',
+    [callState.busy]: '对方忙线中',
+    [callState.networkError]: '网络中断，通话已结束',
+  }
+  return words[state] ?? '通话已结束'
+}
+
+/** It is over. `words` tells the user why; "" when he knows. */
+export function finish(state: CallState, words?: string): void {
+  const mine = call.value
+  if (!mine) return
+  const text = words ?? wordsFor(mine, state)
+  const answered = mine.phase === 'talking'
+  quiet()
+  room?.keep([])
+  microphone?.close()
+  camera?.close()
+  room = microphone = camera = call.value = undefined
+  if (text) showOnlyText(text)
+  ended({ state, answered })
+}
+
+/** Ends the user's part in it. */
+export function leave(state: CallState): void {
+  const mine = call.value
+  if (!mine) return
+  const roomNo = mine.room?.roomNo
+  if (roomNo) line.call('callLeave', { roomNo, state }).catch(() => {})
+  const waited = state === callState.notAnswer && mine.phase === 'calling'
+  finish(state, waited ? undefined : '')
+}
+
+// ---- What the user does ----
+
+let answering = (_yes: boolean) => {}
+/** The invitation waits for the user's word. */
+export const answered = () => new Promise<boolean>((resolve) => (answering = resolve))
+export const answer = (yes: boolean) => answering(yes)
+
+export function hangUp(): void {
+  const phase = call.value?.phase
+  if (phase === 'invited') return answer(false)
+  leave(phase === 'calling' ? callState.cancel : callState.hangup)
+}
+
+export function mute(): void {
+  const mine = call.value
+  if (!mine || !microphone) return
+  mine.microphone = microphone.track.enabled = !mine.microphone
+  tellOwn(mine)
+}
+
+export async function toggleCamera(): Promise<void> {
+  const mine = call.value
+  if (!mine) return
+  mine.camera = !mine.camera
+  if (mine.camera) await look(mine)
+  else {
+    camera?.close()
+    camera = mine.view = undefined
+    await room?.show({ video: undefined })
+  }
+  tellOwn(mine)
+}
+
+/** To the other side of the phone. */
+export async function turnCamera(): Promise<void> {
+  const mine = call.value
+  if (!mine?.camera) return
+  // Few phones can open both.
+  camera?.close()
+  mine.front = !mine.front
+  await look(mine)
+}
+
+function tellOwn({ room, microphone, camera }: Call) {
+  if (room) line.call('callShow', { roomNo: room.roomNo, microphone, camera }).catch(() => {})
+}
+
+// ---- What the line brings ----
+
+line.on('callRoom', (now) => void (call.value?.room && update(now)))
+line.on('callSignal', ({ roomNo, from, signal }) => {
+  if (call.value?.room?.roomNo === roomNo) room?.hear(from, signal)
+})
+
+// Sound and pictures go on without the line, but not for long.
+watch(
+  () => line.state,
+  async (state) => {
+    const mine = call.value
+    if (state !== 'open' || !mine?.room || mine.phase === 'invited') return
+    try {
+      update(await line.call('callEnter', { roomNo: mine.room.roomNo, back: true }))
+    } catch (failure) {
+      const { code, message } = failure as LineFailure
+      if (code !== DISCONNECTED && isOn(mine)) finish(callState.networkError, message)
+    }
+  },
+)

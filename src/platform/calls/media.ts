@@ -1,0 +1,32 @@
+import { openCamera, type Camera } from '../camera'
+import { desk } from '../desk'
+
+/** A microphone at work. */
+export interface Microphone {
+  track: MediaStreamTrack
+  close: () => void
+}
+
+const troubles: Record<string, string> = {
+  NotAllowedError: '需要麦克风权限才能通话，请在设置中开启',
+  NotFoundError: '没有找到麦克风',
+  NotReadableError: '麦克风正被其他应用使用',
+}
+
+/** Fails with `{errMsg}` in words for the user. */
+export async function openMicrophone(): Promise<Microphone> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({
+      audio: { echoCancellation: true, noiseSuppression: true, autoGainControl: true },
+    })
+    const [track] = stream.getAudioTracks() as [MediaStreamTrack]
+    return { track, close: () => track.stop() }
+  } catch (error) {
+    // A desk without a microphone sends a tone.
+    if (desk.camera !== 'browser') return (await import('./tone')).openTone()
+    throw { errMsg: troubles[(error as Error)?.name] ?? '麦克风打不开，请稍后重试' }
+  }
+}
+
+/** The picture of a call is small and moves; that of a photo is large and stands. */
+export const openView = (front: boolean): Promise<Camera> => openCamera({ front, width: 1280 })

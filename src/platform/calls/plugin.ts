@@ -1,0 +1,123 @@
+import { shallowRef } from 'vue'
+import { callState, callType } from '@/lib/calls'
+import { showOnlyText } from '../feedback'
+import { line, type LineFailure } from '../socket'
+import type { CallAnswer, CallUser, Invitation, Join, SingleCall } from '.'
+import {
+  answered,
+  begin,
+  busy,
+  call,
+  enter,
+  finish,
+  hangUp,
+  isOn,
+  leave,
+  openOwn,
+  update,
+  type Call,
+} from './call'
+
+/** What went wrong, in words for the user: the phone's own trouble, or the server's refusal. */
+const reason = (error: unknown): { code: string; msg: string } => {
+  const { code, message, errMsg } = error as Partial<LineFailure> & { errMsg?: string }
+  if (!errMsg && !message) console.error('A call failed', error)
+  return { code: String(code ?? -1), msg: errMsg ?? message ?? '通话异常，请稍后重试' }
+}
+
+export async function dial(record: SingleCall, hear: (answer: CallAnswer) => void): Promise<void> {
+  const nowhere = { roomNo: '', callId: '' }
+  if (call.value) return hear({ code: String(callState.busy), msg: busy, ...nowhere })
+  const video = record.callType !== callType.voice
+  let placed: Pick<CallAnswer, 'roomNo' | 'callId'> | undefined
+  const mine = begin({ phase: 'calling', meeting: false, video, title: record.callUserName }, (ending) => {
+    if (placed) hear({ code: '4000', msg: '', ...placed, ...ending })
+  })
+  // He thought better of it before the call was placed.
+  const cancelled = { code: '4000', msg: '', ...nowhere, answered: false, state: callState.cancel }
+  try {
+    await openOwn(mine)
+    if (!isOn(mine)) return hear(cancelled)
+    const room = await line.call('callStart', { to: record.callToken, callType: video ? 2 : 1 })
+    const { roomNo, callId } = room
+    if (!isOn(mine)) {
+      line.call('callLeave', { roomNo, state: callState.cancel }).catch(() => {})
+      return hear({ ...cancelled, roomNo, callId })
+    }
+    placed = { roomNo, callId }
+    hear({ code: '0', msg: '', ...placed })
+    await enter(mine, room)
+  } catch (error) {
+    if (isOn(mine)) finish(callState.fail, '')
+    if (!placed) hear({ ...reason(error), ...nowhere })
+  }
+}
+
+export async function join({ meetingId }: Join): Promise<{ code: number; msg: string }> {
+  if (call.value) {
+    showOnlyText(busy)
+    return { code: callState.busy, msg: busy }
+  }
+  const mine = begin({ phase: 'entering', meeting: true, video: true, title: '' }, () => {})
+  const trouble = await goIn(mine, meetingId)
+  return trouble ?? { code: 0, msg: '' }
+}
+
+/** Answers why the user couldn't get in. */
+async function goIn(mine: Call, roomNo: string): Promise<{ code: number; msg: string } | undefined> {
+  try {
+    await openOwn(mine)
+    if (!isOn(mine)) return { code: 4010, msg: '' }
+    const room = await line.call('callEnter', { roomNo })
+    if (isOn(mine)) await enter(mine, room)
+    else line.call('callLeave', { roomNo, state: callState.hangup }).catch(() => {})
+  } catch (error) {
+    const { code, msg } = reason(error)
+    if (isOn(mine)) finish(callState.fail, msg)
+    return { code: Number(code) || -1, msg }
+  }
+}
+
+export async function accept(record: Invitation): Promise<{ code: number }> {
+  const { roomNo } = record
+  const refuse = (state: 2 | 5) => line.call('callLeave', { roomNo, state }).catch(() => {})
+  if (call.value) {
+    // A second invitation to the same room, as a tapped notice brings it.
+    if (call.value.room?.roomNo !== roomNo) void refuse(callState.busy)
+    return { code: 4010 }
+  }
+  const meeting = Number(record.callType) === 3
+  let over = () => {}
+  const ended = new Promise<boolean>((resolve) => (over = () => resolve(false)))
+  const mine = begin(
+    {
+      phase: 'invited',
+      meeting,
+      video: Number(record.callType) !== callType.voice,
+      title: record.callUserName,
+    },
+    () => over(),
+  )
+  line.call('callRing', { roomNo }).then(
+    (room) => isOn(mine) && update(room),
+    (failure: LineFailure) => isOn(mine) && finish(callState.cancel, failure.message),
+  )
+  const yes = await Promise.race([answered(), ended])
+  if (!isOn(mine)) return { code: 4011 }
+  if (!yes) {
+    leave(callState.refuse)
+    return { code: 4010 }
+  }
+  mine.phase = 'entering'
+  const trouble = await goIn(mine, roomNo)
+  return { code: trouble?.code ?? 0 }
+}
+
+export const cancel = (): void => hangUp()
+
+/** Whom the call screen can offer for its keyword. */
+export const found = shallowRef<unknown>()
+export const showFound = (people: unknown): void => void (found.value = people)
+
+export const showInvited = (users: CallUser[], _roomNo: string): void =>
+  showOnlyText(`已邀请${users.map(({ userName }) => userName).join('、')}`)
