@@ -83,4 +83,6 @@ export const qx_sessionMarking = late(people, 'qx_sessionMarking')
 export const startCallWithAccount = late(calls, 'startCallWithAccount')
 /** A meeting with members of a team, who find it in its chat. */
 export const startMeeting = late(calls, 'startMeeting')
+/** What the room of a meeting's card has come to. */
+export const refreshCard = late(() => import('./calls/card'), 'refreshCard')
 export const loadCallScreen = () => import('./calls/CallScreen.vue')

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { callState, callType } from '@/lib/calls'
+import { callState, callType, meetType } from '@/lib/calls'
 import { showOnlyText } from '../feedback'
 import { line, type LineFailure } from '../socket'
 import type { CallAnswer, CallUser, Invitation, Join, SingleCall } from '.'
@@ -58,9 +58,17 @@ export async function join({ meetingId }: Join): Promise<{ code: number; msg: st
     showOnlyText(busy)
     return { code: callState.busy, msg: busy }
   }
-  const mine = begin({ phase: 'entering', meeting: true, video: true, title: '' }, () => {})
-  const trouble = await goIn(mine, meetingId)
-  return trouble ?? { code: 0, msg: '' }
+  try {
+    const room = await line.call('callRing', { roomNo: meetingId })
+    const meeting = room.meetingType === meetType.meeting
+    const video = room.callType === callType.video
+    const mine = begin({ phase: 'entering', meeting, video, title: room.title }, () => {})
+    return (await goIn(mine, meetingId)) ?? { code: 0, msg: '' }
+  } catch (error) {
+    const { code, msg } = reason(error)
+    showOnlyText(msg)
+    return { code: Number(code) || -1, msg }
+  }
 }
 
 /** Answers why the user couldn't get in. */

@@ -23,6 +23,7 @@ import { session } from '@/session'
 import { editionSourceType } from '../edition'
 import { qx_sendCustomMessage } from '../send'
 import { imInfo } from '../store'
+import { meetingCard } from './card'
 
 /** The app's road to the phone's calls: whom to call, the card that rings the other phone, and the reports. */
 
@@ -99,12 +100,6 @@ export async function startMeeting(accountIds: string[], teamId: string): Promis
   const card = meetingCard({ roomNo, title, createTime, meetingType: 1, meetingState: 0 })
   await qx_sendCustomMessage(`【卡片】${title}`, card, teamId, sessionType.group)
 }
-
-/** The record of a meeting or call that stands in a chat. */
-export const meetingCard = (more: Omit<Cards['meetingMsg'], 'type'>): Cards['meetingMsg'] => ({
-  type: cusMsgType.meetingMsg,
-  ...more,
-})
 
 /** An invitation rings until the user has answered it. */
 export async function vqAcceptCalling(record?: Invitation): Promise<void> {

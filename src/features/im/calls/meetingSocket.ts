@@ -1,6 +1,4 @@
 import { choices } from '@/api/env'
-import { getMeetingInfo } from '@/api/im'
-import { nim } from '@/api/nim'
 import { createCustomMessage } from '@/api/nim/create'
 import type { CallNotice } from '@/api/records/call'
 import type { Message } from '@/api/records/im'
@@ -14,7 +12,7 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { qx_sendMessage } from '../send'
 import { imInfo } from '../store'
-import { meetingCard } from './bridge'
+import { isSettled, meetingCard, refreshCard } from './card'
 
 /**
  * The server's notices of meetings and calls, on a socket of their own. One that the user started becomes a card in
@@ -91,21 +89,13 @@ async function post(notice: CallNotice): Promise<void> {
   await settle(roomNo)
 }
 
-/** Writes into the card how the call ended, once it has. */
+/** Once it is over, the card says how it ended. */
 async function settle(roomNo: string): Promise<void> {
   const message = open.get(roomNo)
-  if (!message) return
-  const { userAccount } = session.user
-  const { ok, data } = await getMeetingInfo({ roomNo, userAccount }, { quiet: true })
-  if (!ok || !checkMeetingEnd(data.meetingType, data.meetingState) || !open.delete(roomNo)) return
-  const { meetingType, meetingState } = data
-  const card = JSON.parse(message.attachment!.raw!) as object
-  const { conversationId, messageServerId } = message
-  const attachment = { raw: JSON.stringify({ ...card, meetingType, meetingState }) }
-  await nim.modifyMessage({ conversationId, messageServerId, attachment })
+  const card = message && (await refreshCard(message))
+  if (card && isSettled(card)) open.delete(roomNo)
 }
 
 line.on('callRoom', ({ roomNo, meetingType, state }) => {
-  if (open.has(roomNo) && checkMeetingEnd(meetingType, state))
-    settle(roomNo).catch((error) => console.warn('更新信息接口调用失败，失败原因 ====', error))
+  if (checkMeetingEnd(meetingType, state)) void settle(roomNo).catch(() => {})
 })
