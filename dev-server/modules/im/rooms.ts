@@ -118,6 +118,8 @@ function settle(room: Room): void {
 
   const concerned = room.members.filter((one) => isIn(one) || isRung(one)).map(({ userId }) => userId)
   if (isOver(room)) {
+    // Also whoever has just left: his card in the chat says how it ended.
+    if (!concerned.includes(room.owner)) concerned.push(room.owner)
     room.endTime = now()
     for (const one of room.members)
       if (isIn(one)) one.state = callState.end

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getMeetingInfo, getVQInfoList, handleInviteUser, handleStartCall } from '../../../src/api/im'
+import type { CallNotice } from '../../../src/api/records/call'
+import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
+import type { ServerFrame } from '../../../src/lib/line'
+import { sockets } from '../../main'
+import { reset } from '../../scenarios'
+import { ask, logIn, playServer } from '../../testing'
+
+await playServer()
+beforeEach(() => reset())
+
+/** Somebody's phone on the line, as the server sees it. */
+async function phoneOf(who: string, url = '/api/line') {
+  const { token, user } = await logIn(who)
+  const frames: (ServerFrame & { [more: string]: unknown })[] = []
+  const notices: CallNotice[] = []
+  const socket = {
+    url,
+    send: (text: string) =>
+      void (url === '/api/line'
+        ? frames.push(JSON.parse(text))
+        : text.startsWith('{') && notices.push(JSON.parse(text))),
+    close() {},
+    terminate() {},
+  }
+  sockets.opened(socket)
+  await sockets.heard(socket, JSON.stringify({ token, phone: who }))
+  let last = 0
+  return {
+    id: user.id,
+    token,
+    notices,
+    say: (frame: object) => sockets.heard(socket, JSON.stringify(frame)),
+    async call(call: string, data: object) {
+      const id = ++last
+      await sockets.heard(socket, JSON.stringify({ id, call, data }))
+      return frames.find((one) => one.id === id) as { data?: CallRoom; code?: number; message?: string }
+    },
+    /** The room as this phone heard of it last. */
+    room: () => frames.filter((one) => one.event === 'callRoom').at(-1)?.data as CallRoom | undefined,
+    leave: () => sockets.closed(socket, 1001),
+  }
+}
+type Phone = Awaited<ReturnType<typeof phoneOf>>
+
+async function ringing() {
+  const [caller, called, other] = [await phoneOf('00'), await phoneOf('01'), await phoneOf('02')]
+  const { data } = await ask(getVQInfoList, { userAccounts: '13900000001' }, { token: caller.token })
+  const [{ quzelId }] = data as [{ quzelId: string }]
+  const { roomNo } = (await caller.call('callStart', { to: quzelId, callType: 2 })).data!
+  return { caller, called, other, roomNo, quzelId }
+}
+
+const { refuse, notAnswer, cancel, hangup, end, accept, busy } = callState
+const leaves = (phone: 'caller' | 'called', state: CallState) => [phone, state] as const
+
+test.each([
+  ['refused', false, leaves('called', refuse), refuse],
+  ['busy', false, leaves('called', busy), busy],
+  ['given up', false, leaves('caller', cancel), cancel],
+  ['not answered', false, leaves('caller', notAnswer), notAnswer],
+  ['hung up', true, leaves('called', hangup), end],
+])('a call that is %s ends so for both', async (_, answered, [who, state], ending) => {
+  const { roomNo, ...people } = await ringing()
+  if (answered) {
+    await people.called.call('callEnter', { roomNo })
+    expect(people.caller.room()).toMatchObject({ state: accept })
+  }
+  await people[who].call('callLeave', { roomNo, state })
+  const other = who === 'caller' ? people.called : people.caller
+  expect(other.room()).toMatchObject({ roomNo, state: ending })
+  const { data } = await ask(getMeetingInfo, { roomNo }, { token: people.caller.token })
+  expect(data).toMatchObject({ meetingType: 2, meetingState: ending })
+})
+
+test('only who was invited learns of a call or gets in, and is rung into it by its people only', async () => {
+  const { caller, called, other, roomNo } = await ringing()
+  const closed = expect.objectContaining({ message: expect.any(String) as string })
+  expect(await other.call('callEnter', { roomNo })).toEqual(closed)
+  expect(await other.call('callSignal', { roomNo, to: caller.id, signal: {} })).toEqual(closed)
+  const stranger = { token: other.token }
+  expect(await ask(getMeetingInfo, { roomNo }, stranger)).toMatchObject({ code: '999' })
+  expect(await ask(handleInviteUser, { roomNo, callee: [other.id] }, stranger)).toMatchObject({ status: 1 })
+
+  await called.call('callEnter', { roomNo })
+  await ask(handleInviteUser, { roomNo, callee: [other.id] }, { token: called.token })
+  expect((await other.call('callEnter', { roomNo })).data?.members).toHaveLength(3)
+  // Two are left, and go on.
+  await caller.call('callLeave', { roomNo, state: hangup })
+  expect(called.room()).toMatchObject({ state: accept })
+})
+
+test('somebody in a call is busy for others, and free when the app at the other end is closed', async () => {
+  const { caller, called, other, roomNo, quzelId } = await ringing()
+  await called.call('callEnter', { roomNo })
+  expect(await other.call('callStart', { to: quzelId, callType: 1 })).toMatchObject({ code: busy })
+  await caller.leave()
+  expect(called.room()).toMatchObject({ state: end })
+  expect(await other.call('callStart', { to: quzelId, callType: 1 })).toHaveProperty('data')
+})
+
+test('a notice comes again until its receipt, to nobody else', async () => {
+  const { caller, roomNo } = await ringing()
+  const line = (who: string, account = `139000000${who}`) => phoneOf(who, `/ws/websocket/app-${account}`)
+  await ask(handleStartCall, { roomNo, callType: 2 }, { token: caller.token })
+  const first = await line('00')
+  expect(first.notices).toMatchObject([{ msgType: 1, formAccountId: 'im00', toAccountId: 'im01', roomNo }])
+  expect((await line('01', '13900000000')).notices).toEqual([])
+
+  const again: Phone = await line('00')
+  const { sid, msgId } = again.notices[0]!
+  expect(msgId).toBe(first.notices[0]!.msgId)
+  await again.say({ sid, msgId, webSocketMsgType: 1, roomNo })
+  expect((await line('00')).notices).toEqual([])
+})

@@ -1,0 +1,49 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+/** Whether the other's picture moves, as large as the screen is. */
+async function seesTheOther({ page }: Phone, name: string) {
+  const moves = () =>
+    page
+      .getByRole('dialog', { name: '通话' })
+      .getByLabel(name)
+      .last()
+      .evaluate((video: HTMLVideoElement) => video.currentTime)
+  await expect.poll(moves, { timeout: 20_000 }).toBeGreaterThan(0.5)
+}
+
+journey(
+  'a video call is refused, then answered; both see each other, and its card says how it ended',
+  async ({ phone, another }) => {
+    const other = await another()
+    await phone.logIn('01')
+    await other.logIn('00')
+    await phone.tap('工单')
+    await phone.tap(/云栖里商业广场东区一层/)
+    await phone.tap('常用工具')
+    await phone.tap('沈慕白')
+    await phone.tap('同意并使用')
+    await phone.isAt('pages/page/im/pages/chat/index')
+
+    const call = async () => {
+      await phone.tap('通话')
+      await phone.tap('视频通话')
+      await other.sees('邀请你视频通话')
+    }
+    await call()
+    await other.tap('拒绝')
+    await phone.sees('对方已拒绝')
+    await phone.sees('呼叫已拒接')
+
+    await call()
+    await other.tap('接听')
+    await seesTheOther(phone, '沈慕白')
+    await seesTheOther(other, '陆远航')
+    await phone.tap('挂断')
+    await other.seesNot('挂断')
+    await phone.sees('已结束')
+    await phone.seesNot('加入会议')
+  },
+  120,
+)
