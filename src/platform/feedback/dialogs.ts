@@ -3,15 +3,13 @@ import { onBackKey } from '../pages/back'
 import { holding } from './holds'
 import { overApp } from './over'
 
-interface Button {
-  text: string
-  color?: string
-}
 interface Question {
   title?: string
-  message?: string
-  left?: Button
-  right: Button
+  text?: string
+  left?: string
+  right: string
+  /** The answer that goes on: the right one, if nothing is said. */
+  main?: 'left' | 'right'
   /** A tap beside it answers as the back key does. */
   closable?: boolean
 }

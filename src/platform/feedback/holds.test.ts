@@ -8,7 +8,7 @@ import { letGo } from './holds'
 it('a logout frees the screen from whoever waits for an answer that never comes', async () => {
   void during('签到中', () => new Promise(() => {}))
   showWaiting()
-  void question({ right: { text: '确定' } })
+  void question({ right: '确定' })
   expect(staysHere()).toBe(true)
 
   letGo()

@@ -9,9 +9,7 @@ export interface Modal {
   title?: string
   content?: string
   confirmText?: string
-  confirmColor?: string
   cancelText?: string
-  cancelColor?: string
   /** A tap beside it closes it, as its cancel button does. */
   closable?: boolean
 }
@@ -24,10 +22,11 @@ export async function showModal(
   const tapped = await question(
     {
       title: asked.title,
-      message: asked.content,
+      text: asked.content,
       closable: asked.closable,
-      left: { text: asked.confirmText ?? '确认', color: asked.confirmColor ?? '#3CC51F' },
-      right: { text: asked.cancelText ?? '取消', color: asked.cancelColor ?? '#000000' },
+      left: asked.confirmText ?? '确认',
+      right: asked.cancelText ?? '取消',
+      main: 'left',
     },
     'right',
   )
@@ -40,9 +39,9 @@ export async function showModal(
 /** The phone's own question: cancel on the left, confirm on the right. Without a cancel button it must be confirmed. */
 export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promise<ModalAnswer> {
   const { question } = await import('./dialogs')
-  const left = { text: asked.cancelText ?? '取消', color: asked.cancelColor }
-  const right = { text: asked.confirmText ?? '确定', color: asked.confirmColor }
-  const shown = { title: asked.title, message: asked.content, closable: asked.closable, right }
+  const left = asked.cancelText ?? '取消'
+  const right = asked.confirmText ?? '确定'
+  const shown = { title: asked.title, text: asked.content, closable: asked.closable, right }
   const tapped = await (asked.showCancel === false
     ? question(shown, asked.closable ? 'right' : undefined)
     : question({ ...shown, left }, 'left'))

@@ -55,8 +55,7 @@ async function consented(): Promise<boolean> {
     '即将使用您的人脸图像进行人员现场认证使用。\n将使用以下具体权限：\n相机权限：经授权，我们会在开始任务时使用您的相机权限。请注意，在当前场景下，相机权限是必要权限，拒绝授权将影响功能正常使用。'
   // Android has "同意" on the left. Whoever leaves by the back key hasn't agreed to anything.
   const ask = device.system === 'android' ? showModal : confirmBox
-  const colours = { confirmColor: 'var(--primary-deep)', cancelColor: 'var(--ink-2)' }
-  const { confirm: agreed } = await ask({ content, confirmText: '同意', cancelText: '不同意', ...colours })
+  const { confirm: agreed } = await ask({ content, confirmText: '同意', cancelText: '不同意' })
   storage.set('startTaskRecentPhont', agreed)
   return agreed
 }
