@@ -45,15 +45,23 @@ function importsOf(file, text) {
   return found
 }
 
-function findHtml(node) {
-  const sets = (prop) =>
-    prop.type === 7 && (prop.name === 'html' || /^(inner|outer)html$/i.test(prop.arg?.content ?? ''))
-  if (node.props?.some(sets)) return node.loc.start.line
+/** The line of the first part of a template that `wanted` picks. */
+function lineOf(node, wanted) {
+  if (wanted(node)) return node.loc.start.line
   for (const child of node.children ?? []) {
-    const line = findHtml(child)
+    const line = lineOf(child, wanted)
     if (line) return line
   }
 }
+
+const setsHtml = ({ props }) =>
+  props?.some(
+    (prop) =>
+      prop.type === 7 && (prop.name === 'html' || /^(inner|outer)html$/i.test(prop.arg?.content ?? '')),
+  )
+
+const popUpHomes = /^src\/(ui|platform\/feedback)\//
+const popsUp = ({ tag }) => /^van-?(popup|dialog|action-?sheet|overlay|toast|notify)$/i.test(tag ?? '')
 
 /**
  * Examines files, given as path → text, and answers one line per fault: where it is, what is wrong,
@@ -79,11 +87,16 @@ export function examine(files) {
     if (owner && !owners.has(owner))
       say(1, `belongs to nobody. Begin its name with a feature: "npm test -- sop" runs sop.*.journey.ts.`)
 
-    if (file.endsWith('.vue') && file !== htmlHome) {
-      const { template } = parse(text, { sourceMap: false }).descriptor
-      const line = template?.ast && findHtml(template.ast)
-      if (line) say(line, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
-    }
+    const template = file.endsWith('.vue') && parse(text, { sourceMap: false }).descriptor.template?.ast
+    const html = template && file !== htmlHome && lineOf(template, setsHtml)
+    if (html) say(html, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
+    const popUp = template && !popUpHomes.test(file) && lineOf(template, popsUp)
+    if (popUp)
+      say(
+        popUp,
+        'draws a pop-up of its own. Take <Sheet> or <TextDialog> (src/ui), or ask from code with ' +
+          '`confirmBox` or `actionSheet` (@/platform/feedback): all look and close alike.',
+      )
 
     const here = place(file)
     const targets = importsOf(file, text).map((one) => ({ ...one, to: resolve(file, one.from) }))

@@ -66,6 +66,11 @@ const wrong: [string, Record<string, string>, RegExp][] = [
   ],
   ['HTML in a template', { 'src/ui/A.vue': setup('', '<p>\n<b v-html="x" /></p>') }, /A\.vue:5 .*<RichText>/],
   ['HTML by a binding', { 'src/ui/A.vue': setup('', '<b :innerHTML="x" />') }, /<RichText>/],
+  [
+    'a pop-up of a page',
+    { 'src/features/a/parts/A.vue': setup('', '<van-popup />') },
+    /<Sheet> or <TextDialog>/,
+  ],
   ['a pointer to another text', { 'src/lib/a.ts': `// see Part ${5}.103` }, /Say it in words/],
 ]
 
@@ -93,6 +98,7 @@ describe('rooms', () => {
       'src/api/endpoint.ts': "import '@/lib/time'",
       'src/lib/time.ts': '',
       'src/ui/RichText.vue': setup('', '<div v-html="clean" />'),
+      'src/ui/Sheet.vue': setup('', '<van-popup />'),
       'dev-server/a.ts': "import { get } from '@/api/user'",
     }
     expect(examine(files)).toEqual([])

@@ -8,10 +8,14 @@ export interface Group {
   photos: QueuedPhoto[]
 }
 
-/** The photos of one status, or all, by the step to which they belong; the step with the first photo comes first. */
+/** What the user may have to see to comes first. */
+const ORDER: Status[] = [STATUS.failed, STATUS.sending, STATUS.sent]
+
+/** The photos of one status, or all, by the step to which they belong. */
 export function groupsOf(photos: readonly QueuedPhoto[], only?: Status): Group[] {
   const groups = new Map<string, Group>()
-  for (const photo of photos) {
+  const sorted = photos.toSorted((one, other) => ORDER.indexOf(one.status) - ORDER.indexOf(other.status))
+  for (const photo of sorted) {
     if (only !== undefined && photo.status !== only) continue
     const id = `${photo.taskId}-${photo.typeId}`
     const group = groups.get(id) ?? { id, name: photo.typeName, photos: [] }
