@@ -15,9 +15,11 @@ const known = [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\b
 
 const built = new Set()
 for (const name of readdirSync(features)) {
-  const file = join(features, name, 'pages.ts')
-  if (!existsSync(file)) continue
-  for (const [, address] of readFileSync(file, 'utf8').matchAll(/^ {2}'([^']+)': /gm)) built.add(address)
+  // Those that come with the start stand in boot.ts.
+  for (const file of ['pages.ts', 'boot.ts'].map((one) => join(features, name, one)))
+    if (existsSync(file))
+      for (const [, address] of readFileSync(file, 'utf8').matchAll(/[ {]'(pages\/[^']+)': /g))
+        built.add(address)
 }
 
 for (const feature of new Set(known.map((page) => page.feature))) {

@@ -117,7 +117,9 @@ const compiler = fileURLToPath(import.meta.resolve('typescript-native/package.js
   'package.json',
   'bin/tsc',
 )
-const { code, output } = await hear(`node "${compiler}" --noEmit --pretty false -p "${writeConfig()}"`)
+const { code, output } = await hear(
+  `node "${compiler}" --noEmit --checkers 2 --pretty false -p "${writeConfig()}"`,
+)
 const errors = [...output.matchAll(/^(?:(.+?)\((\d+),(\d+)\): )?error TS(\d+): (.*(?:\n .*)*)/gm)].flatMap(
   ([, file, line, column, kind, message]) => {
     if (kind === '6133' && message.startsWith("'__VLS_")) return [] // nobody wrote that name

@@ -6,13 +6,13 @@ import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
 import { shell } from './app/boot'
-import { boots, pages } from './app/features'
+import { boots, firstPages } from './app/features'
 import { routes } from './app/routes'
 import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 async function start() {
-  definePages(routes, pages)
+  definePages(routes, async () => (await import('./app/pages')).pages, firstPages)
   preloadKept()
   await openStorage()
   restore()

@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import type { Address } from '@/platform/pages'
 
 /**
@@ -5,6 +6,11 @@ import type { Address } from '@/platform/pages'
  * none holds up another feature's.
  */
 export interface Boot {
+  /**
+   * Pages whose code comes with the start of the app, which everybody pays for at every start: only those where
+   * most users begin. All others stand in the feature's `pages.ts`.
+   */
+  pages?: { [A in Address]?: Component }
   /** Once, when the app has started and knows who is logged in. */
   start?: () => unknown
   /** Each time the app comes to the front, the first time included. */
@@ -24,7 +30,7 @@ export interface Boot {
   beforeTab?: (address: string) => boolean | Promise<boolean>
 }
 
-type Moment = Exclude<keyof Boot, 'begin' | 'beforeTab'>
+type Moment = Exclude<keyof Boot, 'pages' | 'begin' | 'beforeTab'>
 
 const boots: Boot[] = []
 

@@ -1,4 +1,4 @@
-import { pages } from '@/app/features'
+import { pages } from '@/app/pages'
 import { open } from '@/platform/pages'
 
 // The app as it is, with one page of 50 cells more, and a way to open pages without a finger.

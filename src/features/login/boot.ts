@@ -4,9 +4,11 @@ import { storage } from '@/platform/storage'
 import { session, type Boot } from '@/session'
 import { startServices } from './consent'
 import { awardFirstLogin } from './firstLogin'
+import CodeLogin from './pages/CodeLogin.vue'
 import { firstPage } from './startPage'
 
 export default {
+  pages: { 'pages/login/login': CodeLogin },
   begin: () =>
     firstPage({
       guidePassed: !!storage.get('launchFlag'),

@@ -3,7 +3,7 @@ import { line, type Line } from './channel'
 import { painted } from './front'
 import type { Way } from './motion'
 import { sendable } from './query'
-import type { OpenOptions, Pages, RouteStyle, TabBarLook, TitleButton } from './types'
+import type { Address, OpenOptions, Pages, RouteStyle, TabBarLook, TitleButton } from './types'
 
 export type HookName =
   | 'ready'
@@ -27,8 +27,8 @@ export interface Entry {
   readonly route: RouteStyle
   /** The route table has its address. */
   readonly known: boolean
-  /** A feature has built it. */
-  readonly built: boolean
+  /** False: no feature has built it. */
+  built: boolean
   title: string
   bar?: { color?: string; background?: string }
   buttons: readonly TitleButton[]
@@ -70,13 +70,22 @@ export const useEntry = (): Entry => {
 }
 
 let routes: Record<string, RouteStyle> = {}
-let files: Record<string, (() => Promise<{ default: Component }>) | undefined> = {}
+let files: () => Promise<Pages> = () => Promise.resolve({})
 /** Pages whose code is there. */
 const loaded: Record<string, Component | undefined> = {}
 
-export function definePages(table: Record<string, RouteStyle>, pages: Pages): void {
+/**
+ * Tells of all pages. The list of their files grows with each of them, so it is fetched when the first one is
+ * needed that hasn't come with the start.
+ */
+export function definePages(
+  table: Record<string, RouteStyle>,
+  list: () => Promise<Pages>,
+  atStart: Record<string, Component> = {},
+): void {
   routes = table
-  files = pages as typeof files
+  files = list
+  Object.assign(loaded, atStart)
 }
 
 export const isKnown = (address: string): boolean => Object.hasOwn(routes, address)
@@ -93,7 +102,7 @@ export function create(address: string, query: object = {}, more: Partial<Entry>
     query: sendable(query),
     route,
     known,
-    built: known && !!files[address],
+    built: known,
     title: route.title,
     buttons: (titleNView && titleNView.buttons) || [],
     tabBar: {},
@@ -143,19 +152,23 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
   if (atOnce && loaded[address]) return void (entry.component = loaded[address])
   try {
     const [component] = await Promise.all([load(address), atOnce || painted(60)])
-    if (round === entry.round) entry.component = component
+    if (round !== entry.round) return
+    entry.component = component
+    entry.built = !!component
   } catch (error) {
     console.error(`${entry.address} couldn't be loaded`, error)
     entry.trouble = error
   }
 }
 
-const load = async (address: string): Promise<Component> =>
-  (loaded[address] ??= (await files[address]!()).default)
+async function load(address: string): Promise<Component | undefined> {
+  const file = loaded[address] ? undefined : (await files())[address as Address]
+  return (loaded[address] ??= (await file?.())?.default)
+}
 
 /** Fetches the code of pages that will soon be opened, so that they open without the network. */
 export async function preload(addresses: readonly string[]): Promise<void> {
-  await Promise.allSettled(addresses.map((address) => files[address] && load(address)))
+  await Promise.allSettled(addresses.map(load))
 }
 
 /** Throws away what the page has built; its place, query and messages stay. */

@@ -67,12 +67,15 @@ definePages(
       { title: '', feature: 'test', tab: address.startsWith('tab') },
     ]),
   ),
-  Object.fromEntries(
-    Object.entries(components).map(([address, component]) => [
-      address,
-      () => Promise.resolve({ default: component }),
-    ]),
-  ),
+  () =>
+    Promise.resolve(
+      Object.fromEntries(
+        Object.entries(components).map(([address, component]) => [
+          address,
+          () => Promise.resolve({ default: component }),
+        ]),
+      ),
+    ),
 )
 
 const settled = () => vi.waitFor(() => expect(pages.topPage()?.mounted).toBe(true))
