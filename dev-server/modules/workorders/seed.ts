@@ -135,8 +135,10 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
       sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - place))),
     ),
   )
-  // The administrator lent a device to the newest order, so engineer and administrator reach each other from it.
-  bind('70002', workOrders.all().at(-1)!.orderCode, who('13900000000')!.id)
+  // People reach each other from an order by the device that one of them bound to it.
+  const [swimming, newest] = workOrders.all().slice(-2)
+  bind('70002', newest!.orderCode, who('13900000000')!.id)
+  bind('70003', swimming!.orderCode, who('13900000011')!.id)
 })
 
 // ---- Orders with a past ----

@@ -1,0 +1,100 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+const site = /云栖里商业广场东区一层/
+
+async function write(phone: Phone, text: string) {
+  await phone.type('消息', text)
+  await phone.tap('发送')
+}
+
+/** How often something stands in the chat on show. */
+const count = (phone: Phone, text: string) =>
+  phone.page.locator('.talk p').getByText(text, { exact: true }).count()
+
+journey(
+  'an engineer writes to who lent him the device; what got lost on the way stands there once, on both phones',
+  async ({ phone, another, server }) => {
+    const other = await another()
+    await phone.logIn('01')
+    await other.logIn('00')
+    await phone.tap('工单')
+    await phone.tap(site)
+    await phone.tap('常用工具')
+    await phone.tap('沈慕白')
+    await phone.sees('沟通-隐私政策概要')
+    await phone.tap('同意并使用')
+    await phone.isAt('pages/page/im/pages/chat/index')
+    await write(phone, '设备充满电了吗')
+
+    await other.tap(/沟通$/)
+    await other.tap('同意并使用')
+    await other.tap(/设备充满电了吗/)
+    await write(other, '昨晚充的，放在前台')
+    await phone.sees('昨晚充的，放在前台')
+
+    // The message arrives, its answer doesn't.
+    server.troubled = true
+    await server.turn('fault', { key: 'sendMessage', as: 'lost', times: 1 })
+    await write(phone, '我去拿')
+    await other.sees('我去拿')
+    await phone.seesNot('发送中')
+
+    await phone.offline()
+    await write(other, '钥匙在门卫那里')
+    await write(phone, '好的，谢谢')
+    await phone.sees('发送中')
+    await phone.offline(false)
+    await phone.sees('钥匙在门卫那里')
+    await other.sees('好的，谢谢')
+    await phone.seesNot('发送中')
+    for (const one of [phone, other])
+      for (const text of ['我去拿', '钥匙在门卫那里', '好的，谢谢']) expect(await count(one, text)).toBe(1)
+
+    // The maker's people answer too.
+    await phone.back()
+    await phone.tap('服务详情')
+    await phone.tap('韩江雪')
+    await phone.isAt('pages/page/im/pages/chat/index')
+    await write(phone, '二层什么时候开放？')
+    await server.turn('card', { from: 'im900001', to: 'im01', text: '周五上午十点' })
+    await phone.sees('周五上午十点')
+  },
+  120,
+)
+
+journey(
+  'who has no chat yet is reminded, agrees in his own order, and is in',
+  async ({ phone, another }) => {
+    const other = await another()
+    await other.logIn('11')
+    await other.tap('好的') // to his photo, for which he has no time now
+    await other.isAt('pages/login/recentPhotos')
+    await other.back()
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(/鹿城体育中心游泳馆/)
+    await phone.tap('我知道了')
+    await phone.tap('常用工具')
+    await phone.tap(/迪丽努尔/)
+    await phone.tap('同意并使用')
+    await phone.sees('该用户暂未开启沟通功能，请联系用户开启')
+    await phone.tap('确认')
+    await phone.sees('已提示用户开启沟通功能')
+    await other.sees('陆远航想与您沟通，请打开“沟通”并同意隐私政策')
+
+    await other.tap('工单')
+    await other.tap(site)
+    await other.tap('常用工具')
+    await other.tap('沈慕白')
+    await other.tap('同意并使用')
+    await other.isAt('pages/page/im/pages/chat/index')
+    await write(other, '设备我来还')
+    await other.seesNot('发送中')
+
+    await phone.tap(/迪丽努尔/)
+    await phone.isAt('pages/page/im/pages/chat/index')
+  },
+  120,
+)
