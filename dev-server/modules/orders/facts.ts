@@ -4,7 +4,7 @@ import type { WorkOrder } from '../workorders/model'
 import type { Order } from './model'
 
 /** Who looks at an order, and at which of its work orders; none in the service order's own detail. */
-interface Asker {
+export interface Asker {
   user: User
   work?: WorkOrder
 }

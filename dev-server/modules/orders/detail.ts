@@ -1,0 +1,93 @@
+import { getDownloadUrlCeph } from '../../../src/api/attachments'
+import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
+import { date } from '../../../src/lib/date'
+import { STAFF } from '../people'
+import { trainingOf } from '../sop/training'
+import { factsOf, type Asker } from './facts'
+import { isAppointed, isOpen, orders, projectOf, siteOf, STATE, type Order } from './model'
+
+/** Evidence can be changed. */
+const EDITABLE: number[] = [STATE.toVisit, STATE.working, STATE.toFeedback, STATE.rectifying]
+
+/** What both details say of an order: the work order's, and the service order's own. */
+export function sharedDetail(order: Order, asker: Asker) {
+  const project = projectOf(order)
+  const site = siteOf(order)
+  const { briefing } = order
+  const accepted = order.road.find(({ state }) => state === STATE.toSettle)
+
+  return {
+    orderCode: order.orderCode,
+    taskType: order.taskType,
+    orderTasks: [{ taskName: order.taskName }],
+    taskSubcategory: order.taskSubcategory,
+    parentOrderType: orders.get(order.parentOrderCode)?.taskType ?? '',
+    parentOrderCode: order.parentOrderCode,
+    sopFinish: !EDITABLE.includes(order.orderStatus),
+    exitQualityInspectionFlag: order.exitCheck ? 1 : 0,
+
+    networkNo: site.networkNo,
+    networkName: site.networkName,
+    demandNetworkNameJoint: site.networkName,
+    demandNetworkNo: site.networkNo,
+    demandNo: order.demandNo,
+    customeName: project.customerName,
+    projectCode: project.projectCode,
+    projectName: project.projectName,
+    secondBizName: project.secondBizName,
+    businessSceneCode: project.businessSceneCode,
+
+    contact: site.contact,
+    contactTel: site.contactTel,
+    address: site.address,
+    area: site.area,
+    gpsX: site.gpsX,
+    gpsY: site.gpsY,
+    gpsAddress: site.gpsX === null ? '' : site.area.join('') + site.address,
+
+    ascentState: order.height ? 1 : 0,
+    ascentHeightName: order.height,
+    safeFactor: order.safeFactor,
+    importantExplain: order.importantExplain ? JSON.stringify(order.importantExplain) : '',
+    sopFile: briefing && {
+      ...briefing,
+      // A video is played from its address, everything else is had by its code.
+      attachCode: briefing.attachType === '0' ? getDownloadUrlCeph(briefing.attachCode) : briefing.attachCode,
+      // Without a record nobody has seen the end: the player must not skip there.
+      trainingRecordInfo: trainingOf(asker.work?.workOrderCode ?? order.orderCode, asker.user.id) ?? {
+        playTime: 0,
+        playFinish: '0',
+      },
+    },
+    tags: order.tags,
+
+    projectManagerName: project.manager.name,
+    projectManagerPhone: project.manager.phone,
+    projectManagerDomainName: project.manager.account,
+    projectManagerList: [project.manager, project.assistant].map(({ account, name }) => ({
+      contact: account,
+      contactName: name,
+    })),
+    mainTechnicalManagerName: project.technician.name,
+    mainTechnicalManagerPhone: project.technician.phone,
+    orderCreateUser: order.creator.name,
+    orderCreateUserTel: order.creator.phone,
+    orderCreateUserDomainName: order.creator.account,
+    dutyAccount: STAFF.dutyDesk.domainAccount,
+
+    needVisitTime: order.needVisitTime,
+    confirmVisitTime: order.confirmVisitTime,
+    needCompletionTime: order.needCompletionTime,
+    appointment: isAppointed(order),
+    payableState: !isOpen(order),
+    orderDes: order.orderDes,
+    acceptanceTime: accepted ? date(accepted.time) : '',
+    materialItem: order.read.includes(1) || !order.materials.length,
+    logistic: order.read.includes(2) || !order.parcels.length,
+    priceMode: order.priceMode,
+    dispatchCost: order.dispatchCost,
+    individualTotalPrice: order.individualPrice || order.dispatchCost,
+
+    ...factsOf(order, asker),
+  } satisfies Partial<WorkOrderDetail>
+}
