@@ -6,15 +6,21 @@ import type { Server } from './server'
 
 export const account = '13900000001'
 
-/** The engineer has signed in at the site of his first order this morning. With it comes a way to ask for him. */
-export async function atWork({ url }: Server) {
+/** Somebody's own way to ask the server, beside his phone; logging in on a phone ends it. */
+export async function asker({ url }: Server, phone = account) {
   let token = ''
   async function ask<T>({ address }: { address: string }, data: object): Promise<T> {
     const headers = { 'content-type': 'application/json', token }
     const answer = await fetch(url + address, { method: 'POST', headers, body: JSON.stringify(data) })
     return ((await answer.json()) as { data: T }).data
   }
-  token = (await ask<{ token: string }>(codeLogin, { phone: account, verificationCode: '246810' })).token
+  token = (await ask<{ token: string }>(codeLogin, { phone, verificationCode: '246810' })).token
+  return { ask, token }
+}
+
+/** The engineer has signed in at the site of his first order this morning. With it comes a way to ask for him. */
+export async function atWork(server: Server) {
+  const { ask, token } = await asker(server)
   const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { current: 1, pageSize: 1 })
   const { orderCode, workOrderCode } = list[0]!
   await ask(subOrderSignIn, {
