@@ -34,6 +34,11 @@ const flingYearAndConfirm = ({ page }: Phone) =>
 journey(
   'the log of the day outlives a reload and a bad network, and ends with one sign-out',
   async ({ phone, server }) => {
+    /** The question and the button come to rest. */
+    const rest = () => {
+      const moving = phone.page.locator('.van-popup, .van-button--loading').filter({ visible: true })
+      return moving.first().waitFor({ state: 'hidden' })
+    }
     const { workOrderCode, networkName } = await atWork(server)
     await phone.logIn('01')
     await phone.tap('工单')
@@ -66,7 +71,14 @@ journey(
     await phone.tap(/点此重试/)
     await phone.seesNot(/点此重试/)
 
-    // The server signs him out, but he doesn't hear of it.
+    // The server takes the log, but he doesn't hear of it, corrects a word and hands it in again.
+    await server.turn('fault', { key: 'addCustomWorkLog', as: 'lost', times: 1 })
+    await phone.tap('提交并签退')
+    await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.sees('访问失败')
+    await rest()
+    await phone.type('今日施工内容', '完成顶层配电箱的安装，明天继续西侧点位')
+    // The server signs him out, but he doesn't hear of that either.
     await phone.page.route(
       /\/signOut$/,
       async (route) => {
@@ -77,10 +89,11 @@ journey(
     )
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.sees('先前已提交成功')
+    await phone.tap('知道了')
     await phone.sees('日志已提交，还没有签退')
-    // The question and the button come to rest.
-    const moving = phone.page.locator('.van-popup, .van-button--loading').filter({ visible: true })
-    await moving.first().waitFor({ state: 'hidden' })
+    await phone.sees('明天继续东侧点位')
+    await rest()
     await phone.tap('签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('签退成功')
