@@ -34,6 +34,16 @@ const flingYearAndConfirm = ({ page }: Phone) =>
 journey(
   'the log of the day outlives a reload and a bad network, and ends with one sign-out',
   async ({ phone, server }) => {
+    /** By hand: where the connection breaks, the browser itself asks again. */
+    const loseAnswer = (address: RegExp) =>
+      phone.page.route(
+        address,
+        async (route) => {
+          await route.fetch()
+          await route.abort()
+        },
+        { times: 1 },
+      )
     /** The question and the button come to rest. */
     const rest = () => {
       const moving = phone.page.locator('.van-popup, .van-button--loading').filter({ visible: true })
@@ -72,21 +82,14 @@ journey(
     await phone.seesNot(/点此重试/)
 
     // The server takes the log, but he doesn't hear of it, corrects a word and hands it in again.
-    await server.turn('fault', { key: 'addCustomWorkLog', as: 'lost', times: 1 })
+    await loseAnswer(/\/addCustomWorkLog$/)
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('访问失败')
     await rest()
     await phone.type('今日施工内容', '完成顶层配电箱的安装，明天继续西侧点位')
     // The server signs him out, but he doesn't hear of that either.
-    await phone.page.route(
-      /\/signOut$/,
-      async (route) => {
-        await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
+    await loseAnswer(/\/signOut$/)
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('先前已提交成功')
