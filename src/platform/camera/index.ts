@@ -26,6 +26,7 @@ export function preloadCamera(): void {
  * in words for the user.
  */
 export async function openCamera({ front = false, width = 4000 } = {}): Promise<Camera> {
+  if (desk.cameraRefused) throw { errMsg: troubles.NotAllowedError }
   if (isPlayed())
     return front ? (await played.face()).openFace() : (await played.artificial()).openArtificial()
   try {
@@ -44,6 +45,7 @@ export async function openCamera({ front = false, width = 4000 } = {}): Promise<
 
 /** Asks for the camera on behalf of somebody else, such as a partner's web page. */
 export async function allowCamera(): Promise<boolean> {
+  if (desk.cameraRefused) return false
   if (isPlayed()) return true
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ video: true })

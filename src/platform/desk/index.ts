@@ -19,6 +19,8 @@ export interface Desk {
    * `browser` takes the browser's own camera.
    */
   camera?: Blob | 'browser'
+  /** The user doesn't let the app use it. */
+  cameraRefused?: boolean
   /** What is chosen from the album; without it, the user chooses. */
   album?: Blob[]
   /** Changes to another person at once. The login puts itself here. */
@@ -30,7 +32,7 @@ export interface Desk {
 }
 
 /** Production builds have no desk: there the phone is what it is. */
-const atDesk = import.meta.env?.VITE_ENV_NAME !== 'online' && typeof window !== 'undefined'
+export const atDesk = import.meta.env?.VITE_ENV_NAME !== 'online' && typeof window !== 'undefined'
 
 /** Set by the panel beside the phone, or by a test as `window.desk`. */
 export const desk: Desk = reactive({
@@ -64,9 +66,9 @@ if (atDesk) {
   }
   // A reload doesn't change what phone it is and where.
   const keep = () => {
-    const { system, place, network } = desk
-    sessionStorage.setItem('desk', JSON.stringify({ system, place, network }))
+    const { system, place, network, cameraRefused } = desk
+    sessionStorage.setItem('desk', JSON.stringify({ system, place, network, cameraRefused }))
   }
-  watch(() => [desk.system, desk.place, desk.network], keep, { flush: 'sync' })
+  watch(() => [desk.system, desk.place, desk.network, desk.cameraRefused], keep, { flush: 'sync' })
   watch(() => desk.clock, moveClock, { flush: 'sync' })
 }

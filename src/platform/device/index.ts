@@ -1,4 +1,4 @@
-import { desk } from '../desk'
+import { atDesk, desk } from '../desk'
 import { confirmBox, showOnlyText } from '../feedback'
 import { storage } from '../storage'
 
@@ -95,9 +95,10 @@ export function openOutside(address: string): void {
   else location.href = href
 }
 
-/** No browser opens its own settings for a page, so it says where they are. */
+/** Opens what the phone lets the user decide about the app. No browser does so for a page: it says where that is. */
 export function openSettings(): void {
-  showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
+  if (atDesk) void import('../settings/show').then(({ showSettings }) => showSettings())
+  else showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
 }
 
 /** A short touch that the finger feels, where the phone can do so. */

@@ -2,12 +2,14 @@ import { computed, ref, watch } from 'vue'
 
 /** The phone shows its home screen; the app waits behind it. */
 export const atHome = ref(false)
+/** The user is in the phone's own settings. */
+export const inSettings = ref(false)
 const windowHidden = ref(typeof document !== 'undefined' && document.hidden)
 if (typeof document !== 'undefined')
   document.addEventListener('visibilitychange', () => (windowHidden.value = document.hidden))
 
 /** Whether the user has the app before him. */
-export const inFront = computed(() => !atHome.value && !windowHidden.value)
+export const inFront = computed(() => !atHome.value && !inSettings.value && !windowHidden.value)
 
 /** Hears each time the app comes to the front (true) or goes to the back; `immediate`: at once how it stands, too. */
 export function onFront(listener: (front: boolean) => void, immediate = false): void {

@@ -1,3 +1,4 @@
+import { cover } from '../feedback/cover'
 import { files, isLocal } from '../files'
 
 /** What is looked for: any code, bar codes only, or QR codes only. */
@@ -19,10 +20,10 @@ export interface Scanned {
  * goes on reading inside a page there is `ScannerView.vue`.
  */
 export async function scanCode(kind: Kind = 'all'): Promise<Scanned | undefined> {
-  const { scan } = await import('./scan').catch(() => {
+  const { default: screen } = await import('./ScanScreen.vue').catch(() => {
     throw { errMsg: '扫码没有加载完整，请连接网络后重试' }
   })
-  return scan(kind)
+  return cover<Scanned>(screen, { kind })
 }
 
 /** The code in a picture, given as a local path or itself; nothing where there is none. */
