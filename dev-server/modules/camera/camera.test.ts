@@ -63,6 +63,12 @@ test('a template is shared and withdrawn by its owner or an administrator, and n
   expect(await team()).toBe(0)
 })
 
+test('a line that the cameras of others could not draw is refused', async () => {
+  const before = await engineer(getLastWmTemplate)
+  for (const templateContent of ['[null]', '[{"dataKey":{}}]'])
+    await expect(engineer(insertWmTemplate, { ...before, templateContent })).rejects.toThrow('提交的内容有误')
+})
+
 test('photos without an order are kept together, with their remark', async () => {
   const { id: templateId } = await engineer(getLastWmTemplate)
   const save = (remark: string) =>

@@ -1,6 +1,6 @@
 import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
+import { withKinds, type KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { kindsOf, type User } from '../../who'
@@ -63,8 +63,8 @@ const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', 
 /** The lines as they are stored, whichever of the two lists a caller sent whole. */
 function contentOf({ wmTemplateContentDetailPOS, templateContent }: WmTemplate): WmEntry[] {
   const lines = wmTemplateContentDetailPOS ?? readEntries(templateContent)
-  return lines
-    .filter((entry) => entry.fieldAttrType !== 0)
+  return withKinds({ lines: [LINE] }, { lines })
+    .lines.filter((entry) => entry.fieldAttrType !== 0)
     .map((entry, place) => ({
       ...entry,
       fieldAttrType: 1,

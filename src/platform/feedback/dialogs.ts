@@ -23,7 +23,9 @@ interface Shown<Asked, Answer> {
   gone: () => void
 }
 
-export const questions = reactive<Shown<Question, 'left' | 'right'>[]>([])
+/** "away": the user left it without an answer. */
+export type Tapped = 'left' | 'right' | 'away'
+export const questions = reactive<Shown<Question, Tapped>[]>([])
 export const sheets = reactive<Shown<{ title: string; items: string[] }, number>[]>([])
 
 let count = 0
@@ -54,7 +56,7 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
   })
 }
 
-export const question = (asked: Question, leave?: 'left' | 'right') => ask(questions, asked, leave)
+export const question = (asked: Question, leave?: Tapped) => ask(questions, asked, leave)
 export const sheet = (title: string, items: string[]) => ask(sheets, { title, items }, -1)
 
 export const start = overApp(() => import('./Dialogs.vue'))

@@ -3,6 +3,8 @@ export { closeWaiting, during, hideLoading, showLoading, showOnlyText, showWaiti
 export interface ModalAnswer {
   confirm: boolean
   cancel: boolean
+  /** He left it by the back key or a tap beside it, which counts as cancel: for a button that does more than that. */
+  left?: boolean
 }
 
 export interface Modal {
@@ -28,12 +30,12 @@ export async function showModal(
       right: asked.cancelText ?? '取消',
       main: 'left',
     },
-    'right',
+    'away',
   )
   const confirm = tapped === 'left'
   asked.success?.(confirm ? { confirm } : { cancel: true })
   asked.complete?.()
-  return { confirm, cancel: !confirm }
+  return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
 
 /** The phone's own question: cancel on the left, confirm on the right. Without a cancel button it must be confirmed. */
@@ -44,8 +46,9 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   const shown = { title: asked.title, text: asked.content, closable: asked.closable, right }
   const tapped = await (asked.showCancel === false
     ? question(shown, asked.closable ? 'right' : undefined)
-    : question({ ...shown, left }, 'left'))
-  return { confirm: tapped === 'right', cancel: tapped === 'left' }
+    : question({ ...shown, left }, 'away'))
+  const confirm = tapped === 'right'
+  return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
 
 /** Lets the user pick one of several; -1 when he leaves it. */

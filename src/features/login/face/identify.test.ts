@@ -88,6 +88,9 @@ it('tries again after a mismatch, and offers the photo on file after the third',
     })
   }
   vi.mocked(confirmBox).mockImplementation(taps('人员近照维护'))
+  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true, left: true })
+  expect(await judge('data:')).toBe('left')
+  expect(open).not.toHaveBeenCalled()
   vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true })
   expect(await judge('data:')).toBe('left')
   expect(open).toHaveBeenCalledWith('pages/login/recentPhotos', {

@@ -79,7 +79,7 @@ function compareFace(): Promise<boolean> {
       const { confirm } = await confirmBox({ title: '没有完成比对', content, confirmText: '重新识别' })
       return confirm ? { hint: '' } : 'left'
     }
-    const { confirm } = await confirmBox({
+    const { confirm, left } = await confirmBox({
       title: '人脸对比失败',
       content: '仅账号所有者可执行服务单\n请确认您是账号所有者',
       confirmText: '重新识别',
@@ -87,7 +87,7 @@ function compareFace(): Promise<boolean> {
       showCancel: failures++ >= PATIENCE,
     })
     if (confirm) return { hint: hint ?? '' }
-    openPhotoPage()
+    if (!left) openPhotoPage()
     return 'left'
   })
 }

@@ -1,0 +1,25 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import { codeLogin } from '@/api/user'
+import { logIn, session } from '@/session'
+import { logIn as logInElsewhere, playServer } from '../../../dev-server/testing'
+import { logInAs } from './logInAs'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  addInterceptor: vi.fn(),
+  open: vi.fn(),
+  relaunch: vi.fn(),
+  topAddress: () => '',
+}))
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+
+it('changes to another person also where the login of the last one ended elsewhere', async () => {
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+  await logInElsewhere('01')
+  await logInAs('13900000003', '246810')
+  expect(session.user.phone).toBe('13900000003')
+})
