@@ -8,6 +8,35 @@ declare module '@/platform/events' {
 }
 
 declare module '@/platform/pages' {
+  interface PageQueries {
+    /** The acceptance data of a work order, whose end begins there. */
+    'pages/page/suborder/list/acceptanceData': {
+      orderCode: string
+      workOrderCode: string
+      /** The work order's record. */
+      id: string
+      operatorId?: string
+      networkNo?: string
+      businessCategoryCode?: string
+      projectCode?: string
+      workStatus?: string
+      taskType?: string
+      /** Flags: "true" or "false". */
+      ishowExitFlag?: string
+      isSigned?: string
+      hasSignList?: string
+      isLeaveQualityTrigger?: string
+      qualityInspection?: string
+    }
+    /** The acceptance data of a service order. */
+    'pages/page/suborder/serviceManagement/acceptance': {
+      orderCode: string
+      btnShow?: string
+      canEdit?: string
+      taskType?: string
+    }
+  }
+
   interface PageResults {
     /** The stored picture of a signature. */
     'pages/page/suborder/serviceManagement/electronicsSignNew': { fileData: StoredFile }

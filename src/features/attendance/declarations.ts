@@ -1,4 +1,4 @@
-import type { InsuredPerson } from '@/api/records/attendance'
+import type { ExitInspection, InsuredPerson, SignOut } from '@/api/records/attendance'
 import type { GeoPoint } from '@/api/records/place'
 import type { Insured } from './insured'
 
@@ -10,6 +10,25 @@ export interface ChosenPlace extends GeoPoint {
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** The check before leaving, with what the opener was about to send. */
+    'pages/page/suborder/list/exitQuality': {
+      orderCode: string
+      singoutDic: SignOut
+      completDic: { workOrderCode: string; orderCode: string; fileIdList: string[]; updateFlag?: 1 }
+      exitDic: Omit<ExitInspection, 'triggerLeave'>
+      id?: string
+      businessCategoryCode?: string
+    }
+    'pages/page/suborder/list/exitVideo': {
+      userId?: string
+      userName?: string
+      token?: string
+      phone?: string
+      orderCode: string
+      projectNo?: string
+    }
+    /** Who was at an order's site, and when. */
+    'pages/page/suborder/serviceManagement/signStatistics': { orderCode: string; workOrderCode?: string }
     'pages/page/suborder/list/qxMap': { latitude: string; longitude: string; address: string }
     /** Where to begin to look, and for what. */
     'pages/page/suborder/list/searchLocationWithMap': {

@@ -10,6 +10,20 @@ declare module '@/platform/events' {
 }
 
 declare module '@/platform/pages' {
+  interface PageQueries {
+    'pages/page/suborder/serviceManagement/serviceManagementDetails': {
+      orderCode: string
+      /** "10" product, "20" project, "30" sales. */
+      businessCategoryCode?: string
+      /** "离场质检": the order asks for the exit check. */
+      ShowExit?: string
+      /** "feedback": opened from the reports about devices, so nothing can be done. */
+      from?: string
+      /** "1": from the pool, where it can be grabbed. */
+      isGrab?: string
+    }
+  }
+
   interface PageResults {
     /** The appointment was stored or its failure reported: the opener loads the order anew. */
     'pages/page/suborder/serviceManagement/appointmentWorkOrder': true

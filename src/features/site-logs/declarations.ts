@@ -2,6 +2,47 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** The files of an order's project. */
+    'pages/page/suborder/serviceManagement/dataDownload': { orderCode: string; btnShow?: string }
+    /** Sends devices in for repair; `khname` and `khphone` are the customer's. */
+    'pages/page/suborder/list/repair': { orderCode: string; khname?: string; khphone?: string }
+    /** Reports a problem with a project. Times are written out; those that nobody knows are missing. */
+    'pages/page/suborder/list/addProblem': {
+      orderCode: string
+      projectCode: string
+      workStatus?: string
+      btnShow?: string
+      /** The visit: asked for, agreed, and when it was. */
+      timeSM?: string
+      timeQR?: string
+      timeSJSM?: string
+      /** When the work has to be done. */
+      timeYQ?: string
+      timeYQYMD?: string
+      taskName?: string
+      orderStatus?: string
+      appointment?: string
+      /** "1": the order can be paid, else "2". */
+      payableState?: string
+      firstSignInTime?: string
+      /** "yyOverdue": the work is overdue and gets a new time. */
+      source?: string
+    }
+    /** Registers the spare parts that a repair used. */
+    'pages/page/suborder/list/zkReplacement': {
+      /** The service order's code. */
+      taskNo: string
+      orderCode: string
+      demandNo?: string
+      /** The work order's record. */
+      id: string
+      operatorId: string
+      businessCategoryCode?: string
+      currentType?: string
+      /** Where it goes on: "serviceDetails" or "acceptanceData". */
+      pagesType: string
+      workOrderCode?: string
+    }
     /** Writes the day's log and signs out. A flag is set only by "true". */
     'pages/page/suborder/list/addlog': {
       /** The service order's code; for a chain store the task's number. */

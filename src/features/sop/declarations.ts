@@ -2,6 +2,63 @@ import type { GuideItem } from './items'
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** The order's tasks, step by step. The opener sends the task list behind it. */
+    'pages/page/suborder/sop2.0/workDesk': {
+      orderCode: string
+      workOrderCode?: string
+      networkNo?: string
+      projectCode?: string
+      /** The state of the work order, "10" to "30". */
+      workStatus?: string
+      operatorId?: string
+      /** The work order's record; from a service order its own. */
+      id?: string
+      /** "true": the exit check is due after the work. */
+      ishowExitFlag?: string
+      source?: string
+      btnShow?: string
+      businessCategoryCode?: string
+      /** The step to begin with. */
+      st?: string
+      /** "true": the order puts another one right. */
+      isRecitifyOrder?: string
+      demandNo?: string
+      taskType?: string
+      /** "true": the completion check was asked for, so its steps are closed. */
+      qualityInspection?: string
+    }
+    /** The points of an order that is worked by points. */
+    'pages/page/suborder/sop2.0/pointList': {
+      /** The service order's code. */
+      taskNo: string
+      pointName?: string
+      canEdit?: string
+      /** "work" or "service": whose page opened it. */
+      fromPage?: string
+      id?: string
+      operatorId?: string
+      isSigned?: string
+      /** "true": the order is done; its points only stand to be read. */
+      orderStatus?: string
+      taskType?: string
+      qualityInspection?: string
+      sopVideoFeedback?: string
+    }
+    'pages/page/suborder/serviceManagement/rectification/recitifyDataNew': {
+      /** "work" or "service": whose page opened it. */
+      fromPage: string
+      orderCode: string
+      businessCategoryCode?: string
+      disabled?: string
+      workOrderCode?: string
+      step?: string
+      operatorId?: string
+      id?: string
+      networkNo?: string
+      canEdit?: string
+      sopVideoFeedback?: string
+    }
+    'pages/page/suborder/debugToolsPage/debugToolsPage': { orderCode: string }
     'pages/page/suborder/sop2.0/sopWorkingReady': {
       /** The kind of the task: "3", "4", "6" or "8". */
       pageType: string

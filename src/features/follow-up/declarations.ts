@@ -1,0 +1,49 @@
+export {}
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    /** The products of a site, and the scanning of their serial numbers. */
+    'pages/page/suborder/serviceManagement/productList': {
+      networkNo?: string
+      /** "order" from a work order, "serviceOrder" from a service order. */
+      source?: string
+      businessCategoryCode?: string
+      orderCode?: string
+      workOrderCode?: string
+      projectNo?: string
+      demandNo?: string
+      btnShow?: string
+      /** Missing counts as "true". */
+      canEdit?: string
+    }
+    'pages/page/suborder/serviceManagement/servicePageList': { networkNo: string; pageName: string }
+    /** Work quantities: the engineer's, and the provider's. */
+    'pages/page/suborder/list/serviceWorkfeedback1': {
+      orderCode: string
+      workOrderCode?: string
+      btnShow?: string
+    }
+    'pages/page/suborder/serviceManagement/serviceWorkfeedback': { orderCode: string }
+    /** The problems of an order. */
+    'pages/page/suborder/serviceManagement/problemList': {
+      orderCode: string
+      workOrderCode?: string
+      /** The record of whichever order it was opened from. */
+      id?: string
+      businessSceneCode?: string
+      biz?: string
+      /** "1": opens the form when there are none. */
+      pushType?: string
+      btnShow?: string
+      type?: string
+    }
+    /** Reports a problem with a product. */
+    'pages/page/suborder/serviceManagement/feedback': {
+      orderCode: string
+      workOrderCode?: string
+      businessSceneCode?: string
+      biz?: string
+      btnShow?: string
+    }
+  }
+}
