@@ -4,6 +4,7 @@ import Forms from './Forms.vue'
 import Hints from './Hints.vue'
 import Lists from './Lists.vue'
 import Look from './Look.vue'
+import Orders from './Orders.vue'
 import Over from './Over.vue'
 import Records from './Records.vue'
 
@@ -12,6 +13,7 @@ export const groups: Record<string, Component> = {
   Content,
   Forms,
   People_and_records: Records,
+  Order_pages: Orders,
   Hints_and_order: Hints,
   Over_a_page: Over,
   Look,
