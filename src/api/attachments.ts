@@ -54,6 +54,14 @@ export const servicePicture = (code: string, width: 520 | 820 | 1080 = 520): str
 /** A picture that the profile pages uploaded. */
 export const personPicture = (code: string): string => personImg + own(code)
 
+/** A picture of a film at its first second, which the film's server cuts out. */
+export const snapshotOf = (film: string, width = 343, height = 186): string =>
+  `${film}${film.includes('?') ? '&' : '?'}x-oss-process=video/snapshot,t_1000,f_png,w_${width},h_${height},ar_h`
+
+/** Whether a file plays. */
+export const isFilm = (name: string): boolean =>
+  ['MP4', 'M4V', 'MOV', 'WEBM', 'OGG', '3GP'].includes(extensionOf(name))
+
 /** What stands behind the last dot of a file's name, in capitals; the whole name when it has none. */
 export const extensionOf = (name: string): string => name.split('.').at(-1)!.toUpperCase()
 

@@ -13,9 +13,16 @@ export const buralPoint = /* @__PURE__ */ endpoint('POST', commonKeys.buralPoint
 /** A snapshot picture of an uploaded cloud video */
 export const fileUploadByUrl = /* @__PURE__ */ endpoint('GET', commonKeys.fileUploadByUrl, 'status')
 /** A video's cover */
-export const shortVideoUpload = /* @__PURE__ */ endpoint('POST', commonKeys.shortVideoUpload, 'status')
+export const shortVideoUpload = /* @__PURE__ */ endpoint<
+  { attachCode: string },
+  { videoId: string; imgUrl: string; attachName: string }
+>('POST', commonKeys.shortVideoUpload, 'status')
 /** The video's address */
-export const getVideoByCover = /* @__PURE__ */ endpoint('GET', commonKeys.getVideoByCover, 'status')
+export const getVideoByCover = /* @__PURE__ */ endpoint<string, { coverCode: string }>(
+  'GET',
+  commonKeys.getVideoByCover,
+  'status',
+)
 /** The watch time of a video */
 export const wikiInformationSaveVideo = /* @__PURE__ */ endpoint(
   'POST',
@@ -24,12 +31,10 @@ export const wikiInformationSaveVideo = /* @__PURE__ */ endpoint(
   { quiet: true },
 )
 /** The credentials of one cloud video upload */
-export const createUploadVideoRequest = /* @__PURE__ */ endpoint(
-  'POST',
-  commonKeys.createUploadVideoRequest,
-  'code',
-  { timeout: 60_000 },
-)
+export const createUploadVideoRequest = /* @__PURE__ */ endpoint<
+  Record<string, unknown>,
+  { fileName: string; title: string; module: string }
+>('POST', commonKeys.createUploadVideoRequest, 'code', { timeout: 60_000 })
 /** The address under which a user enters the mall */
 export const getShopUrl = /* @__PURE__ */ endpoint<string, { telephone: string }>(
   'GET',

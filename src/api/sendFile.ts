@@ -30,13 +30,15 @@ const words = (...values: unknown[]) => values.find((value) => value && typeof v
 export function storedFile(data: unknown, name: string, details: UploadDetails): StoredFile | undefined {
   const entry = ((Array.isArray(data) ? data[0] : data) ?? {}) as Body
   const file = (entry.file ?? entry) as Body
-  const code = words(file.attachCode, file.fileId, file.uid, file.safetyPicture)
-  if (!code) return undefined
+  // Of a film some say only where it plays.
+  const film = words(file.FileUrl, file.data)
+  const code = words(file.attachCode, file.fileId, file.uid, file.safetyPicture, file.VideoId) ?? ''
+  if (!code && !film) return undefined
   return {
     ...Object.fromEntries((details.more ?? []).map((field) => [field, entry[field]])),
     code,
     name: words(file.fileName, file.attachName, name),
-    url: words(file.url, file.downloadUrl) ?? details.addressOf?.(code) ?? '',
+    url: words(file.url, file.downloadUrl, film) ?? details.addressOf?.(code) ?? '',
   }
 }
 

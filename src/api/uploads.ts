@@ -2,6 +2,7 @@ import { formatImageUrl, getDownloadUrlCeph, personPicture, servicePicture } fro
 import { EVENT_URL } from './env'
 import type { HelmetCheck } from './records/attendance'
 import * as commonKeys from './registry/common'
+import * as communityKeys from './registry/ecologicalCommunity'
 import { upload } from './upload'
 
 const picture = { failed: '图片上传失败' }
@@ -38,6 +39,14 @@ export const upInvoice = /* @__PURE__ */ upload<{ invoiceNo: string; invoiceAmou
 export const uploadPicture = /* @__PURE__ */ upload(commonKeys.uploadPicture, 'code', 'uploadFile', {
   ...ofService,
   form: (attachName) => ({ attachName, type: '6' }),
+})
+/** Films in forms, of which the answer says only where they play */
+export const uploadVideoUrl = /* @__PURE__ */ upload(communityKeys.uploadVideoUrl, 'code', 'uploadFile', {
+  form: (title) => ({ title }),
+})
+/** Films of the community, each with an id of its own */
+export const uploadVideoInfo = /* @__PURE__ */ upload(communityKeys.uploadVideoInfo, 'code', 'uploadFile', {
+  form: (attachName) => ({ attachName }),
 })
 /** The photo of the user's face */
 export const attachUpload = /* @__PURE__ */ upload(commonKeys.attachUpload, 'code', 'uploadFile', {

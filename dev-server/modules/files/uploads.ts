@@ -1,6 +1,7 @@
 import { fileUploadByUrl, getVideoByCover, shortVideoUpload } from '../../../src/api/common'
 import type { Family } from '../../../src/api/endpoint'
 import * as keys from '../../../src/api/registry/common'
+import * as communityKeys from '../../../src/api/registry/ecologicalCommunity'
 import { on, refuse, type Call, type Upload } from '../../on'
 import { newId } from '../../store'
 import { verdict } from '../../verdicts'
@@ -47,6 +48,14 @@ takeUpload(keys.fileUpload, 'status', (file, call) => [entryOf(keep(file, call, 
 takeUpload(keys.uploadUrl, 'code', (file, call) => entryOf(keep(file, call)))
 takeUpload(keys.uploadPicture, 'code', (file, call) => entryOf(keep(file, call)))
 takeUpload(keys.attachUpload, 'code', (file, call) => entryOf(keep(file, call, true)))
+
+takeUpload(communityKeys.uploadVideoUrl, 'code', (file, call) => ({
+  data: addressOf(keep(file, call).attachCode),
+}))
+takeUpload(communityKeys.uploadVideoInfo, 'code', (file, call) => {
+  const { attachCode } = keep(file, call)
+  return { FileUrl: addressOf(attachCode), VideoId: attachCode }
+})
 
 takeUpload(keys.upInvoice, 'status', (file, call) => {
   const read = verdict('invoice', 'pass')

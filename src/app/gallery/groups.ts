@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import Content from './Content.vue'
+import Files from './Files.vue'
 import Forms from './Forms.vue'
 import Hints from './Hints.vue'
 import Lists from './Lists.vue'
@@ -12,6 +13,7 @@ export const groups: Record<string, Component> = {
   Pages_and_lists: Lists,
   Content,
   Forms,
+  Pictures_and_files: Files,
   People_and_records: Records,
   Order_pages: Orders,
   Hints_and_order: Hints,

@@ -1,8 +1,10 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { takeWatermarkPhoto } from '@/features/watermark'
-import { actionSheet, showOnlyText } from '@/platform/feedback'
+import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
+import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
+import { recordFilm } from './films/record'
 
 interface Scene {
   /** Begins the keys under which the consents are stored. */
@@ -33,12 +35,19 @@ const problem: Scene = {
 /** For what a page wants pictures, by its number; others ask for no consent of their own. */
 const SCENES: Record<number, Scene> = { 0: help, 2: work, 4: work, 5: work, 8: work, 9: problem }
 
-const SOURCES = { camera: '拍摄', album: '从手机相册选择' }
+/** Where pictures can come from, as the user reads it. */
+export const SOURCES = {
+  ...{ 'engin-camera': '工程相机', camera: '拍摄', album: '从手机相册选择' },
+  film: '拍视频',
+}
+export type Source = keyof typeof SOURCES
 
 interface Wanted {
   /** What for, by its number. */
   flag?: number
   count?: number
+  /** The album offers films, too. */
+  films?: boolean
 }
 
 /**
@@ -46,15 +55,17 @@ interface Wanted {
  * needs. Answers their local paths; none when he leaves without one.
  */
 export async function chooseImages(wanted: Wanted): Promise<string[]> {
-  const source = (['camera', 'album'] as const)[await actionSheet(Object.values(SOURCES))]
+  const sources = ['camera', 'album'] as const
+  const source = sources[await actionSheet(sources.map((one) => SOURCES[one]))]
   return source ? takeFrom(source, wanted) : []
 }
 
 /** The same for a source that the user has chosen already. */
-export async function takeFrom(
-  source: 'camera' | 'album' | 'engin-camera',
-  { flag = 0, count = 9 }: Wanted,
-): Promise<string[]> {
+export async function takeFrom(source: Source, { flag = 0, count = 9, films }: Wanted): Promise<string[]> {
+  if (source === 'film') {
+    const film = await recordFilm()
+    return film ? [film] : []
+  }
   if (source === 'engin-camera') {
     const photo = await takeEngineeringPhoto()
     return photo ? [photo] : []
@@ -65,7 +76,7 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  const chosen = await choosePictures({ source, count }).catch(({ errMsg }: { errMsg: string }) => {
+  const chosen = await choosePictures({ source, count, films }).catch(({ errMsg }: { errMsg: string }) => {
     // Whoever changed his mind needs no message.
     if (!errMsg.includes('取消')) showOnlyText(errMsg)
     return []
@@ -73,6 +84,18 @@ export async function takeFrom(
   // What was taken for the work is the user's, too.
   if (source === 'camera') for (const path of chosen) saveToAlbum(path).catch(() => {})
   return chosen
+}
+
+/** Asks once whether the user lets a near photo of himself be used. */
+export async function askNearPhoto(): Promise<boolean> {
+  if (storage.get('FWRYIMGprivacy') === 'FWRYIMGagree') return true
+  const { confirm } = await confirmBox({
+    title: '是否同意上传近照？',
+    content: '以上信息仅用于验收工单执行结果',
+    ...{ cancelText: '不同意', confirmText: '同意', closable: true },
+  })
+  if (confirm) storage.set('FWRYIMGprivacy', 'FWRYIMGagree')
+  return confirm
 }
 
 /** Takes a photo with a watermark; the user has agreed to the camera's privacy text before. */

@@ -48,6 +48,8 @@ declare module '@/platform/pages' {
     'pages/common/fileView': { name?: string; url?: string }
     'pages/page/webView/webView': WebQuery
     'pages/common/prePdfAndroid': { name?: string; url?: string }
+    /** A film of a server or of this phone. */
+    'pages/page/ecologicalCommunity/previewVideo': { url?: string; cover?: string }
     'pages/common/videoPlay': { url: string; name?: string }
   }
 
@@ -64,5 +66,7 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** Address of a file → where this phone keeps it. */
     IMFileStorageMap: Record<string, string>
+    /** "FWRYIMGagree": the user lets a near photo of himself be used. */
+    FWRYIMGprivacy: string
   }
 }

@@ -4,11 +4,29 @@ export type { CheckState, PhotoCheck } from './check'
 export { chooseImages, takeEngineeringPhoto } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile, WebMessage } from './declarations'
+export {
+  addressOf,
+  dropFile,
+  filesTo,
+  ownFile,
+  picturesTo,
+  sendFiles,
+  sendingOf,
+  textOf,
+  type OwnFile,
+  type Send,
+} from './field/own'
 export { filePreview, openDocument } from './preview'
 export { sharePop, type ShareButton, type ShareRecord } from './share'
 
 /** Pictures and videos in a row, with a place to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
+
+/** Pictures of a form, to take, choose, send and view. */
+export const PictureField = lend(() => import('./field/PictureField.vue'))
+
+/** Documents, pictures and films of a form. */
+export const FileField = lend(() => import('./field/FileField.vue'))
 
 /** A web page of the maker's or a partner's, with its line to the app. */
 export const WebPage = lend(() => import('./web/WebPage.vue'))

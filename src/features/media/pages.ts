@@ -11,4 +11,5 @@ export default {
   'pages/page/filePreviewPage/androidFilePreview': document,
   'pages/page/filePreviewPage/filePreviewOfiOS': document,
   'pages/page/webView/webView': () => import('./pages/WebViewPage.vue'),
+  'pages/page/ecologicalCommunity/previewVideo': () => import('./pages/PreviewVideo.vue'),
 } satisfies Pages

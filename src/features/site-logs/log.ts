@@ -1,7 +1,8 @@
 import { FORM, type FormItem } from '@/api/records/form'
 import type { NewLog, NewParkLog } from '@/api/records/log'
 import { TASK } from '@/api/records/order'
-import { answersOf, optionsOf, textOf } from '@/features/task-forms'
+import { textOf } from '@/features/media'
+import { answersOf, optionsOf } from '@/features/task-forms'
 import type { PlaceWords } from '@/platform/location'
 
 /** "10" when the log of an installation says that it is finished. */

@@ -1,7 +1,7 @@
 import { lend } from '@/lib/part'
 
 export { answersOf, completionOf, missingOf, optionsOf, readItems, takeAnswers } from './rules'
-export { dropFile, filesOf, sendAnswers, textOf } from './uploads'
+export { filesOf, sendAnswers } from './uploads'
 
 /** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */
 export const TaskForm = lend(() => import('./parts/TaskForm.vue'))

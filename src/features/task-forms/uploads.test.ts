@@ -6,7 +6,8 @@ import { faults } from '../../../dev-server/faults'
 import { storedFiles } from '../../../dev-server/modules/files/store'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
-import { ownFile, sendAnswers, sendFiles, sendingOf, textOf } from './uploads'
+import { ownFile, sendFiles, sendingOf, textOf } from '@/features/media'
+import { sendAnswers } from './uploads'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/pages', () => ({

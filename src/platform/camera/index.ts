@@ -22,22 +22,21 @@ export function preloadCamera(): void {
 }
 
 /**
- * Opens the back camera or the one beside the screen, with pictures about as wide as asked. Fails with `{errMsg}`
- * in words for the user.
+ * Opens the back camera or the one beside the screen, with pictures about as wide as asked, and with
+ * `sound` as far as the user allows it. Fails with `{errMsg}` in words for the user.
  */
-export async function openCamera({ front = false, width = 4000 } = {}): Promise<Camera> {
+export async function openCamera({ front = false, width = 4000, sound = false } = {}): Promise<Camera> {
   if (desk.cameraRefused) throw { errMsg: troubles.NotAllowedError }
   if (isPlayed())
     return front ? (await played.face()).openFace() : (await played.artificial()).openArtificial()
+  const video = {
+    facingMode: front ? 'user' : 'environment',
+    width: { ideal: width },
+    height: { ideal: width * 0.75 },
+  }
+  const open = (audio: boolean) => navigator.mediaDevices.getUserMedia({ video, audio })
   try {
-    const stream = await navigator.mediaDevices.getUserMedia({
-      video: {
-        facingMode: front ? 'user' : 'environment',
-        width: { ideal: width },
-        height: { ideal: width * 0.75 },
-      },
-    })
-    return cameraOf(stream)
+    return cameraOf(await (sound ? open(true).catch(() => open(false)) : open(false)))
   } catch (error) {
     throw { errMsg: troubles[(error as Error)?.name] ?? '相机打不开，请稍后重试' }
   }
@@ -45,6 +44,7 @@ export async function openCamera({ front = false, width = 4000 } = {}): Promise<
 
 /** Asks for the camera on behalf of somebody else, such as a partner's web page. */
 export async function allowCamera(): Promise<boolean> {
+  if (desk.cameraRefused) return false
   if (desk.cameraRefused) return false
   if (isPlayed()) return true
   try {
@@ -77,6 +77,6 @@ function cameraOf(stream: MediaStream): Camera {
       await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
       return on
     },
-    close: () => track.stop(),
+    close: () => stream.getTracks().forEach((one) => one.stop()),
   }
 }

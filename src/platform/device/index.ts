@@ -104,6 +104,12 @@ export function openSettings(): void {
 /** A short touch that the finger feels, where the phone can do so. */
 export const vibrate = (milliseconds = 20): void => void navigator.vibrate?.(milliseconds)
 
+/** Until the returned function is called, or the app leaves the front. */
+export function keepScreenOn(): () => void {
+  const lock = navigator.wakeLock?.request('screen').catch(() => undefined)
+  return () => void lock?.then((held) => held?.release())
+}
+
 /** The number on the app's icon, where the browser put the app on the home screen. */
 export function setBadge(count: number): void {
   const done = count ? navigator.setAppBadge?.(count) : navigator.clearAppBadge?.()

@@ -8,16 +8,18 @@ export interface Choice {
   /** Without one, the user picks between camera and album. */
   source?: 'camera' | 'album'
   count?: number
+  /** The album offers films, too. */
+  films?: boolean
 }
 
 const cancelled = { errMsg: '已取消选择' }
 
 /** Lets the user take or choose pictures. Answers their local paths; fails when he leaves without one. */
-export async function choosePictures({ source, count = 1 }: Choice = {}): Promise<string[]> {
+export async function choosePictures({ source, count = 1, films }: Choice = {}): Promise<string[]> {
   const ways = ['camera', 'album'] as const
   const way = source ?? ways[await actionSheet(['拍照', '从相册选择'])]
   if (!way) throw cancelled
-  const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count))
+  const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count, films))
   const paths: string[] = []
   try {
     // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
@@ -40,16 +42,19 @@ async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
   return desk.camera && desk.camera !== 'browser' ? [desk.camera] : undefined
 }
 
-function fromBrowser(way: 'camera' | 'album', count: number): Promise<File[]> {
+function fromBrowser(way: 'camera' | 'album', count: number, films = false): Promise<File[]> {
+  const kinds = films ? ['image/', 'video/'] : ['image/']
   return new Promise((resolve, reject) => {
     const input = document.createElement('input')
     input.type = 'file'
-    input.accept = 'image/*'
+    input.accept = kinds.map((kind) => `${kind}*`).join()
     input.multiple = way === 'album' && count > 1
     if (way === 'camera') input.capture = 'environment'
     input.oncancel = () => reject(cancelled)
     input.onchange = () => {
-      const pictures = [...(input.files ?? [])].filter(({ type }) => type.startsWith('image/'))
+      const pictures = [...(input.files ?? [])].filter(({ type }) =>
+        kinds.some((kind) => type.startsWith(kind)),
+      )
       if (pictures.length) resolve(pictures)
       else reject({ errMsg: '请选择图片' })
     }

@@ -1,0 +1,122 @@
+import { reactive } from 'vue'
+import { isFilm, snapshotOf, systemFile } from '@/api/attachments'
+import type { FormFile } from '@/api/records/form'
+import { newRequestId } from '@/api/request'
+import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
+import { uploadAll } from '@/api/uploadAll'
+import { imgUpload, uploadVideoUrl } from '@/api/uploads'
+import { files } from '@/platform/files'
+import { frameOf } from '@/platform/films'
+import { compress } from '@/platform/pictures'
+
+/**
+ * A file in a form. The phone keeps its own copy until the form has been handed in: it shows at once, and can be
+ * sent again after a restart.
+ */
+export interface OwnFile extends FormFile {
+  path?: string
+  /** Goes with every try to send it. */
+  requestId?: string
+}
+
+/** Reactive, so that whoever sends it changes what the form shows. */
+export const ownFile = (path: string): OwnFile =>
+  reactive({
+    ...{ attachCode: '', url: '', name: path.split('/').pop()! },
+    ...{ path, requestId: newRequestId() },
+  })
+
+const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode && !file.url
+
+/** Where the server shows a file. Some records hold its code in the address's place; none have neither. */
+export const addressOf = ({ url, attachCode }: FormFile): string =>
+  url.includes('/') ? url : systemFile(attachCode || url)
+
+/** How a field's files get to the server. */
+export type Send = (path: string, options: UploadOptions) => Promise<StoredFile>
+
+/** To any address that takes files, as they are. */
+export const filesTo =
+  (upload: Upload, form?: Form): Send =>
+  (path, options) =>
+    upload(path, form, options)
+
+/** The same for pictures, which go lighter over a weak line; the phone's own stays as it was taken. */
+export const picturesTo =
+  (upload: Upload, form?: Form): Send =>
+  async (path, options) => {
+    const small = await compress(path)
+    return upload(small, form, options).finally(() => small === path || files.remove(small))
+  }
+
+/** Films of forms have a place of their own. */
+const films = filesTo(uploadVideoUrl)
+
+/** Pictures of the work, which most forms want. */
+export const workPictures = picturesTo(imgUpload, { type: '6' })
+
+interface Sending {
+  /** Per cent. */
+  percent: number
+  /** Why it failed. */
+  error: string
+}
+const sendings = reactive(new Map<string, Sending>())
+/** How the upload of a file goes; nothing once it has arrived. */
+export const sendingOf = ({ path }: OwnFile): Sending | undefined => sendings.get(path ?? '')
+
+/** By path: what is asked for twice, by a page and the one opened after it, is sent once. */
+const underWay = new Map<string, Promise<StoredFile>>()
+
+function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOptions) {
+  sendings.set(path, { percent: 0, error: '' })
+  const onProgress = (percent: number) => void (sendings.get(path)!.percent = percent)
+  const sent = (isFilm(path) ? films : send)(path, { ...options, requestId, onProgress })
+  underWay.set(path, sent)
+  sent
+    .then(
+      () => sendings.delete(path),
+      ({ errMsg }) => (sendings.get(path)!.error = errMsg || '上传失败'),
+    )
+    .finally(() => underWay.delete(path))
+  return sent
+}
+
+/** Sends what hasn't arrived yet, and answers whether now all has. The user has read what failed. */
+export async function sendFiles(list: OwnFile[], send: Send = workPictures): Promise<boolean> {
+  const waiting = new Map(list.filter(isWaiting).map((file) => [file.path!, file]))
+  const sent = await uploadAll([...waiting.keys()], async (path, options) => {
+    const file = waiting.get(path)!
+    const { code, name, url } = await (underWay.get(path) ?? begin(file, send, options))
+    Object.assign(file, { attachCode: code, name, url })
+  })
+  return sent.every(({ error }) => !error)
+}
+
+const frames = reactive(new Map<string, string>())
+
+/** A small picture of a film: this phone's own, or what its server cuts out. */
+export function posterOf(file: OwnFile): string {
+  const { path } = file
+  if (!path) return snapshotOf(addressOf(file))
+  if (!frames.has(path)) {
+    frames.set(path, '')
+    frameOf(path)
+      .then(({ picture }) => frames.set(path, files.hold(picture, 'poster.jpg')))
+      .catch(() => {})
+  }
+  return frames.get(path)!
+}
+
+/** The phone's own copy of a file that a form no longer holds. */
+export function dropFile({ path }: OwnFile): void {
+  if (path) void files.remove(path)
+}
+
+/** A form's text as the server keeps it: without what concerns this phone only. */
+export const textOf = (form: unknown): string =>
+  JSON.stringify(form, (_name, value) => {
+    if (!value?.path || value.attachCode === undefined) return value
+    const { path: _, requestId: __, ...stored } = value as OwnFile
+    return stored
+  })

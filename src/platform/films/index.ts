@@ -1,0 +1,78 @@
+import { date, now } from '@/lib/time'
+import { desk } from '../desk'
+import { during } from '../feedback'
+import { files } from '../files'
+
+const cancelled = { errMsg: '已取消选择' }
+
+/** Lets the user choose a film from the album. Answers its local path; fails when he leaves without one. */
+export async function chooseFilm(): Promise<string> {
+  const film = desk.album?.find(({ type }) => type.startsWith('video/')) ?? (await fromBrowser())
+  // A long one takes a while, and a page that was left meanwhile couldn't take it any more.
+  return during('处理中', () => keepFilm(film))
+}
+
+function fromBrowser(): Promise<File> {
+  return new Promise((resolve, reject) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = 'video/*'
+    input.oncancel = () => reject(cancelled)
+    input.onchange = () => {
+      const [film] = input.files ?? []
+      if (film?.type.startsWith('video/')) resolve(film)
+      else reject({ errMsg: '请选择视频' })
+    }
+    input.click()
+  })
+}
+
+/** Puts a film on the phone's disk, under a name that says when. */
+export function keepFilm(film: Blob): Promise<string> {
+  const ending = film.type.includes('webm') ? 'webm' : film.type.includes('quicktime') ? 'mov' : 'mp4'
+  const name = film instanceof File ? film.name : `VID_${date(now(), 'yyyyMMdd_hhmmss')}.${ending}`
+  return files.save(film, name, 'films')
+}
+
+export interface Frame {
+  picture: Blob
+  /** How long the film is. */
+  seconds: number
+}
+
+/** A picture of a film's first moments, for lists. Fails where the phone can't read the film. */
+export async function frameOf(path: string, width = 640): Promise<Frame> {
+  const player = document.createElement('video')
+  player.muted = true
+  player.playsInline = true
+  player.preload = 'auto'
+  try {
+    const ready = heard(player, 'loadeddata')
+    player.src = await files.url(path)
+    await ready
+    const moved = heard(player, 'seeked')
+    player.currentTime = Math.min(1, (Number.isFinite(player.duration) ? player.duration : 1) / 2)
+    await moved
+    const canvas = document.createElement('canvas')
+    canvas.width = Math.min(width, player.videoWidth)
+    canvas.height = Math.round((canvas.width / player.videoWidth) * player.videoHeight)
+    canvas.getContext('2d')!.drawImage(player, 0, 0, canvas.width, canvas.height)
+    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8))
+    if (!picture) throw unreadable
+    return { picture, seconds: Number.isFinite(player.duration) ? player.duration : 0 }
+  } finally {
+    player.removeAttribute('src')
+    player.load()
+  }
+}
+
+const unreadable = { errMsg: '视频无法读取' }
+
+/** A film that can't be read may say nothing at all. */
+function heard(player: HTMLVideoElement, event: string): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    player.addEventListener(event, resolve, { once: true })
+    player.addEventListener('error', () => reject(unreadable), { once: true })
+    setTimeout(() => reject(unreadable), 10_000)
+  })
+}
