@@ -53,7 +53,7 @@ export const picturesTo =
 const films = filesTo(uploadVideoUrl)
 
 /** Pictures of the work, which most forms want. */
-export const workPictures = picturesTo(imgUpload, { type: '6' })
+const workPictures = picturesTo(imgUpload, { type: '6' })
 
 interface Sending {
   /** Per cent. */
