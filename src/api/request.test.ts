@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { useLoad } from '@/lib/load'
 import { hideLoading, showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { faults } from '../../dev-server/faults'
@@ -89,5 +90,10 @@ it.each([
   if (!errMsg) expect(hideLoading).toHaveBeenCalled()
   vi.clearAllMocks()
   await expect(echo({}, { quiet: true })).rejects.toMatchObject({ errMsg })
+  expect(showOnlyText).not.toHaveBeenCalled()
+  // What a page loads first tells its failure in its place.
+  const load = useLoad(() => echo(), { now: false })
+  await load.load()
+  expect(load.error).toBe(errMsg || '加载失败')
   expect(showOnlyText).not.toHaveBeenCalled()
 })

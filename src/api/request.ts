@@ -1,4 +1,5 @@
 import { hideLoading, showOnlyText } from '@/platform/feedback'
+import { isToldInPlace } from '@/lib/inPlace'
 import { request } from '@/platform/http'
 import { sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
 import { CallFailure, reportTrouble } from './failure'
@@ -17,7 +18,7 @@ const serverTrouble = '服务器开小差了！'
 async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptions): Promise<Reply> {
   const { method, family, options } = endpoint
   const asked = typeof more === 'object' ? more : {}
-  const quiet = asked.quiet ?? options.quiet
+  const quiet = asked.quiet ?? (options.quiet || isToldInPlace())
   const tell = (words: string) => void (quiet || !words || showOnlyText(words))
   const address = endpoint.address + (options.tail?.(data, typeof more === 'string' ? more : undefined) ?? '')
   const ownHeaders = options.header?.(data)

@@ -4,8 +4,13 @@ import { now } from './time'
 const DAY = 86_400_000
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
-/** A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it is another. */
-export function sayTime(time: number): string {
+/**
+ * A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it is another. Lists and
+ * details say it alike. What is no time ("暂无") stays as it is.
+ */
+export function sayTime(given: number | string): string {
+  const time = typeof given === 'number' ? given : +new Date(given.replace(' ', 'T'))
+  if (Number.isNaN(time)) return String(given)
   // Rounded, since a day may have 23 or 25 hours.
   const days = Math.round((midnight(time) - midnight(now())) / DAY)
   const near = { [-1]: '昨天', 0: '今天', 1: '明天', 2: '后天' }[days]

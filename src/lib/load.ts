@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { toldInPlace } from './inPlace'
 import { whenBetter } from './again'
 
 /** What a loading function may answer: a server's reply, of which `data` is taken, or the thing itself. */
@@ -33,7 +34,8 @@ export function useLoad<T>(request: () => Promise<Answer<T>>, options: { now?: b
     state.loading = true
     unanswered = false
     try {
-      const answer = await request()
+      // With something to show, the page goes on showing that, and the failure is told over it.
+      const answer = await (state.data == null ? toldInPlace(request) : request())
       if (mine !== newest) return
       if (answer.ok) state.data = answer.data
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'

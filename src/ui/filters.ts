@@ -14,6 +14,8 @@ export type Chosen = Record<string, (string | number)[]>
 export const chosenOf = ({ options }: Filter, marks: (string | number)[] = []) =>
   options.map(({ value }) => value).filter((value) => marks.includes(value))
 
+export const isFiltered = (chosen: Chosen): boolean => Object.values(chosen).some(({ length }) => length > 0)
+
 /** What a heading says: the first choice or, `joined`, all of them cut short. */
 export function headingOf(
   { all, options, single }: Filter,

@@ -1,5 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { whenBetter } from '@/lib/again'
+import { toldInPlace } from '@/lib/inPlace'
 import { messageOf } from '@/lib/load'
 
 /** What a paged request answers: the rows themselves, or a record with `list` and perhaps `total`. */
@@ -65,7 +66,9 @@ export function usePages<T>(
     pages.loading = true
     unanswered = false
     try {
-      const answer = await request(page, count)
+      const ask = () => request(page, count)
+      // The words of a failure stand in the list's place, or at its end.
+      const answer = await (page > 1 || !pages.rows.length ? toldInPlace(ask) : ask())
       if (mine !== newest) return
       pages.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
       if (!answer.ok) return

@@ -8,10 +8,11 @@ const edge = 24
 export function swipe(event: PointerEvent): void {
   const [over, under] = pagesOpen().toReversed()
   const style = over?.route.style
-  if (!under || moving.value || event.pointerType !== 'touch' || event.clientX > edge || still()) return
+  if (!under || moving.value || event.pointerType !== 'touch' || still()) return
   if (!over?.frame || !under.frame || style?.disableSwipeBack || style?.popGesture === 'none') return
 
   const stage = event.currentTarget as HTMLElement
+  if (event.clientX - stage.getBoundingClientRect().left > edge) return
   const width = stage.clientWidth
   let animations: Animation[] = []
   let speed = 0

@@ -1,11 +1,11 @@
 import type { IconName } from '.'
 
-/** The marks that title bars name by the code of a glyph. */
-export const glyphs: Record<string, IconName> = {
-  'U+E601': 'tasks',
-  'U+E651': 'search',
-  'U+E685': 'download',
-  'U+E693': 'remove',
-  'U+E6AF': 'share',
-  'U+E6DA': 'star',
+/** The marks that title bars name by the code of a glyph, with their names for who can't see them. */
+export const glyphs: Record<string, { icon: IconName; name: string }> = {
+  'U+E601': { icon: 'tasks', name: '任务总览' },
+  'U+E651': { icon: 'search', name: '搜索' },
+  'U+E685': { icon: 'download', name: '下载' },
+  'U+E693': { icon: 'remove', name: '删除' },
+  'U+E6AF': { icon: 'share', name: '分享' },
+  'U+E6DA': { icon: 'star', name: '收藏' },
 }

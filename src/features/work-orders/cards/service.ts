@@ -1,4 +1,5 @@
 import { TASK } from '@/api/records/order'
+import { sayTime } from '@/lib/day'
 import { date } from '@/lib/time'
 import type { ShownOrder, ShownRecord } from '../shown'
 
@@ -44,7 +45,7 @@ export function timeRows(
   ]
   return rows
     .filter(([, , shown]) => shown)
-    .map(([label, time]) => ({ label, time: time?.slice(0, 16) || '-' }))
+    .map(([label, time]) => ({ label, time: time ? sayTime(time) : '-' }))
 }
 
 export interface DescriptionPart {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { WorkOrderItem } from '@/api/records/workOrder'
+import { sayTime } from '@/lib/day'
 import { chosenOf, headingOf, toggled, type Filter } from '@/ui/filters'
 import { filtersOf, statesOf } from './filters'
 import { isLocked, nameOf, priceOf, timeOf } from './rows'
@@ -15,10 +16,10 @@ it.each([
 ])('names %o "%s"', (fields, name) => expect(nameOf(row(fields))).toBe(name))
 
 it.each([
-  [{ disposeState: 2, confirmVisitTime: may }, '确认上门时间', '05/09 08:07'],
+  [{ disposeState: 2, confirmVisitTime: may }, '确认上门时间', sayTime(may)],
   [{ disposeState: 2, actualVisitTime: may }, '确认上门时间', '暂无'],
-  [{ disposeState: 3, actualVisitTime: may }, '要求完成时间', '05/09 08:07'],
-  [{ disposeState: 1, actualCompleteTime: may }, '实际完成时间', '05/09 08:07'],
+  [{ disposeState: 3, actualVisitTime: may }, '要求完成时间', sayTime(may)],
+  [{ disposeState: 1, actualCompleteTime: may }, '实际完成时间', sayTime(may)],
 ])('shows of %o the %s', (fields, label, time) => expect(timeOf(row(fields))).toEqual({ label, time }))
 
 it('locks a site until payment, but no child project', () => {

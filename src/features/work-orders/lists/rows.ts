@@ -1,5 +1,5 @@
 import type { WorkOrderItem } from '@/api/records/workOrder'
-import { dateFormat } from '@/lib/date'
+import { sayTime } from '@/lib/day'
 import { UserRole } from '@/session'
 
 const KINDS: Record<string, string> = {
@@ -32,7 +32,7 @@ export function timeOf({
       : Number(disposeState) === 3
         ? ['要求完成时间', actualVisitTime]
         : ['实际完成时间', actualCompleteTime]
-  return { label, time: time ? dateFormat(time, 'MM/dd hh:mm') : '暂无' }
+  return { label, time: time ? sayTime(time) : '暂无' }
 }
 
 export const addressOf = ({ areaName, address }: WorkOrderItem) => (areaName ?? '') + (address ?? '')
