@@ -1,9 +1,11 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { servicePicture } from '@/api/attachments'
+import type { CallFailure } from '@/api/failure'
 import type { HelmetCheck } from '@/api/records/attendance'
 import { newRequestId } from '@/api/request'
 import { imgUpload2 } from '@/api/uploads'
 import { takeEngineeringPhoto } from '@/features/media'
+import { whenBetter } from '@/lib/again'
 import { confirmBox } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { compress } from '@/platform/pictures'
@@ -72,10 +74,14 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     await send()
   }
 
+  let unanswered = false
+  whenBetter(() => void (unanswered && state.value === 'failed' && send()))
+
   async function send() {
     const { path, requestId } = kept.photo!
     if (sending.value === requestId) return
     sending.value = requestId
+    unanswered = false
     percent.value = 0
     const current = () => kept.photo?.requestId === requestId
     const onProgress = (done: number) => void (current() && (percent.value = done))
@@ -84,9 +90,11 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
       light = await compress(path).catch(() => path)
       const answer = await imgUpload2(light, {}, { requestId, onProgress })
       if (current()) take(answer)
-    } catch {
+    } catch (failure) {
       // He has read why. The photo stays for another try.
-      if (current()) shown.value = undefined
+      if (!current()) return
+      shown.value = undefined
+      unanswered = !(failure as Partial<CallFailure>).refused
     } finally {
       if (light !== path) void files.remove(light).catch(() => {})
       if (sending.value === requestId) sending.value = undefined
