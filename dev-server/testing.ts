@@ -1,5 +1,6 @@
 import { afterAll, vi } from 'vitest'
 import type { Endpoint } from '../src/api/endpoint'
+import type { Answered, Asked, CallName, ServerFrame } from '../src/lib/line'
 import type { LoginAnswer } from '../src/api/records/account'
 import { newRegisterV3, codeLogin } from '../src/api/user'
 import { owns, respond, sockets, start, stop } from './main'
@@ -136,4 +137,32 @@ export async function logIn(who: string): Promise<LoginAnswer> {
 /** Turns a switch of the page `/dev`. */
 export async function turn(name: string, how: object = {}): Promise<unknown> {
   return (await fetch(`/dev/${name}`, { method: 'POST', body: JSON.stringify(how) })).json()
+}
+
+/** Somebody's phone on the line, as the server sees it: what it is told, and what its calls are answered. */
+export async function phoneOf(who: string) {
+  const { token, user } = await logIn(who)
+  const heard: (ServerFrame & { [more: string]: unknown })[] = []
+  const socket = {
+    url: '/api/line',
+    send: (text: string) => void heard.push(JSON.parse(text) as ServerFrame),
+    close() {},
+    terminate() {},
+  }
+  sockets.opened(socket)
+  await sockets.heard(socket, JSON.stringify({ token, phone: who }))
+  let last = 0
+  return {
+    id: user.id,
+    token,
+    heard,
+    /** Answers the data; a refusal comes as `{ code, message }`. */
+    async call<M extends CallName>(name: M, data: Asked<M>) {
+      const id = ++last
+      await sockets.heard(socket, JSON.stringify({ id, call: name, data }))
+      const answer = heard.find((one) => one.id === id)!
+      return ('code' in answer ? answer : answer.data) as Answered<M> & { code?: number | string }
+    },
+    leave: () => sockets.closed(socket, 1001),
+  }
 }

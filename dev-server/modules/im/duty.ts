@@ -1,11 +1,33 @@
-import { dutyConsultInit, queryUserRel } from '../../../src/api/im'
+import {
+  checkUser,
+  dutyConsultEvaluate,
+  dutyConsultInit,
+  dutyConsultStart,
+  imDutyDeskInfo,
+  queryDutyConsultEvaluate,
+  queryUserRel,
+  setRobotConversationId,
+  teamAitRobot,
+} from '../../../src/api/im'
+import type { Consult } from '../../../src/api/records/contact'
 import type { ConversationMarks, TeamMarks } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
+import { now } from '../../clock'
 import { on, refuse } from '../../on'
-import { save } from '../../store'
+import { collection, save } from '../../store'
 import { who, type User } from '../../who'
 import { STAFF } from '../people'
-import { changed, conversationOf, memberOf, post, teams, whenPosted, type StoredTeam } from './model'
+import {
+  accountOf,
+  changed,
+  conversationOf,
+  memberOf,
+  post,
+  teams,
+  whenPosted,
+  type Place,
+  type StoredTeam,
+} from './model'
 import { createTeam } from './teams'
 
 /** A duty desk answers in a team with whoever asks it, one for each. */
@@ -24,6 +46,31 @@ const deskOf = (name: unknown): User => {
   return desk && isDesk(desk) ? desk : refuse('值班台不存在')
 }
 
+const INTRODUCTION = '设备安装、调试和维修中的问题，工作日 8:30 至 20:00 有人值班。'
+
+/** The duty desks that somebody can ask. */
+export const consultsFor = (account: string): Consult[] => {
+  const desk = STAFF.dutyDesk
+  return [
+    {
+      consultTid: consultationOf(account, desk)?.teamId ?? '',
+      name: desk.name,
+      userAccount: desk.userAccount,
+      icon: '',
+      introduction: INTRODUCTION,
+    },
+  ]
+}
+
+on(imDutyDeskInfo, ({ data }) => ({
+  icon: '',
+  dutyName: deskOf(data.userAccount).name,
+  introduction: INTRODUCTION,
+  dutyState: '1',
+}))
+
+on(checkUser, ({ user }) => ({ dutyAccount: isDesk(user) ? user.imAccount! : '' }))
+
 on(queryUserRel, ({ data, user }) => {
   const team = user.imAccount ? consultationOf(user.imAccount, deskOf(data.dutyAccount)) : undefined
   return team ? { tid: team.teamId } : null
@@ -31,7 +78,7 @@ on(queryUserRel, ({ data, user }) => {
 
 on(dutyConsultInit, ({ data, user }) => {
   const desk = deskOf(data.dutyAccount)
-  const account = user.imAccount || refuse('请先开启沟通功能')
+  const account = accountOf(user)
   const team = consultationOf(account, desk) ?? consult(account, desk)
   return { teamId: team.teamId, name: team.name }
 })
@@ -55,6 +102,51 @@ function consult(account: string, desk: User): StoredTeam {
 
 const say = (team: StoredTeam, text: string) =>
   void post(marksOf(team).dutyAccount!, { kind: 2, target: team.teamId }, { messageType: msgType.text, text })
+
+// ---- How it went ----
+
+const starts = collection<{ id: string; account: string; time: number }>('im-consultations')
+on(dutyConsultStart, ({ data, user }) => {
+  const account = accountOf(user)
+  const team = teams.get(data.consultTid)
+  if (team && memberOf(team, account)) starts.add({ id: team.teamId, account, time: now() })
+})
+
+const evaluations = collection<{ id: string; account: string; evaluateResult: string }>('im-evaluations')
+on(queryDutyConsultEvaluate, ({ data }) => ({
+  evaluateResult: evaluations.get(data.primitiveConsultNo)?.evaluateResult ?? '',
+}))
+on(
+  dutyConsultEvaluate,
+  ({ data: { primitiveConsultNo, evaluateResult }, user }) => {
+    if (evaluations.get(primitiveConsultNo)) refuse('您已评价')
+    evaluations.add({ id: primitiveConsultNo, account: accountOf(user), evaluateResult })
+  },
+  { stores: { primitiveConsultNo: 'text', evaluateResult: 'text' } },
+)
+
+// ---- The robot answers whoever writes to it, and in teams whoever mentions it ----
+
+const robot = STAFF.robot.imAccount!
+function robotSays(place: Place, asked: string): void {
+  const text = asked.trim()
+    ? `关于“${asked.trim().slice(0, 30)}”：请先确认供电和网线，再查看设备指示灯。仍未解决时可联系值班台。`
+    : '您好，我是晓问，请直接描述问题。'
+  setTimeout(() => {
+    post(robot, place, { messageType: msgType.text, text })
+    save()
+  }, 1000)
+}
+on(teamAitRobot, ({ data, user }) => {
+  const team = teams.get(data.tid)
+  if (!team || !memberOf(team, accountOf(user))) refuse('您不在该群聊中')
+  robotSays({ kind: 2, target: team.teamId }, String(data.talkContent ?? '').replace(/@\S+/g, ''))
+})
+on(setRobotConversationId, ({ user }) => void conversationOf(accountOf(user), { kind: 1, target: robot }))
+whenPosted((message) => {
+  if (message.kind === 1 && message.receiverId === robot)
+    robotSays({ kind: 1, target: message.senderId }, message.text)
+})
 
 /** Somebody is there: each question is taken up after a second. */
 whenPosted((message) => {

@@ -45,6 +45,9 @@ export function accessOf(user: User): Access {
   return accesses.get(user.imAccount) ?? accesses.add({ accountId: user.imAccount, token })
 }
 
+/** Under which account somebody chats. */
+export const accountOf = ({ imAccount }: User) => imAccount || refuse('请先开启沟通功能')
+
 export const userOf = (accountId: string): User | undefined =>
   accountId ? users.find((one) => one.imAccount === accountId) : undefined
 

@@ -51,17 +51,33 @@ export interface Friend {
   friend: string
   remark: string
 }
-const friends = collection<Friend>('im-friends')
-const friendOf = (account: string, friend: string) => friends.get(`${account} ${friend}`)
+export const friends = collection<Friend>('im-friends')
+export const friendOf = (account: string, friend: string) => friends.get(`${account} ${friend}`)
+
+/** The groups into which somebody sorts his contacts. */
+export interface Subset {
+  id: string
+  account: string
+  groupName: string
+  people: string[]
+}
+export const subsets = collection<Subset>('im-subsets')
+export const subsetsOf = (account: string) => subsets.filter((one) => one.account === account)
+
+const subsetNames = (account: string, person: string) =>
+  subsetsOf(account)
+    .filter(({ people }) => people.includes(person))
+    .map(({ groupName }) => groupName)
+    .join('、')
 
 /** Who works at the same provider, and the maker's people, may see each other's number and card. */
-const mayCall = (reader: User, user: User) =>
+export const mayCall = (reader: User, user: User) =>
   reader.id === user.id ||
   (!!reader.supplierId && reader.supplierId === user.supplierId) ||
   ['澜图', '值班台', '机器人'].includes(userTypeOf(user)) ||
   userTypeOf(reader) === '澜图'
 
-function staffRecord(user: User, reader: User): Staff {
+export function staffRecord(user: User, reader: User): Staff {
   const accountId = user.imAccount ?? ''
   const friend = reader.imAccount && accountId ? friendOf(reader.imAccount, accountId) : undefined
   const robot = user.id === STAFF.robot.id
@@ -78,16 +94,16 @@ function staffRecord(user: User, reader: User): Staff {
     friendAccountId: friend ? accountId : '',
     friendState: friend ? '1' : '0',
     remark: friend?.remark ?? '',
-    groupNames: '',
+    groupNames: reader.imAccount && accountId ? subsetNames(reader.imAccount, accountId) : '',
     stateName: '无',
     stateType: '',
     stateNameType: '',
-    accountType: robot ? '2' : '1',
-    hrState: user.closed ? '1' : '0',
+    accountType: user.closed ? '2' : '1',
+    hrState: user.closed ? 'I' : 'A',
     handovers: user.closed ? [{ accountId: heir.imAccount!, icon: '', name: heir.name }] : [],
-    charges: robot ? [{ domainName: heir.domainAccount, notesName: heir.name }] : [],
+    charges: robot ? [{ domainName: heir.imAccount!, notesName: heir.name }] : [],
     robotDescribes: robot ? '我是晓问，可以回答安装、调试和维修中的问题。' : '',
-    robotConversationId: '',
+    robotConversationId: robot && reader.imAccount ? `${reader.imAccount}|1|${accountId}` : '',
   }
 }
 

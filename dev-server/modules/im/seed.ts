@@ -1,26 +1,249 @@
+import type { Card, Cards } from '../../../src/api/records/card'
+import type { Attachment } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
-import { conversations, post } from './model'
+import { addressOf, madeFile, storedFiles, storeFile } from '../files'
+import type { Scene } from '../files/drawings'
+import { orders, projectOf, siteOf, stateName } from '../orders/model'
+import { briefing } from '../sop/samples'
+import { conversations, messages, post, type Place, type Posted, type StoredMessage } from './model'
+import { friends, subsets } from './people'
+import { samples } from './samples'
+import { saveFor } from './saved'
+import { hum } from './sounds'
+import { invite, publish } from './teamDesk'
+import { createTeam } from './teams'
 
 const MINUTE = 60_000
+const DAY = 1440
 
-/** 00 and 01 know each other: what they last wrote, the oldest first, so many minutes ago. */
-const TALK: [from: string, minutes: number, text: string][] = [
-  ['im00', 1540, '明天云栖里的活儿你带谁去？'],
-  ['im01', 1532, '大勇跟我去，他有登高证。'],
-  ['im00', 1530, '好，安全绳和反光背心记得带，物业查得严。'],
-  ['im01', 1528, '都在车上。'],
-  ['im00', 190, '东门物业说货梯九点半以后才能用，别去太早。'],
-  ['im01', 185, '收到，我九点十五到，先登记施工证。'],
-  ['im00', 40, '点位表我发你邮箱了，一层 8 个点，先做出入口的两个。'],
-]
+type Content = string | Posted
 
-seed('im', ['people'], () => {
-  for (const [from, minutes, text] of TALK)
-    at(now() - minutes * MINUTE, () =>
-      post(from, { kind: 1, target: from === 'im00' ? 'im01' : 'im00' }, { messageType: msgType.text, text }),
-    )
-  // All of it has been read but the last.
-  for (const one of conversations.all()) one.unreadCount = one.account === 'im01' ? 1 : 0
+/** A file of a chat: only its people open it. */
+const CHAT = 'chat'
+
+function picture(name: string, scene: Scene, title: string): Posted {
+  const recipe = { picture: { scene, hue: 205, title } }
+  const { attachCode } = madeFile(`${name}.jpg`, recipe, { guarded: true, keeper: CHAT })
+  const attachment = {
+    url: addressOf(attachCode),
+    name,
+    ext: '.jpg',
+    size: 184_320,
+    width: 1500,
+    height: 900,
+  }
+  return { messageType: msgType.image, attachment }
+}
+
+function paper(name: string, lines: string[]): Posted {
+  const { attachCode } = madeFile(
+    `${name}.pdf`,
+    { pdf: [{ title: name, text: lines }] },
+    {
+      ...{ guarded: true, keeper: CHAT },
+    },
+  )
+  return {
+    messageType: msgType.file,
+    attachment: { url: addressOf(attachCode), name, ext: '.pdf', size: 48_200 },
+  }
+}
+
+function voice(seconds: number): Posted {
+  const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
+  const attachment = { url: addressOf(attachCode), name: '语音', ext: '.wav', size, duration: seconds * 1000 }
+  return { messageType: msgType.audio, attachment }
+}
+
+function film(): Posted {
+  const code = briefing().attachCode
+  const size = storedFiles.get(code)?.size
+  const attachment: Attachment = {
+    ...{ url: addressOf(code), name: '登高作业安全交底', ext: '.webm', size },
+    ...{ width: 960, height: 540, duration: 30_000 },
+  }
+  return { messageType: msgType.video, attachment }
+}
+
+const card = (text: string, content: Card): Posted => ({
+  ...{ messageType: msgType.custom, text },
+  attachment: { raw: JSON.stringify(content) },
+})
+
+const reply = (text: string, to: StoredMessage, name: string): Posted =>
+  card(text, {
+    ...{ quoteMessageId: to.id, quoteMeesageText: to.text, quoteMeesageType: to.messageType },
+    ...{ type: '1002', quoteAccountId: to.senderId, quoteName: name, quetoIsSelf: false },
+    quoteAttach: to.attachment ?? {},
+  })
+
+/** The newest order, as people send it to each other. */
+function orderCard(): Posted {
+  const order = orders.all().at(-1)!
+  const content: Cards['orderInfoMsg'] = {
+    ...{ type: '1006', orderCode: order.orderCode, orderType: order.taskType, orderTypeName: order.taskName },
+    ...{ projectName: projectOf(order).projectName, networkName: siteOf(order).networkName },
+    ...{ orderStatusName: stateName(order), chainParkFlag: '0' },
+  }
+  return card(`【卡片】${order.orderCode}`, content)
+}
+
+const meeting = (title: string, type: 1 | 2, state: number, time: number): Posted =>
+  card(`【卡片】${title}`, {
+    ...{ type: '1005', roomNo: '1000000001', title, createTime: time },
+    ...{ meetingType: type, meetingState: state, callType: 2 },
+  })
+
+const say = (from: string, place: Place, minutes: number, content: Content): StoredMessage =>
+  at(now() - minutes * MINUTE, () =>
+    post(from, place, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
+  )
+
+/** 00 and 01 know each other: weeks of work, with everything that a chat can hold. The second number is minutes ago. */
+function talk(): void {
+  const one = (from: '00' | '01', minutes: number, content: Content) =>
+    say(`im${from}`, { kind: 1, target: from === '00' ? 'im01' : 'im00' }, minutes, content)
+
+  const past: [from: '00' | '01', text: string][] = [
+    ['00', '远航，锦澜便利石路店的单子派给你了。'],
+    ['01', '看到了，明天上午去。'],
+    ['00', '店长姓值班，电话打座机。'],
+    ['01', '好。'],
+    ['01', '店里让等到十点半，早高峰不让进。'],
+    ['00', '没事，你先把木渎店的旧硬盘取了。'],
+    ['01', '取到了，贴好标签放车上。'],
+    ['00', '辛苦，晚上发个日志。'],
+    ['01', '石路店做完了，4 路画面都正常。'],
+    ['00', '收货单签了吗？'],
+    ['01', '签了，拍在工单里。'],
+    ['00', '太好了。下周云栖里要开工，你带队。'],
+    ['01', '几个人？'],
+    ['00', '你、大勇，还有丽努尔。'],
+    ['01', '登高的活儿多吗？'],
+    ['00', '一层 6 台枪机，都在 2 米到 5 米。'],
+    ['01', '那要带人字梯，我去仓库领。'],
+    ['00', '仓库只有 3 米的，5 米的找物业借。'],
+    ['01', '行。'],
+    ['00', '保险记得提前买。'],
+    ['01', '昨天买好了，三个人都有。'],
+    ['00', '👍'],
+    ['01', '独墅湖那边的交换机还没到。'],
+    ['00', '我催一下，物流说明天。'],
+    ['01', '好的，不急。'],
+    ['00', '观前店说画面有点糊，你有空去看看。'],
+    ['01', '顺路，下午去。'],
+    ['01', '镜头上有膜没撕……'],
+    ['00', '哈哈哈哈'],
+    ['01', '已经清楚了。'],
+  ]
+  past.forEach(([from, text], place) => one(from, 9 * DAY - place * 395, text))
+
+  one('01', 3 * DAY, picture('配电箱', 'cabinet', '配电箱 B1-03'))
+  one('01', 3 * DAY - 1, '这个箱子没有接地排，要不要报问题？')
+  const asked = one('00', 3 * DAY - 4, voice(6))
+  one('01', 3 * DAY - 6, reply('好，我先拍照再报', asked, '沈慕白'))
+  one('00', 2 * DAY, paper('云栖里一层点位表', ['出入口 2 台', '收银区 3 台', '连廊 3 台']))
+  one('00', 2 * DAY - 2, film())
+  one('00', 2 * DAY - 3, '开工前三个人都看一遍这个交底。')
+  one('01', 2 * DAY - 30, '看完了。')
+  one('01', 1800, orderCard())
+  one('01', 1799, '这单的网点名称好像不对。')
+  one('00', 1790, meeting('[视频通话]', 2, 12, now() - 1790 * MINUTE))
+  for (const content of Object.values(samples()))
+    one('00', 1700, card(`【卡片】${'title' in content ? content.title : '流程'}`, content))
+  const wrong = one('01', 1600, '后天我请假')
+  wrong.serverExtension = '{"isRevoke":true}'
+  const [first, second] = messages.filter((message) => message.kind === 1).slice(-30)
+  one(
+    '00',
+    1590,
+    card('【卡片】聊天记录', {
+      ...{ type: '1001', conversationId: 'im00|1|im01', messageName: '沈慕白和陆远航' },
+      messageList: [first!, second!].map((message) => ({
+        ...{ messageId: message.id, messageType: message.messageType, messageContent: message.text },
+        name: message.senderId === 'im00' ? '沈慕白' : '陆远航',
+      })),
+    }),
+  )
+  one('00', 1540, '明天云栖里的活儿你带谁去？')
+  one('01', 1532, '大勇跟我去，他有登高证。')
+  one('00', 1530, '好，安全绳和反光背心记得带，物业查得严。')
+  one('00', 190, '东门物业说货梯九点半以后才能用，别去太早。')
+  one('01', 185, '收到，我九点十五到，先登记施工证。')
+  one('00', 40, '点位表我发你邮箱了，一层 8 个点，先做出入口的两个。')
+}
+
+/** The team of a project, with its notices and somebody who wants to join. */
+function project(): void {
+  const manager = 'im900001'
+  const others = ['im900002', 'im00', 'im01', 'im05']
+  const marks = { projectNo: 'XM260018', projectName: '云栖里商业广场安防改造一期', innerProjectMark: '1' }
+  const team = at(now() - 12 * DAY * MINUTE, () =>
+    createTeam(manager, '云栖里商业广场安防改造一期', others, {
+      joinMode: 1,
+      queryMsgSet: '0',
+      serverExtension: JSON.stringify(marks),
+    }),
+  )
+  const place: Place = { kind: 2, target: team.teamId }
+  at(now() - 11 * DAY * MINUTE, () =>
+    publish(team.teamId, manager, '进场请走东侧货运通道，晚上十点以后不得使用冲击钻。', 1),
+  )
+  say(
+    manager,
+    place,
+    11 * DAY,
+    card('[群公告]', { type: '1003', notice: '进场请走东侧货运通道，晚上十点以后不得使用冲击钻。' }),
+  )
+  say('im01', place, 7 * DAY, '一层吊顶的检修口在哪边？')
+  say('im900002', place, 7 * DAY - 3, picture('检修口', 'store', '检修口在收银区后侧'))
+  say(manager, place, 300, {
+    ...{ messageType: msgType.text, text: '@陆远航 明天二层物业不开放，先做一层。' },
+    serverExtension: JSON.stringify({
+      AitPersonnel: [{ name: '陆远航', accountId: 'im01', isRobot: false }],
+    }),
+  })
+  at(now() - 5 * 60 * MINUTE, () => invite(team.teamId, 'im00', ['im02']))
+  post('im00', place, {
+    ...card('[通知消息]', {
+      ...{ inviteUserAccount: 'im00', inviteUserName: '沈慕白', type: '2001', inviteType: 1 },
+      ...{ beInvitedUsers: [{ account: 'im02', name: '顾清和' }], targetIds: [manager] },
+    }),
+    messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
+  })
+  const mark = conversations.get(`im01|2|${team.teamId}`)!
+  mark.serverExtension = JSON.stringify({ aitInfo: '[有人@我]' })
+}
+
+seed('im', ['people', 'workorders'], () => {
+  talk()
+  project()
+  at(now() - 20 * DAY * MINUTE, () => createTeam('im00', '华东区安装组', ['im01', 'im02', 'im12']))
+  say('im900001', { kind: 1, target: 'im01' }, 2 * DAY, '云栖里的施工证我已经帮你们申请了。')
+
+  for (const friend of ['im01', 'im02', 'im900001'])
+    friends.add({ id: `im00 ${friend}`, account: 'im00', friend, remark: '' })
+  for (const [friend, remark] of [
+    ['im00', '沈经理'],
+    ['im900001', ''],
+  ] as const)
+    friends.add({ id: `im01 ${friend}`, account: 'im01', friend, remark })
+  subsets.add({ id: 'subset1', account: 'im01', groupName: '云栖里项目', people: ['im00', 'im900001'] })
+
+  const words = messages.filter((one) => one.messageType === msgType.text && one.senderId === 'im00')
+  saveFor('im01', { messages: [words.at(-2)!.id] })
+  saveFor('im01', {
+    ...{ favoriteType: '2', shareName: '施工要求', fromName: '沈慕白' },
+    messages: words.slice(-4, -1).map(({ id }) => id),
+  })
+  saveFor('im01', { favoriteType: '3', note: '5 米人字梯找物业服务台借，押身份证。' })
+
+  // All of it has been read, but for the newest message to 01 and what his team wrote to him.
+  for (const one of conversations.all())
+    one.unreadCount = one.account === 'im01' && [`im00`].includes(one.target) ? 1 : 0
+  conversations.find(
+    (one) => one.account === 'im01' && one.serverExtension.includes('aitInfo'),
+  )!.unreadCount = 1
 })

@@ -17,13 +17,13 @@ import {
 } from './model'
 
 /** The team, for somebody in it. */
-function teamFor(account: string, teamId: string): StoredTeam {
+export function teamFor(account: string, teamId: string): StoredTeam {
   const team = teams.get(teamId)
   if (!team || team.dismissed || !memberOf(team, account)) refuse('您不在该群聊中', IM_CODE.notFound)
   return team
 }
 
-const isManager = (team: StoredTeam, account: string) => !!memberOf(team, account)?.memberRole
+export const isManager = (team: StoredTeam, account: string) => !!memberOf(team, account)?.memberRole
 const isOwner = (team: StoredTeam, account: string) => memberOf(team, account)?.memberRole === 1
 
 /** The team, for somebody who may change it. */

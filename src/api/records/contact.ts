@@ -1,3 +1,5 @@
+import type { Attachment } from './im'
+
 /** People, teams and duty desks as the app's own server knows them, beside the chat service. */
 
 /** Whether somebody uses the chat, and how he gets in. */
@@ -32,8 +34,8 @@ export interface Staff {
   stateName: string
   stateType: string
   stateNameType: string
+  /** "2" with `hrState` "I": left the company; `handovers` took over. */
   accountType: string
-  /** "1": left the company; `handovers` took over. */
   hrState: string
   handovers: { accountId: string; icon: string; name: string }[]
   charges: { domainName: string; notesName: string }[]
@@ -53,4 +55,296 @@ export interface CallUser {
   /** 1: he is in a call, `callId`. */
   isMeeting: 0 | 1
   callId: string
+}
+
+/** What a search of people, teams, duty desks and messages found. */
+export interface Located {
+  staffs: (Staff & { tips?: string })[]
+  teams: TeamEntry[]
+  messages: MessageHit[]
+  consults: Consult[]
+}
+
+export interface LocateRequest {
+  keyword: string
+  /** 0 everything, 1 people, 3 messages, 4 what belongs to `projectNo`. */
+  queryType: 0 | 1 | 3 | 4
+  sourceType?: string
+  userAccount?: string
+  accountId?: string
+  loginAccount?: string
+  projectNo?: string
+}
+
+export interface TeamEntry {
+  tid: string
+  tname: string
+  icon: string
+  /** Empty unless it is a project's team. */
+  projectNo: string
+  /** The line in which the keyword stands. */
+  message: string
+}
+
+export interface MessageHit {
+  convType: 'PERSON' | 'TEAM'
+  /** The other's account, or the team. */
+  opposingAccount: string
+  name: string
+  tname: string
+  icon: string
+  userType: string
+  tips: string
+  projectNo: string
+  body: string
+}
+
+/** A duty desk, and the user's consultation with it, where there is one. */
+export interface Consult {
+  consultTid: string
+  name: string
+  userAccount: string
+  icon: string
+  introduction: string
+}
+
+export interface DutyDesk {
+  icon: string
+  dutyName: string
+  introduction: string
+  /** "1" on duty, "2" off duty. */
+  dutyState: '1' | '2'
+}
+
+export interface Phonebook {
+  friends: (Staff & { alias: string })[]
+  consults: Consult[]
+  teams: TeamEntry[]
+}
+
+export interface ProjectEntry {
+  projectNo: string
+  projectName: string
+}
+
+/** An order that a chat can name, as its card shows it. */
+export interface ChatOrder {
+  orderCode: string
+  taskType: string
+  taskTypeName: string
+  projectName: string
+  demandNetworkName: string
+  serviceName: string
+  orderStatusName: string
+  /** "1": a child project of a chain park. */
+  chainParkFlag: string
+}
+
+export interface ChatOrderKeys {
+  /** true: the user's work order; false: a service order. */
+  isWork: boolean
+  taskNo: string
+  businessCategoryCode: string
+  exitQualityFlag: number
+  /** What the pages of orders need beside it. */
+  id: string
+  operatorId: string
+}
+
+export interface HistoryRequest {
+  pageNum: number
+  pageSize: number
+  keyword: string
+  /** Days, "yyyy-MM-dd". */
+  startTime: string
+  endTime: string
+  /** 1 with somebody, `toAccount`; 2 in a team, `tid`. */
+  chatType?: number
+  tid?: string
+  toAccount?: string
+  fromAccount?: string
+  msgAccounts?: string[]
+  /** Kinds of message, as texts. */
+  msgType?: string[]
+}
+
+/** The server's names of the kinds of message. */
+export type MessageKind =
+  | 'TEXT'
+  | 'PICTURE'
+  | 'AUDIO'
+  | 'VIDEO'
+  | 'LOCATION'
+  | 'FILE'
+  | 'TIPS'
+  | 'CUSTOM'
+  | 'NOTIFICATION'
+
+export interface HistoryHit {
+  msgidServer: string
+  fromNick: string
+  icon: string
+  msgTime: number
+  msgType: MessageKind
+  body: string
+  /** JSON. */
+  attach: string
+  attachName: string
+  /** Without its dot. */
+  attachExt: string
+  attachSize: number
+  attachUrl: string
+}
+
+/** Messages forwarded as one record. */
+export interface ForwardedMessages {
+  /** From when to when, as it is shown. */
+  scopeTime: string
+  msgList: {
+    accountId: string
+    name: string
+    iconCode: string
+    createTime: string
+    messageType: number
+    text: string
+    attachment?: Attachment
+    /** The fields of a card. */
+    attach?: Record<string, unknown>
+  }[]
+}
+
+/** Something to be dealt with later: a message (`todoType` "1") or a whole conversation ("2"). */
+export interface NewTodo {
+  userAccount: string
+  accountId: string
+  todoType: '1' | '2'
+  conversationId: string
+  messageId?: string
+  opposingAccount?: string
+  msgTime?: number
+  messageBody?: string
+  attachment?: string
+  messageType?: number
+}
+
+export interface TodoMessage {
+  id: string
+  conversationId: string
+  /** The conversation's. */
+  name: string
+  messageId: string
+  opposingAccount: string
+  msgTime: number
+  messageType: number
+  messageBody: string
+  attachment: string
+}
+
+export interface ProjectConversations extends ProjectEntry {
+  cons: {
+    conId: string
+    /** "1" on the project's inner group. */
+    innerProjectMark: '0' | '1'
+  }[]
+}
+
+export interface TeamNotice {
+  id: string
+  notice: string
+  /** Who published it. */
+  name: string
+  icon: string
+  accountId: string
+  updateTime: string
+  isTop: 0 | 1
+}
+
+export interface NewTeamNotice {
+  tid: string
+  userAccount: string
+  accountId: string
+  notice: string
+  id?: string
+  isTop?: 1
+  /** "0": not told in the chat. */
+  announcedState?: '0'
+}
+
+export interface TeamInvitation {
+  id: string
+  tid: string
+  inviteId: string
+  inviteName: string
+  receptionId: string
+  receptionName: string
+  inviteTime: string
+  /** "0" waiting, "1" approved, "2" refused. */
+  inviteState: '0' | '1' | '2'
+}
+
+/** What the user may do with a file: "1" each that he may. */
+export interface FileRights {
+  fileDownloadSet: string
+  fileForwardSet: string
+  fileShareSet: string
+  previewSet: string
+}
+
+/** The long form of a card, as its page shows it. */
+export interface RichTextInfo {
+  answer: string
+  fileDTOS: { downloadUrl: string; attachName: string }[]
+}
+
+export interface FavoriteGroup {
+  id: string
+  groupName: string
+}
+
+/** Something that the user saved: a message ("1"), several as one record ("2"), a note ("3"). */
+export interface Favorite {
+  id: string
+  favoriteType: '1' | '2' | '3'
+  groupId: string
+  fromNick: string
+  createTime: string
+  updateTime: string
+  // A message.
+  accountId?: string
+  fromAccount?: string
+  toAccount?: string
+  convType?: 'PERSON' | 'TEAM'
+  msgidClient?: string
+  msgidServer?: string
+  msgTime?: string
+  msgTimestamp?: number
+  msgType?: MessageKind
+  body?: string
+  attach?: string
+  /** `MessageExtension` as JSON. */
+  serverExtension?: string
+  // A record.
+  shareName?: string
+  messages?: {
+    msgId: string
+    text: string
+    name: string
+    messageType: number
+    attachment?: { name?: string; ext?: string }
+  }[]
+  // A note.
+  noteId?: string
+  richTextContent?: string
+  onlyNoteText?: string
+  mainText?: string
+}
+
+/** A group of the user's contacts. */
+export interface Subset {
+  id: string
+  groupName: string
+  personNum: number
+  /** Their names in one line. */
+  personName: string
+  staff: Staff[]
 }

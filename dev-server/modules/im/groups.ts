@@ -1,0 +1,206 @@
+import {
+  cancelDealWithLater,
+  createGroupInfo,
+  deleteGroup,
+  getDealWithLaterList,
+  getProjectList,
+  getSessionListWithCustomGroup,
+  moveGroup,
+  queryAllGroupList,
+  queryCustomGroupList,
+  queryGroupList,
+  setDealWithLater,
+  upsetGroupList,
+} from '../../../src/api/im'
+import type { ProjectConversations } from '../../../src/api/records/contact'
+import type { ConversationGroup } from '../../../src/api/records/im'
+import { on, refuse } from '../../on'
+import { collection, newId } from '../../store'
+import type { User } from '../../who'
+import { projects } from '../orders/model'
+import { accountOf, conversationRecord, conversations, memberOf, messages, maySee, teams } from './model'
+import { marksOfTeam } from './search'
+import { idsOf } from './subsets'
+
+/** The groups above somebody's list of conversations. Which conversations are in his own ones stands here. */
+interface Group extends Pick<ConversationGroup, 'title' | 'groupCode' | 'hideState' | 'defaultState'> {
+  id: string
+  account: string
+  place: number
+  conversations: string[]
+}
+const groups = collection<Group>('im-groups')
+
+/** What everybody has from the start. Their conversations are worked out, or stand in the service's own groups. */
+const BUILT_IN: [groupCode: string, title: string][] = [
+  ['unread', '未读'],
+  ['aitMe', '@我'],
+  ['dealWithLater', '稍后处理'],
+  ['projectGroup', '项目群'],
+]
+
+function groupsOf(user: User): Group[] {
+  const account = accountOf(user)
+  if (!groups.find((one) => one.account === account))
+    BUILT_IN.forEach(([groupCode, title], place) =>
+      groups.add({
+        ...{ id: newId(), account, title, groupCode, place },
+        ...{ hideState: '1', defaultState: '1', conversations: [] },
+      }),
+    )
+  return groups.filter((one) => one.account === account).sort((a, b) => a.place - b.place)
+}
+
+const record = ({ id, title, groupCode, hideState, defaultState }: Group): ConversationGroup => ({
+  id,
+  title,
+  groupCode,
+  hideState,
+  defaultState,
+  count: 0,
+})
+
+const groupOf = (user: User, id: unknown) =>
+  groupsOf(user).find((one) => one.id === String(id)) ?? refuse('分组不存在')
+const ownGroup = (user: User, id: unknown) => {
+  const group = groupOf(user, id)
+  return group.defaultState === '0' ? group : refuse('该分组不能修改')
+}
+
+on(queryGroupList, ({ user }) =>
+  groupsOf(user)
+    .filter(({ hideState }) => hideState === '1')
+    .map(record),
+)
+on(queryAllGroupList, ({ user }) => groupsOf(user).map(record))
+on(queryCustomGroupList, ({ data, user }) =>
+  groupsOf(user)
+    .filter(({ defaultState }) => defaultState === '0')
+    .map((group) => ({
+      ...record(group),
+      includeStatus: group.conversations.includes(data.conId) ? '1' : '0',
+    })),
+)
+
+on(
+  createGroupInfo,
+  ({ data, user }) => {
+    const title = data.title.trim().slice(0, 36) || refuse('请输入分组名')
+    const all = groupsOf(user)
+    if (all.some((one) => one.title === title && one.id !== data.id)) refuse('分组名已存在')
+    if (data.id) {
+      const group = ownGroup(user, data.id)
+      group.title = title
+      return record(group)
+    }
+    const id = newId()
+    const made = groups.add({
+      ...{ id, account: accountOf(user), title, groupCode: `custom${id}` },
+      ...{ hideState: '1', defaultState: '0', conversations: [], place: all.length },
+    })
+    return record(made)
+  },
+  { stores: { title: 'text', 'id?': 'text' } },
+)
+
+on(upsetGroupList, ({ data, user }) =>
+  data.groups.forEach(({ id, hideState }, place) => {
+    const group = groupOf(user, id)
+    group.place = place
+    group.hideState = hideState === '0' ? '0' : '1'
+  }),
+)
+on(deleteGroup, ({ data, user }) => {
+  for (const group of idsOf(data.ids).map((id) => ownGroup(user, id))) groups.remove(group.id)
+})
+
+/** A conversation is in one of the user's own groups at a time. */
+on(
+  moveGroup,
+  ({ data: { conId, groupId, moveType }, user }) => {
+    const chosen = ownGroup(user, groupId)
+    if (conversations.get(conId)?.account !== accountOf(user)) refuse('会话不存在')
+    for (const group of groupsOf(user)) {
+      const others = group.conversations.filter((one) => one !== conId)
+      if (group.id === chosen.id) group.conversations = moveType === '1' ? [...others, conId] : others
+      else if (moveType === '1' && others.length < group.conversations.length) group.conversations = others
+    }
+  },
+  { stores: { conId: 'text', groupId: 'text', moveType: 'text' } },
+)
+on(getSessionListWithCustomGroup, ({ data, user }) =>
+  groupOf(user, data.groupId).conversations.map((conId) => ({ conId })),
+)
+
+// ---- To be dealt with later ----
+
+interface Todo {
+  id: string
+  account: string
+  conversationId: string
+  /** Empty for the whole conversation. */
+  message: string
+}
+const todos = collection<Todo>('im-todos')
+
+on(setDealWithLater, ({ data, user }) => {
+  const account = accountOf(user)
+  const { conversationId, todoType } = data
+  if (conversations.get(conversationId)?.account !== account) refuse('会话不存在')
+  const message = todoType === '1' ? messages.get(data.messageId) : undefined
+  if (todoType === '1' && (!message || !maySee(account, message))) refuse('消息不存在或已删除')
+  const id = `${account} ${message?.id ?? conversationId}`
+  if (todos.get(id)) return false
+  todos.add({ id, account, conversationId, message: message?.id ?? '' })
+  return true
+})
+
+on(getDealWithLaterList, ({ user }) => {
+  const account = accountOf(user)
+  const mine = todos.filter((one) => one.account === account && !!one.message).reverse()
+  return {
+    todos: mine.flatMap(({ id, conversationId, message: messageId }) => {
+      const message = messages.get(messageId)
+      const own = conversations.get(conversationId)
+      if (!message || !own || !maySee(account, message)) return []
+      return {
+        id,
+        conversationId,
+        name: conversationRecord(own).name,
+        messageId,
+        opposingAccount: message.senderId,
+        msgTime: message.createTime,
+        messageType: message.messageType,
+        messageBody: message.text,
+        attachment: message.attachment?.raw ?? JSON.stringify(message.attachment ?? ''),
+      }
+    }),
+  }
+})
+
+on(cancelDealWithLater, ({ data, user }) => {
+  const account = accountOf(user)
+  const ids = data.todoType === '1' ? idsOf(data.ids) : [`${account} ${data.conversationId}`]
+  for (const id of ids) if (todos.get(id)?.account === account) todos.remove(id)
+})
+
+// ---- Conversations by project ----
+
+on(getProjectList, ({ user }): ProjectConversations[] => {
+  const account = accountOf(user)
+  const mine = teams.filter(
+    (one) => !one.dismissed && !!memberOf(one, account) && !!marksOfTeam(one).projectNo,
+  )
+  return projects
+    .filter(({ projectCode }) => mine.some((one) => marksOfTeam(one).projectNo === projectCode))
+    .map(({ projectCode, projectName }) => ({
+      projectNo: projectCode,
+      projectName,
+      cons: mine
+        .filter((one) => marksOfTeam(one).projectNo === projectCode)
+        .map((one) => ({
+          conId: `${account}|2|${one.teamId}`,
+          innerProjectMark: marksOfTeam(one).innerProjectMark === '1' ? '1' : '0',
+        })),
+    }))
+})

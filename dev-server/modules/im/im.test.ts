@@ -1,0 +1,115 @@
+import { beforeEach, expect, test } from 'vitest'
+import { queryChatHistory, teamInviteApproval } from '../../../src/api/im'
+import type { ImEvents, ImNews, Message } from '../../../src/api/records/im'
+import { createCustomMessage, createTextMessage } from '../../../src/api/nim/create'
+import { reset } from '../../scenarios'
+import { ask, phoneOf, playServer, turn } from '../../testing'
+import { accessOf, messages, teams } from './model'
+import { users } from '../../who'
+
+await playServer()
+beforeEach(() => reset())
+
+type Phone = Awaited<ReturnType<typeof phoneOf>>
+
+/** Logged in to the chat, too. */
+async function chatter(who: string, seen?: number) {
+  const phone = await phoneOf(who)
+  const account = `im${who}`
+  const { token } = accessOf(users.get(phone.id)!)
+  const { seq } = await phone.call('imLogin', { account, token, seen })
+  await new Promise((resolve) => setTimeout(resolve, 5))
+  return { ...phone, account, seq }
+}
+
+const newsOf = <E extends keyof ImEvents>({ heard }: Pick<Phone, 'heard'>, event: E) =>
+  heard.flatMap((one) => {
+    const news = one.event === 'im' ? (one.data as ImNews) : undefined
+    return news?.event === event ? [news.data as ImEvents[E]] : []
+  })
+const texts = (phone: Pick<Phone, 'heard'>) =>
+  newsOf(phone, 'onReceiveMessages').flatMap((list) => list.map(({ text }) => text))
+
+const send = (phone: Phone & { account: string }, message: Message, to = 'im00') =>
+  phone.call('sendMessage', { message, conversationId: `${phone.account}|1|${to}` })
+
+test('a message sent again is stored once, and a phone that was away hears what it missed, in order', async () => {
+  const [engineer, admin] = [await chatter('01'), await chatter('00')]
+  const message = createTextMessage('到了')
+  const [first, again] = [await send(engineer, message), await send(engineer, message)]
+  expect(again).toEqual(first)
+  expect(texts(admin)).toEqual(['到了'])
+  const { seq } = admin.heard.findLast((one) => one.event === 'im')!.data as ImNews
+
+  await admin.leave()
+  for (const text of ['一', '二', '三']) await send(engineer, createTextMessage(text))
+  const back = await chatter('00', seq)
+  expect(texts(back)).toEqual(['一', '二', '三'])
+  expect(newsOf(back, 'onDataSync')).toEqual(['start', 'finish'])
+  // Until it has dealt with the end, all of it comes again.
+  expect(texts(await chatter('00', seq))).toEqual(['一', '二', '三'])
+})
+
+test('nobody reads, writes, changes or opens what belongs to other people', async () => {
+  const [stranger, engineer] = [await chatter('02'), await chatter('01')]
+  const conversationId = 'im00|1|im01'
+  const theirs = messages.find((one) => one.senderId === 'im00')!
+  const closed = expect.objectContaining({ code: 404 }) as never
+  expect(await stranger.call('getMessageList', { conversationId, limit: 9 })).toEqual(closed)
+  expect(await stranger.call('sendMessage', { message: createTextMessage('x'), conversationId })).toEqual(
+    closed,
+  )
+  const change = { conversationId: 'im01|1|im00', messageServerId: theirs.id, text: 'x' }
+  expect(await engineer.call('modifyMessage', change)).toEqual(closed)
+  const { teamId } = teams.find(({ name }) => name.startsWith('云栖里'))!
+  expect(await stranger.call('getTeamMemberList', { teamId })).toEqual(closed)
+
+  const { url } = messages.find((one) => one.messageType === 1 && one.kind === 1)!.attachment!
+  const opens = async ({ token }: Phone) => (await fetch(url!, { headers: { token } })).status
+  expect([await opens(stranger), await opens(engineer)]).toEqual([403, 200])
+
+  const asked = { chatType: 1, toAccount: 'im01', fromAccount: 'im00', pageNum: 1, pageSize: 9 }
+  const { data } = await ask(queryChatHistory, asked as never, { token: stranger.token })
+  expect(data).toMatchObject({ total: 0 })
+})
+
+test('a message can be taken back for half an hour, and a card be changed later', async () => {
+  const [engineer, admin] = [await chatter('01'), await chatter('00')]
+  const { messageServerId, conversationId } = await send(engineer, createTextMessage('写错了'))
+  const card = await send(engineer, createCustomMessage('【卡片】会议', '{"type":"1005"}'))
+  const recall = { conversationId, messageServerId, serverExtension: '{"isRevoke": true}' }
+  expect(await engineer.call('modifyMessage', recall)).toMatchObject({ errorCode: 200 })
+  expect(newsOf(admin, 'onReceiveMessagesModified').at(-1)).toMatchObject([
+    { messageServerId, serverExtension: '{"isRevoke":true}' },
+  ])
+  await turn('clock', { by: 31 * 60_000 })
+  const late = { conversationId, messageServerId: card.messageServerId }
+  expect(
+    await engineer.call('modifyMessage', { ...late, serverExtension: '{"isRevoke":true}' }),
+  ).toMatchObject({
+    code: 107314,
+  })
+  const attachment = { raw: '{"type":"1005","meetingState":3}' }
+  expect(await engineer.call('modifyMessage', { ...late, attachment })).toMatchObject({ errorCode: 200 })
+})
+
+test('a team keeps its rights, and whoever joins later reads from then on', async () => {
+  const [engineer, newcomer, admin] = [await chatter('01'), await chatter('02'), await chatter('00')]
+  const team = teams.find(({ name }) => name.startsWith('云栖里'))!
+  const { teamId } = team
+  const refused = { code: 802 }
+  expect(await engineer.call('inviteTeamMembers', { teamId, accountIds: ['im02'] })).toMatchObject(refused)
+  expect(await engineer.call('updateTeamInfo', { teamId, info: { name: 'x' } })).toMatchObject(refused)
+  team.members.find(({ accountId }) => accountId === 'im00')!.memberRole = 2
+  expect(await admin.call('kickTeamMembers', { teamId, accountIds: ['im900001'] })).toMatchObject(refused)
+  const decision = { id: 'x', approvalId: '', approvalName: '', inviteState: 1 } as const
+  expect((await ask(teamInviteApproval, decision, { token: engineer.token })).code).toBe('999')
+
+  await admin.call('inviteTeamMembers', { teamId, accountIds: ['im02'] })
+  const conversationId = `im02|2|${teamId}`
+  const read = await newcomer.call('getMessageList', { conversationId, limit: 50 })
+  expect(read.map(({ messageType }) => messageType)).toEqual([5])
+  await admin.call('kickTeamMembers', { teamId, accountIds: ['im02'] })
+  expect(newsOf(newcomer, 'onTeamLeft')).toMatchObject([{ teamId, isValidTeam: false }])
+  expect(await newcomer.call('getMessageList', { conversationId, limit: 50 })).toMatchObject({ code: 404 })
+})

@@ -1,0 +1,244 @@
+import {
+  addFavorite,
+  deleteFavorite,
+  getFileInfo,
+  getMultipleForwardMsgsHistory,
+  getRichTextInfo,
+  moveFavoriteGroup,
+  queryFavoriteGroup,
+  queryFavoriteList,
+  queryVoiceText,
+  saveVoiceText,
+  upsetFavoriteGroup,
+  video265To264,
+} from '../../../src/api/im'
+import type { Cards } from '../../../src/api/records/card'
+import type { Favorite } from '../../../src/api/records/contact'
+import { date } from '../../../src/lib/date'
+import { cardOf, cusMsgType } from '../../../src/lib/im/message'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection, newId } from '../../store'
+import type { User } from '../../who'
+import { fileAt } from '../files'
+import { accountOf, isRecalled, maySee, messages, type StoredMessage } from './model'
+import { profileOf } from './profiles'
+import { attachOf, kindOf } from './search'
+import { idsOf } from './subsets'
+
+/** Messages that are read outside their chat: saved, forwarded as a record, turned into text. */
+
+// ---- What somebody saved ----
+
+interface Saved {
+  id: string
+  account: string
+  groupId: string
+  favoriteType: '1' | '2' | '3'
+  messages: string[]
+  shareName: string
+  fromName: string
+  note: string
+  time: number
+}
+const saved = collection<Saved>('im-favorites')
+const savedGroups = collection<{ id: string; account: string; groupName: string }>('im-favorite-groups')
+
+const savedBy = (user: User, id: unknown) => {
+  const one = saved.get(String(id))
+  return one?.account === accountOf(user) ? one : refuse('收藏不存在或已删除')
+}
+
+export function saveFor(account: string, more: Partial<Saved>): Saved {
+  return saved.add({
+    ...{ id: newId(), account, groupId: '', favoriteType: '1', messages: [] },
+    ...{ shareName: '', fromName: '', note: '', time: now(), ...more },
+  })
+}
+
+on(addFavorite, ({ data, user }) => {
+  const account = accountOf(user)
+  const asked = Number(data.favoriteType) === 2 ? (data.msgIds ?? []) : [data.msgidServer ?? '']
+  const found = asked.map(String).filter((id) => {
+    const message = messages.get(id)
+    return message && maySee(account, message) && !isRecalled(message)
+  })
+  if (!found.length) refuse('消息不存在或已撤回')
+  const favoriteType = Number(data.favoriteType) === 2 ? '2' : '1'
+  if (
+    favoriteType === '1' &&
+    saved.find((one) => one.account === account && one.messages.join() === found[0])
+  )
+    refuse('该消息已收藏')
+  saveFor(account, {
+    favoriteType,
+    messages: found,
+    shareName: String(data.shareName ?? ''),
+    fromName: String(data.fromName ?? ''),
+  })
+})
+
+on(queryFavoriteGroup, ({ user }) =>
+  savedGroups
+    .filter((one) => one.account === accountOf(user))
+    .map(({ id, groupName }) => ({ id, groupName })),
+)
+on(
+  upsetFavoriteGroup,
+  ({ data, user }) => {
+    const account = accountOf(user)
+    const groupName = data.groupName.trim().slice(0, 15) || refuse('请输入分组名称')
+    if (savedGroups.find((one) => one.account === account && one.groupName === groupName))
+      refuse('分组名称已存在')
+    savedGroups.add({ id: newId(), account, groupName })
+  },
+  { stores: { groupName: 'text' } },
+)
+on(
+  moveFavoriteGroup,
+  ({ data, user }) => {
+    const group = savedGroups.get(data.moveGroupId)
+    if (group?.account !== accountOf(user)) refuse('分组不存在')
+    for (const one of data.favoriteIds.map((id) => savedBy(user, id))) one.groupId = data.moveGroupId
+  },
+  { stores: { moveGroupId: 'text', favoriteIds: ['text'] } },
+)
+on(deleteFavorite, ({ data, user }) => {
+  for (const one of idsOf(data.ids).map((id) => savedBy(user, id))) saved.remove(one.id)
+})
+
+const shown = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
+
+function record(one: Saved): Favorite {
+  const common = {
+    ...{ id: one.id, favoriteType: one.favoriteType, groupId: one.groupId },
+    ...{ fromNick: one.fromName, createTime: shown(one.time), updateTime: shown(one.time) },
+  }
+  const found = one.messages.flatMap((id) => messages.get(id) ?? [])
+  if (one.favoriteType === '3')
+    return {
+      ...common,
+      ...{
+        noteId: one.id,
+        richTextContent: `<p>${one.note}</p>`,
+        onlyNoteText: one.note,
+        mainText: one.note,
+      },
+    }
+  if (one.favoriteType === '2')
+    return {
+      ...common,
+      shareName: one.shareName,
+      messages: found.map((message) => ({
+        msgId: message.id,
+        text: message.text,
+        name: profileOf(message.senderId)?.name ?? '',
+        messageType: message.messageType,
+        ...(message.attachment && {
+          attachment: { name: message.attachment.name, ext: message.attachment.ext },
+        }),
+      })),
+    }
+  const [message] = found
+  if (!message) return common
+  return {
+    ...common,
+    fromNick: profileOf(message.senderId)?.name ?? '',
+    accountId: one.account,
+    fromAccount: message.senderId,
+    toAccount: message.receiverId,
+    convType: message.kind === 2 ? 'TEAM' : 'PERSON',
+    msgidClient: message.messageClientId,
+    msgidServer: message.id,
+    msgTime: shown(message.createTime),
+    msgTimestamp: message.createTime,
+    msgType: kindOf(message),
+    body: message.text,
+    attach: attachOf(message),
+    serverExtension: message.serverExtension,
+  }
+}
+
+on(queryFavoriteList, ({ data, user }) => {
+  const word = String(data.keyword ?? '').trim()
+  const found = saved
+    .filter((one) => one.account === accountOf(user) && (!data.groupId || one.groupId === data.groupId))
+    .reverse()
+    .map(record)
+    .filter((one) => !word || JSON.stringify(one).includes(word))
+  return page(found, data)
+})
+
+// ---- Messages forwarded as one record: who was sent it reads them, also from outside their chat ----
+
+function isForwardedTo(account: string, id: string): boolean {
+  return messages.all().some((one) => {
+    if (!one.attachment?.raw?.includes(`"${id}"`) || !maySee(account, one)) return false
+    const card = cardOf<Cards['forwardMsg']>(one)
+    return card?.type === cusMsgType.forwardMsg && card.messageList.some(({ messageId }) => messageId === id)
+  })
+}
+
+const readable = (user: User, id: string): StoredMessage | undefined => {
+  const account = accountOf(user)
+  const message = messages.get(id)
+  if (!message || isRecalled(message)) return undefined
+  const mine = () => saved.find((one) => one.account === account && one.messages.includes(id))
+  return maySee(account, message) || isForwardedTo(account, id) || mine() ? message : undefined
+}
+
+on(getMultipleForwardMsgsHistory, ({ data, user }) => {
+  const found = data.msgIds.flatMap((id) => readable(user, String(id)) ?? [])
+  const times = found.map(({ createTime }) => date(createTime, 'yyyy年M月d日'))
+  const [first, last] = [times[0] ?? '', times.at(-1) ?? '']
+  return {
+    scopeTime: first === last ? first : `${first} 至 ${last}`,
+    msgList: found.map((message) => ({
+      accountId: message.senderId,
+      name: profileOf(message.senderId)?.name ?? '',
+      iconCode: '',
+      createTime: date(message.createTime, 'MM-dd hh:mm'),
+      messageType: message.messageType,
+      text: message.text,
+      attachment: message.attachment,
+      attach: cardOf<{ type: string }>(message),
+    })),
+  }
+})
+
+// ---- Voice, films, files ----
+
+const voices = collection<{ id: string; content: string }>('im-voice-texts')
+
+on(queryVoiceText, ({ data, user }) => ({
+  content: readable(user, data.msgidServer) ? (voices.get(data.msgidServer)?.content ?? '') : '',
+}))
+on(
+  saveVoiceText,
+  ({ data: { msgidServer, content }, user }) => {
+    if (!readable(user, msgidServer)) refuse('消息不存在')
+    voices.add({ id: msgidServer, content })
+  },
+  { stores: { msgidServer: 'text', content: 'text' } },
+)
+
+/** Films are kept as they came: whoever watches them here has a browser of this year. */
+on(video265To264, ({ data, user }) => {
+  if (!readable(user, data.msgidServer)) refuse('消息不存在')
+})
+
+/** A file that its sender has locked opens to nobody else; its name says so. */
+on(getFileInfo, ({ data, user }) => {
+  const file = fileAt(data.url)
+  const open = !file || file.owner === user.id || !file.name.includes('内部资料') ? '1' : '0'
+  return { fileDownloadSet: open, fileForwardSet: open, fileShareSet: open, previewSet: open }
+})
+
+/** The long form of a card: a note by its id. */
+on<unknown, Record<string, unknown>>(
+  { method: 'POST', address: getRichTextInfo.address + '/mobile-im/favorite/note/query', family: 'code' },
+  ({ data }) => {
+    const note = saved.get(String(data.id)) ?? refuse('笔记不存在或已删除')
+    return { answer: `<p>${note.note}</p>`, fileDTOS: [] }
+  },
+)

@@ -1,0 +1,164 @@
+import {
+  createGroupChat,
+  noticeDel,
+  noticeList,
+  noticeUpset,
+  queryLookHistroyLimit,
+  queryTeamStaff,
+  teamInvite,
+  teamInviteApproval,
+  teamInviteList,
+  updateLookHistroyLimit,
+} from '../../../src/api/im'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection, newId } from '../../store'
+import type { User } from '../../who'
+import { accountOf, memberOf, userOf } from './model'
+import { staffRecord } from './people'
+import { profileOf } from './profiles'
+import { createTeam, isManager, teamFor } from './teams'
+
+/** What the app's own server keeps of a team, beside the chat service. */
+
+on(
+  createGroupChat,
+  ({ data, user }) => {
+    if (!data.inviteAccountIds.length) refuse('请选择群成员')
+    const { teamId, name } = createTeam(accountOf(user), data.name || user.name, data.inviteAccountIds)
+    return { teamId, name }
+  },
+  { stores: { name: 'text', inviteAccountIds: ['text'] } },
+)
+
+const STAFF_TYPE = { 1: '0', 0: '1', 2: '2' } as const
+
+on(queryTeamStaff, ({ data, user }) => {
+  const order = { 1: 0, 2: 1, 0: 2 }
+  return teamFor(accountOf(user), data.tid)
+    .members.map((one) => one)
+    .sort((a, b) => order[a.memberRole] - order[b.memberRole] || a.joinTime - b.joinTime)
+    .flatMap(({ accountId, memberRole }) => {
+      const member = userOf(accountId)
+      return member ? { ...staffRecord(member, user), staffType: STAFF_TYPE[memberRole] } : []
+    })
+})
+
+/** The team, for its owner or a manager. */
+function managedBy(user: User, tid: string) {
+  const team = teamFor(accountOf(user), tid)
+  return isManager(team, accountOf(user)) ? team : refuse('您暂无权限操作')
+}
+
+// ---- Notices ----
+
+interface Notice {
+  id: string
+  tid: string
+  notice: string
+  accountId: string
+  time: number
+  isTop: 0 | 1
+}
+const notices = collection<Notice>('im-notices')
+
+export function publish(tid: string, accountId: string, notice: string, isTop: 0 | 1, id = newId()): void {
+  // Only one stands on top.
+  if (isTop) for (const one of notices.filter((other) => other.tid === tid)) one.isTop = 0
+  notices.add({ id, tid, notice: notice.slice(0, 1000), accountId, time: now(), isTop })
+}
+
+on(
+  noticeUpset,
+  ({ data: { tid, notice, id, isTop }, user }) => {
+    managedBy(user, tid)
+    if (!notice.trim()) refuse('请输入公告内容')
+    if (id && notices.get(id)?.tid !== tid) refuse('公告不存在')
+    publish(tid, accountOf(user), notice, isTop ? 1 : 0, id)
+  },
+  { stores: { tid: 'text', notice: 'text', 'id?': 'text', 'isTop?': 'number' } },
+)
+on(noticeDel, ({ data, user }) => {
+  const one = notices.get(data.ids) ?? refuse('公告不存在')
+  managedBy(user, one.tid)
+  notices.remove(one.id)
+})
+on(noticeList, ({ data, user }) => {
+  teamFor(accountOf(user), data.tid)
+  const found = notices
+    .filter((one) => one.tid === data.tid)
+    .sort((a, b) => b.isTop - a.isTop || b.time - a.time)
+    .map(({ id, notice, accountId, time, isTop }) => {
+      const writer = profileOf(accountId)
+      return {
+        ...{ id, notice, accountId, isTop, updateTime: date(time, 'yyyy-MM-dd hh:mm') },
+        ...{ name: writer?.name ?? '', icon: writer?.avatar ?? '' },
+      }
+    })
+  return page(found, data)
+})
+
+// ---- Invitations that the owner or a manager decides ----
+
+interface Invitation {
+  id: string
+  tid: string
+  inviteId: string
+  receptionId: string
+  time: number
+  inviteState: '0' | '1' | '2'
+}
+const invitations = collection<Invitation>('im-invitations')
+
+export function invite(tid: string, inviteId: string, receptionIds: string[]): void {
+  for (const receptionId of new Set(receptionIds)) {
+    const waits = (one: Invitation) =>
+      one.tid === tid && one.receptionId === receptionId && one.inviteState === '0'
+    if (!invitations.find(waits))
+      invitations.add({ id: newId(), tid, inviteId, receptionId, time: now(), inviteState: '0' })
+  }
+}
+
+on(
+  teamInvite,
+  ({ data, user }) => {
+    const account = accountOf(user)
+    const team = teamFor(account, data.tid)
+    const fresh = data.receptionIds.filter((one) => userOf(one) && !memberOf(team, one))
+    if (!fresh.length) refuse('所选人员已在群聊中')
+    invite(team.teamId, account, fresh)
+  },
+  { stores: { tid: 'text', receptionIds: ['text'] } },
+)
+on(teamInviteApproval, ({ data, user }) => {
+  const one = invitations.get(data.id) ?? refuse('邀请不存在')
+  managedBy(user, one.tid)
+  const decided = Number(data.inviteState) === 1 ? '1' : '2'
+  // Who joins is the chat service's matter: the approver's phone adds him. A second try may follow a lost answer.
+  if (one.inviteState !== '0' && one.inviteState !== decided) refuse('该邀请已处理')
+  one.inviteState = decided
+})
+on(teamInviteList, ({ data, user }) => {
+  managedBy(user, data.tid)
+  const found = invitations
+    .filter((one) => one.tid === data.tid)
+    .reverse()
+    .map(({ id, tid, inviteId, receptionId, time, inviteState }) => ({
+      ...{ id, tid, inviteId, receptionId, inviteState },
+      inviteName: profileOf(inviteId)?.name ?? '',
+      receptionName: profileOf(receptionId)?.name ?? '',
+      inviteTime: date(time, 'yyyy-MM-dd hh:mm'),
+    }))
+  return page(found, data)
+})
+
+// ---- Whether who joins later reads what was written before ----
+
+on(updateLookHistroyLimit, ({ data, user }) => {
+  managedBy(user, data.tid).queryMsgSet = String(data.queryMsgSet) === '1' ? '1' : '0'
+})
+on(queryLookHistroyLimit, ({ data, user }) => {
+  const team = teamFor(accountOf(user), data.tid)
+  return { queryMsgSet: team.queryMsgSet, joinTime: memberOf(team, accountOf(user))!.joinTime }
+})
