@@ -5,7 +5,7 @@ import { callState, type CallRoom, type CallState } from '../../../src/lib/calls
 import type { ServerFrame } from '../../../src/lib/line'
 import { sockets } from '../../main'
 import { reset } from '../../scenarios'
-import { ask, logIn, playServer } from '../../testing'
+import { ask, logIn, playServer, turn } from '../../testing'
 
 await playServer()
 beforeEach(() => reset())
@@ -98,6 +98,17 @@ test('somebody in a call is busy for others, and free when the app at the other 
   await caller.leave()
   expect(called.room()).toMatchObject({ state: end })
   expect(await other.call('callStart', { to: quzelId, callType: 1 })).toHaveProperty('data')
+})
+
+test('the maker’s people are played from the page /dev', async () => {
+  const caller = await phoneOf('01')
+  const { data } = await ask(getVQInfoList, { accountIds: 'im900004' }, { token: caller.token })
+  const { quzelId: to } = (data as [{ quzelId: string }])[0]
+  await caller.call('callStart', { to, callType: 2 })
+  await turn('call', { do: 'accept' })
+  expect(caller.room()).toMatchObject({ state: accept })
+  await turn('call', { do: 'hangup' })
+  expect(caller.room()).toMatchObject({ state: end })
 })
 
 test('a notice comes again until its receipt, to nobody else', async () => {

@@ -26,6 +26,7 @@ import {
   isBusy,
   isOver,
   leave,
+  liveRooms,
   memberOf,
   openRoom,
   roomAround,
@@ -56,7 +57,7 @@ on(getVQInfoList, ({ data }) =>
       accountId: person.imAccount!,
       quzelId: addressOf(person),
       isMeeting: isBusy(person.id) ? 1 : 0,
-      callId: '',
+      callId: liveRooms(person.id)[0]?.callId ?? '',
     })),
 )
 

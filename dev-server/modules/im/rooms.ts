@@ -58,7 +58,7 @@ const byAddress = (address: unknown) => users.get(String(address).replace(/^quze
 
 /** Whether somebody is in a call or meeting now. */
 export const isBusy = (userId: string) => liveRooms(userId).length > 0
-const liveRooms = (userId: string) =>
+export const liveRooms = (userId: string) =>
   rooms.filter((room) => !isOver(room) && room.members.some((one) => one.userId === userId && isIn(one)))
 
 /** The phones that are in a room. */

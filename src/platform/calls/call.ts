@@ -20,6 +20,9 @@ export interface Call {
   video: boolean
   /** With whom, or the meeting's name. */
   title: string
+  /** Empty while it is being placed. */
+  roomNo: string
+  /** What the server says of it. */
   room?: CallRoom
   /** Who is in it, and who is being rung. */
   people: Person[]
@@ -55,7 +58,7 @@ export const busy = '正在通话中，请先结束通话！'
 
 /** Begins a call; `over` hears once how it ended, whoever ended it. */
 export function begin(
-  given: Pick<Call, 'phase' | 'meeting' | 'video' | 'title'>,
+  given: Pick<Call, 'phase' | 'meeting' | 'video' | 'title' | 'roomNo'>,
   over: (ending: Ending) => void,
 ): Call {
   const mine = shallowReactive<Call>({
@@ -71,8 +74,7 @@ export function begin(
   room = meet({
     video: given.video,
     send: (to, signal) => {
-      const roomNo = mine.room?.roomNo
-      if (roomNo) line.call('callSignal', { roomNo, to, signal }).catch(() => {})
+      line.call('callSignal', { roomNo: mine.roomNo, to, signal }).catch(() => {})
     },
     heard: hearPerson,
   })
@@ -123,8 +125,9 @@ const isRung = ({ state }: CallMember) => state === callState.waiting || state =
 /** What the server says about the room. */
 export function update(now: CallRoom): void {
   const mine = call.value
-  if (!mine || (mine.room && mine.room.roomNo !== now.roomNo)) return
+  if (!mine || (mine.roomNo && mine.roomNo !== now.roomNo)) return
   mine.room = now
+  mine.roomNo = now.roomNo
   if (checkMeetingEnd(now.meetingType, now.state)) return finish(now.state as CallState)
   const others = now.members.filter((one) => one.id !== now.me)
   const before = new Map(mine.people.map((one) => [one.id, one.stream]))
@@ -190,14 +193,14 @@ export function finish(state: CallState, words?: string): void {
   ended({ state, answered })
 }
 
-/** Ends the user's part in it. */
-export function leave(state: CallState): void {
+/** Ends the user's part in it. `words` as in `finish`. */
+export function leave(state: CallState, words?: string): void {
   const mine = call.value
   if (!mine) return
-  const roomNo = mine.room?.roomNo
+  const { roomNo } = mine
   if (roomNo) line.call('callLeave', { roomNo, state }).catch(() => {})
   const waited = state === callState.notAnswer && mine.phase === 'calling'
-  finish(state, waited ? undefined : '')
+  finish(state, words ?? (waited ? undefined : ''))
 }
 
 // ---- What the user does ----
@@ -243,15 +246,15 @@ export async function turnCamera(): Promise<void> {
   await look(mine)
 }
 
-function tellOwn({ room, microphone, camera }: Call) {
-  if (room) line.call('callShow', { roomNo: room.roomNo, microphone, camera }).catch(() => {})
+function tellOwn({ roomNo, microphone, camera }: Call) {
+  if (roomNo) line.call('callShow', { roomNo, microphone, camera }).catch(() => {})
 }
 
 // ---- What the line brings ----
 
-line.on('callRoom', (now) => void (call.value?.room && update(now)))
+line.on('callRoom', (now) => void (call.value?.roomNo && update(now)))
 line.on('callSignal', ({ roomNo, from, signal }) => {
-  if (call.value?.room?.roomNo === roomNo) room?.hear(from, signal)
+  if (call.value?.roomNo === roomNo) room?.hear(from, signal)
 })
 
 // Sound and pictures go on without the line, but not for long.
@@ -259,9 +262,9 @@ watch(
   () => line.state,
   async (state) => {
     const mine = call.value
-    if (state !== 'open' || !mine?.room || mine.phase === 'invited') return
+    if (state !== 'open' || !mine?.roomNo || mine.phase === 'invited') return
     try {
-      update(await line.call('callEnter', { roomNo: mine.room.roomNo, back: true }))
+      update(await line.call('callEnter', { roomNo: mine.roomNo, back: true }))
     } catch (failure) {
       const { code, message } = failure as LineFailure
       if (code !== DISCONNECTED && isOn(mine)) finish(callState.networkError, message)

@@ -68,6 +68,9 @@ export { drawCallsWith } from './screen'
 
 const plugin = () => import('./plugin')
 
+/** Makes the plugin ready: where somebody is called there may be little network. */
+export const vqMeetingInit = (): void => void plugin().catch(() => {})
+
 /** Calls somebody. Hears first whether the call was placed, later that it is over. */
 export function invokeSingleCallWithCallBack(record: SingleCall, hear: (answer: CallAnswer) => void): void {
   void plugin().then(({ dial }) => dial(record, hear))
@@ -91,6 +94,6 @@ export const vqMeetingCancelCall = async (): Promise<void> => (await plugin()).c
 /** Hands over the people found for a keyword. */
 export const sendUserList = async (found: unknown): Promise<void> => (await plugin()).showFound(found)
 
-/** Rings these people into the room. */
-export const callOtherUsers = async (users: CallUser[], roomNo: string): Promise<void> =>
-  (await plugin()).showInvited(users, roomNo)
+/** These people were invited into the room; the call screen shows them when they come. */
+export const callOtherUsers = async (users: CallUser[], _roomNo: string): Promise<void> =>
+  (await plugin()).showInvited(users)

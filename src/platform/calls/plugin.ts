@@ -30,9 +30,12 @@ export async function dial(record: SingleCall, hear: (answer: CallAnswer) => voi
   if (call.value) return hear({ code: String(callState.busy), msg: busy, ...nowhere })
   const video = record.callType !== callType.voice
   let placed: Pick<CallAnswer, 'roomNo' | 'callId'> | undefined
-  const mine = begin({ phase: 'calling', meeting: false, video, title: record.callUserName }, (ending) => {
-    if (placed) hear({ code: '4000', msg: '', ...placed, ...ending })
-  })
+  const mine = begin(
+    { phase: 'calling', meeting: false, video, title: record.callUserName, roomNo: '' },
+    (ending) => {
+      if (placed) hear({ code: '4000', msg: '', ...placed, ...ending })
+    },
+  )
   // He thought better of it before the call was placed.
   const cancelled = { code: '4000', msg: '', ...nowhere, answered: false, state: callState.cancel }
   try {
@@ -62,7 +65,10 @@ export async function join({ meetingId }: Join): Promise<{ code: number; msg: st
     const room = await line.call('callRing', { roomNo: meetingId })
     const meeting = room.meetingType === meetType.meeting
     const video = room.callType === callType.video
-    const mine = begin({ phase: 'entering', meeting, video, title: room.title }, () => {})
+    const mine = begin(
+      { phase: 'entering', meeting, video, title: room.title, roomNo: room.roomNo },
+      () => {},
+    )
     return (await goIn(mine, meetingId)) ?? { code: 0, msg: '' }
   } catch (error) {
     const { code, msg } = reason(error)
@@ -81,17 +87,17 @@ async function goIn(mine: Call, roomNo: string): Promise<{ code: number; msg: st
     else line.call('callLeave', { roomNo, state: callState.hangup }).catch(() => {})
   } catch (error) {
     const { code, msg } = reason(error)
-    if (isOn(mine)) finish(callState.fail, msg)
+    if (isOn(mine)) leave(callState.fail, msg)
     return { code: Number(code) || -1, msg }
   }
 }
 
 export async function accept(record: Invitation): Promise<{ code: number }> {
   const { roomNo } = record
-  const refuse = (state: 2 | 5) => line.call('callLeave', { roomNo, state }).catch(() => {})
+  // The same invitation came as a message and as a notice.
+  if (call.value?.roomNo === roomNo) return { code: callState.busy }
   if (call.value) {
-    // A second invitation to the same room, as a tapped notice brings it.
-    if (call.value.room?.roomNo !== roomNo) void refuse(callState.busy)
+    await line.call('callLeave', { roomNo, state: callState.busy }).catch(() => {})
     return { code: 4010 }
   }
   const meeting = Number(record.callType) === 3
@@ -103,6 +109,7 @@ export async function accept(record: Invitation): Promise<{ code: number }> {
       meeting,
       video: Number(record.callType) !== callType.voice,
       title: record.callUserName,
+      roomNo,
     },
     () => over(),
   )
@@ -127,5 +134,5 @@ export const cancel = (): void => hangUp()
 export const found = shallowRef<unknown>()
 export const showFound = (people: unknown): void => void (found.value = people)
 
-export const showInvited = (users: CallUser[], _roomNo: string): void =>
+export const showInvited = (users: CallUser[]): void =>
   showOnlyText(`已邀请${users.map(({ userName }) => userName).join('、')}`)

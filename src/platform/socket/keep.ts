@@ -8,8 +8,6 @@ export interface Kept {
   opened: () => void
   heard: (text: string) => void
   lost?: () => void
-  /** Milliseconds before the next try, after so many that failed. */
-  pause?: (failed: number) => number
 }
 
 /** A web socket that stays: it comes back by itself until it is closed. */
@@ -22,8 +20,8 @@ export interface Socket {
 }
 
 const HEARTBEAT = 20_000
-/** At first at once, on a dead network twice a minute. */
-const growing = (failed: number) => Math.min(30_000, 500 * 2 ** failed)
+/** Milliseconds before the next try: at first half a second, on a dead network twice a minute. */
+const pause = (failed: number) => Math.min(30_000, 500 * 2 ** failed)
 
 /** What the server reads of a socket that this phone closes. */
 const DONE = 1000
@@ -39,7 +37,7 @@ watch(
   (network) => network === 'none' && cut(),
 )
 
-export function keepSocket({ address, opened, heard, lost, pause = growing }: Kept): Socket {
+export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
   let socket: WebSocket | undefined
   let stands = false
   let failed = 0

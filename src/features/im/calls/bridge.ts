@@ -16,6 +16,7 @@ import {
   invokeSingleCall,
   sendUserList,
   vqJoinMeeting,
+  vqMeetingCancelCall,
   type Invitation,
 } from '@/platform/calls'
 import { during, showOnlyText } from '@/platform/feedback'
@@ -66,8 +67,13 @@ export async function startCallWithAccount(account: string, kind: 1 | 2 = callTy
     callType: kind,
   })
   if (String(code) !== '0') return void (msg && showOnlyText(msg))
+  const rings = sendInvitation(other, { roomNo, callType: kind, callId }).catch(() => {
+    // Nobody would ever answer.
+    showOnlyText('呼叫没有送达，请稍后重试')
+    return vqMeetingCancelCall()
+  })
   await Promise.all([
-    sendInvitation(other, { roomNo, callType: kind, callId }),
+    rings,
     handleStartCall({
       roomNo,
       callee: [other.userId],
@@ -95,10 +101,11 @@ export async function startMeeting(accountIds: string[], teamId: string): Promis
   const { roomNo, title, createTime, invitedMembers } = data
   const { code, msg } = await vqJoinMeeting({ meetingId: roomNo, myToken: imInfo.vqToken, myName: name })
   if (Number(code) !== 0) return void (msg && showOnlyText(msg))
+  const lost = (error: unknown) => console.warn('An invitation to a meeting got lost', error)
   for (const { qjToken, userName, accountId } of invitedMembers)
-    await sendInvitation({ token: qjToken, userName, accountId }, { roomNo, callType: 3 })
+    await sendInvitation({ token: qjToken, userName, accountId }, { roomNo, callType: 3 }).catch(lost)
   const card = meetingCard({ roomNo, title, createTime, meetingType: 1, meetingState: 0 })
-  await qx_sendCustomMessage(`【卡片】${title}`, card, teamId, sessionType.group)
+  await qx_sendCustomMessage(`【卡片】${title}`, card, teamId, sessionType.group).catch(lost)
 }
 
 /** An invitation rings until the user has answered it. */

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { Cards } from '@/api/records/card'
-import { drawCallsWith, vqMeetingCancelCall } from '@/platform/calls'
+import { drawCallsWith, vqMeetingCancelCall, vqMeetingInit } from '@/platform/calls'
+import { cusMsgType } from '@/lib/im/message'
 import { listen } from '@/platform/events'
 import { imInfo } from '../store'
 import { vqAcceptCalling, vqCallOtherUsers, vqGetUserList } from './bridge'
@@ -10,12 +11,20 @@ import { qx_closeSocket, sokectInit } from './meetingSocket'
 
 const screen = () => import('./CallScreen.vue')
 drawCallsWith(screen)
-// Where somebody is called there may be little network.
-setTimeout(() => screen().catch(() => {}), 3000)
+setTimeout(() => {
+  vqMeetingInit()
+  screen().catch(() => {})
+}, 3000)
 
 const told = (error: unknown) => console.error('处理音视频消息错误，错误原因 ===', error)
 
 listen('callInvited', (card) => void ring(card).catch(told))
+// The notice of a call that a phone got while its app was away. Whether it is still on the server knows.
+listen('noticeTapped', ({ extras: { attachment } }) => {
+  const card = attachment as Partial<Cards['initiateCallMsg']> | undefined
+  if (card?.type !== cusMsgType.initiateCallMsg || card.calledUserToken !== imInfo.vqToken) return
+  ring(card as Cards['initiateCallMsg']).catch(told)
+})
 listen('interfaceRequest', (asked) => {
   const done =
     asked.type === 'vqUserChoose'
