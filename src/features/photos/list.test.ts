@@ -10,10 +10,10 @@ const photos = [
 const shown = (only?: 0 | 1 | 2) =>
   groupsOf(photos, only).map(({ name, photos }) => [name, ...photos.map(({ id }) => id)])
 
-it('shows photos by step, in the order of the first of each, and counts them whatever is shown', () => {
+it('shows photos by step, what failed or waits first, and counts them whatever is shown', () => {
   expect(shown()).toEqual([
-    ['支架固定', 1, 3],
     ['线缆标签', 2],
+    ['支架固定', 1, 3],
   ])
   expect(shown(2)).toEqual([['线缆标签', 2]])
   expect(countsOf(photos)).toEqual({ 0: 1, 1: 1, 2: 1 })

@@ -106,6 +106,7 @@ export const cameraStepsOf = (tasks: SopTask[], context: Context): CameraStep[] 
           networkName: context.networkName ?? '',
           pointId: context.point?.pointId ?? '',
           pointName: context.point?.pointName ?? '',
+          photos: item.fileList.length,
         },
       })),
   )

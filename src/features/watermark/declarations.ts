@@ -28,6 +28,8 @@ declare module '@/platform/pages' {
       sopData: CameraStep[]
       /** The order's photos are checked. */
       aiQualityState?: boolean
+      /** When the opener asked the server for the steps. */
+      since?: number
     }
     /** From the camera: the user chose a step without photos; its place in the list, -1 for none. */
     acceptDataFromWaterCamera: { jumpIndex: number }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { atPoint, changesPoint, findStep, samplesOf, shortName, type CameraStep } from './steps'
+import { atPoint, changesPoint, findStep, photographed, samplesOf, shortName, type CameraStep } from './steps'
 
 const step = (type: string, taskId: string, itemId: string, pointId = ''): CameraStep => ({
   title: itemId,
@@ -34,6 +34,12 @@ test('at another point photos go to its own steps, and to the old ones where it 
     ['7', 'c', 'z'],
     ['7', 'c', 'w'],
   ])
+})
+
+test('steps are marked whose photos are on the server or on their way', () => {
+  const [first, ...others] = steps
+  const known = { ...first!, params: { ...first!.params, photos: 2 } }
+  expect(photographed([known, ...others], [{ typeId: 'z' }])).toEqual([true, false, true, false])
 })
 
 test('names and samples as the screen shows them', () => {

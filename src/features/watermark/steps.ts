@@ -15,6 +15,8 @@ export interface StepParams {
   feedbackType?: string
   projectName?: string
   networkName?: string
+  /** How many the server has. */
+  photos?: number
 }
 
 /** A step of an order, as the camera is given it. */
@@ -77,8 +79,17 @@ export const atPoint = (
     const { taskName, itemName } = step.params ?? {}
     const twin = items.findLast((item) => item.taskName === taskName && item.itemName === itemName)
     if (!twin) return step
-    return { ...step, params: { ...step.params, ...point, taskId: twin.taskId, itemId: twin.itemId } }
+    return {
+      ...step,
+      params: { ...step.params, ...point, taskId: twin.taskId, itemId: twin.itemId, photos: 0 },
+    }
   })
+
+/** Whether each step has a photo, on the server or on its way there. */
+export function photographed(steps: CameraStep[], taken: { typeId: string | number }[]): boolean[] {
+  const own = new Set(taken.map(({ typeId }) => String(typeId)))
+  return steps.map(({ params = {} }) => !!params.photos || own.has(String(params.itemId)))
+}
 
 /** Codes of the sample pictures. */
 export const samplesOf = ({ picRequired = [] }: StepParams): string[] =>

@@ -19,6 +19,7 @@ import { session } from '@/session'
 import { hasWatched, tellWatched } from './briefing/watched'
 import type { OrderKeys } from './declarations'
 import { firstTaskName, isAppointed, noFile, opened } from './record'
+import { sketchOf } from './sketch'
 
 type Needed =
   | 'orderCode'
@@ -112,7 +113,10 @@ export function orderState<R extends ShownRecord>(
     return { ...reply, data: reply.ok ? opened(reply.data) : (undefined as never) }
   }, later)
   const dataModel = computed(() => detail.data ?? null)
-  const workOrderCode = computed(() => (of === 'work' ? (dataModel.value?.workOrderCode ?? '') : ''))
+  /** The list knows it before the record is there. */
+  const workOrderCode = computed(() =>
+    of === 'work' ? (dataModel.value ?? sketchOf(keys.id))?.workOrderCode || '' : '',
+  )
 
   // An answer without `data` is one too: the buttons wait for all three.
   const tasks = useLoad(async () => {
@@ -163,9 +167,11 @@ export function orderState<R extends ShownRecord>(
 
   /** The record with all that hangs on it. */
   async function getdetailRequest() {
+    // On a slow line each answer that needn't wait for another brings the buttons sooner.
+    const early = of === 'service' || workOrderCode.value ? tasks.load() : undefined
     await detail.load()
-    if (detail.error || !dataModel.value) return
-    const more = [tasks.load()]
+    if (detail.error || !dataModel.value) return early
+    const more = [early ?? tasks.load()]
     if (sopFile.value.attachType === '0') more.push(training.load())
     await Promise.all(more)
   }
