@@ -36,27 +36,16 @@ export const STATE = {
 } as const
 export type State = (typeof STATE)[keyof typeof STATE]
 
-/** The code by which the service-order lists ask for the states; never the detail's number. */
-const QUERY_STATES: Record<State, number> = {
-  [STATE.unassigned]: 0,
-  [STATE.offered]: 30,
-  [STATE.toDispatch]: 40,
-  [STATE.toVisit]: 70,
-  [STATE.working]: 50,
-  [STATE.toFeedback]: 60,
-  [STATE.rectifying]: 80,
-  [STATE.branchAccepts]: 90,
-  [STATE.officeAccepts]: 90,
-  [STATE.toSettle]: 130,
-  [STATE.branchAudits]: 130,
-  [STATE.officeAudits]: 130,
-  [STATE.managerAudits]: 130,
-  [STATE.toInvoice]: 130,
-  [STATE.invoiceAudits]: 130,
-  [STATE.toPay]: 130,
-  [STATE.done]: 100,
-  [STATE.void]: 20,
-}
+/** The provider still has something to do. */
+const OPEN: State[] = [
+  STATE.unassigned,
+  STATE.offered,
+  STATE.toDispatch,
+  STATE.toVisit,
+  STATE.working,
+  STATE.toFeedback,
+  STATE.rectifying,
+]
 
 export interface Contact {
   name: string
@@ -230,10 +219,7 @@ export function createOrder(given: NewOrder): Order {
 
 export const stateName = ({ orderStatus }: Pick<Order, 'orderStatus'>) =>
   orderStatus === STATE.rectifying ? '整改中' : orderStatusTrans(orderStatus)!
-export const queryState = (order: Order) => QUERY_STATES[order.orderStatus]
-
-export const isOpen = (order: Order) =>
-  order.orderStatus !== STATE.void && order.orderStatus !== STATE.done && queryState(order) < 90
+export const isOpen = ({ orderStatus }: Order) => OPEN.includes(orderStatus)
 
 /** The visit is settled; some orders need no appointment. */
 export const isAppointed = (order: Order) =>

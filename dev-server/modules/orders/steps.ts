@@ -1,8 +1,10 @@
 /** What the maker's staff do with orders, for the page `/dev`. */
+import { TASK, type TaskType } from '../../../src/api/records/order'
+import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { assign, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
-import { orders, siteOf, STATE, stateName, type Order } from './model'
+import { createOrder, orders, siteOf, sites, STATE, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { offerToPool } from './pool'
 
@@ -11,10 +13,47 @@ const line = (order: Order) => ({
   title: `${order.orderCode} ${stateName(order)} ${siteOf(order).networkName}`,
 })
 
+const DAY = 86_400_000
+const WORK: [taskType: TaskType, name: string][] = [
+  [TASK.install, '安装'],
+  [TASK.maintain, '维护'],
+  [TASK.survey, '勘测'],
+  [TASK.support, '支持'],
+]
+
 const waiting = (which: (order: Order) => boolean) => () => orders.filter(which).map(line).reverse()
 
 const worksAlone = ({ supplierId }: Order) =>
   users.filter((one) => one.supplierId === supplierId).some((one) => kindsOf(one).includes('5'))
+
+step('newOrder', {
+  title: '下达新订单',
+  records: () =>
+    sites.all().map(({ networkNo, networkName, area }) => ({
+      id: networkNo,
+      title: `${area.at(-1)} ${networkName}`,
+    })),
+  get ways() {
+    return WORK.map(([taskType, title]) => ({ title, more: { taskType } }))
+  },
+  run: (networkNo, { taskType }: { taskType: TaskType }) => {
+    const last = orders.all().findLast((order) => order.networkNo === networkNo) ?? orders.all()[0]!
+    const taskName = WORK.find(([type]) => type === taskType)![1]
+    return createOrder({
+      ...{
+        taskType,
+        taskName,
+        networkNo,
+        supplierId: '',
+        orderDes: `${taskName}设备，具体要求请联系项目经理。`,
+      },
+      ...{ projectCode: last.projectCode, creator: last.creator, watermark: last.watermark },
+      needVisitTime: now() + DAY,
+      needCompletionTime: now() + 4 * DAY,
+      dispatchCost: 860,
+    }).orderCode
+  },
+})
 
 step('offerToPool', {
   title: '放入抢单池',

@@ -12,14 +12,13 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
 import { notices } from '../notices'
-import { isAppointed, isOpen, orders, queryState, type Order } from '../orders/model'
+import { daysLate, isListed } from '../orders/lists'
+import { orders } from '../orders/model'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
 import { toolsFor } from './tools'
 
 // ---- Counts: each is the total of the list that its entry opens ----
-
-const DAY = 86_400_000
 
 function counts(user: User, role: Role): Todo {
   const works = (disposeState: number) =>
@@ -27,17 +26,13 @@ function counts(user: User, role: Role): Todo {
       .length
   const administers = ['0', '2', '5'].includes(role.roleDistribute)
   const mine = administers ? orders.filter((order) => order.supplierId === user.supplierId) : []
-  const waiting = (...states: number[]) => mine.filter((order) => states.includes(queryState(order))).length
-  const late = (order: Order) =>
-    isOpen(order) && !!order.needCompletionTime && now() - order.needCompletionTime > 5 * DAY
+  const waiting = (state: number) => mine.filter((order) => isListed(order, state)).length
   return {
     signCount: waiting(30),
-    waitAppointment: administers
-      ? mine.filter((order) => isOpen(order) && !isAppointed(order)).length
-      : works(4),
+    waitAppointment: administers ? waiting(120) : works(4),
     dispatchCount: waiting(40),
     feedbackCount: waiting(60),
-    alreadyTimeoutCount: mine.filter(late).length,
+    alreadyTimeoutCount: mine.filter((order) => daysLate(order) > 5).length,
     waitExecuteCount: works(2),
     executeCount: administers ? waiting(50) : works(3),
     waitDropInCount: waiting(70),

@@ -19,13 +19,14 @@ import {
   dismiss,
   dispatch,
   feedBack,
+  orderMaintenance,
   orderRectification,
   recall,
   reject,
   returnAcceptance,
   signFor,
 } from './life'
-import { workOrders, workOrdersOf, type WorkOrder } from './model'
+import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 
 beforeAll(async () => {
   await playServer()
@@ -68,7 +69,8 @@ test('an order goes from the maker to the last payment, with returns on the way'
   const seen: Move[] = []
   for (const name of ['assign', 'dispatch', 'returnAcceptance', 'pay'] as const)
     whenMoved(name, ({ order: one }) => one.orderCode === order.orderCode && seen.push(name))
-  const order = newOrder()
+  const orderCode = await turn('step', { step: 'newOrder', record: 'WD0001', taskType: '2200' })
+  const order = orders.get(orderCode as string)!
   await turn('step', { step: 'assign', record: order.orderCode, supplierId: supplierId() })
   reject(order, '人员不足')
   assign(order, supplierId())
@@ -163,6 +165,8 @@ test('nobody is sent where he must not go', async () => {
   const work = dispatch(order, { operatorId })
   cancel(order, '1', '用户不再需要')
   expect([stateName(order), work.workStatus]).toEqual(['已作废', 30])
+  const repair = orderMaintenance({ ...order, supplierId: supplierId() }, { operatorId })
+  expect([stateName(orderOf(repair)), orderOf(repair).taskType]).toEqual(['待上门', '2300'])
   expect(isAppointed(newOrder({ taskType: '2500' }))).toBe(true)
 
   const { projectCode } = orders.find((one) => one.projectCode === 'XM250207') ?? { projectCode: 'XM250207' }

@@ -8,7 +8,16 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
 import { visitsOf } from '../attendance/records'
-import { createOrder, nextCode, orders, STATE, stateName, type Order, type State } from '../orders/model'
+import {
+  createOrder,
+  nextCode,
+  orders,
+  STATE,
+  stateName,
+  type NewOrder,
+  type Order,
+  type State,
+} from '../orders/model'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
@@ -98,6 +107,14 @@ export const isNewcomer = ({ projectCode }: Order, operatorId: string) =>
     (one) =>
       one.operatorId === operatorId && one.workStatus !== 30 && orderOf(one).projectCode === projectCode,
   )
+
+/** A provider writes a maintenance order himself and sends somebody at once. */
+export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
+  const order = createOrder({ ...given, taskType: TASK.maintain, taskName: '维护', orderSource: '120' })
+  move(order, 'assign')
+  move(order, 'signin')
+  return dispatch(order, task)
+}
 
 /** "修改任务" */
 export function changeTask(work: WorkOrder, task: Task): void {
