@@ -4,7 +4,7 @@ import { hideLoading, showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { faults } from '../../dev-server/faults'
 import { on } from '../../dev-server/on'
-import { playServer } from '../../dev-server/testing'
+import { logIn, playServer } from '../../dev-server/testing'
 import { endpoint } from './endpoint'
 import { SERVER_URL } from './env'
 import { newRequestId } from './request'
@@ -34,7 +34,7 @@ for (const one of [echo, ownHeader, byPath, byValue])
     visitors: true,
   })
 let counted = 0
-on(count, () => ++counted, { visitors: true })
+on(count, () => ++counted)
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))
@@ -71,6 +71,7 @@ it('puts behind an address what belongs there', async () => {
 })
 
 it('does once what is sent again under the same id', async () => {
+  setToken((await logIn('01')).token)
   const requestId = newRequestId()
   faults().push({ key: '*', as: 'lost', times: 1 })
   await expect(count({}, { requestId })).rejects.toMatchObject({ errMsg: '访问失败,请确认网络连接!' })
