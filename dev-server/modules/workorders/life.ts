@@ -63,14 +63,17 @@ export interface Task {
   dueTime?: number | null
 }
 
+/** Whoever helps already may have come from elsewhere by an invitation, and stays. */
 function teamOf(
   order: Order,
   { operatorId, attendIds = [] }: Task,
+  there: WorkOrder['attendList'] = [],
 ): Pick<WorkOrder, 'operatorId' | 'attendList'> {
   const [operator, ...helpers] = [operatorId, ...new Set(attendIds)].map((id) => who(id))
   if (!operator) refuse('执行人不能为空')
   if (helpers.includes(operator)) refuse('协助人和执行人不能是同一个人')
-  if ([operator, ...helpers].some((one) => one?.supplierId !== order.supplierId))
+  const known = (one?: User) => there.some(({ attendId }) => attendId === one?.id)
+  if ([operator, ...helpers].some((one) => one?.supplierId !== order.supplierId && !known(one)))
     refuse('只能选择本单位的工程师')
   return {
     operatorId: operator.id,
@@ -119,9 +122,10 @@ export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
 /** "修改任务" */
 export function changeTask(work: WorkOrder, task: Task): void {
   if (work.workStatus !== 20) refuse('工单已完成，不能修改')
-  const kept = { workDes: work.workDes, dueTime: work.dueTime, attendIds: [] }
-  const { workDes, dueTime } = { ...kept, ...task }
-  Object.assign(work, teamOf(orderOf(work), task), { workDes, dueTime })
+  const order = orderOf(work)
+  const team = teamOf(order, task, work.attendList)
+  if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
+  Object.assign(work, team, { workDes: task.workDes ?? work.workDes, dueTime: task.dueTime ?? work.dueTime })
 }
 
 /** "作废" of a work order: it leaves all lists. */
