@@ -1,6 +1,7 @@
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
+import { WebSocket } from 'ws'
 import { startServer } from './serve.mjs'
 
 const folder = join(import.meta.dirname, '../.data', `test ${process.pid}`)
@@ -25,5 +26,18 @@ test('an address that nobody can read ends no server', async () => {
   const { url, close } = await startServer({ built: 'public' })
   expect((await fetch(`${url}/%zz`)).status).toBe(404)
   expect((await fetch(`${url}/icon.svg`)).status).toBe(200)
+  await close()
+})
+
+test('no web page from elsewhere opens a line', async () => {
+  const { url, port, close } = await startServer({ built: 'public' })
+  const opened = (origin: string, path = '/api/line') =>
+    new Promise((resolve) => {
+      const line = new WebSocket(`ws://localhost:${port}${path}`, { origin })
+      line.on('open', () => resolve(true)).on('error', () => resolve(false))
+    })
+  expect(await opened(url)).toBe(true)
+  expect(await opened('https://elsewhere.example')).toBe(false)
+  expect(await opened(url, '/api/unknown')).toBe(false)
   await close()
 })

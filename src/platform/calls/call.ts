@@ -148,7 +148,8 @@ export function update(now: CallRoom): void {
   }
 }
 
-function quiet() {
+/** Nobody is waited for any more. */
+export function quiet(): void {
   stopRinging()
   stopRinging = () => {}
   clearTimeout(tooLong)
@@ -167,7 +168,7 @@ function hearPerson(id: string, stream?: MediaStream) {
 
 /** What the user reads when it is over and he didn't end it himself. */
 function wordsFor({ meeting, phase }: Call, state: CallState): string {
-  if (meeting && phase !== 'invited') return '会议已结束'
+  if (meeting) return '会议已结束'
   if (phase === 'invited') return '对方已取消'
   const words: Partial<Record<CallState, string>> = {
     [callState.refuse]: '对方已拒绝',
@@ -265,6 +266,7 @@ watch(
     if (state !== 'open' || !mine?.roomNo || mine.phase === 'invited') return
     try {
       update(await line.call('callEnter', { roomNo: mine.roomNo, back: true }))
+      room?.mend()
     } catch (failure) {
       const { code, message } = failure as LineFailure
       if (code !== DISCONNECTED && isOn(mine)) finish(callState.networkError, message)

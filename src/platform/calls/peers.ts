@@ -9,6 +9,8 @@ export interface Own {
 interface Peer {
   link: RTCPeerConnection
   stream: MediaStream
+  /** Who came in later offers, and finds a new way after a break. */
+  offers?: boolean
   /** Signals are dealt with one after another. */
   turn: Promise<unknown>
 }
@@ -66,6 +68,11 @@ export function meet(how: {
         .map(({ sender, receiver }) => sender.replaceTrack(own[receiver.track.kind as keyof Own] ?? null)),
     )
 
+  /** After a change of network the way is looked for anew. */
+  function mend(id: string, { link, offers }: Peer) {
+    if (offers && link.connectionState === 'failed') offer(id, true).catch(() => {})
+  }
+
   return {
     /** Shows the others something else from now on. */
     async show(tracks: Own) {
@@ -75,14 +82,18 @@ export function meet(how: {
 
     /** Connects to somebody who was there before. */
     async greet(id: string) {
-      const { link } = peerOf(id)
+      const peer = peerOf(id)
+      const { link } = peer
+      peer.offers = true
       link.addTransceiver('audio')
       if (how.video) link.addTransceiver('video')
-      // After a change of network the way is looked for anew.
-      link.onconnectionstatechange = () => link.connectionState === 'failed' && void offer(id, true)
+      link.onconnectionstatechange = () => mend(id, peer)
       await showTo(link)
       await offer(id)
     },
+
+    /** The line is back, over which new ways are found. */
+    mend: () => peers.forEach((peer, id) => mend(id, peer)),
 
     hear(id: string, signal: CallSignal) {
       const peer = peerOf(id)

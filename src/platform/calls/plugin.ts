@@ -14,6 +14,7 @@ import {
   isOn,
   leave,
   openOwn,
+  quiet,
   update,
   type Call,
 } from './call'
@@ -51,8 +52,9 @@ export async function dial(record: SingleCall, hear: (answer: CallAnswer) => voi
     hear({ code: '0', msg: '', ...placed })
     await enter(mine, room)
   } catch (error) {
-    if (isOn(mine)) finish(callState.fail, '')
-    if (!placed) hear({ ...reason(error), ...nowhere })
+    const why = reason(error)
+    if (isOn(mine)) leave(callState.fail, placed && why.msg)
+    if (!placed) hear({ ...why, ...nowhere })
   }
 }
 
@@ -124,6 +126,7 @@ export async function accept(record: Invitation): Promise<{ code: number }> {
     return { code: 4010 }
   }
   mine.phase = 'entering'
+  quiet()
   const trouble = await goIn(mine, roomNo)
   return { code: trouble?.code ?? 0 }
 }

@@ -74,14 +74,17 @@ export async function startCallWithAccount(account: string, kind: 1 | 2 = callTy
   })
   await Promise.all([
     rings,
-    handleStartCall({
-      roomNo,
-      callee: [other.userId],
-      caller: userAccount,
-      callerName: name,
-      callType: kind,
-      sourceType: Number(editionSourceType()),
-    }),
+    handleStartCall(
+      {
+        roomNo,
+        callee: [other.userId],
+        caller: userAccount,
+        callerName: name,
+        callType: kind,
+        sourceType: Number(editionSourceType()),
+      },
+      { quiet: true },
+    ),
   ])
 }
 
@@ -114,7 +117,8 @@ export async function vqAcceptCalling(record?: Invitation): Promise<void> {
   const { code } = await acceptCalling(record)
   if (Number(record.callType) !== 3 || ![4010, 4011].includes(Number(code))) return
   const { userAccount } = session.user
-  await meetingHangup({ roomNo: record.roomNo, userAccount, noticeSourceType: editionSourceType() })
+  const report = { roomNo: record.roomNo, userAccount, noticeSourceType: editionSourceType() }
+  await meetingHangup(report, { quiet: true })
 }
 
 /** Finds people whom the call screen offers to invite. */

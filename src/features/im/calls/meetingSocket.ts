@@ -25,11 +25,6 @@ let greeted = (_answer: { status: number }) => {}
 /** There is one for each login; it lasts as long as that. */
 export function sokectInit(): void {
   if (socket) return
-  const mine = (socket = keepSocket({
-    address: `${choices.meetingSocket}/websocket/app-${session.user.userAccount}`,
-    opened: () => void greet().catch(() => mine.renew()),
-    heard: (text) => void hear(text).catch((error) => console.error('发送失败 失败原因 ====', error)),
-  }))
   const greet = () =>
     underLogin({
       token: getToken(),
@@ -40,6 +35,11 @@ export function sokectInit(): void {
         }),
       statusOf: ({ status }) => status,
     })
+  const mine = (socket = keepSocket({
+    address: `${choices.meetingSocket}/websocket/app-${session.user.userAccount}`,
+    opened: () => void greet().catch(() => mine.renew()),
+    heard: (text) => void hear(text).catch((error) => console.error('发送失败 失败原因 ====', error)),
+  }))
 }
 
 export function qx_closeSocket(): void {
