@@ -28,14 +28,15 @@ interface Work {
   done: (order: Order) => boolean
 }
 
-const kinds = new Map<TaskKind, Work>()
+const kinds = new Map<string, Work>()
 
-export function kind(taskType: TaskKind, work: Work): void {
+/** One of the app's own kinds, or a new one whose page the app adds to its table. */
+export function kind(taskType: TaskKind | (string & {}), work: Work): void {
   kinds.set(taskType, work)
 }
 
-/** The cards of the task list, in the order in which the work is done. */
-const ORDER = [
+/** In which order the cards stand: as the work is done. New kinds come last. */
+const ORDER: string[] = [
   KIND.scan,
   KIND.before,
   KIND.template,
@@ -48,14 +49,15 @@ const ORDER = [
   KIND.accept,
 ]
 
+/** The cards of the task list. */
 export const cardsOf = (order: Order): TaskCard[] =>
-  ORDER.flatMap((taskType) => {
+  [...new Set([...ORDER, ...kinds.keys()])].flatMap((taskType) => {
     const work = kinds.get(taskType)
     const card = work?.card(order)
     if (!work || !card) return []
     const done = work.done(order)
     const isRequire = work.required(order).includes('list')
-    return [{ taskType, isRequire, isFinish: done, isFinishFlag: done, ...card }]
+    return [{ taskType: taskType as TaskKind, isRequire, isFinish: done, isFinishFlag: done, ...card }]
   })
 
 /** Finished share of the required work: exactly 1 at the end. */

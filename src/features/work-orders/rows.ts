@@ -33,15 +33,17 @@ export interface OrderTool {
   open: (order: ShownOrder) => unknown
 }
 
-export const addedPages = new Map<string, Partial<TaskPage>>()
+type Added = Omit<TaskPage, 'desk'> & { desk?: Partial<DeskStep> }
+
+export const addedPages = new Map<string, Added>()
 export const addedTools: OrderTool[] = []
 
 /**
  * Adds a kind of task, or a column to one of those that stand, from the `boot.ts` of the feature that has its page:
  *
- *   start: () => taskPage(KIND.accept, { desk: { title: '现场确认单', screen: AcceptanceData } })
+ *   start: () => taskPage(KIND.accept, { desk: { screen: AcceptanceData } })
  */
-export function taskPage(taskType: string, page: Partial<TaskPage>): void {
+export function taskPage(taskType: string, page: Added): void {
   addedPages.set(taskType, { ...addedPages.get(taskType), ...page })
 }
 

@@ -181,5 +181,6 @@ function openTemplate(order: ShownOrder, card: TaskCard): void {
 /** What is done with a kind of task. */
 export function pageOf(taskType: string): TaskPage {
   const [own, added] = [PAGES[taskType], addedPages.get(taskType)]
-  return { ...own, ...added, desk: added?.desk ? { ...own?.desk, ...added.desk } : own?.desk }
+  const desk = (own?.desk || added?.desk) && { title: '', ...own?.desk, ...added?.desk }
+  return { ...own, ...added, desk }
 }

@@ -2,7 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { readSopTask } from '@/api/order'
 import type { TaskCard } from '@/api/records/sop'
 import { open } from '@/platform/pages'
+import { session } from '@/session'
 import type { OpenOrder } from './order'
+import { taskPage } from './rows'
+import { pageOf } from './taskPages'
 import { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './tasks'
 import { formatTools } from './tools'
 
@@ -53,6 +56,37 @@ it.each<[card: Partial<TaskCard>, address: string, query?: object]>([
 ])('the task %o opens %s', (card, address, query = {}) => {
   taskDetailedClickEvent(order(), card as TaskCard)
   expect(last()).toEqual([address, expect.objectContaining(query)])
+})
+
+const rights = { of: 'service', workOrderCode: '', canEdit: false }
+it.each<[card: Partial<TaskCard>, record: object, address?: string, query?: object]>([
+  [{ taskType: '0' }, {}, 'serviceManagement/productList', { source: 'serviceOrder', canEdit: false }],
+  [{ taskType: '1' }, {}, 'serviceManagement/serviceWorkfeedback', { orderCode: 'FW1' }],
+  [
+    { taskType: '2', mustSupplierQuoteVersion: '2' },
+    { orderStatus: 80 },
+    'projectQuotation/projectQuotationNew',
+    { canOperate: false },
+  ],
+  [{ taskType: '4' }, {}, 'sop2.0/sopWorkingReady', { pageType: '4', fromPage: 'service' }],
+  [{ taskType: '8' }, { orderStatus: 40 }, 'sop2.0/sopWorkingReady', { pageType: '8', canEdit: true }],
+  [{ taskType: '5' }, {}, 'serviceManagement/acceptance', { taskType: '2200' }],
+  [{ taskType: '6' }, {}, 'serviceManagement/rectification/recitifyDataNew', { fromPage: 'service' }],
+  [{ taskType: '9' }, {}],
+])("a provider's task %o opens its own page", (card, record, address, query = {}) => {
+  session.roleKind = '0'
+  taskDetailedClickEvent(order(rights, record), card as TaskCard)
+  expect(last()).toEqual(address ? [address, expect.objectContaining(query)] : [undefined, undefined])
+  expect(readSopTask).not.toHaveBeenCalled()
+})
+
+it('a feature adds its screen to the work desk, and a kind of its own', () => {
+  const [screen, work] = [{}, vi.fn()]
+  taskPage('5', { desk: { screen } })
+  expect(pageOf('5')).toMatchObject({ desk: { title: '现场确认单', screen }, work: expect.any(Function) })
+  taskPage('77', { work })
+  taskDetailedClickEvent(order(), { taskType: '77' } as unknown as TaskCard)
+  expect(work).toHaveBeenCalledOnce()
 })
 
 it('a first look is told to the server, a finished task is not', () => {
