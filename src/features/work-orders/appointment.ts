@@ -2,14 +2,18 @@ import { date, now } from '@/lib/time'
 import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import type { OpenOrder } from './order'
+import type { ShownOrder } from './shown'
 import { cancelled } from './start'
 
+const written = (time: number | null | undefined) => (time ? date(time) : '')
+
 /** "预约": answers true where the work is overdue, and its new time has to be applied for instead. */
-export function submitYY(order: OpenOrder): boolean {
+export function submitYY(order: ShownOrder): boolean {
   const record = order.dataModel!
-  if (!order.isShowCZ) showOnlyText(cancelled)
-  else if (!order.isFinish) showOnlyText('预约前必须看完学习视频')
+  const work = order.of === 'work'
+  if (Number(record.payLockFlag) === 1) showOnlyText('服务单暂不具备进场条件，请等待通知')
+  else if (!order.isShowCZ) showOnlyText(cancelled)
+  else if (work && !order.isFinish) showOnlyText('预约前必须看完学习视频')
   else if (order.firstTaskName === '维护' && !order.overTimeFlag) return true
   else
     open(
@@ -20,11 +24,11 @@ export function submitYY(order: OpenOrder): boolean {
           emit('getAppoinmentData', {
             detail: record,
             timeYQYMDSt: date(now()),
-            timeYQYMD: record.actualVisitTime ? date(record.actualVisitTime) : '',
-            actualVisitTime: '',
+            timeYQYMD: written(order.dueTime),
+            actualVisitTime: work ? '' : written(record.needVisitTime),
             contact: record.contact,
             contactTel: record.contactTel,
-            timeSM: record.needVisitTime ? date(record.needVisitTime) : '',
+            timeSM: written(record.needVisitTime),
           }),
       },
     )

@@ -1,5 +1,6 @@
 import type { NewTrainingRecord, TaskCard, TaskKind } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import type { ShownRecord } from './shown'
 
 /** Which order a detail shows: what every opener passes. */
 export interface OrderKeys {
@@ -15,7 +16,7 @@ export interface OrderKeys {
 
 /** What the appointment page starts with; every time as "yyyy-MM-dd hh:mm:ss". */
 export interface AppointmentData {
-  detail: WorkOrderDetail
+  detail: ShownRecord
   timeYQYMDSt: string
   timeYQYMD: string
   actualVisitTime: string

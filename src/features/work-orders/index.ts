@@ -20,6 +20,7 @@ export { jumpTask, jumpToWorkDesk, taskDetailedClickEvent } from './tasks'
 export { pageOf } from './taskPages'
 export { orderTool, taskPage, type DeskStep, type OrderTool, type TaskPage } from './rows'
 export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
+export { submitYY } from './appointment'
 export { goAddProblem } from './tools'
 
 // The end of a work order.

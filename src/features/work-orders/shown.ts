@@ -40,6 +40,8 @@ export type ShownRecord = Pick<WorkOrderDetail, Needed> &
     orderStatus?: number
     orderStatusName?: string
     actualCompletionTime?: number | null
+    /** 1: the site must not be entered yet. */
+    payLockFlag?: string | number
     /** Who wrote it, for an engineer who works alone. */
     createDomainName?: string
     /** What it brings in, as the lists tell it too. */
@@ -65,8 +67,11 @@ export interface ShownOrder extends OrderKeys {
   /** In words. */
   stateName: string
   firstTaskName: string
-  /** Until when the work has to be done. */
+  /** Until when the work has to be done, and whether that hasn't passed; no time counts as passed. */
   dueTime: number | null
+  overTimeFlag: boolean
+  /** False: it was reported that the customer cancelled, so nothing can begin. */
+  isShowCZ: boolean
   /** The exit check is due after the work. */
   ishowExitFlag: boolean
   /** The order can still be changed: its pages offer their buttons. */
