@@ -95,6 +95,8 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'],
     setupFiles: ['scripts/patience.ts'],
+    // The kit's parts import their styles, which Node can't.
+    server: { deps: { inline: ['vant'] } },
     silent: 'passed-only',
     // Many copies may run on one machine.
     testTimeout: 20_000,

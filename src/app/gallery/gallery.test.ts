@@ -1,0 +1,17 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import { groups } from './groups'
+
+/** Types say nothing of a default that fails when a control is set up. */
+it.each(Object.keys(groups))('all controls of "%s" draw themselves', async (name) => {
+  const told = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = createApp(groups[name]!)
+  app.config.errorHandler = (error) => {
+    throw error
+  }
+  app.mount(document.body.appendChild(document.createElement('div')))
+  await nextTick()
+  expect(told.mock.calls.map(([text]) => String(text))).toEqual([])
+  app.unmount()
+})
