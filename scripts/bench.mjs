@@ -34,7 +34,7 @@ let failed = 0
 async function phone() {
   const disk = mkdtempSync(join(tmpdir(), 'bench-'))
   const context = await chromium.launchPersistentContext(disk, {
-    executablePath: findChromium(),
+    executablePath: findChromium({ whole: true }),
     viewport: { width: 360, height: 780 },
     deviceScaleFactor: 2,
     isMobile: true,

@@ -3,6 +3,7 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { run, stop } from './installed.mjs'
 
+const shell = 'chromium-headless-shell'
 const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome']
 const places = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -10,11 +11,15 @@ const places = [
   join(process.env.PROGRAMFILES ?? 'C:\\Program Files', 'Google/Chrome/Application/chrome.exe'),
 ]
 
-/** The browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. */
-export function findChromium() {
-  const onPath = (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((dir) => names.map((name) => join(dir, name)))
+/**
+ * The browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. Without
+ * its own windows it takes a third less of the processor; the bench measures the `whole` one.
+ */
+export function findChromium({ whole = false } = {}) {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const onPath = [...(whole ? [] : [shell]), ...names].flatMap((name) =>
+    folders.map((dir) => join(dir, name)),
+  )
   return [process.env.CHROMIUM, ...onPath, ...places].find((file) => file && existsSync(file))
 }
 
@@ -29,7 +34,10 @@ function hasChineseFont() {
 
 /** Installs browser and font where this machine lets us; elsewhere says in one line what is missing. */
 export async function installChromium() {
-  const missing = [!findChromium() && 'chromium', !hasChineseFont() && 'fonts-noto-cjk'].filter(Boolean)
+  const missing = [
+    ...(findChromium({ whole: true }) ? [] : ['chromium', shell]),
+    ...(hasChineseFont() ? [] : ['fonts-noto-cjk']),
+  ]
   if (!missing.length) return
   if (process.platform === 'linux' && process.getuid() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log(`Installing ${missing.join(' and ')}, once …`)

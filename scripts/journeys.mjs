@@ -2,15 +2,18 @@ import { fileURLToPath } from 'node:url'
 import { buildApp } from './build-app.mjs'
 import { installChromium } from './chromium.mjs'
 import { installPackages, run } from './installed.mjs'
+import { bundleServerCode } from './server-code.mjs'
 import { takeTurn } from './turns.mjs'
 
 // `npm run journeys` builds the app and runs all journeys; `npm run journeys -- login` those with "login" in
 // their file's name.
 
-export const runJourneys = (folder, ...args) =>
-  run('npx', ['vitest', 'run', '--config', 'tests/vitest.config.ts', ...args], {
-    env: { ...process.env, BUILT_APP: folder },
+export async function runJourneys(folder, ...args) {
+  const { main } = await bundleServerCode()
+  return run('npx', ['vitest', 'run', '--config', 'tests/vitest.config.ts', ...args], {
+    env: { ...process.env, BUILT_APP: folder, SERVER_CODE: main },
   })
+}
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   await installPackages()

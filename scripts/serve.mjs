@@ -2,7 +2,6 @@ import { createServer } from 'node:http'
 import { readFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { createServer as createVite } from 'vite'
 import { WebSocketServer } from 'ws'
 import { loadServerCode } from './server-code.mjs'
 
@@ -88,8 +87,9 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     return loading
   }
 
-  function createLiveApp() {
-    return createVite({
+  async function createLiveApp() {
+    const vite = await import('vite')
+    return vite.createServer({
       root,
       logLevel: 'warn',
       server: {

@@ -1,7 +1,6 @@
 import { existsSync, readdirSync, rmSync } from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { build } from 'vite'
 import { isRunning } from './installed.mjs'
 
 const root = resolve(import.meta.dirname, '..')
@@ -17,12 +16,21 @@ process.setSourceMapsEnabled(true)
  * so that one module in the middle of an edit doesn't take the others along.
  */
 export async function loadServerCode() {
+  // A test run bundles it once for all its servers.
+  const { main, files } = process.env.SERVER_CODE
+    ? { main: process.env.SERVER_CODE }
+    : await bundleServerCode()
+  return { files: files ?? new Set(), code: await import(pathToFileURL(main).href) }
+}
+
+export async function bundleServerCode() {
   const outDir = join(folder, `${process.pid}-${++count}`)
   const files = await bundle(outDir, new Map())
-  return { files, code: await import(pathToFileURL(join(outDir, 'main.js')).href) }
+  return { files, main: join(outDir, 'main.js') }
 }
 
 async function bundle(outDir, broken) {
+  const { build } = await import('vite')
   try {
     const { output } = await build({
       root,
