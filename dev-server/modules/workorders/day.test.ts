@@ -34,6 +34,7 @@ import { reset } from '../../scenarios'
 import { playServer } from '../../testing'
 import { setVerdict } from '../../verdicts'
 import { openSession, who } from '../../who'
+import { identities } from '../attendance/records'
 import { storeFile } from '../files'
 
 const engineer = as('13900000001')
@@ -258,6 +259,10 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   const [joined, other] = [who('13900000005')!.id, who('13900000003')!.id]
   await expect(team(joined, other)).rejects.toThrow('本单位')
   await team(joined, who('13900000011')!.id)
+  // Whoever has the invitation can type any number: what is known of a person stays as it is.
+  body.set('phone', '13900000003')
+  expect((await join(order!.inviteUrl)).status).toBe(200)
+  expect(identities.get(other)).toBeUndefined()
   // A helper writes a log of his own, whatever he calls it.
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {

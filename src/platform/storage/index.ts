@@ -163,8 +163,9 @@ export async function openStorage(): Promise<void> {
   // Who leaves the app may not come back: nothing waits for the next task then.
   globalThis.document?.addEventListener('visibilitychange', () => {
     if (!document.hidden || !disk) return
-    if (unsealed) void sealing.then(() => disk && writeChanged(disk))
-    else if (changed.size) void writeChanged(disk)
+    const writeNow = () => void (changed.size && writeChanged(disk!))
+    if (unsealed) void sealing.then(writeNow)
+    else writeNow()
   })
 }
 
