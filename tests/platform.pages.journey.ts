@@ -9,9 +9,17 @@ journey(
     const scroller = phone.page.locator(`[data-page="${list}"] .scroller`)
     const scrolled = () => scroller.evaluate((element) => element.scrollTop)
 
+    // On a slow line the title and the way back are there before the page's code.
+    let arrive = () => {}
+    const arrived = new Promise<void>((resolve) => (arrive = resolve))
+    await phone.page.route(/NoticeList.*js/, async (route) => (await arrived, route.continue()))
     await phone.tap('我的')
     await phone.tap('公告')
     await phone.isAt(list)
+    const header = phone.page.locator(`[data-page="${list}"] > header`)
+    await header.getByText('公告列表').waitFor()
+    await header.getByRole('button', { name: '返回' }).waitFor()
+    arrive()
     await expect.poll(() => scroller.evaluate((element) => element.scrollHeight > 1400)).toBe(true)
     await scroller.evaluate((element) => element.scrollTo(0, 400))
     await scroller.getByRole('button').nth(7).tap()
