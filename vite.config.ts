@@ -80,6 +80,13 @@ export default defineConfig({
               priority: 1,
             },
             { name: 'app', tags: ['$initial'] },
+            // The line to the server, with chat and calls on it, begins when the first page is there.
+            {
+              name: 'line',
+              test: /src\/(api\/nim|platform\/socket|lib\/(calls|im))/,
+              priority: 1,
+              includeDependenciesRecursively: false,
+            },
             // The small things that many pages use are one more: on a bad line each file costs a round trip.
             {
               name: 'common',
