@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import type { PointsRequest } from './records/community'
+import type { Profile } from './records/person'
 import * as ecologicalCommunityKeys from './registry/ecologicalCommunity'
 
 /** The community channels */
@@ -97,7 +98,7 @@ export const cancelFollowEngineer = /* @__PURE__ */ endpoint(
   'code',
 )
 /** The engineer's community profile (name, company, avatar, nickname, sex); may award points */
-export const updateWikiEngineer = /* @__PURE__ */ endpoint(
+export const updateWikiEngineer = /* @__PURE__ */ endpoint<number | string | null, Profile>(
   'POST',
   ecologicalCommunityKeys.updateWikiEngineer,
   'code',
@@ -233,7 +234,7 @@ export const savePointsRecord = /* @__PURE__ */ endpoint(
 /** Record the use of a tool */
 export const toolAddLog = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.toolAddLog, 'any')
 /** Record a tap on the recruitment entry */
-export const recruitmentClick = /* @__PURE__ */ endpoint(
+export const recruitmentClick = /* @__PURE__ */ endpoint<unknown, object>(
   'GET',
   ecologicalCommunityKeys.recruitmentClick,
   'any',

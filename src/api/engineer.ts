@@ -1,10 +1,15 @@
 import { endpoint } from './endpoint'
+import type { Area, PersonDetail } from './records/person'
 import * as engineerKeys from './registry/engineer'
 
 /** Members of the service provider, by page */
 export const getEngineerList = /* @__PURE__ */ endpoint('POST', engineerKeys.getEngineerList, 'status')
 /** One member */
-export const getEngineerDetail = /* @__PURE__ */ endpoint('GET', engineerKeys.getEngineerDetail, 'status')
+export const getEngineerDetail = /* @__PURE__ */ endpoint<PersonDetail, { userAccount: string }>(
+  'GET',
+  engineerKeys.getEngineerDetail,
+  'status',
+)
 /** Decide on a member's application (return or void, with a reason) */
 export const engineerCheck = /* @__PURE__ */ endpoint('POST', engineerKeys.engineerCheck, 'status')
 /** Number of members waiting for a decision */
@@ -18,13 +23,15 @@ export const getOption = /* @__PURE__ */ endpoint('GET', engineerKeys.getOption,
 /** All districts */
 export const getAllDistrict = /* @__PURE__ */ endpoint('GET', engineerKeys.getAllDistrict, 'status')
 /** The engineer's service area */
-export const getEngineeerServiceArea = /* @__PURE__ */ endpoint(
-  'GET',
-  engineerKeys.getEngineeerServiceArea,
-  'status',
-)
+export const getEngineeerServiceArea = /* @__PURE__ */ endpoint<
+  { areaInfoVOList: Area[] },
+  { userAccount: string }
+>('GET', engineerKeys.getEngineeerServiceArea, 'status')
 /** Set the engineer's service area */
-export const modifyServiceArea = /* @__PURE__ */ endpoint('POST', engineerKeys.modifyServiceArea, 'status')
+export const modifyServiceArea = /* @__PURE__ */ endpoint<
+  unknown,
+  { userAccount: string; areaIdList: string[] }
+>('POST', engineerKeys.modifyServiceArea, 'status')
 /** Members' recent face photos waiting for approval, by page */
 export const getPersonRecentPhotos = /* @__PURE__ */ endpoint(
   'POST',

@@ -53,7 +53,7 @@ export const updateEngineerCompany = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Change the birthday */
-export const updateEngineerBirthday = /* @__PURE__ */ endpoint(
+export const updateEngineerBirthday = /* @__PURE__ */ endpoint<unknown, { birthday: string }>(
   'GET',
   personalCenterKeys.updateEngineerBirthday,
   'code',

@@ -3,6 +3,7 @@ import * as engineerKeys from './registry/engineer'
 import type { Signing } from './records/money'
 import type { FaceCheck } from './records/attendance'
 import type { EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
+import type { Application, CertificateType, FacePhoto, NewCertificate, PersonDetail } from './records/person'
 import * as userKeys from './registry/user'
 
 /** Login by account and password (the password RSA-encrypted by the caller) */
@@ -38,11 +39,23 @@ export const checkEngineerStatus = /* @__PURE__ */ endpoint<EngineerStatus | nul
   'status',
 )
 /** Person record of the registering user */
-export const personDetail = /* @__PURE__ */ endpoint('GET', userKeys.personDetail, 'status')
+export const personDetail = /* @__PURE__ */ endpoint<PersonDetail, { userAccount: string }>(
+  'GET',
+  userKeys.personDetail,
+  'status',
+)
 /** Hand in the completed registration record */
-export const perfectInformation = /* @__PURE__ */ endpoint('POST', userKeys.perfectInformation, 'status')
+export const perfectInformation = /* @__PURE__ */ endpoint<{ url: string } | null, Application>(
+  'POST',
+  userKeys.perfectInformation,
+  'status',
+)
 /** Whether a service provider is an individual one */
-export const isIndividualSupplier = /* @__PURE__ */ endpoint('GET', userKeys.isIndividualSupplier, 'code')
+export const isIndividualSupplier = /* @__PURE__ */ endpoint<boolean, { supplierId: string }>(
+  'GET',
+  userKeys.isIndividualSupplier,
+  'code',
+)
 /** The education levels to choose from */
 export const getEduList = /* @__PURE__ */ endpoint('POST', userKeys.getEduList, 'status')
 /** Save the user's education level */
@@ -54,11 +67,10 @@ export const updateEngineerNickName = /* @__PURE__ */ endpoint('GET', userKeys.u
 /** Change the name */
 export const updateEngineerName = /* @__PURE__ */ endpoint('GET', userKeys.updateEngineerName, 'code')
 /** Change the self-description */
-export const updateEngineerPersonnelDescription = /* @__PURE__ */ endpoint(
-  'GET',
-  userKeys.updateEngineerPersonnelDescription,
-  'code',
-)
+export const updateEngineerPersonnelDescription = /* @__PURE__ */ endpoint<
+  unknown,
+  { personnelDescription: string }
+>('GET', userKeys.updateEngineerPersonnelDescription, 'code')
 /** Send a verification code to a phone number (the login page for the code login, the reset page for a password reset) */
 export const phoneResetPasswordSendCode = /* @__PURE__ */ endpoint(
   'POST',
@@ -74,17 +86,37 @@ export const mobileBindSendCode = /* @__PURE__ */ endpoint('POST', userKeys.mobi
 /** Bind the new phone number with its code */
 export const mobileBindCheckCode = /* @__PURE__ */ endpoint('POST', userKeys.mobileBindCheckCode, 'status')
 /** Certificate types to choose from */
-export const getCerList = /* @__PURE__ */ endpoint('GET', userKeys.getCerList, 'status')
+export const getCerList = /* @__PURE__ */ endpoint<CertificateType[], { type: number }>(
+  'GET',
+  userKeys.getCerList,
+  'status',
+)
 /** Add a certificate */
-export const saveCertificate = /* @__PURE__ */ endpoint('POST', userKeys.saveCertificate, 'status')
+export const saveCertificate = /* @__PURE__ */ endpoint<unknown, NewCertificate & { userAccount: string }>(
+  'POST',
+  userKeys.saveCertificate,
+  'status',
+)
 /** Change a certificate */
-export const updateCertificate = /* @__PURE__ */ endpoint('POST', userKeys.updateCertificate, 'status')
+export const updateCertificate = /* @__PURE__ */ endpoint<
+  unknown,
+  NewCertificate & { userAccount: string; id: string; name: string }
+>('POST', userKeys.updateCertificate, 'status')
 /** Delete a certificate */
-export const deleteCertificate = /* @__PURE__ */ endpoint('GET', userKeys.deleteCertificate, 'status')
+export const deleteCertificate = /* @__PURE__ */ endpoint<unknown, { certificateId: string }>(
+  'GET',
+  userKeys.deleteCertificate,
+  'status',
+)
 /** Save the user's face photo (recent photo); own header */
-export const userFaceInfoInput = /* @__PURE__ */ endpoint('POST', userKeys.userFaceInfoInput, 'code', {
-  header: (data) => ({ token: String(data.token) }),
-})
+export const userFaceInfoInput = /* @__PURE__ */ endpoint<unknown, FacePhoto>(
+  'POST',
+  userKeys.userFaceInfoInput,
+  'code',
+  {
+    header: ({ token }) => ({ token }),
+  },
+)
 /** Whether the face check applies to the user and whether a face photo is on record */
 export const checkFaceSign = /* @__PURE__ */ endpoint<FaceCheck, object>(
   'GET',

@@ -1,5 +1,15 @@
 /** What stands before the camera. */
-export const SCENES = { roof: '屋顶', cabinet: '机柜', store: '门店', helmet: '施工人员', portrait: '人像' }
+export const SCENES = {
+  roof: '屋顶',
+  cabinet: '机柜',
+  store: '门店',
+  helmet: '施工人员',
+  portrait: '人像',
+  idFront: '身份证人像面',
+  idBack: '身份证国徽面',
+  electrician: '电工证',
+  heights: '高处作业证',
+}
 
 /** A drawing of the server as a photo of twelve megapixels, as a phone takes it. */
 export async function photoOf(drawing: string): Promise<Blob> {

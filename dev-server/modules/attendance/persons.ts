@@ -2,7 +2,8 @@ import type { InsuredPerson } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { kindsOf, users, who, type User } from '../../who'
 import type { WorkOrder } from '../workorders/model'
-import { ageOf, covered, idCardShown, identities, policiesOf, visitsOf } from './records'
+import { ageOf, details, idCardShown } from '../people/record'
+import { covered, policiesOf, visitsOf } from './records'
 
 const ENGINEERS = ['1', '5', '9']
 
@@ -10,7 +11,6 @@ const seconds = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
 
 /** A person as the insurance pages know him; `asker` is himself to himself. */
 export function insuredPerson(person: User, asker: User, work?: WorkOrder): InsuredPerson {
-  const identity = identities.get(person.id)
   const running = covered(person.id)
   const relation =
     person.id === asker.id ? 2 : person.id === work?.operatorId ? 3 : person.isTemporary === '1' ? 1 : 0
@@ -19,8 +19,8 @@ export function insuredPerson(person: User, asker: User, work?: WorkOrder): Insu
     name: person.name,
     idCard: idCardShown(person.id),
     phone: person.phone,
-    age: identity ? ageOf(identity.birthday) : 0,
-    idCardCheckState: identity?.idCard ? 1 : 0,
+    age: ageOf(person.id),
+    idCardCheckState: details.get(person.id)?.idCard ? 1 : 0,
     isTemporary: relation,
     isSign: work && visitsOf(work.workOrderCode, person.id).length ? 1 : 0,
     policyStatus: running ? '1' : '',

@@ -1,4 +1,3 @@
-import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { collection } from '../../store'
 
@@ -37,18 +36,8 @@ export interface Policy {
   workOrderCode: string
 }
 
-/** What an insurer asks about a person. */
-export interface Identity {
-  /** The person's id. */
-  id: string
-  idCard: string
-  /** "yyyy-MM-dd" */
-  birthday: string
-}
-
 export const visits = collection<Visit>('visits')
 export const policies = collection<Policy>('policies')
-export const identities = collection<Identity>('identities')
 
 export const visitsOf = (workOrderCode: string, userId?: string) =>
   visits.filter((one) => one.workOrderCode === workOrderCode && (!userId || one.userId === userId))
@@ -64,14 +53,3 @@ export const policiesOf = (engineerId: string) =>
 
 export const covered = (engineerId: string, time = now()) =>
   policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)
-
-/** Nobody needs another's whole identity number. */
-export function idCardShown(userId: string): string {
-  const { idCard = '' } = identities.get(userId) ?? {}
-  return idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
-}
-
-export function ageOf(birthday: string): number {
-  const today = date(now(), 'yyyy-MM-dd')
-  return +today.slice(0, 4) - +birthday.slice(0, 4) - (today.slice(5) < birthday.slice(5) ? 1 : 0)
-}

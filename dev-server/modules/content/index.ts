@@ -13,7 +13,7 @@ import { users } from '../../who'
 interface Points {
   id: string
   userId: string
-  operateType: PointsRequest['operateType']
+  operateType: PointsRequest['operateType'] | 'once'
   points: number
   time: number
 }
@@ -59,6 +59,14 @@ on(
   },
   { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },
 )
+
+/** Points for what counts once in a life. Answers how many came. */
+export function awardOnce(userId: string, reason: string, worth: number): number {
+  const id = `${userId} ${reason}`
+  if (points.get(id)) return 0
+  points.add({ id, userId, operateType: 'once', points: worth, time: now() })
+  return worth
+}
 
 on(getPointsCount, ({ user }) =>
   points.filter((one) => one.userId === user.id).reduce((sum, one) => sum + one.points, 0),

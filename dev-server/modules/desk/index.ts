@@ -3,13 +3,15 @@ import { control } from '../../controls'
 import { web } from '../../web'
 import { draw, type Scene } from '../files/drawings'
 import { notices } from '../notices'
+import { samplePaper } from '../people/papers'
 
 /** What the desk beside the phone asks for, apart from the switches of `/dev`. */
 
 /** What a camera may see, large enough for a photo. */
 web.get('/dev/scene/:name', (context) => {
-  const scene = context.req.param('name') as Scene
-  return context.body(draw({ scene, width: 4000, height: 3000 }), 200, { 'content-type': 'image/svg+xml' })
+  const name = context.req.param('name')
+  const drawing = samplePaper(name) ?? draw({ scene: name as Scene, width: 4000, height: 3000 })
+  return context.body(drawing, 200, { 'content-type': 'image/svg+xml' })
 })
 
 /** Publishes a notice to everybody. */

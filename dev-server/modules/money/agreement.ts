@@ -21,12 +21,20 @@ const otherName = (origin: string) =>
     ? origin.replace('//localhost', '//127.0.0.1')
     : origin.replace('//127.0.0.1', '//localhost')
 
-function signing({ user, origin }: Pick<Call, 'user' | 'origin'>) {
-  if (!unsigned.get(user.id)) return { needReSign: false, signUrl: '' }
+export const mustSign = (userId: string) => !!unsigned.get(userId)
+
+/** Where somebody signs; `first` makes it his duty. */
+export function signingAddress({ user, origin }: Pick<Call, 'user' | 'origin'>, first = false): string {
+  if (first) unsigned.add({ id: user.id })
   // The app asks often; one that hasn't been opened is still good.
   const unopened = tickets.find((one) => one.userId === user.id && !one.key)
   const { id } = unopened ?? tickets.add({ id: newCode(), userId: user.id })
-  return { needReSign: true, signUrl: `${otherName(origin)}/partner/sign?ticket=${id}` }
+  return `${otherName(origin)}/partner/sign?ticket=${id}`
+}
+
+function signing(call: Pick<Call, 'user' | 'origin'>) {
+  const needReSign = mustSign(call.user.id)
+  return { needReSign, signUrl: needReSign ? signingAddress(call) : '' }
 }
 on(checkNeedReSign, signing)
 on(checkOnceNeedReSign, signing)

@@ -34,7 +34,7 @@ import { reset } from '../../scenarios'
 import { playServer } from '../../testing'
 import { setVerdict } from '../../verdicts'
 import { openSession, who } from '../../who'
-import { identities } from '../attendance/records'
+import { details } from '../people/record'
 import { storeFile } from '../files'
 
 const engineer = as('13900000001')
@@ -262,7 +262,7 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   // Whoever has the invitation can type any number: what is known of a person stays as it is.
   body.set('phone', '13900000003')
   expect((await join(order!.inviteUrl)).status).toBe(200)
-  expect(identities.get(other)).toBeUndefined()
+  expect(details.get(other)?.idCard).toBe('')
   // A helper writes a log of his own, whatever he calls it.
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {

@@ -21,7 +21,7 @@ import {
 } from '../../../src/api/subOrder'
 import { on, page, refuse } from '../../on'
 import { kindsOf, users, who, type User } from '../../who'
-import { idCardShown } from '../attendance/records'
+import { idCardShown, skillsOf } from '../people'
 import { checksOf } from '../orders/work'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
@@ -75,8 +75,7 @@ on(supplierTempList, ({ data, user }) => {
       name: one.name,
       phone: one.phone,
       isTemporary: one.isTemporary === '1' ? 1 : 0,
-      certificationAuthList: [],
-      experienceList: [],
+      ...skillsOf(one),
     }))
 })
 

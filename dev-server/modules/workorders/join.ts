@@ -1,41 +1,18 @@
 import { refuse, Refusal } from '../../on'
 import { save } from '../../store'
 import { web } from '../../web'
-import { users, who, type User } from '../../who'
-import { ROLES } from '../accounts/roles'
-import { identities } from '../attendance/records'
+import { who } from '../../who'
 import { siteOf } from '../orders/model'
+import { addTemporary } from '../people'
 import { orderOf, workOrders, type WorkOrder } from './model'
 import { escaped, sheet } from './sheet'
 
 /** Adds somebody to an order's team who works on this one order only. */
 function join(work: WorkOrder, name: string, phone: string, idCard: string): void {
   if (work.workStatus !== 20) refuse('该工单已结束')
-  if (!name) refuse('请填写姓名')
-  if (!/^1\d{10}$/.test(phone)) refuse('请填写正确的手机号')
-  if (!/^\d{17}[\dXx]$/.test(idCard)) refuse('请填写正确的身份证号')
-  const person = who(phone) ?? newcomer(who(work.operatorId)!, name, phone, idCard)
+  const person = addTemporary(who(work.operatorId)!, { name, phone, idCard })
   const known = person.id === work.operatorId || work.attendList.some((one) => one.attendId === person.id)
   if (!known) work.attendList.push({ attendId: person.id, isTemporary: person.isTemporary === '1' ? 1 : 0 })
-}
-
-/** Whose phone is known keeps the identity that the maker knows: whoever has the invitation can type any number. */
-function newcomer(executor: User, name: string, phone: string, idCard: string): User {
-  const person = users.add({
-    userAccount: phone,
-    domainAccount: '',
-    name,
-    shortName: name,
-    phone,
-    supplierId: executor.supplierId,
-    supplierName: executor.supplierName,
-    isTemporary: '1',
-    isThird: '0',
-    roleList: [ROLES.temporary],
-  } as unknown as User)
-  const birthday = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
-  identities.add({ id: person.id, idCard, birthday })
-  return person
 }
 
 const field = (name: string, label: string, more = '') =>

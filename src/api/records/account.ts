@@ -1,5 +1,7 @@
 /** Who uses the app, and what a login answers. */
 
+import type { Certificate } from './person'
+
 export interface RoleEntry {
   /** The server's id of the role. */
   roleId: string
@@ -70,4 +72,16 @@ export interface Person {
   supplierName: string
   deptName?: string
   roleList?: RoleEntry[]
+  /** The code of his picture. */
+  avatar?: string
+  nickName?: string
+  company?: string
+  personnelDescription?: string
+  /** "0" female, "1" male. */
+  sex?: string
+  /** "yyyy-MM-dd" */
+  birthday?: string
+  /** The number of his identity card. */
+  idCardInfo?: string
+  certificateVOList?: Certificate[]
 }

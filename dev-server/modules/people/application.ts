@@ -1,0 +1,240 @@
+import type { PersonDetail } from '../../../src/api/records/person'
+import {
+  checkEngineerStatus,
+  isIndividualSupplier,
+  perfectInformation,
+  personDetail,
+} from '../../../src/api/user'
+import { recruitmentClick } from '../../../src/api/ecologicalCommunity'
+import { idCard as isIdCard } from '../../../src/lib/checks'
+import { now } from '../../clock'
+import { on, refuse, type Call } from '../../on'
+import { push } from '../../push'
+import { step } from '../../scenarios'
+import { newId } from '../../store'
+import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
+import { ROLES } from '../accounts/roles'
+import { addressOf } from '../files'
+import { mustSign, signingAddress } from '../money/agreement'
+import { districts, treeOf } from './areas'
+import { certificates, certificatesOf, certificateShown, checked, type Held } from './certificates'
+import {
+  administratorsOf,
+  ageAt,
+  birthdayIn,
+  detailOf,
+  details,
+  identify,
+  personFor,
+  providerOf,
+  providers,
+  type Detail,
+} from './record'
+import { lockAway } from './safe'
+
+/** How an application as 途匠 is named, and the role that comes of it. */
+const ARTISAN = '1'
+
+// ---- How far it has come ----
+
+const STATUS = {
+  30: ['1', '您还未完善工程师信息，完善并通过审核后即可接单'],
+  10: ['2', '您的工程师申请被退回'],
+  40: ['3', '您的工程师申请正在审核中，请耐心等待'],
+  20: ['5', '您的工程师申请已通过'],
+} as const
+
+on(checkEngineerStatus, ({ data, user, session }) => {
+  const asked = personFor(user, data.userAccount)
+  const { auditingStatus, reason, applyTime } = detailOf(asked.id)
+  const approved = auditingStatus === 20 && applyTime
+  if (asked.id === user.id && hasNewRoles(user, session))
+    return { key: '4', text: approved ? STATUS[20][1] : '您的角色已变更' }
+  if (auditingStatus === 40 && mustSign(asked.id))
+    return { key: '3', text: '您的资料已提交，请完成服务协议签署，签署后进入审核' }
+  const [key, text] = STATUS[auditingStatus]
+  return { key, text: auditingStatus === 10 && reason ? `${text}：${reason}` : text }
+})
+
+on(isIndividualSupplier, ({ data }) => providers.get(data.supplierId)?.individual ?? false)
+
+on(recruitmentClick, () => true, { visitors: true })
+
+// ---- What was handed in ----
+
+const isArtisan = ({ registerType }: Detail, person: User) =>
+  registerType === ARTISAN || kindsOf(person).includes(ROLES.artisan.roleDistribute)
+
+async function shown(person: User, call: Pick<Call, 'user' | 'origin'>): Promise<PersonDetail> {
+  const detail = detailOf(person.id)
+  const [role] = person.roleList
+  const { idCard, cardPhoto, personPhoto, crimeStatus, crimeRecord, auditingStatus } = detail
+  return {
+    id: person.id,
+    userAccount: person.userAccount,
+    phone: person.phone,
+    // Who has just registered is called by his number.
+    name: detail.applyTime || detail.idCard ? person.name : '',
+    supplierId: providerOf(person),
+    idCard,
+    cardPhoto,
+    cardPhotoUrl: cardPhoto ? cardPhoto.split(',').map((code) => ({ url: addressOf(code) })) : [],
+    personPhoto,
+    crimeStatus,
+    crimeRecord,
+    roleId: role?.roleId ?? '',
+    roleName: isArtisan(detail, person) ? ROLES.artisan.roleName : (role?.roleName ?? ''),
+    showServiceArea: true,
+    certificateVOList: certificatesOf(person.id).map(certificateShown),
+    areaInfoVOList: await treeOf(detail.areaIds),
+    code: providers.get(detail.appliedTo)?.invitation ?? '',
+    url: person.id === call.user.id && mustSign(person.id) ? signingAddress(call) : '',
+    educationalBackground: '',
+    educatBackPhoto: '',
+    auditingStatus,
+    capacityItem: '',
+    capacityItemList: [],
+    policyUrl: [],
+    workContractUrl: [],
+  }
+}
+
+on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call))
+
+// ---- Handing in ----
+
+const ADULT = 18
+const OLDEST = 59
+
+on(
+  perfectInformation,
+  async (call) => {
+    const { data, user } = call
+    if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
+    const detail = detailOf(user.id)
+    if (detail.auditingStatus === 40) refuse('您的申请正在审核中，请勿重复提交')
+    if (detail.auditingStatus === 20) refuse('您的申请已通过，请重新登录')
+
+    const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]
+    const papers = data.cardPhoto.split(',')
+    if (!name) refuse('请输入姓名')
+    if (!isIdCard(idCard) && !/^\d{15}$/.test(idCard)) refuse('请输入正确的身份证号')
+    const age = ageAt(birthdayIn(idCard))
+    if (age < ADULT || age > OLDEST) refuse('您的信息不符合接单工程师要求。如有疑问，请联系客服')
+    if (papers.length !== 2 || papers.includes('')) refuse('请上传身份证照片')
+    if (![0, 1].includes(data.crimeStatus)) refuse('请选择犯罪记录')
+    if (data.crimeStatus === 1 && !data.crimeRecord.trim()) refuse('请输入犯罪记录')
+
+    // Who works alone needs nobody's invitation.
+    const registerType = data.registerType === ARTISAN || isArtisan(detail, user) ? ARTISAN : '2'
+    const code = data.code.trim().toUpperCase()
+    const provider = providers.find((one) => !one.individual && one.invitation === code)
+    if (registerType !== ARTISAN && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
+
+    const areaIds = await districts(data.areaIdList)
+    // Those that he had come with their id, and stay as they are.
+    const mine = certificatesOf(user.id)
+    const ids = data.certificateAddPOList.map((one) => ('id' in one ? String(one.id) : ''))
+    const added = data.certificateAddPOList
+      .filter((_, place) => !mine.some(({ id }) => id === ids[place]))
+      .map(checked)
+    lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
+
+    identify(user.id, idCard)
+    Object.assign(detail, {
+      auditingStatus: 40,
+      reason: '',
+      registerType,
+      appliedTo: registerType === ARTISAN ? '' : provider!.supplierId,
+      applyTime: now(),
+      cardPhoto: data.cardPhoto,
+      ...(data.personPhoto !== detail.personPhoto && { personPhoto: data.personPhoto, photoApproved: false }),
+      crimeStatus: data.crimeStatus,
+      crimeRecord: data.crimeStatus === 1 ? data.crimeRecord.trim() : '',
+      areaIds,
+    } satisfies Partial<Detail>)
+    Object.assign(user, { name, shortName: name })
+    for (const { id } of mine) if (!ids.includes(id)) certificates.remove(id)
+    for (const one of added) certificates.add({ ...one, userId: user.id } as Held)
+
+    if (registerType === ARTISAN) return { url: signingAddress(call, true) }
+    for (const one of administratorsOf(provider!.supplierId))
+      push(one, {
+        title: '新的工程师申请',
+        content: `${name}申请成为贵单位的工程师，请审核`,
+        noticeType: 1,
+        userAccount: user.userAccount,
+        personStatus: '40',
+      })
+    return null
+  },
+  {
+    stores: {
+      name: 'text',
+      idCard: 'text',
+      cardPhoto: 'text',
+      personPhoto: 'text',
+      crimeStatus: 'number',
+      crimeRecord: 'text',
+      code: 'text',
+      areaIdList: ['text'],
+      certificateAddPOList: [
+        { certificatePhoto: 'text', generalDefinitionId: 'text', code: 'text', timeLimit: 'text' },
+      ],
+    },
+  },
+)
+
+// ---- What comes of it ----
+
+/**
+ * Takes somebody in. His role follows from how he applied, unless his provider's administrator chose others; the login
+ * that he has keeps its old ones.
+ */
+export function approve(person: User, roles?: Role[]): void {
+  const detail = detailOf(person.id)
+  if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
+  const alone = isArtisan(detail, person)
+  const provider = alone
+    ? providers.add({
+        supplierId: newId(),
+        supplierName: `${person.name}（个体）`,
+        individual: true,
+        invitation: '',
+      })
+    : providers.get(detail.appliedTo)!
+  const { supplierId, supplierName } = provider
+  Object.assign(detail, { auditingStatus: 20, reason: '', photoApproved: !!detail.personPhoto })
+  const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
+  Object.assign(person, { supplierId, supplierName, isThird: '0', roleList })
+}
+
+/** Gives an application back to be mended. */
+export function sendBack(person: User, reason: string): void {
+  const detail = detailOf(person.id)
+  if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
+  Object.assign(detail, { auditingStatus: 10, reason })
+}
+
+step('reviewApplication', {
+  title: '审核工程师申请',
+  records: () =>
+    details
+      .filter(({ auditingStatus, userId }) => auditingStatus === 40 && !mustSign(userId))
+      .map((detail) => {
+        const person = users.get(detail.userId)!
+        const as = isArtisan(detail, person)
+          ? '途匠'
+          : (providers.get(providerOf(person))?.supplierName ?? '')
+        return { id: detail.userId, title: `${person.name} ${person.phone} · ${as}` }
+      }),
+  ways: [
+    { title: '通过', more: {} },
+    { title: '退回：照片反光', more: { reason: '身份证人像面照片反光，请重新拍摄' } },
+  ],
+  run(id, { reason }: { reason?: string }) {
+    const person = users.get(id)!
+    if (reason) sendBack(person, reason)
+    else approve(person)
+  },
+})

@@ -1,0 +1,131 @@
+import { deleteCertificate, getCerList, saveCertificate, updateCertificate } from '../../../src/api/user'
+import * as userKeys from '../../../src/api/registry/user'
+import type { Certificate, NewCertificate } from '../../../src/api/records/person'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, refuse, type Call } from '../../on'
+import { collection } from '../../store'
+import { verdict } from '../../verdicts'
+import { storedFiles, addressOf } from '../files'
+import { SAMPLE } from './papers'
+import { details } from './record'
+
+/** A certificate of a person. */
+export interface Held {
+  id: string
+  userId: string
+  /** Its type. */
+  generalDefinitionId: string
+  code: string
+  /** "yyyy-MM-dd", or empty for one without an end. */
+  timeLimit: string
+  certificatePhoto: string
+  /** 30: entered by himself, and his to change. */
+  certificateSource: number
+}
+
+export const certificates = collection<Held>('certificates')
+
+export const TYPES = [
+  { id: '6001', name: '低压电工作业证' },
+  { id: '6002', name: '高处作业证' },
+  { id: '6003', name: '焊接与热切割作业证' },
+  { id: '6004', name: '高压电工作业证' },
+  { id: '6005', name: '制冷与空调作业证' },
+  { id: '6006', name: '登高架设作业证' },
+  { id: '6007', name: '弱电工程师证' },
+  { id: '6008', name: '消防设施操作员证' },
+]
+
+on(getCerList, () => TYPES)
+
+const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? '其他证书'
+
+const SOON = 30 * 86_400_000
+
+/** Until the person is approved, his certificates are drafts. */
+function statusOf({ userId, timeLimit }: Held): number {
+  if (details.get(userId)?.auditingStatus !== 20) return 0
+  if (!timeLimit) return 1
+  if (timeLimit < date(now(), 'yyyy-MM-dd')) return 3
+  return timeLimit < date(now() + SOON, 'yyyy-MM-dd') ? 2 : 1
+}
+
+export const certificatesOf = (userId: string) => certificates.filter((one) => one.userId === userId)
+
+export function certificateShown(one: Held): Certificate {
+  const name = nameOf(one.generalDefinitionId)
+  const { id, generalDefinitionId, code, timeLimit, certificatePhoto: photo, certificateSource } = one
+  return {
+    ...{ id, generalDefinitionId, code, timeLimit, certificatePhoto: photo, certificateSource },
+    name,
+    certificateTypeName: name,
+    status: statusOf(one),
+    idCard: details.get(one.userId)?.idCard ?? '',
+    certificatePhotoUrl: photo
+      ? [{ uid: photo, url: addressOf(photo), fileName: storedFiles.get(photo)?.name ?? `${name}.jpg` }]
+      : [],
+  }
+}
+
+/** What orders ask for: each of his certificates, and whether it still holds. */
+export const certificationsOf = (userId: string) =>
+  certificatesOf(userId).map((one) => ({
+    name: nameOf(one.generalDefinitionId),
+    checkRes: [1, 2].includes(statusOf(one)),
+  }))
+
+const CERTIFICATE = {
+  certificatePhoto: 'text',
+  generalDefinitionId: 'text',
+  code: 'text',
+  'timeLimit?': 'text',
+} as const
+
+/** The fields of a certificate that a person hands in, once they have been looked at. */
+export function checked(given: NewCertificate): Omit<Held, 'id' | 'userId'> {
+  const { generalDefinitionId, certificatePhoto } = given
+  const code = given.code.trim()
+  const timeLimit = given.timeLimit ?? ''
+  if (!TYPES.some(({ id }) => id === generalDefinitionId)) refuse('请选择证书类型')
+  if (!code) refuse('请输入证书编号')
+  if (timeLimit && !/^\d{4}-\d\d-\d\d$/.test(timeLimit)) refuse('证书有效期格式不正确')
+  if (certificatePhoto && !storedFiles.get(certificatePhoto)) refuse('证书照片已失效，请重新上传')
+  return { generalDefinitionId, certificatePhoto, code, timeLimit, certificateSource: 30 }
+}
+
+on(
+  saveCertificate,
+  ({ data, user }) => void certificates.add({ ...checked(data), userId: user.id } as Held),
+  {
+    stores: CERTIFICATE,
+  },
+)
+
+/** A certificate that its owner entered himself. */
+function ownOf(userId: string, id: unknown): Held {
+  const one = certificates.get(String(id))
+  if (one?.userId !== userId) refuse('证书不存在或已删除')
+  if (one.certificateSource !== 30) refuse('该证书由平台维护，不能修改')
+  return one
+}
+
+on(updateCertificate, ({ data, user }) => void Object.assign(ownOf(user.id, data.id), checked(data)), {
+  stores: CERTIFICATE,
+})
+on(deleteCertificate, ({ data, user }) => certificates.remove(ownOf(user.id, data.certificateId).id))
+
+/** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */
+on<unknown, object>(
+  { method: 'POST', address: userKeys.ocrCertificate, family: 'code' },
+  ({ files }: Call<object>) => {
+    if (!files[0]?.bytes.byteLength) refuse('没有收到文件')
+    const read = verdict('ocr', 'all')
+    if (read === 'fail') refuse('未识别到证书，请重新拍摄')
+    if (read === 'none') return {}
+    return {
+      certificateCode: SAMPLE.code,
+      ...(read === 'all' && { timeLimit: SAMPLE.until.replaceAll('-', '/') }),
+    }
+  },
+)

@@ -1,0 +1,93 @@
+import { checkFaceSign, faceSign, userFaceInfoInput } from '../../../src/api/user'
+import { now } from '../../clock'
+import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { collection, newId } from '../../store'
+import { verdict } from '../../verdicts'
+import { users, who, type User } from '../../who'
+import { storedFiles } from '../files'
+import { tell } from '../notices/messages'
+import { administratorsOf, detailOf, details } from './record'
+
+/** A new photo of somebody's face. The one before it counts until this one has passed. */
+export interface RecentPhoto {
+  id: string
+  userId: string
+  attachCode: string
+  time: number
+  /** 40 waits, 20 passed, 10 failed. */
+  facialState: 40 | 20 | 10
+}
+
+export const recentPhotos = collection<RecentPhoto>('recentPhotos')
+
+const waiting = (userId: string) =>
+  recentPhotos.find((one) => one.userId === userId && one.facialState === 40)
+
+/** Kinds of role whose work starts with a look into the camera. */
+export const CHECKED = ['1', '5']
+
+/** `false` says that there is no photo at all: it is never a pass. */
+on(checkFaceSign, ({ user, role }) => {
+  if (!CHECKED.includes(role.roleDistribute)) return { isSupplier: false, isImage: false }
+  const { personPhoto, photoApproved } = detailOf(user.id)
+  return personPhoto || waiting(user.id) ? { isSupplier: true, isImage: photoApproved } : false
+})
+
+on(faceSign, ({ data, user }) => {
+  const bytes = Buffer.from(String(data.url ?? '').replace(/^data:[^,]*,/, ''), 'base64')
+  if (bytes.length < 1000) refuse('未识别到人脸，请重试')
+  if (!detailOf(user.id).photoApproved) refuse('请先更新您的人员近照')
+  if (verdict('face', 'pass') !== 'pass') refuse('人脸比对不一致')
+  return true
+})
+
+on(
+  userFaceInfoInput,
+  ({ data, user }) => {
+    if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的近照')
+    if (storedFiles.get(data.attachCode)?.owner !== user.id) refuse('照片已失效，请重新拍摄')
+    if (data.submit === '0') {
+      if (verdict('face', 'pass') !== 'pass') refuse('未识别到可用人脸')
+      return
+    }
+    // A newer one takes the place of the one that nobody has judged yet.
+    const { id } = waiting(user.id) ?? { id: newId() }
+    const { attachCode } = data
+    recentPhotos.add({ id, userId: user.id, attachCode, time: now(), facialState: 40 })
+    for (const one of administratorsOf(user.supplierId))
+      tell(one.userAccount, {
+        scene: 61777,
+        extCode: id,
+        title: '人员近照待审核',
+        content: `${user.name}更新了人员近照，请核对是否为本人。`,
+      })
+  },
+  { stores: { attachCode: 'text', submit: 'text' } },
+)
+
+/** Says whether a new photo shows the person. */
+export function judgePhoto(photo: RecentPhoto, passed: boolean): void {
+  if (photo.facialState !== 40) refuse('该近照已审核')
+  photo.facialState = passed ? 20 : 10
+  if (passed) Object.assign(detailOf(photo.userId), { personPhoto: photo.attachCode, photoApproved: true })
+}
+
+step('reviewPhoto', {
+  title: '审核人员近照',
+  records: () =>
+    recentPhotos
+      .filter(({ facialState }) => facialState === 40)
+      .map(({ id, userId }) => ({ id, title: users.get(userId)?.name ?? userId })),
+  ways: [
+    { title: '通过', more: { passed: true } },
+    { title: '不通过', more: { passed: false } },
+  ],
+  run: (id, { passed }: { passed: boolean }) => judgePhoto(recentPhotos.get(id)!, passed),
+})
+
+/** The picture by which others know somebody. */
+export const pictureOf = ({ id }: User): string => {
+  const { avatar = '', personPhoto = '' } = details.get(id) ?? {}
+  return avatar || personPhoto
+}

@@ -1,0 +1,15 @@
+import type { User } from '../../who'
+import { awardOnce } from '../content'
+import { certificatesOf } from './certificates'
+import { detailOf } from './record'
+
+/** What a full profile earns, once: for who he is, and for his company or a certificate. */
+export function pointsForProfile(user: User): number {
+  const { avatar, nickName, sex, birthday, company } = detailOf(user.id)
+  const isKnown = !!(avatar && nickName && user.name && sex && birthday)
+  const hasMore = !!company || certificatesOf(user.id).length > 0
+  return (
+    (isKnown ? awardOnce(user.id, 'profile', 500) : 0) +
+    (isKnown && hasMore ? awardOnce(user.id, 'profileMore', 300) : 0)
+  )
+}

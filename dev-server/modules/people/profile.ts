@@ -1,0 +1,54 @@
+import { updateWikiEngineer } from '../../../src/api/ecologicalCommunity'
+import { getzrPersonalInfo, updateEngineerBirthday } from '../../../src/api/personalCenter'
+import { updateEngineerPersonnelDescription } from '../../../src/api/user'
+import { on, refuse } from '../../on'
+import { storedFiles } from '../files'
+import { certificatesOf, certificateShown } from './certificates'
+import { pointsForProfile } from './points'
+import { detailOf } from './record'
+
+on(getzrPersonalInfo, ({ user }) => {
+  const { id, name, phone, domainAccount, supplierId, supplierName, roleList } = user
+  const { avatar, nickName, company, personnelDescription, sex, birthday, idCard } = detailOf(id)
+  return {
+    ...{ id, name, phone, domainAccount, supplierId, supplierName, roleList },
+    ...{ avatar, nickName, company, personnelDescription, sex, birthday, idCardInfo: idCard },
+    certificateVOList: certificatesOf(id).map(certificateShown),
+  }
+})
+
+/** Answers the points that the change has earned. */
+on(
+  updateWikiEngineer,
+  ({ data, user }) => {
+    const { company, avatar, nickName, sex } = data
+    const name = data.name.trim()
+    if (!['', '0', '1'].includes(sex)) refuse('请选择性别')
+    if (avatar && storedFiles.get(avatar)?.owner !== user.id) refuse('头像已失效，请重新上传')
+    const detail = detailOf(user.id)
+    Object.assign(detail, { company, nickName, sex, ...(avatar && { avatar }) })
+    if (name) Object.assign(user, { name, shortName: name })
+    return pointsForProfile(user) || null
+  },
+  { stores: { name: 'text', company: 'text', avatar: 'text', nickName: 'text', sex: 'text' } },
+)
+
+on(
+  updateEngineerPersonnelDescription,
+  ({ data, user }) => {
+    if ([...data.personnelDescription].length > 50) refuse('自我介绍最多50个字')
+    detailOf(user.id).personnelDescription = data.personnelDescription
+  },
+  { stores: { personnelDescription: 'text' } },
+)
+
+on(
+  updateEngineerBirthday,
+  ({ data, user }) => {
+    const [year, month, day] = data.birthday.split('-').map(Number)
+    const date = new Date(year!, month! - 1, day)
+    if (!(date.getMonth() === month! - 1)) refuse('请选择正确的生日')
+    detailOf(user.id).birthday = [year, month, day].map((part) => String(part).padStart(2, '0')).join('-')
+  },
+  { stores: { birthday: 'text' } },
+)

@@ -1,0 +1,122 @@
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { kindsOf, users, who, type User } from '../../who'
+
+/** Who gives engineers their work. Whoever works alone is a provider of his own. */
+export interface Provider {
+  supplierId: string
+  supplierName: string
+  individual: boolean
+  /** Opens the way to it for new engineers. */
+  invitation: string
+}
+
+export const providers = collection<Provider>('providers', 'supplierId')
+
+/**
+ * What the maker keeps of a person beside his account: one record for his application, the provider's review, the
+ * insurance and his own profile.
+ */
+export interface Detail {
+  userId: string
+  /** 10 returned, 20 approved, 30 nothing handed in, 40 waits for review. */
+  auditingStatus: 10 | 20 | 30 | 40
+  /** Why an application was returned. */
+  reason: string
+  /** How he applied: "1" as 途匠, "2" as an engineer of a provider. */
+  registerType: string
+  /** The provider whose invitation he had. */
+  appliedTo: string
+  applyTime: number
+  idCard: string
+  /** "yyyy-MM-dd" */
+  birthday: string
+  /** The codes of both sides of his identity card, joined by ",". */
+  cardPhoto: string
+  /** The photo of his face, and whether it may be compared. */
+  personPhoto: string
+  photoApproved: boolean
+  /** -1 not said, 0 no, 1 yes. */
+  crimeStatus: number
+  crimeRecord: string
+  /** Where he takes work. */
+  areaIds: string[]
+  avatar: string
+  nickName: string
+  company: string
+  personnelDescription: string
+  sex: string
+}
+
+export const details = collection<Detail>('persons', 'userId')
+
+const BLANK: Omit<Detail, 'userId'> = {
+  auditingStatus: 30,
+  reason: '',
+  registerType: '',
+  appliedTo: '',
+  applyTime: 0,
+  idCard: '',
+  birthday: '',
+  cardPhoto: '',
+  personPhoto: '',
+  photoApproved: false,
+  crimeStatus: -1,
+  crimeRecord: '',
+  areaIds: [],
+  avatar: '',
+  nickName: '',
+  company: '',
+  personnelDescription: '',
+  sex: '',
+}
+
+/** The record of a person: everybody has one from the first question on. */
+export const detailOf = (userId: string): Detail =>
+  details.get(userId) ?? details.add({ ...BLANK, areaIds: [], userId })
+
+/** "yyyy-MM-dd" out of an identity number of 18 digits, or of 15 as they were before 2000. */
+export function birthdayIn(idCard: string): string {
+  const digits = idCard.length === 15 ? `19${idCard.slice(6, 12)}` : idCard.slice(6, 14)
+  return digits.replace(/(....)(..)(..)/, '$1-$2-$3')
+}
+
+export function identify(userId: string, idCard: string): void {
+  Object.assign(detailOf(userId), { idCard, birthday: birthdayIn(idCard) })
+}
+
+/** Nobody needs another's whole identity number. */
+export function idCardShown(userId: string): string {
+  const { idCard = '' } = details.get(userId) ?? {}
+  return idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
+}
+
+export function ageAt(birthday: string): number {
+  const today = date(now(), 'yyyy-MM-dd')
+  return +today.slice(0, 4) - +birthday.slice(0, 4) - (today.slice(5) < birthday.slice(5) ? 1 : 0)
+}
+
+export function ageOf(userId: string): number {
+  const { birthday } = details.get(userId) ?? {}
+  return birthday ? ageAt(birthday) : 0
+}
+
+/** The provider that somebody belongs to, or wants to. */
+export const providerOf = (person: User) => person.supplierId || (details.get(person.id)?.appliedTo ?? '')
+
+const ADMINISTRATOR = '0'
+
+export const administers = (user: User, person: User) =>
+  !!user.supplierId && user.supplierId === providerOf(person) && kindsOf(user).includes(ADMINISTRATOR)
+
+export const administratorsOf = (supplierId: string) =>
+  users.filter((one) => !!supplierId && one.supplierId === supplierId && kindsOf(one).includes(ADMINISTRATOR))
+
+/** The person of any name, for himself and for the administrators of his provider; without a name, the asker. */
+export function personFor(user: User, name: unknown): User {
+  const person = name ? who(name) : user
+  if (!person || (person.id !== user.id && !administers(user, person))) refuse('无权查看该人员')
+  return person
+}

@@ -1,0 +1,127 @@
+import { seed } from '../../scenarios'
+import { kindsOf, users, who, type User } from '../../who'
+import { ROLES } from '../accounts/roles'
+import { PROVIDERS } from '../accounts/seed'
+import { madeFile } from '../files'
+import { now } from '../../clock'
+import { certificates, TYPES, type Held } from './certificates'
+import { CHECKED } from './faces'
+import { certificateOf, idBack, idCardOf, idFront } from './papers'
+import { detailOf, identify, providers } from './record'
+
+seed('providers', [], () => {
+  const { a, artisan, centre } = PROVIDERS
+  providers.add({ ...a, individual: false, invitation: 'CY8351' })
+  providers.add({ ...artisan, individual: true, invitation: '' })
+  providers.add({ ...centre, individual: false, invitation: 'YQ2026' })
+})
+
+/** People of provider A who don't log in here: too young, too old, or with papers missing. */
+const TEMPORARY: [id: string, name: string, yearsOld: number | null][] = [
+  ['200001', '周小雨', 17],
+  ['200002', '郑守业', 60],
+  ['200003', '高文涛', null],
+  ['200004', '司徒建国', 46],
+]
+
+const YEARS_OLD: Record<string, number> = {
+  '01': 31,
+  '11': 28,
+  '12': 39,
+  '09': 24,
+  '05': 35,
+  '04': 29,
+  '06': 33,
+}
+
+const birthdayOf = (yearsOld: number) => `${new Date(now()).getFullYear() - yearsOld}-01-01`
+const inDays = (days: number) => new Date(now() + days * 86_400_000).toISOString().slice(0, 10)
+
+/** 苏州: 吴中区, 相城区, 姑苏区. */
+const AREAS = ['320506', '320507', '320508']
+
+const CERTIFICATES: Record<string, [type: number, days: number][]> = {
+  '01': [
+    [0, 900],
+    [1, 20],
+  ],
+  '11': [[0, 400]],
+  '12': [
+    [0, 700],
+    [2, -40],
+  ],
+  '04': [[1, 600]],
+  '05': [
+    [0, 500],
+    [5, 800],
+  ],
+  '06': [[0, 640]],
+}
+
+/** What somebody handed in when he applied. */
+function papersOf(person: User, digits: string): void {
+  const idCard = idCardOf(birthdayOf(YEARS_OLD[digits]!))
+  const kept = { owner: person.id, guarded: true }
+  const papers = [
+    madeFile('身份证人像面.jpg', idFront({ name: person.name, idCard }), { ...kept, keeper: 'papers' }),
+    madeFile('身份证国徽面.jpg', idBack(), { ...kept, keeper: 'papers' }),
+  ]
+  const hue = (Number(digits) * 47) % 360
+  const face = { picture: { scene: 'portrait', hue, width: 600, height: 800 } } as const
+  const hasPhoto = digits !== '11'
+  identify(person.id, idCard)
+  Object.assign(detailOf(person.id), {
+    cardPhoto: papers.map(({ attachCode }) => attachCode).join(),
+    personPhoto: hasPhoto ? madeFile('人员近照.jpg', face, kept).attachCode : '',
+    crimeStatus: 0,
+    areaIds: AREAS,
+    applyTime: now() - 90 * 86_400_000,
+  })
+  for (const [place, days] of CERTIFICATES[digits] ?? []) {
+    const { id: generalDefinitionId, name } = TYPES[place]!
+    const [code, timeLimit] = [`T${idCard}`, inDays(days)]
+    const picture = certificateOf(name, { name: person.name, code, until: timeLimit })
+    const { attachCode } = madeFile(`${name}.jpg`, picture, { ...kept, keeper: 'papers' })
+    certificates.add({
+      userId: person.id,
+      generalDefinitionId,
+      certificatePhoto: attachCode,
+      code,
+      timeLimit,
+      certificateSource: 30,
+    } as Held)
+  }
+}
+
+seed('persons', ['people', 'files', 'providers'], () => {
+  const { supplierId, supplierName } = PROVIDERS.a
+  for (const [id, name, yearsOld] of TEMPORARY) {
+    const phone = `1390000${id.slice(0, 2)}${id.slice(-2)}`
+    users.add({
+      ...{ id, name, phone, supplierId, supplierName },
+      userAccount: phone,
+      domainAccount: '',
+      shortName: name,
+      isTemporary: '1',
+      isThird: '0',
+      roleList: [ROLES.temporary],
+    })
+    if (yearsOld !== null) identify(id, idCardOf(birthdayOf(yearsOld)))
+  }
+
+  for (const digits of Object.keys(YEARS_OLD)) papersOf(who(`139000000${digits}`)!, digits)
+  for (const user of users.all()) {
+    const [kind] = kindsOf(user)
+    if (!kind || kind === '6') continue
+    const detail = detailOf(user.id)
+    detail.auditingStatus = kind === '4' ? 40 : 20
+    detail.photoApproved = !!detail.personPhoto && kindsOf(user).some((one) => CHECKED.includes(one))
+  }
+  Object.assign(detailOf(who('13900000004')!.id), { registerType: '2', appliedTo: PROVIDERS.a.supplierId })
+  Object.assign(detailOf(who('13900000006')!.id), {
+    auditingStatus: 10,
+    reason: '身份证人像面照片反光，请重新拍摄',
+    registerType: '2',
+    appliedTo: PROVIDERS.a.supplierId,
+  })
+})

@@ -1,0 +1,35 @@
+import { users, type User } from '../../who'
+import { seed } from '../../scenarios'
+import { PROVIDERS } from '../accounts/seed'
+
+/** The maker's people and others whom orders, chats and checks name. They don't log in here. */
+export const STAFF = {
+  projectManager: staff('900001', '韩江雪', '澜图技术服务中心'),
+  assistant: staff('900002', '罗青禾', '澜图技术服务中心'),
+  checkerByPhone: staff('900003', '卢巧云', '澜图质量管理部'),
+  checkerByVideo: staff('900004', '岑溪', '澜图质量管理部'),
+  dutyDesk: staff('900005', '维途值班台', '澜图技术服务中心'),
+  robot: staff('900006', '晓问', '澜图技术服务中心'),
+  departed: { ...staff('900007', '何已去', PROVIDERS.a.supplierName), ...PROVIDERS.a, closed: true },
+}
+
+function staff(id: string, name: string, supplierName: string): User {
+  return {
+    id,
+    userAccount: `qx${id}`,
+    domainAccount: `qx${id}`,
+    name,
+    shortName: name,
+    phone: `137${id.padStart(8, '0')}`,
+    supplierId: '',
+    supplierName,
+    isTemporary: '0',
+    isThird: '0',
+    roleList: [],
+    imAccount: `im${id}`,
+  }
+}
+
+seed('people', ['accounts'], () => {
+  for (const person of Object.values(STAFF)) users.add(person)
+})

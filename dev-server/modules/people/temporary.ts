@@ -1,0 +1,80 @@
+import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
+import { refuse } from '../../on'
+import { users, who, type User } from '../../who'
+import { ROLES } from '../accounts/roles'
+import { identify } from './record'
+
+/** Somebody without an account of his own whom an engineer or a provider brings along. */
+export interface Temporary {
+  name: string
+  phone: string
+  /** The whole number; on a correction empty or with "*", as it was shown, where it stays. */
+  idCard: string
+}
+
+const isTemporary = (person: User) => person.isTemporary === '1'
+
+function looked({ name, phone, idCard }: Temporary): Temporary {
+  const seen = { name: name.trim(), phone: phone.trim(), idCard: idCard.trim().toUpperCase() }
+  if (!seen.name) refuse('请填写姓名')
+  if (!isPhone(seen.phone)) refuse('请填写正确的手机号')
+  return seen
+}
+
+/**
+ * Adds a temporary engineer of the asker's provider. Whose phone is known keeps the identity that the maker knows:
+ * whoever brings him along can type any number.
+ */
+export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, given: Temporary): User {
+  const { name, phone, idCard } = looked(given)
+  if (!isIdCard(idCard)) refuse('请填写正确的身份证号')
+  const known = who(phone)
+  if (known && !known.closed) return known
+  const { supplierId, supplierName } = by
+  const person = users.add({
+    ...known,
+    userAccount: phone,
+    domainAccount: '',
+    name,
+    shortName: name,
+    phone,
+    supplierId,
+    supplierName,
+    isTemporary: '1',
+    isThird: '0',
+    roleList: [ROLES.temporary],
+    closed: false,
+  } as unknown as User)
+  identify(person.id, idCard)
+  return person
+}
+
+/** A temporary engineer of the asker's provider. */
+function own(by: User, id: unknown): User {
+  const person = users.get(String(id))
+  if (
+    !person ||
+    person.closed ||
+    !isTemporary(person) ||
+    !by.supplierId ||
+    person.supplierId !== by.supplierId
+  )
+    refuse('只能修改本单位的临时工程师')
+  return person
+}
+
+export function correctTemporary(by: User, id: unknown, given: Temporary): void {
+  const person = own(by, id)
+  const { name, phone, idCard } = looked(given)
+  const holder = who(phone)
+  if (holder && holder.id !== person.id) refuse('该手机号已被使用')
+  const stays = !idCard || idCard.includes('*')
+  if (!stays && !isIdCard(idCard)) refuse('请填写正确的身份证号')
+  Object.assign(person, { name, shortName: name, phone, userAccount: phone })
+  if (!stays) identify(person.id, idCard)
+}
+
+/** His work stays on record; nobody can choose him any more. */
+export function dismissTemporary(by: User, id: unknown): void {
+  own(by, id).closed = true
+}

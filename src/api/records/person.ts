@@ -1,0 +1,126 @@
+/** What the maker keeps of a person who works on orders or wants to: papers, certificates, service area, photo. */
+
+/** A province with its cities and those with their districts. */
+export interface Area {
+  id: string
+  /** Its name. */
+  value: string
+  /** 1 province, 2 city, 3 district. */
+  label?: number
+  /** A chosen district's `id` once more. */
+  areaId?: string
+  checked?: boolean
+  children?: Area[]
+}
+
+export interface CertificateType {
+  id: string
+  name: string
+}
+
+/** A certificate as a form hands it in. */
+export interface NewCertificate {
+  /** The code of its picture. */
+  certificatePhoto: string
+  /** Its type. */
+  generalDefinitionId: string
+  certificateTypeName: string
+  /** Its own number. */
+  code: string
+  /** Good until: "yyyy-MM-dd", or empty. */
+  timeLimit: string
+  /** 30: entered by the engineer himself. */
+  certificateSource: number
+  /** The number of the identity card of whose it is. */
+  idCard: string
+}
+
+export interface Certificate extends NewCertificate {
+  id: string
+  /** The name of its type, once more. */
+  name: string
+  /** 0 draft, 1 good, 2 ends soon, 3 over, 4 not valid. */
+  status: number
+  certificatePhotoUrl: { uid: string; url: string; fileName: string }[]
+}
+
+/** An application as its form hands it in. */
+export interface Application {
+  userAccount: string
+  name: string
+  educationalBackground: string
+  educatBackPhoto: string
+  /** The code of the photo of his face. */
+  personPhoto: string
+  idCard: string
+  /** The codes of the identity card's sides, joined by ",": the one with the portrait first. */
+  cardPhoto: string
+  roleId: string
+  /** 1: has a criminal record. */
+  crimeStatus: number
+  crimeRecord: string
+  policy: string
+  workContract: string
+  certificateAddPOList: (NewCertificate | Certificate)[]
+  areaIdList: string[]
+  /** The invitation of a provider. */
+  code: string
+  /** "1" 途匠, "2" engineer of a provider. */
+  registerType?: string
+}
+
+/** All that a person has handed in, for himself and for the administrators of his provider. */
+export interface PersonDetail {
+  id: string
+  userAccount: string
+  phone: string
+  name: string
+  supplierId: string
+  idCard: string
+  cardPhoto: string
+  cardPhotoUrl: { url: string }[]
+  personPhoto: string
+  /** -1: hasn't said. */
+  crimeStatus: number
+  crimeRecord: string
+  roleId: string
+  /** "途匠" for who applies to work on his own. */
+  roleName: string
+  showServiceArea: boolean
+  certificateVOList: Certificate[]
+  areaInfoVOList: Area[]
+  /** The invitation with which he applied. */
+  code: string
+  /** Where he signs with the payroll partner, while he hasn't. */
+  url: string
+  educationalBackground: string
+  educatBackPhoto: string
+  /** "40" waits for review: see `EngineerStatus`. */
+  auditingStatus: number
+  capacityItem: string
+  capacityItemList: { name: string }[]
+  policyUrl: { url: string }[]
+  workContractUrl: { url: string }[]
+}
+
+/** A new photo of somebody's face; with `submit` "0" the server only looks whether it can be used. */
+export interface FacePhoto {
+  url: string
+  attachCode: string
+  userAccount: string
+  /** "1" and "2" with an application as 途匠 or engineer, "3" and "4" later. */
+  registerType: string
+  submit: '0' | '1'
+  token: string
+}
+
+/** What a user says of himself in the community. */
+export interface Profile {
+  name: string
+  company: string
+  /** The code of a new picture; empty leaves the one he has. */
+  avatar: string
+  nickName: string
+  /** "0" female, "1" male. */
+  sex: string
+}
