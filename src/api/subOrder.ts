@@ -2,6 +2,7 @@ import { endpoint } from './endpoint'
 import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './records/attendance'
 import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
+import type { TemporaryEngineer } from './records/person'
 import type { AssistantChoice, OtherWorkOrder, WorkOrderDetail } from './records/workOrder'
 import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
@@ -36,7 +37,10 @@ export const debugRecord = /* @__PURE__ */ endpoint('GET', subOrderKeys.debugRec
 /** Executors to choose from */
 export const subOrderOperator = /* @__PURE__ */ endpoint('POST', subOrderKeys.subOrderOperator, 'status')
 /** Add a temporary engineer account */
-export const addTempAttend = /* @__PURE__ */ endpoint('POST', subOrderKeys.addTempAttend, 'code')
+export const addTempAttend = /* @__PURE__ */ endpoint<
+  string,
+  TemporaryEngineer & { orderCode: string; workOrderCode?: string; addType?: string }
+>('POST', subOrderKeys.addTempAttend, 'code')
 /** Save the assisting engineers of a work order */
 export const supplieraddAttend = /* @__PURE__ */ endpoint<
   unknown,
@@ -49,7 +53,10 @@ export const addTempAttendverification = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Change a temporary engineer account */
-export const updateTemp = /* @__PURE__ */ endpoint('POST', subOrderKeys.updateTemp, 'code')
+export const updateTemp = /* @__PURE__ */ endpoint<
+  unknown,
+  TemporaryEngineer & { id: string; engineerId: string }
+>('POST', subOrderKeys.updateTemp, 'code')
 /** Remove an engineer from the work */
 export const deleteTemp = /* @__PURE__ */ endpoint<
   unknown,

@@ -25,4 +25,4 @@ export {
 } from './record'
 export { asAssistant, asOperator, engineersOf, skillsOf } from './shapes'
 export { STAFF } from './staff'
-export { addTemporary, correctTemporary, dismissTemporary } from './temporary'
+export { addTemporary } from './temporary'

@@ -12,13 +12,14 @@ import {
   updateCertificate,
   userFaceInfoInput,
 } from '../../../src/api/user'
+import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/subOrder'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { storedFiles, storeFile } from '../files'
 import { mayOpen } from '../files/store'
-import { engineersOf, recentPhotos } from '.'
+import { asAssistant, engineersOf, recentPhotos } from '.'
 
 beforeAll(() => playServer())
 beforeEach(() => reset())
@@ -149,6 +150,25 @@ test('a new face photo counts once somebody has looked at it', async () => {
   const [waiting] = recentPhotos.all()
   await turn('step', { step: 'reviewPhoto', record: waiting!.id, passed: true })
   expect(await engineer(checkFaceSign)).toEqual({ isSupplier: true, isImage: true })
+})
+
+test('a provider brings temporary engineers along, and nobody rewrites who is known', async () => {
+  const admin = as('13900000000')
+  const given = { phone: '13911113333', personStatus: 0, source: '0', roleCode: '', orderCode: '' }
+  const id = await admin(addTempAttend, { ...given, name: '临时甲', idCard: '320500199203150006' })
+  await admin(updateTemp, { ...given, id, engineerId: id, name: '临时乙', idCard: '' })
+  const people = () => engineersOf(who('13900000000')!.supplierId).map(asAssistant)
+  const one = { attendId: id, attendName: '临时乙', attendIdCard: '320**********0006', isTemp: true }
+  expect(people()).toContainEqual(expect.objectContaining(one))
+
+  const known = who('13900000001')!
+  const again = { ...given, phone: known.phone, name: '别人', idCard: '320500199203150006' }
+  expect(await admin(addTempAttend, again)).toBe(known.id)
+  expect(known.name).toBe('陆远航')
+  await expect(as('13900000008')(deleteTemp, { engineerId: id, delType: 0 })).rejects.toThrow('本单位')
+  await expect(admin(deleteTemp, { engineerId: known.id, delType: 0 })).rejects.toThrow('临时')
+  await admin(deleteTemp, { engineerId: id, delType: 0 })
+  expect(people().some(({ attendId }) => attendId === id)).toBe(false)
 })
 
 test('certificates belong to their owner, and areas come as a tree', async () => {

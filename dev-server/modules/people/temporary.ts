@@ -1,11 +1,11 @@
+import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/subOrder'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
-import { refuse } from '../../on'
+import { on, refuse } from '../../on'
 import { users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { identify } from './record'
 
-/** Somebody without an account of his own whom an engineer or a provider brings along. */
-export interface Temporary {
+interface Temporary {
   name: string
   phone: string
   /** The whole number; on a correction empty or with "*", as it was shown, where it stays. */
@@ -63,7 +63,7 @@ function own(by: User, id: unknown): User {
   return person
 }
 
-export function correctTemporary(by: User, id: unknown, given: Temporary): void {
+function correctTemporary(by: User, id: unknown, given: Temporary): void {
   const person = own(by, id)
   const { name, phone, idCard } = looked(given)
   const holder = who(phone)
@@ -75,6 +75,15 @@ export function correctTemporary(by: User, id: unknown, given: Temporary): void 
 }
 
 /** His work stays on record; nobody can choose him any more. */
-export function dismissTemporary(by: User, id: unknown): void {
+function dismissTemporary(by: User, id: unknown): void {
   own(by, id).closed = true
 }
+
+const TEMPORARY = { name: 'text', phone: 'text', idCard: 'text' } as const
+
+on(addTempAttend, ({ data, user }) => addTemporary(user, data).id, { stores: TEMPORARY })
+on(updateTemp, ({ data, user }) => correctTemporary(user, data.id, data), { stores: TEMPORARY })
+// Without a work order he leaves his provider, not one team.
+on(deleteTemp, ({ data, user }) => dismissTemporary(user, data.engineerId), {
+  when: ({ workOrderCode }) => !workOrderCode,
+})

@@ -124,3 +124,15 @@ export interface Profile {
   /** "0" female, "1" male. */
   sex: string
 }
+
+/** Somebody without an account of his own whom an engineer or a provider brings along. */
+export interface TemporaryEngineer {
+  name: string
+  phone: string
+  /** The whole number; empty on a correction that leaves it as it is. */
+  idCard: string
+  personStatus: number | string
+  /** "1": entered by an engineer, "0": by his provider. */
+  source: string
+  roleCode: string
+}
