@@ -22,7 +22,7 @@ import { now } from './clock'
 import { cutOff, DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { Refusal } from './on'
-import { socketsAt, type Socket } from './sockets'
+import { checkSockets, socketsAt, type Socket } from './sockets'
 import { remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
@@ -159,8 +159,7 @@ async function closed(socket: Socket, left: boolean) {
 
 socketsAt(/^\/(api|dev)\/line$/, { heard, closed })
 
-/** After anything that may have ended a login or cut a network: those lines end with it. */
-export function endLines(): void {
+checkSockets(() => {
   for (const phone of phones().values()) {
     const session = sessions.get(phone.sessionId)
     if (phone.sessionId && (!session || session.ended)) {
@@ -168,4 +167,4 @@ export function endLines(): void {
       phone.socket.close()
     } else if (cutOff().has(phone.userId)) phone.socket.terminate()
   }
-}
+})

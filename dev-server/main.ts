@@ -1,7 +1,7 @@
 import './controls'
 import './labels'
 import { offset } from './clock'
-import { endLines } from './line'
+import './line'
 import { loadNames } from './names'
 import { answer, layRoutes } from './router'
 import './page'
@@ -39,7 +39,7 @@ export async function respond(request: Request): Promise<Response | undefined> {
   const page = await web.fetch(request)
   const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page
-  endLines()
+  sockets.check()
   if (!(reply instanceof Response)) return undefined
   // The app adopts a moved clock, since it compares times itself.
   reply.headers.set(CLOCK, String(offset()))

@@ -27,6 +27,10 @@ export const socketsAt = (address: RegExp, kind: Omit<Kind, 'address'>) =>
 /** With these codes a socket ends that its owner closes, and one whose page is left. */
 const LEFT = [1000, 1001]
 
+const checks: (() => void)[] = []
+/** Runs after anything that may have ended a login or cut a network: sockets end with it. */
+export const checkSockets = (check: () => void) => void checks.push(check)
+
 const open = () => remembered('sockets', () => new Set<Socket>())
 const kindOf = ({ url }: Pick<Socket, 'url'>) => kinds.find(({ address }) => address.test(url))
 
@@ -34,6 +38,7 @@ const kindOf = ({ url }: Pick<Socket, 'url'>) => kinds.find(({ address }) => add
 export const sockets = {
   /** Whether anybody takes sockets of this address. */
   known: (url: string) => !!kindOf({ url }),
+  check: () => checks.forEach((check) => check()),
   opened: (socket: Socket) => void open().add(socket),
   async heard(socket: Socket, text: string) {
     try {

@@ -1,6 +1,7 @@
 import type { CallNotice } from '../../../src/api/records/call'
 import { now } from '../../clock'
-import { socketsAt, type Socket } from '../../sockets'
+import { cutOff } from '../../faults'
+import { checkSockets, socketsAt, type Socket } from '../../sockets'
 import { collection, newCode, remembered, save } from '../../store'
 import { sessionOf, sessions, users, type User } from '../../who'
 
@@ -39,12 +40,20 @@ export function notify(
 const send = (socket: Socket, { userId: _userId, time: _time, ...notice }: Kept) =>
   socket.send(JSON.stringify(notice))
 
+checkSockets(() => {
+  for (const socket of open().keys()) {
+    const owner = ownerOf(socket)
+    if (!owner || cutOff().has(owner)) socket.terminate()
+  }
+})
+
 socketsAt(/^\/(ws|appsocket)\/websocket\/app-/, {
   heard(socket, text) {
     const frame = JSON.parse(text) as { token?: string; msgId?: string; sid?: string }
     if (frame.token !== undefined) {
       const session = sessionOf(frame.token)
       if (!session) return socket.send(JSON.stringify({ status: 1401 }))
+      if (cutOff().has(session.userId)) return socket.terminate()
       // The address names an account, and the login says whether it is his.
       if (!socket.url.endsWith(`/app-${users.get(session.userId)?.userAccount}`)) return socket.terminate()
       open().set(socket, session.id)
