@@ -43,6 +43,8 @@ export function useSortable(
     if (!list.value) return
     sortable = Library.create(list.value, {
       handle,
+      filter: (_event, row) => locked([...list.value!.children].indexOf(row)),
+      preventOnFilter: false,
       // The browser's own dragging doesn't scroll a long list under a finger.
       forceFallback: true,
       fallbackOnBody: true,
@@ -55,7 +57,7 @@ export function useSortable(
       fallbackClass: 'sort-picked',
       onChoose: () => vibrate(),
       onStart: ({ oldIndex }: SortableEvent) => void (at = oldIndex!),
-      onMove: ({ dragged, related }) => !locked(at) && mayCross(dragged, related),
+      onMove: ({ dragged, related }) => mayCross(dragged, related),
       onChange({ newIndex }: SortableEvent) {
         if (newIndex === undefined || newIndex === at) return
         const from = at

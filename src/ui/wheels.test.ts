@@ -16,7 +16,13 @@ it.each<[string, Unit, Unit, string | undefined]>([
   expect(moment && writeMoment(moment, from, to)).toBe(written)
 })
 
-const between = (min: string, max: string, to: Unit) => boundsOf(readMoment(min)!, readMoment(max)!, to)!
+const between = (min: string, max: string, to: Unit) =>
+  boundsOf(readMoment(min)!, readMoment(max, 'year', true)!, to)!
+
+it('a last day or month belongs to what can be chosen', () => {
+  expect(between('2027-01-01', '2027-02', 'minute').max).toEqual([2027, 2, 28, 23, 59])
+  expect(between('2027-01-01', '2027-02-05', 'minute').max).toEqual([2027, 2, 5, 23, 59])
+})
 
 it('offers no moment before the first, and none after the last', () => {
   const bounds = between('2027-06-05 14:30:20', '2027-08-02 09:15:00', 'minute')

@@ -16,11 +16,20 @@ const FIRST: Moment = [2000, 1, 1, 0, 0, 0]
 const pad = (value: number, length = 2) => String(value).padStart(length, '0')
 const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
 
-/** The numbers of a written moment, whatever stands between them; nothing where it is none, as "null" or "". */
-export function readMoment(text: string | null | undefined, from: Unit = 'year'): Moment | undefined {
+/**
+ * The numbers of a written moment, whatever stands between them; nothing where it is none, as "null" or "". What
+ * isn't told is the beginning of the day or month, or, as a `last` one, its end.
+ */
+export function readMoment(
+  text: string | null | undefined,
+  from: Unit = 'year',
+  last = false,
+): Moment | undefined {
   const numbers = (text?.match(/\d+/g) ?? []).slice(0, UNITS.length - UNITS.indexOf(from)).map(Number)
   const whole = [...FIRST.slice(0, UNITS.indexOf(from)), ...numbers]
-  const moment = [...whole, ...FIRST.slice(whole.length)]
+  const [theYear = 0, theMonth = 12] = whole
+  const open = last ? [0, 12, daysIn(theYear, theMonth), 23, 59, 59] : FIRST
+  const moment = [...whole, ...open.slice(whole.length)]
   const [year, month, day, hour, minute, second] = moment as [number, number, number, number, number, number]
   const isReal =
     numbers.length > 0 &&

@@ -1,5 +1,5 @@
 import { cover } from '../feedback/cover'
-import { files, isLocal } from '../files'
+import { files } from '../files'
 
 /** What is looked for: any code, bar codes only, or QR codes only. */
 export type Kind = 'all' | 'bar' | 'qr'
@@ -31,8 +31,7 @@ export async function readCode(picture: Blob | string, kind: Kind = 'all'): Prom
   const { openReader } = await import('./reader')
   const reader = openReader()
   try {
-    const content = typeof picture === 'string' && isLocal(picture) ? await files.read(picture) : picture
-    return await reader.read(content as Blob, kind)
+    return await reader.read(typeof picture === 'string' ? await files.read(picture) : picture, kind)
   } finally {
     reader.close()
   }
