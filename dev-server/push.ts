@@ -1,10 +1,12 @@
 import type { PushedNotice } from '../src/lib/push'
+import { date } from '../src/lib/date'
 import { now } from './clock'
-import { control } from './controls'
+import { accounts, control } from './controls'
 import { phonesOf, tell, whenLine } from './line'
 import { refuse } from './on'
+import { escaped, panel } from './page'
 import { collection, newId } from './store'
-import { who, type User } from './who'
+import { users, who, type User } from './who'
 
 /** A notice for a phone that was closed. It lies there as on a real one, until the user opens the app. */
 interface Waiting {
@@ -52,7 +54,10 @@ whenLine({
   },
 })
 
-/** Sends a notice, or answers what the closed phone of `account` got. */
+/**
+ * Sends a notice, or answers what the closed phone of `account` got. `fields` is what the opened page needs, a record
+ * or its JSON text.
+ */
 control(
   'push',
   ({
@@ -66,10 +71,33 @@ control(
     noticeType?: number
     title?: string
     content?: string
-    fields?: object
+    fields?: object | string
   }) => {
     const user = who(account) ?? refuse(`没有名为 ${account} 的账号`)
-    if (noticeType !== undefined) push(user, { ...fields, title, content, noticeType: Number(noticeType) })
+    if (noticeType !== undefined) {
+      const more = (typeof fields === 'string' ? JSON.parse(fields) : fields) as object
+      push(user, { ...more, title, content, noticeType: Number(noticeType) })
+    }
     return { online: phonesOf(user.id).length > 0, waiting: pushedTo(user.id) }
   },
+)
+
+panel(
+  '推送',
+  () => {
+    const people = accounts().map(({ phone, name }) => `<option value="${phone}">${escaped(name)}`)
+    const closed = waiting
+      .all()
+      .slice(-10)
+      .reverse()
+      .map(
+        ({ userId, time, notice: { title, content } }) =>
+          `<li><span><b>${escaped(users.get(userId)?.name)}</b> ${escaped(title)}：${escaped(content)}</span><time>${date(time, 'hh:mm')}</time></li>`,
+      )
+    return `<form data-name="push"><select name="account" title="发给">${people.join('')}</select>
+      <input name="noticeType" type="number" value="9" title="noticeType"><input name="title" placeholder="标题">
+      <input name="content" placeholder="内容"><input name="fields" placeholder='{"id":"1"}' title="其他字段">
+      <button class="strong">发送</button></form><ul>${closed.join('')}</ul>`
+  },
+  '应用已关闭的手机收到的通知列在下面。',
 )

@@ -1,5 +1,4 @@
 import { setAppPv } from '@/api/common'
-import { recordStatistics } from '@/api/im'
 import type { SessionRecord } from '@/api/records/account'
 import { reportActiveLog } from '@/api/user'
 import { date } from '@/lib/date'
@@ -94,7 +93,8 @@ export function actionUniversalReport(action: Action): void {
     phoneModelName: device.brand + device.model,
     roleName: storage.get('roleName') ?? '',
   }
-  recordStatistics(record, { quiet: true }).catch(() => {})
+  // With the chat's other addresses, which no start needs.
+  import('@/api/im').then(({ recordStatistics }) => recordStatistics(record, { quiet: true })).catch(() => {})
 }
 
 /** The same from the pages of chats and orders. */

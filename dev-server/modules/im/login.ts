@@ -7,8 +7,10 @@ import {
   chatPhones,
   conversationRecord,
   conversations,
+  enter,
   hidden,
   lastSeq,
+  leave,
   maySee,
   messageRecord,
   messages,
@@ -20,14 +22,14 @@ import {
 hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
   if (!user.imAccount || user.imAccount !== account || accessOf(user).token !== token)
     refuse('沟通账号已失效', IM_CODE.badLogin)
-  chatPhones().set(phone.socket, { account, phone })
+  enter(phone, account)
   // The answer goes first.
   setTimeout(() => chatPhones().has(phone.socket) && catchUp(phone, account, seen))
   return { seq: lastSeq() }
 })
 
-hear('imLogout', ({ phone }) => void chatPhones().delete(phone.socket))
-whenLine({ closed: (phone) => void chatPhones().delete(phone.socket) })
+hear('imLogout', ({ phone }) => leave(phone))
+whenLine({ closed: leave })
 
 /** A second login of an account ends the first phone's line, so there is hardly ever another. */
 const others = (account: string, { sessionId }: Phone) =>

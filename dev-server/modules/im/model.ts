@@ -55,6 +55,20 @@ export const userOf = (accountId: string): User | undefined =>
 export const chatPhones = () =>
   remembered('chat phones', () => new Map<Phone['socket'], { account: string; phone: Phone }>())
 
+const onOnline: ((accountId: string) => void)[] = []
+/** Hears of every account that comes online or leaves. */
+export const whenOnline = (listener: (typeof onOnline)[number]) => void onOnline.push(listener)
+
+export function enter(phone: Phone, account: string): void {
+  chatPhones().set(phone.socket, { account, phone })
+  for (const listener of onOnline) listener(account)
+}
+export function leave({ socket }: Phone): void {
+  const known = chatPhones().get(socket)
+  chatPhones().delete(socket)
+  if (known) for (const listener of onOnline) listener(known.account)
+}
+
 // ---- Numbers and news ----
 
 const counters = collection<{ id: string; last: number }>('im-counters')

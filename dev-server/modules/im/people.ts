@@ -3,12 +3,13 @@ import type { Staff } from '../../../src/api/records/contact'
 import { IM_CODE } from '../../../src/api/records/im'
 import { now } from '../../clock'
 import { push } from '../../push'
+import type { Phone } from '../../line'
 import { on, refuse } from '../../on'
-import { collection } from '../../store'
+import { collection, remembered } from '../../store'
 import { who, type User } from '../../who'
 import { STAFF } from '../people'
 import { chat } from './chat'
-import { accessOf, chatPhones, userOf } from './model'
+import { accessOf, chatPhones, lastSeq, tellPhone, userOf, whenOnline } from './model'
 import { profileOf, userTypeOf } from './profiles'
 
 // ---- Accounts ----
@@ -118,7 +119,29 @@ chat('addFriend', ({ data: { accountId }, account }) => {
 })
 chat('deleteFriend', ({ data: { accountId }, account }) => friends.remove(`${account} ${accountId}`))
 
-/** Who is on the line now. Changes aren't told: no page listens for them. */
+// ---- Who is online ----
+
+/** The phones that want to know, of whom, and until when. */
+const watchers = () =>
+  remembered('chat watchers', () => new Map<Phone['socket'], { accounts: string[]; until: number }>())
+
+const isOnline = (accountId: string) =>
+  [...chatPhones().values()].some(({ account }) => account === accountId)
+
 chat('subscribeUserStatus', ({ data: { accountIds, seconds }, phone }) => {
-  void (seconds && accountIds && phone && chatPhones())
+  const before = watchers().get(phone.socket)?.accounts ?? []
+  const others = before.filter((one) => !accountIds.includes(one))
+  const accounts = seconds ? [...others, ...accountIds] : others
+  watchers().set(phone.socket, { accounts, until: now() + (seconds || 86_400) * 1000 })
+  const found = accountIds.map((accountId) => ({ accountId, online: isOnline(accountId) }))
+  if (seconds) tellPhone(phone, 'onUserStatusChanged', found, lastSeq())
+})
+
+whenOnline((accountId) => {
+  for (const [socket, { accounts, until }] of watchers()) {
+    const phone = chatPhones().get(socket)?.phone
+    if (!phone || until < now()) watchers().delete(socket)
+    else if (accounts.includes(accountId))
+      tellPhone(phone, 'onUserStatusChanged', [{ accountId, online: isOnline(accountId) }], lastSeq())
+  }
 })

@@ -15,3 +15,10 @@ declare module '@/platform/pages' {
     forwardMessageDatas: { messages: Message[]; type?: 1 | 2 }
   }
 }
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** A team was made to forward something to. */
+    forwardNewCrateChat: { conversationId: string; name: string; type: '2'; id: string }
+  }
+}

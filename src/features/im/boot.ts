@@ -1,10 +1,10 @@
-import { painted } from '@/platform/pages'
+import { painted, topAddress } from '@/platform/pages'
 import { session, type Boot } from '@/session'
 
 /** The chat's client, once it is there. */
 let client: Promise<typeof import('./client')> | undefined
 
-/** Whoever has a chat account is in without doing anything. The first page comes first. */
+/** Whoever has a chat account is in without doing anything. */
 async function begin(): Promise<void> {
   if (!session.loggedIn) return
   await painted(1000)
@@ -16,7 +16,8 @@ async function begin(): Promise<void> {
 }
 
 export default {
-  start: begin,
+  // The first page comes first, with all that it asks for, unless it is a chat itself.
+  start: () => void setTimeout(begin, topAddress().startsWith('pages/page/im/') ? 0 : 1500),
   login: begin,
   show: () => client?.then(({ qx_checkIMConnectStatus }) => qx_checkIMConnectStatus()),
   logout: () => client?.then(({ imLogout }) => imLogout()),

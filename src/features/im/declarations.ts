@@ -15,6 +15,16 @@ declare module '@/platform/events' {
     updateModifyMessage: Message
     /** Somebody calls the user, or invites him to a meeting, right now. */
     callInvited: Cards['initiateCallMsg']
+    /** A message was put aside: see the group "dealWithLater". */
+    updateDealWithLaterList: void
+    /** The group above the list that shows now. */
+    updateConversationList: Group
+    /** All groups, "全部" first, for the sheet that shows them. */
+    showGroupsPop: Group[]
+    /** One of them was chosen there. */
+    changeGroupOfList: { item: Group; index: number }
+    /** The open project's conversations may have changed. */
+    fetchProjectGroupSessionList: void
     /** The address of the voice message that plays now; "" stops all. */
     audioUrlChange: string
     /** The chat that is open sends this order's card. */

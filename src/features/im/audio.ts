@@ -1,0 +1,4 @@
+import { emit } from '@/platform/events'
+
+/** Whatever voice message plays, on whichever page, falls silent. */
+export const stopAllAudio = (): void => emit('audioUrlChange', '')

@@ -1,0 +1,8 @@
+/** 61 → "01:01", an hour and more → "01:00:01"; null for none. */
+export function convertSecondsToTime(seconds?: number | null): string | null {
+  if (!seconds) return null
+  const two = (part: number) => (part < 10 ? `0${part}` : String(part))
+  const hours = Math.floor(seconds / 3600)
+  const minutes = Math.floor((seconds % 3600) / 60)
+  return `${hours ? `${two(hours)}:` : ''}${two(minutes)}:${two(seconds % 60)}`
+}

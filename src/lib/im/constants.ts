@@ -1,0 +1,24 @@
+/** How many older messages a chat asks for at a time, after the first page of `FIRST_PAGE`. */
+export const HISTORY_LIMIT = 50
+export const FIRST_PAGE = 20
+/** Before a message's client id, the id of its element. */
+export const MSG_ID_FLAG = 'message-item-'
+/** What stands in square brackets for a quoted or forwarded message without words, by its kind. */
+export const REPLY_MSG_TYPE_MAP: Partial<Record<number, string>> = {
+  1: '图片',
+  2: '语音',
+  3: '视频',
+  6: '文件',
+}
+/** One by one, or as one record. */
+export const forwardType = { item: 1, merge: 2 } as const
+/** The widest bubble, between the pictures of both people. */
+export const MAX_MSG_WIDTH = 'calc(100vw - 118px)'
+
+/** The kinds of approval that a process card tells of. */
+export const PROCESS_TYPES = {
+  1: { name: '预算决策', class: 'tag-blue', color: '#1E6EE6' },
+  2: { name: '报价审批', class: 'tag-orange', color: '#FF814C' },
+  3: { name: '毛利率偏差', class: 'tag-red', color: '#EF2B3A' },
+  4: { name: '变更', class: 'tag-purple', color: '#7565EA' },
+} as const
