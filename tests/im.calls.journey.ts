@@ -17,13 +17,11 @@ journey(
   'a video call is refused, then answered; both see each other, and its card says how it ended',
   async ({ phone, another }) => {
     const other = await another()
-    await phone.logIn('01')
-    await other.logIn('00')
-    await phone.tap('工单')
-    await phone.tap(/云栖里商业广场东区一层/)
-    await phone.tap('常用工具')
-    await phone.tap('沈慕白')
+    await phone.logIn('00')
+    await other.logIn('01')
+    await phone.tap(/沟通$/)
     await phone.tap('同意并使用')
+    await phone.tap('陆远航')
     await phone.isAt('pages/page/im/pages/chat/index')
 
     const call = async () => {
@@ -38,8 +36,8 @@ journey(
 
     await call()
     await other.tap('接听')
-    await seesTheOther(phone, '沈慕白')
-    await seesTheOther(other, '陆远航')
+    await seesTheOther(phone, '陆远航')
+    await seesTheOther(other, '沈慕白')
     await phone.tap('挂断')
     await other.seesNot('挂断')
     await phone.sees('已结束')
