@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
-import { during, hideLoading, showWaiting } from '.'
+import { expect, it, vi } from 'vitest'
+import { during, hideLoading, showOnlyText, showWaiting } from '.'
 import { staysHere } from '../pages/back'
 import { question, questions } from './dialogs'
 import { letGo } from './holds'
@@ -16,4 +16,17 @@ it('a logout frees the screen from whoever waits for an answer that never comes'
   expect(staysHere()).toBe(false)
   expect(document.querySelector('.toast')).toBeNull()
   expect(questions.map(({ open }) => open)).toEqual([false])
+})
+
+it('two messages at one moment are both read', () => {
+  vi.useFakeTimers()
+  const said = () => document.querySelector('.toast')?.textContent
+  showOnlyText('手机存储无法打开')
+  showOnlyText('没有网络')
+  expect(said()).toBe('手机存储无法打开')
+  vi.advanceTimersByTime(1300)
+  expect(said()).toBe('没有网络')
+  vi.advanceTimersByTime(2000)
+  expect(said()).toBeUndefined()
+  vi.useRealTimers()
 })

@@ -24,8 +24,20 @@ function show(next: Box): void {
   shown = next
 }
 
+/** Nobody reads faster: the next message waits so long for its turn. */
+const READING = 1200
+let since = 0
+let following: ReturnType<typeof setTimeout> | undefined
+
 export function showOnlyText(text: string, seconds = 2): void {
+  const left = shown && !shown.loading ? since + READING - performance.now() : 0
+  clearTimeout(following)
+  if (left > 0 && shown!.element.textContent !== text) {
+    following = setTimeout(() => showOnlyText(text, seconds), left)
+    return
+  }
   show(box(text))
+  since = performance.now()
   ending = setTimeout(() => show(undefined), seconds * 1000)
 }
 
