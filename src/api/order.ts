@@ -28,6 +28,7 @@ import type {
   TaskList,
   TrainingRecord,
 } from './records/sop'
+import type { PoolItem, PoolQuery, ServiceOrderQuery, ServiceOrderRows } from './records/serviceOrder'
 import type { TeamMember, WorkOrderQuery, WorkOrderRows } from './records/workOrder'
 import * as implementKeys from './registry/implement'
 import * as orderKeys from './registry/order'
@@ -138,7 +139,12 @@ export const grabSubmitFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabSubmi
 /** Detail of a grab-pool order; data: a list holding the order code */
 export const grabDetailFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabDetail, 'any')
 /** View an order task by `taskNo` (reply only logged) */
-export const viewOrderTaskFn = /* @__PURE__ */ endpoint('GET', orderKeys.viewOrderTask, 'any')
+export const viewOrderTaskFn = /* @__PURE__ */ endpoint<unknown, { taskNo: string }>(
+  'GET',
+  orderKeys.viewOrderTask,
+  'any',
+  { quiet: true },
+)
 /** Support flag (`support`) of a category-30 order */
 export const backSupport = /* @__PURE__ */ endpoint('GET', orderKeys.supportCheck, 'any')
 /** Reason tree of a business scene */
@@ -179,9 +185,17 @@ export const isShouldCheck = /* @__PURE__ */ endpoint<
   { workOrderCode?: string; orderCode?: string }
 >('GET', orderKeys.isShouldCheck, 'any')
 /** Service-order list of the provider, with totals */
-export const adminList = /* @__PURE__ */ endpoint('POST', orderKeys.adminList, 'status')
+export const adminList = /* @__PURE__ */ endpoint<ServiceOrderRows, ServiceOrderQuery>(
+  'POST',
+  orderKeys.adminList,
+  'status',
+)
 /** Page of the grab pool */
-export const orderPage = /* @__PURE__ */ endpoint('POST', orderKeys.orderPage, 'code')
+export const orderPage = /* @__PURE__ */ endpoint<Rows<PoolItem>, PoolQuery>(
+  'POST',
+  orderKeys.orderPage,
+  'code',
+)
 /** Task types (`taskType`, `taskTypeName`) for the list filters */
 export const getTaskType = /* @__PURE__ */ endpoint<TaskTypeName[], object>(
   'GET',
@@ -189,7 +203,11 @@ export const getTaskType = /* @__PURE__ */ endpoint<TaskTypeName[], object>(
   'status',
 )
 /** Search of service orders */
-export const fuzzyList = /* @__PURE__ */ endpoint('POST', orderKeys.fuzzyList, 'status')
+export const fuzzyList = /* @__PURE__ */ endpoint<ServiceOrderRows, ServiceOrderQuery>(
+  'POST',
+  orderKeys.fuzzyList,
+  'status',
+)
 /** Project-change list */
 export const procjectChangeQuery = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeQuery, 'status')
 /** The provider's files for a project change */

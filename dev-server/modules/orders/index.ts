@@ -1,9 +1,11 @@
 import {
+  adminList,
   appointment,
   appointmentFail,
   appointmentStatus,
   checkwork,
   facilitatorOrder,
+  fuzzyList,
   getTaskType,
   getWaterMarkConfig,
   isShouldCheck,
@@ -17,8 +19,9 @@ import {
   workorderReason,
 } from '../../../src/api/order'
 import { TASK, type TaskType } from '../../../src/api/records/order'
+import type { ServiceOrderQuery, ServiceOrderRows } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
-import { on, refuse } from '../../on'
+import { on, page, refuse, type Call } from '../../on'
 import { collection } from '../../store'
 import { isNewcomer } from '../workorders/life'
 import { orderFor, orderOf, workOrderFor, workOrders } from '../workorders/model'
@@ -32,6 +35,9 @@ import {
   STATE,
   type Order,
 } from './model'
+import { findServiceOrders, rowOf } from './find'
+import './flags'
+import './pool'
 import './seed'
 import './steps'
 
@@ -50,6 +56,15 @@ on(getTaskType, () =>
     taskTypeName,
   })),
 )
+
+// ---- The provider's lists ----
+
+const list = ({ data, user, role }: Call<ServiceOrderQuery>): ServiceOrderRows => {
+  const { list, total } = page(findServiceOrders(user, role, data), data)
+  return { list: list.map((order) => rowOf(order, role)), total }
+}
+on(adminList, list)
+on(fuzzyList, list)
 
 // ---- The appointment with the customer ----
 

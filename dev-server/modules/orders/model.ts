@@ -3,6 +3,7 @@ import {
   TASK,
   type BriefingFile,
   type BusinessCategory,
+  type CheckItem,
   type OrderTag,
   type ParcelEvent,
   type QuotaItem,
@@ -99,8 +100,8 @@ export interface Order {
   orderSource: string
   /** Of a rectification: the order that it puts right. */
   parentOrderCode: string
-  /** Whoever comes first can take it. */
-  inPool: boolean
+  /** Whoever comes first can take it: since when, who is asked first, and who has looked at it. */
+  pool: { since: number; exclusiveTo: string; seenBy: string[] } | null
   orderDes: string
   needVisitTime: number | null
   needCompletionTime: number | null
@@ -145,6 +146,10 @@ export interface Order {
   problem: { required: boolean; told: boolean }
   /** The first order of its project has to be accepted online. */
   acceptOnline: boolean
+  /** Results have to be uploaded on a computer before the feedback. */
+  outcomeDue: boolean
+  /** What a switch keeps open before the feedback, whatever was done. */
+  openItem: '' | CheckItem['id']
 }
 
 export const projects = collection<Project>('projects', 'projectCode')
@@ -201,6 +206,8 @@ export function createOrder(given: NewOrder): Order {
     locked: false,
     problem: { required: false, told: false },
     acceptOnline: false,
+    outcomeDue: false,
+    openItem: '',
     ...given,
     orderCode: nextCode('FW'),
     createTime: time,
@@ -211,7 +218,7 @@ export function createOrder(given: NewOrder): Order {
     failedAppointments: [],
     read: [],
     returned: null,
-    inPool: false,
+    pool: null,
     refusals: [],
     cancelled: null,
   })

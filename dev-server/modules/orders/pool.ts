@@ -1,33 +1,124 @@
+import { orderPage, viewOrderTaskFn } from '../../../src/api/order'
+import type { PoolItem } from '../../../src/api/records/serviceOrder'
+import { date } from '../../../src/lib/date'
 import { grabPrice } from '../../../src/lib/orders/grabPrice'
+import { regions } from '../../../src/lib/regions'
+import { now } from '../../clock'
 import { control } from '../../controls'
-import { refuse } from '../../on'
+import { on, page, refuse } from '../../on'
+import { button, panel } from '../../page'
 import { collection } from '../../store'
-import type { User } from '../../who'
-import { STATE, type Order } from './model'
+import type { Role, User } from '../../who'
+import { detailOf } from '../people'
+import { orders, projectOf, siteOf, STATE, type Order } from './model'
 import { checkMove, move } from './moves'
 
-/** Shows an order to everybody who works alone, until one of them takes it. */
-export function offerToPool(order: Order): void {
+const EXCLUSIVE = 10 * 60_000
+
+/** Shows an order to everybody who works alone, until one of them takes it; to one of them ten minutes earlier. */
+export function offerToPool(order: Order, exclusiveTo = ''): void {
   if (order.orderStatus !== STATE.unassigned) refuse('只有待指派的订单可以放入抢单池')
-  order.inPool = true
+  order.pool = { since: now(), exclusiveTo, seenBy: [] }
 }
+
+const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.since < EXCLUSIVE
+
+/** Whether somebody sees an order in the pool just now. */
+const isOffered = (order: Order, user: User, role?: Role): boolean =>
+  !!order.pool &&
+  (!role || role.roleDistribute === '5') &&
+  (!isExclusive(order) || order.pool.exclusiveTo === user.id)
+
+// ---- Nobody can take anything while it is paused ----
 
 const pauses = collection<{ id: 'now'; text: string }>('poolPause')
 
-/** Nobody can take anything until it is turned back; who tries reads `text`. */
-control('pool', ({ paused, text = '' }: { paused: boolean; text?: string }) => {
-  if (paused) pauses.add({ id: 'now', text })
+control('pool', ({ paused, text }: { paused: boolean; text?: string }) => {
+  if (paused) pauses.add({ id: 'now', text: text || '抢单池维护中，请稍后再来抢单' })
   else pauses.clear()
 })
+
+panel(
+  '抢单池',
+  () =>
+    pauses.get('now')
+      ? button('恢复抢单', 'pool', { paused: false }, 'on')
+      : button('暂停抢单', 'pool', { paused: true }),
+  '暂停时，抢单会收到提示。',
+)
 
 /** "抢单": the first one has it, at a price that the server works out itself. */
 export function grab(order: Order, user: User): void {
   const pause = pauses.get('now')
   if (pause) refuse(pause.text, '888')
-  if (!order.inPool) refuse('该订单已被抢走，请选择其他订单')
+  if (!isOffered(order, user)) refuse('该订单已被抢走，请选择其他订单')
   checkMove(order, 'assign')
-  order.inPool = false
+  order.pool = null
   order.supplierId = user.supplierId
   order.dispatchCost = grabPrice(order.individualPrice, order.taskName, order.priceMode)
   move(order, 'assign')
 }
+
+// ---- Its list ----
+
+/** The official number of a site's district. */
+async function districtOf(order: Order): Promise<string> {
+  let [level, number] = [await regions(), '']
+  for (const name of siteOf(order).area) {
+    const found = level.find(({ label }) => label === name)
+    number = found?.value ?? ''
+    level = found?.children ?? []
+  }
+  return number
+}
+
+const finish = ({ needCompletionTime }: Order) => needCompletionTime ?? Infinity
+const newest = (a: Order, b: Order) => b.pool!.since - a.pool!.since
+
+on(orderPage, async ({ data, user, role }) => {
+  if (role.roleDistribute !== '5') refuse('抢单池仅对途匠开放')
+  const offered = orders.filter((order) => isOffered(order, user, role))
+  const places = new Map(
+    await Promise.all(offered.map(async (order) => [order, await districtOf(order)] as const)),
+  )
+  const near = detailOf(user.id).areaIds
+  /** What is his alone for a while comes first, then what lies where he works. */
+  const worth = (order: Order) => (isExclusive(order) ? 2 : 0) + (near.includes(places.get(order)!) ? 1 : 0)
+  const SORTS: Record<string, (a: Order, b: Order) => number> = {
+    0: (a, b) => worth(b) - worth(a),
+    1: (a, b) => b.individualPrice - a.individualPrice,
+    2: (a, b) => finish(a) - finish(b),
+    3: (a, b) => finish(b) - finish(a),
+  }
+  const areas = (data.areaIdList ?? []).map(String)
+  const sort = SORTS[String(data.sort)] ?? (() => 0)
+  const found = offered
+    .filter((order) => !areas.length || areas.includes(places.get(order)!))
+    .sort((a, b) => sort(a, b) || newest(a, b))
+  const { list, ...rest } = page(found, data)
+  return { ...rest, list: list.map((order) => itemOf(order, user)) }
+})
+
+/** Whose site it is stays unsaid until somebody has taken the order. */
+const itemOf = (order: Order, user: User): PoolItem => ({
+  taskNo: order.orderCode,
+  businessCategoryCode: order.businessCategoryCode,
+  taskType: order.taskType,
+  projectName: projectOf(order).projectName,
+  address: siteOf(order).area.join('') + siteOf(order).address,
+  isNew: order.pool!.seenBy.includes(user.id) ? '0' : '1',
+  isExclusive: isExclusive(order) ? '1' : '0',
+  createTime: date(order.pool!.since),
+  nowTime: date(now()),
+  arriveTimeRequire: order.needVisitTime ? date(order.needVisitTime) : '',
+  finishTimeRequire: order.needCompletionTime ? date(order.needCompletionTime) : '',
+  priceMode: order.priceMode,
+  individualPrice: order.individualPrice,
+  orderTaskNameList: [order.taskSubcategory || order.taskName],
+})
+
+on(viewOrderTaskFn, ({ data, user, role }) => {
+  const order = orders.get(data.taskNo)
+  if (order && isOffered(order, user, role) && !order.pool!.seenBy.includes(user.id))
+    order.pool!.seenBy.push(user.id)
+})

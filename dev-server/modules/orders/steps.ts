@@ -6,7 +6,7 @@ import { kindsOf, users } from '../../who'
 import { assign, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
 import { createOrder, orders, siteOf, sites, STATE, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
-import { offerToPool } from './pool'
+import { grab, offerToPool } from './pool'
 
 const line = (order: Order) => ({
   id: order.orderCode,
@@ -57,8 +57,21 @@ step('newOrder', {
 
 step('offerToPool', {
   title: '放入抢单池',
-  records: waiting((order) => order.orderStatus === STATE.unassigned && !order.inPool),
+  records: waiting((order) => order.orderStatus === STATE.unassigned && !order.pool),
   run: (id) => offerToPool(orders.get(id)!),
+})
+
+step('grabbed', {
+  title: '被其他途匠抢走',
+  records: waiting((order) => !!order.pool),
+  run: (id) => {
+    const order = orders.get(id)!
+    order.pool!.exclusiveTo = ''
+    grab(
+      order,
+      users.find((one) => !one.password && kindsOf(one).includes('5'))!,
+    )
+  },
 })
 
 step('assign', {

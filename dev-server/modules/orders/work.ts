@@ -81,6 +81,12 @@ export function checksOf(order: Order, who: 'end' | 'feedback'): CheckItem[] {
     const required = work.required(order).includes(who)
     return [{ id: id as CheckItem['id'], name, required, completed: work.done(order), message: '' }]
   })
+  if (who === 'feedback' && order.openItem) {
+    const { openItem: id } = order
+    const name = id === 'ITEM_PROBLEM' ? '问题反馈' : ITEMS[id].name
+    const open = { id, name, required: true, completed: false, message: '' }
+    return [open, ...items.filter((item) => item.id !== id)]
+  }
   const { required, told } = order.problem
   if (who === 'end' && required)
     items.unshift({ id: 'ITEM_PROBLEM', name: '问题反馈', required, completed: told, message: '' })

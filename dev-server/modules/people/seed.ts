@@ -24,6 +24,38 @@ const TEMPORARY: [id: string, name: string, yearsOld: number | null][] = [
   ['200004', '司徒建国', 46],
 ]
 
+/** Engineers of provider A without a login here: two of one name, papers that hold, that are over, and none. */
+const COLLEAGUES: [id: string, name: string, papers: [type: number, days: number][]][] = [
+  [
+    '200101',
+    '王磊',
+    [
+      [0, 300],
+      [1, 620],
+    ],
+  ],
+  ['200102', '王磊', []],
+  ['200103', '慕容雪松', [[6, 210]]],
+  [
+    '200104',
+    '钱立群',
+    [
+      [0, -12],
+      [1, -400],
+    ],
+  ],
+  [
+    '200105',
+    '斯琴高娃·巴特尔',
+    [
+      [0, 90],
+      [7, -3],
+    ],
+  ],
+]
+/** Who works alone, too, and is sometimes faster. */
+const RIVAL = { id: '200201', name: '周牧野', phone: '13900002201' }
+
 const YEARS_OLD: Record<string, number> = {
   '01': 31,
   '11': 28,
@@ -108,6 +140,28 @@ seed('persons', ['people', 'files', 'providers'], () => {
     })
     if (yearsOld !== null) identify(id, idCardOf(birthdayOf(yearsOld)))
   }
+
+  const known = { shortName: '', domainAccount: '', isTemporary: '0', isThird: '0' }
+  for (const [id, name, papers] of COLLEAGUES) {
+    const phone = `139000021${id.slice(-2)}`
+    users.add({
+      ...{ ...known, id, name, phone, supplierId, supplierName, userAccount: phone },
+      roleList: [ROLES.engineer],
+    })
+    identify(id, idCardOf(birthdayOf(30 + Number(id.slice(-1)))))
+    for (const [type, days] of papers)
+      certificates.add({
+        userId: id,
+        generalDefinitionId: TYPES[type]!.id,
+        certificatePhoto: '',
+        code: `T${id}${type}`,
+        timeLimit: inDays(days),
+        certificateSource: 30,
+      } as Held)
+  }
+  const own = { supplierId: '80010009', supplierName: `${RIVAL.name}（个体）` }
+  users.add({ ...known, ...RIVAL, ...own, userAccount: RIVAL.phone, roleList: [ROLES.artisan] })
+  providers.add({ ...own, individual: true, invitation: '' })
 
   for (const digits of Object.keys(YEARS_OLD)) papersOf(who(`139000000${digits}`)!, digits)
   for (const user of users.all()) {

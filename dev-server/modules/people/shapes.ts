@@ -33,7 +33,17 @@ export const asAssistant = (person: User) => ({
   ...skillsOf(person),
 })
 
-export const skillsOf = (person: User) => ({
-  certificationAuthList: certificationsOf(person.id),
-  experienceList: [] as { sceneName: string; schemeName: string; experienceNum: number }[],
-})
+/** 3: none of his papers holds any more, so he can't be sent. 2: one is over, of which his provider is reminded. */
+function isRecommend(papers: { checkRes: boolean }[]): 1 | 2 | 3 {
+  const over = papers.filter((one) => !one.checkRes).length
+  return !over ? 1 : over < papers.length ? 2 : 3
+}
+
+export function skillsOf(person: User) {
+  const certificationAuthList = certificationsOf(person.id)
+  return {
+    certificationAuthList,
+    isRecommend: isRecommend(certificationAuthList),
+    experienceList: [] as { sceneName: string; schemeName: string; experienceNum: number }[],
+  }
+}

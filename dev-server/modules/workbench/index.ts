@@ -12,8 +12,8 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
 import { notices } from '../notices'
-import { daysLate, isListed } from '../orders/lists'
-import { orders } from '../orders/model'
+import { findServiceOrders } from '../orders/find'
+import { isAdministrator } from '../workorders/model'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
 import { toolsFor } from './tools'
@@ -22,22 +22,33 @@ import { toolsFor } from './tools'
 
 function counts(user: User, role: Role): Todo {
   const works = (disposeState: number) =>
-    findWorkOrders(user, role, { disposeStateList: [disposeState], operatorId: user.id, attendId: user.id })
-      .length
-  const administers = ['0', '2', '5'].includes(role.roleDistribute)
-  const mine = administers ? orders.filter((order) => order.supplierId === user.supplierId) : []
-  const waiting = (state: number) => mine.filter((order) => isListed(order, state)).length
+    findWorkOrders(user, role, {
+      disposeStateList: [disposeState],
+      firstBizIds: [20],
+      operatorId: user.id,
+      attendId: user.id,
+    }).length
+  const kind = role.roleDistribute
+  const services = (state: number, orderLimitation?: number) =>
+    isAdministrator(user, role)
+      ? findServiceOrders(user, role, {
+          orderQueryStateList: [state],
+          firstBusCodeList: [20],
+          orderLimitation,
+        }).length
+      : 0
   return {
-    signCount: waiting(30),
-    waitAppointment: administers ? waiting(120) : works(4),
-    dispatchCount: waiting(40),
-    feedbackCount: waiting(60),
-    alreadyTimeoutCount: mine.filter((order) => daysLate(order) > 5).length,
+    signCount: services(30),
+    // Who works on orders himself is led to his work orders.
+    waitAppointment: kind === '1' || kind === '5' ? works(4) : services(120),
+    dispatchCount: services(40),
+    feedbackCount: services(60),
+    alreadyTimeoutCount: services(10, 1),
     waitExecuteCount: works(2),
-    executeCount: administers ? waiting(50) : works(3),
-    waitDropInCount: waiting(70),
-    waitToAcceptCount: waiting(90),
-    finishedCount: waiting(100),
+    executeCount: works(3),
+    waitDropInCount: works(2),
+    waitToAcceptCount: services(90),
+    finishedCount: services(100),
     // These come from the modules that keep their records.
     parkCount: 0,
     projectInvoiceCount: 0,

@@ -31,6 +31,7 @@ import { findWorkOrders } from './rows'
 import './held'
 import './join'
 import './seed'
+import './seedProvider'
 
 on(subTaskList, ({ data, user, role }) => page(findWorkOrders(user, role, data), data))
 

@@ -31,7 +31,7 @@ export function assign(order: Order, supplierId: string): void {
   checkMove(order, 'assign')
   if (!users.find((one) => one.supplierId === supplierId)) refuse('请选择服务商')
   order.supplierId = supplierId
-  order.inPool = false
+  order.pool = null
   move(order, 'assign')
 }
 

@@ -49,11 +49,13 @@ export const isMember = (work: WorkOrder, userId: string) =>
 
 const ADMINISTERS = ['0', '2', '5']
 
-/** Administrators see what their provider works on; who works alone is his own. */
-const administers = (order: Order, user: User, role?: Role) =>
-  !!order.supplierId &&
-  order.supplierId === user.supplierId &&
+/** Whether somebody acts for a provider; who works alone is his own. */
+export const isAdministrator = (user: User, role?: Role) =>
   (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => ADMINISTERS.includes(kind))
+
+/** Administrators see what their provider works on. */
+export const administers = (order: Order, user: User, role?: Role) =>
+  !!order.supplierId && order.supplierId === user.supplierId && isAdministrator(user, role)
 
 /** Everybody else sees what he takes part in. */
 export const maySee = (work: WorkOrder, user: User, role?: Role) =>

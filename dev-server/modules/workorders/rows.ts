@@ -1,7 +1,7 @@
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
 import type { Role, User } from '../../who'
-import { projectOf, siteOf, type Order } from '../orders/model'
+import { listed, wordsOf } from '../orders/lists'
 import {
   DISPOSE,
   disposeState,
@@ -42,7 +42,8 @@ export function findWorkOrders(
       if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
       if (lateness !== null && lateness !== (daysLate(work) >= 5 ? 1 : 0)) return false
       if (lateness !== null && daysLate(work) <= 0) return false
-      if (text && !wordsOf(work, order).some((one) => one.toLowerCase().includes(text))) return false
+      if (text && ![work.workOrderCode, ...wordsOf(order)].some((one) => one.toLowerCase().includes(text)))
+        return false
       const state = disposeState(work, order, signed)
       return (
         !states.length ||
@@ -59,53 +60,20 @@ export function findWorkOrders(
 const daysLate = (work: WorkOrder) =>
   work.workStatus === 20 && work.dueTime ? (now() - work.dueTime) / DAY : 0
 
-function wordsOf(work: WorkOrder, order: Order): string[] {
-  const { networkName, contact, contactTel, address } = siteOf(order)
-  return [
-    work.workOrderCode,
-    order.orderCode,
-    projectOf(order).projectName,
-    networkName,
-    contact,
-    contactTel,
-    address,
-  ]
-}
-
 function rowOf(work: WorkOrder, signed: Set<string>): WorkOrderItem {
   const order = orderOf(work)
-  const site = siteOf(order)
   const state = disposeState(work, order, signed)
   return {
+    ...listed(order),
     id: work.id,
     workOrderCode: work.workOrderCode,
-    orderCode: order.orderCode,
     businessCategory: order.businessCategoryCode,
-    taskType: order.taskType,
     taskName: order.taskName,
     workDes: order.taskSubcategory,
-    projectName: projectOf(order).projectName,
-    dotName: site.networkName,
-    networkName: site.networkName,
-    areaName: site.area.join(''),
-    address: site.address,
     disposeState: state,
     workOrderStateName: DISPOSE[state],
-    confirmVisitTime: order.confirmVisitTime,
     actualVisitTime: work.dueTime,
     actualCompleteTime: work.completeTime,
-    payLockFlag: order.locked ? 1 : 0,
-    chainParkFlag: '0',
-    projectTags: order.tags.some((tag) => tag.itemName === '身份信息要求') ? ['身份要求'] : [],
-    productLogisticsState: deliveries(order),
-    urgencyLevel: order.urgent ? '紧急订单' : '普通订单',
     overFlag: daysLate(work) > 0,
-    orderTaskNameList: order.taskSubcategory ? [order.taskSubcategory] : [],
   }
-}
-
-function deliveries({ parcels }: Order): string {
-  if (!parcels.length) return ''
-  const here = parcels.filter(({ events }) => events[0]?.context.includes('签收')).length
-  return here === parcels.length ? '全部到货' : here ? '部分到货' : '已发货'
 }

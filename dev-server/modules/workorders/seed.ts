@@ -44,7 +44,7 @@ const watermark = (markTitle: string) => ({
 })
 
 /** From the maker's desk to the engineer's list. */
-function sendOut(
+export function sendOut(
   given: NewOrder,
   engineer: User,
   helpers: string[] = [],
@@ -57,7 +57,7 @@ function sendOut(
   return dispatch(order, { operatorId: engineer.id, attendIds: helpers })
 }
 
-const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
+export const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
   taskType: '2200',
   taskName: '安装',
   taskSubcategory: '摄像机安装调试',
@@ -154,6 +154,23 @@ const KINDS: Partial<NewOrder>[] = [
   },
 ]
 
+/** One of many orders like it. */
+export const atShop = (engineer: User, place: number): NewOrder => ({
+  ...install(engineer),
+  ...KINDS[place % KINDS.length]!,
+  networkNo: shopSites[place % shopSites.length]!,
+  orderDes: '按点位表更新设备，旧设备贴标签后交店长保管。',
+  signInRange: place % 3 ? null : 2,
+  height: '',
+  safeFactor: '',
+  importantExplain: null,
+  briefing: null,
+  checksPhotos: false,
+  watermark: watermark('锦澜便利设备更新'),
+  materials: [],
+  parcels: [],
+})
+
 /** How far an order of the past has come, by its place in the row. */
 const LIVES = ['done', 'executing', 'appointed', 'new', 'done', 'late', 'done', 'appointed'] as const
 
@@ -163,21 +180,9 @@ function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[nu
     const sent = day(-Math.ceil(place / 2) - 1, 8, (place * 7) % 60)
     const due = life === 'late' ? sent + (place % 16 < 8 ? 1 : 0.2) * 24 * HOUR : day(2 + (place % 5), 18)
     const given: NewOrder = {
-      ...install(engineer),
-      ...KINDS[place % KINDS.length]!,
-      networkNo: shopSites[place % shopSites.length]!,
-      orderDes: '按点位表更新设备，旧设备贴标签后交店长保管。',
+      ...atShop(engineer, place),
       needVisitTime: sent + 24 * HOUR,
       needCompletionTime: due,
-      signInRange: place % 3 ? null : 2,
-      height: '',
-      safeFactor: '',
-      importantExplain: null,
-      briefing: null,
-      checksPhotos: false,
-      watermark: watermark('锦澜便利设备更新'),
-      materials: [],
-      parcels: [],
       urgent: place % 9 === 0,
     }
     const visit =
@@ -188,7 +193,7 @@ function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[nu
 }
 
 /** A day at the site: in, photos, log, out, and perhaps the end of the order. */
-function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
+export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
   const order = orderOf(work)
   at(start, () => signIn(work, engineer, hereFor(order, engineer)))
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))

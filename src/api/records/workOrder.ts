@@ -23,27 +23,17 @@ export interface WorkOrderQuery {
   attendId?: string
 }
 
-/** A row of the work-order lists. */
-export interface WorkOrderItem {
-  id: string
-  workOrderCode: string
+/** What the lists show of any order. */
+export interface ListedOrder {
   orderCode: string
-  businessCategory: BusinessCategory
   taskType: TaskType
-  taskName: string
-  workDes: string
   projectName: string
   /** The site. */
   dotName: string
   networkName: string
   areaName: string
   address: string
-  disposeState: DisposeState
-  workOrderStateName: string
   confirmVisitTime: number | null
-  /** When the work has to be done. */
-  actualVisitTime: number | null
-  actualCompleteTime: number | null
   /** 1: "勿进场，等通知". */
   payLockFlag: number
   chainParkFlag: string
@@ -59,19 +49,20 @@ export interface WorkOrderItem {
   projectManager?: string
   amount?: number
   flowOrderStateName?: string
-  /** Service orders only. */
-  orderStatusName?: string
-  /** The time that counts next, in words. */
-  time?: string
-  /** "10" a total price, "20" one by a framework contract. */
-  priceMode?: string
-  /** 0 estimated, 1 as the provider reported it, else final. */
-  frameworkPriceStatus?: number
-  totalEstimatedPrice?: number
-  supplierPrice?: number
-  dispatchCost?: number
-  individualTotalPrice?: number
-  individualChangeAmount?: number
+}
+
+/** A row of the work-order lists. */
+export interface WorkOrderItem extends ListedOrder {
+  id: string
+  workOrderCode: string
+  businessCategory: BusinessCategory
+  taskName: string
+  workDes: string
+  disposeState: DisposeState
+  workOrderStateName: string
+  /** When the work has to be done. */
+  actualVisitTime: number | null
+  actualCompleteTime: number | null
 }
 
 export type WorkOrderRows = Rows<WorkOrderItem>

@@ -1,4 +1,5 @@
-import type { WorkOrderItem } from '@/api/records/workOrder'
+import type { ServiceOrderItem } from '@/api/records/serviceOrder'
+import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
 import { UserRole } from '@/session'
 
@@ -12,11 +13,15 @@ const KINDS: Record<string, string> = {
 }
 export const taskTypeName = (taskType: unknown): string => KINDS[String(taskType)] ?? ''
 
+type Named = ListedOrder &
+  Partial<Pick<WorkOrderItem, 'businessCategory' | 'taskName' | 'workDes' | 'workOrderCode'>>
+
 /** What the engineer calls the order. */
-export function nameOf(row: WorkOrderItem): string {
+export function nameOf(row: Named): string {
+  const { workOrderCode = row.orderCode } = row
   if (String(row.taskType) === '2700') return row.networkName
-  if (Number(row.businessCategory) === 30) return row.taskName || row.workOrderCode
-  return row.projectName || row.workDes || row.workOrderCode
+  if (Number(row.businessCategory) === 30) return row.taskName || workOrderCode
+  return row.projectName || row.workDes || workOrderCode
 }
 
 /** The time that counts next: the visit, the end of the work, or when it was done. */
@@ -35,25 +40,23 @@ export function timeOf({
   return { label, time: time ? sayTime(time) : '暂无' }
 }
 
-export const addressOf = ({ areaName, address }: WorkOrderItem) => (areaName ?? '') + (address ?? '')
+export const addressOf = ({ areaName, address }: ListedOrder) => (areaName ?? '') + (address ?? '')
 
 const LOGISTICS = ['已发货', '部分到货', '全部到货', '部分收货', '全部收货']
-export const logisticsOf = ({ productLogisticsState }: WorkOrderItem) =>
+export const logisticsOf = ({ productLogisticsState }: ListedOrder) =>
   LOGISTICS.find((state) => state === productLogisticsState)
 
-type Priced = Pick<WorkOrderItem, 'taskType'> &
-  Partial<
-    Pick<
-      WorkOrderItem,
-      | 'priceMode'
-      | 'frameworkPriceStatus'
-      | 'totalEstimatedPrice'
-      | 'supplierPrice'
-      | 'dispatchCost'
-      | 'individualTotalPrice'
-      | 'individualChangeAmount'
-    >
-  >
+type Priced = Pick<
+  ServiceOrderItem,
+  | 'taskType'
+  | 'priceMode'
+  | 'frameworkPriceStatus'
+  | 'totalEstimatedPrice'
+  | 'supplierPrice'
+  | 'dispatchCost'
+  | 'individualTotalPrice'
+  | 'individualChangeAmount'
+>
 
 /** What a service order brings in, as far as the role may know; a rectification brings nothing. */
 export function priceOf(row: Priced, roleKind: string): string {
@@ -73,5 +76,5 @@ export function priceOf(row: Priced, roleKind: string): string {
 }
 
 /** A site that must not be entered yet. */
-export const isLocked = ({ payLockFlag, chainParkFlag }: WorkOrderItem) =>
+export const isLocked = ({ payLockFlag, chainParkFlag }: ListedOrder) =>
   Number(payLockFlag) === 1 && chainParkFlag !== '1'

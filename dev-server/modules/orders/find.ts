@@ -1,0 +1,90 @@
+import type { ServiceOrderItem, ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
+import { TASK } from '../../../src/api/records/order'
+import type { Role, User } from '../../who'
+import { administers, isAdministrator, isMember, workOrders } from '../workorders/model'
+import { daysLate, isListed, listed, rowState, since, wordsOf } from './lists'
+import { orders, STATE, stateName, type Order } from './model'
+
+const WORKS_ALONE = '5'
+/** Sends engineers out, and isn't told of money. */
+const REGIONAL = '2'
+
+/**
+ * The service orders that a list asks for, newest first: for administrators those of their provider, for others
+ * those on which they work. All lists, the search and the counts of the workbench ask here.
+ */
+export function findServiceOrders(
+  user: User,
+  role: Role | undefined,
+  asked: Partial<ServiceOrderQuery> = {},
+): Order[] {
+  const own = isAdministrator(user, role)
+    ? undefined
+    : new Set(
+        workOrders
+          .filter((work) => work.workStatus !== 30 && isMember(work, user.id))
+          .map(({ orderCode }) => orderCode),
+      )
+  const states = (asked.orderQueryStateList ?? []).map(Number)
+  const types = (asked.taskTypeList ?? []).map(String)
+  const businesses = (asked.firstBusCodeList ?? []).map(Number)
+  const limitation = asked.orderLimitation === '' ? undefined : asked.orderLimitation
+  const text = (asked.keyword ?? '').trim().toLowerCase()
+
+  return orders
+    .filter((order) => {
+      if (own ? !own.has(order.orderCode) : !administers(order, user, role)) return false
+      if (types.length && !types.includes(order.taskType)) return false
+      if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
+      if (limitation !== undefined) {
+        const late = daysLate(order)
+        if (late <= 0 || late > 5 !== (Number(limitation) === 1)) return false
+      }
+      if (text && !wordsOf(order).some((word) => word.toLowerCase().includes(text))) return false
+      return !states.length || states.some((state) => isListed(order, state))
+    })
+    .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (sentOut(a) - sentOut(b)))
+}
+
+const sentOut = (order: Order) => since(order, STATE.offered) ?? order.createTime
+
+/** What an order brings in, as far as the role is told. */
+function pricesOf(order: Order, role?: Role) {
+  if (role?.roleDistribute === REGIONAL) return {}
+  const reported = [STATE.branchAccepts, STATE.officeAccepts].some((state) => state === order.orderStatus)
+  const settled = !reported && !!since(order, STATE.toSettle)
+  return {
+    priceMode: order.priceMode,
+    frameworkPriceStatus: reported ? 1 : settled ? 2 : 0,
+    totalEstimatedPrice: order.dispatchCost,
+    supplierPrice: order.dispatchCost,
+    dispatchCost: order.dispatchCost,
+    individualTotalPrice: order.individualPrice || order.dispatchCost,
+    individualChangeAmount: 0,
+  }
+}
+
+/** When its engineers had done everything; nothing while they haven't. */
+const completedAt = (order: Order): number | null =>
+  order.orderStatus === STATE.working ? null : (since(order, STATE.toFeedback) ?? null)
+
+export function rowOf(order: Order, role?: Role): ServiceOrderItem {
+  const name = stateName(order)
+  const { taskSubcategory, taskName } = order
+  return {
+    ...listed(order),
+    ...pricesOf(order, role),
+    businessCategoryCode: order.businessCategoryCode,
+    orderQueryState: rowState(order),
+    // Who works alone visits nobody else's customers: what others call a visit is his work.
+    orderStatusName: role?.roleDistribute === WORKS_ALONE && name === '待上门' ? '待执行' : name,
+    networkNo: order.networkNo,
+    needVisitTime: order.needVisitTime,
+    needCompletionTime: order.needCompletionTime,
+    actualCompletionTime: completedAt(order),
+    orderTaskNameList: [
+      order.taskType === TASK.support ? taskName : taskSubcategory || taskName,
+      ...(order.exitCheck ? ['离场质检'] : []),
+    ],
+  }
+}

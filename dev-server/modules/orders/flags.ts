@@ -1,0 +1,38 @@
+import { control } from '../../controls'
+import { refuse } from '../../on'
+import { escaped, panel } from '../../page'
+import { isOpen, orders, siteOf, type Order } from './model'
+
+/** What the maker sets on single orders, by the names under which a switch turns it. */
+const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {
+  locked: { title: '暂勿进场', set: (order, on) => (order.locked = on) },
+  noAppointment: { title: '无需预约', set: (order, on) => (order.fixedVisit = on) },
+  onComputer: { title: '成果须在电脑端上传', set: (order, on) => (order.outcomeDue = on) },
+  products: { title: '产品未登记', set: (order, on) => (order.openItem = on ? 'ITEM_SCAN' : '') },
+  quantities: { title: '工量未反馈', set: (order, on) => (order.openItem = on ? 'ITEM_WORK' : '') },
+  acceptance: { title: '验收资料未完成', set: (order, on) => (order.openItem = on ? 'ITEM_CHECK' : '') },
+}
+
+/** `{ order, name, value }`: `value` false takes it back. */
+control(
+  'flag',
+  ({ order, name, value = true }: { order: string; name: string; value?: boolean | string }) => {
+    const flag = FLAGS[name] ?? refuse(`没有名为 ${name} 的标记，有：${Object.keys(FLAGS).join('、')}`)
+    flag.set(orders.get(order) ?? refuse(`没有订单 ${order}`), String(value) === 'true')
+  },
+)
+
+panel(
+  '订单标记',
+  () => {
+    const open = orders.filter((order) => isOpen(order) && !!order.supplierId).reverse()
+    return `<form data-name="flag"><select name="order" title="订单">${open
+      .map((one) => `<option value="${one.orderCode}">${one.orderCode} ${escaped(siteOf(one).networkName)}`)
+      .join('')}</select>
+      <select name="name" title="标记">${Object.entries(FLAGS)
+        .map(([name, { title }]) => `<option value="${name}">${title}`)
+        .join('')}</select>
+      <select name="value" title="值"><option value="true">设置<option value="false">取消</select><button class="strong">执行</button></form>`
+  },
+  '由厂家设置，服务商的页面随之变化。',
+)
