@@ -11,6 +11,7 @@ export { firstPage, hangIn, mayOpenTab, runBoots, type Boot } from './boot'
 export { useDraft, type Draft } from './drafts'
 export { beforeCheckIsLogin } from './guard'
 export { askBeforeLeaving } from './leaving'
+export { openLine } from './line'
 export { logOut, removeUserCache } from './logout'
 export { UserRole } from './roles'
 export { getNotReadCount, tabBarList, updateTabBarList, type Tab } from './tabs'
@@ -24,11 +25,13 @@ hangIn([
       // The first page comes first.
       setTimeout(retryPendingReports, 800)
       clearOldDrafts()
-      return openLine()
     },
     login: openLine,
     logout: closeLine,
-    show: () => onlineTracking('online'),
+    show() {
+      onlineTracking('online')
+      setTimeout(openLine, 1500)
+    },
     hide: () => onlineTracking('offline'),
   },
 ])

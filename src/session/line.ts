@@ -6,19 +6,27 @@ import { session } from './user'
 
 const load = () => import('@/platform/socket')
 
-/** The line to the server belongs to the login. It can wait until the first page is there. */
+/** Whose line is open, or opening. */
+let owner = ''
+
+/** The line to the server belongs to the login. At the start it waits until the first page has all it asks for. */
 export async function openLine(): Promise<void> {
   const { userAccount } = session.user
-  if (!userAccount) return
+  if (!userAccount || owner === userAccount) return
+  owner = userAccount
   await painted(1000)
-  const { line } = await load()
-  if (session.user.userAccount !== userAccount) return
+  const socket = await load().catch(() => undefined)
+  if (owner !== userAccount) return
+  // Without a network its code isn't to be had; the next time the app comes to the front it tries again.
+  if (!socket) return void (owner = '')
+  const { line } = socket
   line.open(SERVER_URL + '/line', (send) =>
     underLogin({ token: getToken(), send, statusOf: ({ status }) => status }),
   )
 }
 
 export async function closeLine(): Promise<void> {
+  owner = ''
   const { line } = await load()
-  if (!session.loggedIn) line.close()
+  if (!owner) line.close()
 }

@@ -1,5 +1,5 @@
 import { painted, topAddress } from '@/platform/pages'
-import { session, type Boot } from '@/session'
+import { openLine, session, type Boot } from '@/session'
 
 /** The chat's client, once it is there. */
 let client: Promise<typeof import('./client')> | undefined
@@ -8,6 +8,7 @@ let client: Promise<typeof import('./client')> | undefined
 async function begin(): Promise<void> {
   if (!session.loggedIn) return
   await painted(1000)
+  void openLine()
   client ??= import('./client')
   client.catch(() => (client = undefined))
   const { checkIMAccountStatus, openGlobalListening } = await client
