@@ -33,7 +33,7 @@ export function storedFile(data: unknown, name: string, details: UploadDetails):
   // Of a film some say only where it plays.
   const film = words(file.FileUrl, file.data)
   const code = words(file.attachCode, file.fileId, file.uid, file.safetyPicture, file.VideoId) ?? ''
-  if (!code && !film) return undefined
+  if (!code && !film && !(details.reads && data)) return undefined
   return {
     ...Object.fromEntries((details.more ?? []).map((field) => [field, entry[field]])),
     code,

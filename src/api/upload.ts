@@ -44,6 +44,8 @@ export interface UploadDetails {
   addressOf?: (code: string) => string
   /** What the answer says beside the file itself. */
   more?: string[]
+  /** The server only looks at the file and keeps nothing: the answer has no code. */
+  reads?: boolean
   /** What the user reads when the server refuses without a word. */
   failed?: string
 }

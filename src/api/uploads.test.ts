@@ -35,7 +35,7 @@ const named = { imgUpload: { type: '6' }, fileUpload: { type: '6' } } as Record<
   Record<string, string>
 >
 
-describe.each(Object.entries(uploads))('%s', (name, upload) => {
+describe.each(Object.entries(uploads).filter(([, { details }]) => !details.reads))('%s', (name, upload) => {
   it('stores a picture that shows under every form of its address', async () => {
     const { code, name: kept, url } = await upload('phone:/photos/屋顶 A&B.jpg', named[name])
     expect(code).toMatch(/^[0-9a-f]{32}$/)

@@ -3,6 +3,7 @@ import { EVENT_URL } from './env'
 import type { HelmetCheck } from './records/attendance'
 import * as commonKeys from './registry/common'
 import * as communityKeys from './registry/ecologicalCommunity'
+import * as userKeys from './registry/user'
 import { upload } from './upload'
 
 const picture = { failed: '图片上传失败' }
@@ -53,6 +54,13 @@ export const attachUpload = /* @__PURE__ */ upload(commonKeys.attachUpload, 'cod
   ...ofService,
   form: () => ({ type: '6' }),
 })
+/** The photo of a certificate, of which the server reads number and end; nothing is stored */
+export const ocrCertificate = /* @__PURE__ */ upload<{ certificateCode?: string; timeLimit?: string }>(
+  userKeys.ocrCertificate,
+  'code',
+  'uploadFile',
+  { form: () => ({ type: '6' }), more: ['certificateCode', 'timeLimit'], reads: true },
+)
 /** The group photo at a sign-in, on which the server looks for helmets */
 export const imgUpload2 = /* @__PURE__ */ upload<HelmetCheck>(commonKeys.imgUpload2, 'code', 'uploadFile', {
   ...ofService,

@@ -29,6 +29,7 @@ import {
   providerOf,
   providers,
   type Detail,
+  type Provider,
 } from './record'
 import { lockAway } from './safe'
 
@@ -103,6 +104,14 @@ on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), ca
 
 // ---- Handing in ----
 
+/** The provider that somebody is who works alone: there from his application on, his own once he is approved. */
+function aloneAs(name: string, { appliedTo }: Detail): Provider {
+  const supplierName = `${name}（个体）`
+  const before = providers.get(appliedTo)
+  if (before?.individual) return Object.assign(before, { supplierName })
+  return providers.add({ supplierId: newId(), supplierName, individual: true, invitation: '' })
+}
+
 const ADULT = 18
 const OLDEST = 59
 
@@ -145,7 +154,7 @@ on(
       auditingStatus: 40,
       reason: '',
       registerType,
-      appliedTo: registerType === ARTISAN ? '' : provider!.supplierId,
+      appliedTo: (registerType === ARTISAN ? aloneAs(name, detail) : provider!).supplierId,
       applyTime: now(),
       cardPhoto: data.cardPhoto,
       ...(data.personPhoto !== detail.personPhoto && { personPhoto: data.personPhoto, photoApproved: false }),
@@ -195,15 +204,7 @@ export function approve(person: User, roles?: Role[]): void {
   const detail = detailOf(person.id)
   if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
   const alone = isArtisan(detail, person)
-  const provider = alone
-    ? providers.add({
-        supplierId: newId(),
-        supplierName: `${person.name}（个体）`,
-        individual: true,
-        invitation: '',
-      })
-    : providers.get(detail.appliedTo)!
-  const { supplierId, supplierName } = provider
+  const { supplierId, supplierName } = providers.get(detail.appliedTo)!
   Object.assign(detail, { auditingStatus: 20, reason: '', photoApproved: !!detail.personPhoto })
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', roleList })

@@ -61,7 +61,6 @@ export function certificateShown(one: Held): Certificate {
     name,
     certificateTypeName: name,
     status: statusOf(one),
-    idCard: details.get(one.userId)?.idCard ?? '',
     certificatePhotoUrl: photo
       ? [{ uid: photo, url: addressOf(photo), fileName: storedFiles.get(photo)?.name ?? `${name}.jpg` }]
       : [],
@@ -83,7 +82,7 @@ const CERTIFICATE = {
 } as const
 
 /** The fields of a certificate that a person hands in, once they have been looked at. */
-export function checked(given: NewCertificate): Omit<Held, 'id' | 'userId'> {
+export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 'userId'> {
   const { generalDefinitionId, certificatePhoto } = given
   const code = given.code.trim()
   const timeLimit = given.timeLimit ?? ''

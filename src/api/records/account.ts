@@ -31,6 +31,8 @@ export interface User {
   isTemporary: string
   /** "1": somebody from outside, who belongs to no provider. */
   isThird: string
+  /** The invitation of a provider with which he came. */
+  code?: string
   roleList: RoleEntry[]
 }
 

@@ -31,8 +31,8 @@ export interface NewCertificate {
   timeLimit: string
   /** 30: entered by the engineer himself. */
   certificateSource: number
-  /** The number of the identity card of whose it is. */
-  idCard: string
+  /** The number of the identity card of whose it is: only where it is handed in. */
+  idCard?: string
 }
 
 export interface Certificate extends NewCertificate {
@@ -61,7 +61,7 @@ export interface Application {
   crimeRecord: string
   policy: string
   workContract: string
-  certificateAddPOList: (NewCertificate | Certificate)[]
+  certificateAddPOList: NewCertificate[]
   areaIdList: string[]
   /** The invitation of a provider. */
   code: string

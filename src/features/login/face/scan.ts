@@ -9,8 +9,9 @@ export type Judge = (picture: string) => Promise<Judgement>
 /**
  * Shows the user himself and hands pictures of his face to `judge`, one after the other, as data addresses, until
  * one has passed or he leaves. The screen lights his face meanwhile.
+ * `purpose` tells him what for.
  */
-export async function scanFace(judge: Judge): Promise<boolean> {
+export async function scanFace(judge: Judge, purpose?: string): Promise<boolean> {
   const view = await import('./FaceScan.vue').catch(() => undefined)
   if (!view) {
     showOnlyText('网络不好，请重试')
@@ -22,7 +23,7 @@ export async function scanFace(judge: Judge): Promise<boolean> {
   let scan: App | undefined
   try {
     return await new Promise<boolean>((resolve) => {
-      scan = createApp(view.default, { judge, onEnd: resolve })
+      scan = createApp(view.default, { judge, purpose, onEnd: resolve })
       scan.mount(place)
     })
   } finally {
