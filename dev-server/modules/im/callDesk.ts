@@ -44,7 +44,7 @@ function row(room: Room): string {
       const ways = isRung(member)
         ? `<a class="strong" href="${escaped(window)}" target="_blank">接听</a>${button('拒接', 'call', { room: roomNo, do: 'refuse' })}`
         : button('挂断', 'call', { room: roomNo, do: 'hangup' })
-      return `<li><span>${escaped(`${kind} · ${others.join('、')} → ${user.name}`)}</span>${ways}</li>`
+      return `<li><span>${escaped(`${kind} · ${others.join('、')} → ${user.name}`)}</span><div>${ways}</div></li>`
     })
     .join('')
 }
