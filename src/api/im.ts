@@ -308,13 +308,21 @@ export const getFileInfo = /* @__PURE__ */ endpoint<FileRights, { url: string; o
   EVENT_URL + '/mobile-im/file/info',
   'code',
 )
-/** The detail of rich-text cards */
+/** From where a card may fetch its long text. Cards come from other people, and the call carries the reader's login. */
+const CARD_TEXTS = ['/mobile-im/favorite/note/query']
+
+function cardText(_data: unknown, path = ''): string {
+  if (CARD_TEXTS.includes(path)) return path
+  throw { errMsg: '该内容暂不支持查看' }
+}
+
+/** The detail of rich-text cards; fails for an address that no card may name */
 export const getRichTextInfo = /* @__PURE__ */ endpoint<RichTextInfo, Record<string, unknown>>(
   'POST',
   EVENT_URL + '',
   'code',
   {
-    tail: (_data, path = '') => path,
+    tail: cardText,
     sendsData: true,
   },
 )

@@ -1,6 +1,7 @@
 import type { Card } from '../../../src/api/records/card'
 import { getMsgContentTipByType, msgType } from '../../../src/lib/im/message'
 import { date } from '../../../src/lib/date'
+import { offset } from '../../clock'
 import { control } from '../../controls'
 import { refuse } from '../../on'
 import { escaped, panel } from '../../page'
@@ -15,18 +16,22 @@ import {
   userOf,
   whenPosted,
   type Place,
+  type StoredMessage,
 } from './model'
 import { samples } from './samples'
+
+/** Seeds have a past, of which no phone rings. */
+const isOfThePast = ({ createTime }: StoredMessage) => createTime < Date.now() + offset() - 60_000
 
 // ---- The closed phone gets a notice of each message that counts as unread ----
 
 whenPosted((message, readers, payload) => {
   if (message.messageConfig?.unreadEnabled === false && !payload?.includes('"attachment":{')) return
-  if (message.messageType === msgType.notification) return
+  if (message.messageType === msgType.notification || isOfThePast(message)) return
   const online = new Set([...chatPhones().values()].map(({ account }) => account))
   for (const reader of readers) {
     const user = userOf(reader)
-    if (!user || reader === message.senderId || online.has(reader)) continue
+    if (!user?.password || reader === message.senderId || online.has(reader)) continue
     const sender = userOf(message.senderId)?.name ?? ''
     const team = message.kind === 2 ? teams.get(message.receiverId)?.name : undefined
     const tip = getMsgContentTipByType(message)

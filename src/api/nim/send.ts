@@ -1,9 +1,12 @@
+import { deepClone } from '@/lib/clone'
 import { msgSendState, msgType, parseConversationId } from '@/lib/im/message'
 import { measure } from '@/platform/pictures/measure'
 import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import type { CallFailure } from '../failure'
 import { chatFileUpload } from '../uploads'
 import type { Attachment, Message, SendOptions } from '../records/im'
 import { nim, tell, whenIn } from '.'
+import { forgetUnsent, keepUnsent, markFailed } from './unsent'
 
 const patience = 60_000
 
@@ -28,20 +31,25 @@ export async function sendMessage(
   }
   const report = (more: Partial<Message>) => {
     Object.assign(mine, more)
-    tell('onSendMessage', structuredClone(mine)).catch((error) => console.error(error))
+    tell('onSendMessage', deepClone(mine)).catch((error) => console.error(error))
   }
   try {
+    keepUnsent(mine)
     if (isFilm(mine) && !mine.attachment!.width) await takeMeasures(mine)
     report({})
     if (mine.attachment?.path && !mine.attachment.url) {
-      report({ attachment: await uploaded(mine) })
+      report({ attachment: await insist(() => uploaded(mine)) })
+      // The next try begins here.
+      keepUnsent(mine)
     }
     const { path, ...attachment } = mine.attachment ?? {}
     const wired = { ...mine, ...(mine.attachment && { attachment }) }
     const sent = await insist(() => line.call('sendMessage', { message: wired, conversationId, ...options }))
+    forgetUnsent(mine.messageClientId)
     report({ ...sent, ...(sent.attachment && { attachment: { ...sent.attachment, ...(path && { path }) } }) })
     return mine
   } catch (failure) {
+    markFailed(mine)
     report({ sendingState: msgSendState.failed })
     throw failure
   }
@@ -65,7 +73,7 @@ async function uploaded({ attachment = {}, messageClientId, conversationId }: Me
   return { ...attachment, url, size }
 }
 
-/** Again and again while the line breaks: whether it had arrived is for the service to know. */
+/** Again and again while the network breaks: whether it had arrived is for the server to know. */
 async function insist<T>(run: () => Promise<T>): Promise<T> {
   const end = Date.now() + patience
   for (;;) {
@@ -73,7 +81,11 @@ async function insist<T>(run: () => Promise<T>): Promise<T> {
     try {
       return await run()
     } catch (failure) {
-      if ((failure as LineFailure).code !== DISCONNECTED || Date.now() > end) throw failure
+      const { code, refused, answer } = failure as Partial<LineFailure & CallFailure>
+      const isGone = (answer as { gone?: boolean } | undefined)?.gone
+      const unanswered = code === DISCONNECTED || (refused === false && !isGone)
+      if (!unanswered || Date.now() > end) throw failure
+      await new Promise((resolve) => setTimeout(resolve, 500))
     }
   }
 }

@@ -24,6 +24,7 @@ export { marksOf } from './marks'
 export { keepMessagesIn, type MessageStore } from './keep'
 export { conversationWith, startChat, type Target } from './startChat'
 export { editionSourceType } from './edition'
+export { openCardPage } from './cards'
 export { stopAllAudio } from './audio'
 export {
   addGroups,

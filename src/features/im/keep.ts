@@ -1,3 +1,4 @@
+import { forgetUnsent } from '@/api/nim/unsent'
 import type { Conversation, DeletedMessage, Message } from '@/api/records/im'
 import { emit } from '@/platform/events'
 
@@ -27,6 +28,7 @@ export const keepMessagesIn = (store: MessageStore): void => void Object.assign(
 
 /** Takes messages off the open pages and off the phone. */
 export async function dropMessages(messages: DeletedMessage[]): Promise<void> {
+  for (const { messageClientId } of messages) forgetUnsent(messageClientId)
   emit('onMessageDeletedNotifications', messages)
   await kept.batchDeleteMessages(messages.map((one) => one.messageClientId))
 }

@@ -1,7 +1,7 @@
 export type * from './types'
 export { onBackKey, pressBack } from './back'
 export { default as BackArrow } from './BackArrow.vue'
-export { definePages, preload, type Entry } from './entry'
+export { definePages, isKnown, preload, type Entry } from './entry'
 export { atHome, onFront, painted } from './front'
 export { default as PageStack } from './PageStack.vue'
 export { preloadKept, startPages } from './restore'
