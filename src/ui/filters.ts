@@ -6,6 +6,10 @@ export interface Filter {
   options: { name: string; value: string | number }[]
   /** One choice at most. */
   single?: boolean
+  /** Offers to choose all of them at once. */
+  whole?: boolean
+  /** What stays chosen after "重置"; nothing, if left out. */
+  standard?: (string | number)[]
 }
 /** The chosen values by the filters' keys. */
 export type Chosen = Record<string, (string | number)[]>

@@ -11,6 +11,14 @@ declare module '@/platform/events' {
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** The state to begin with, and "1" for what is more than five days late. */
+    'pages/page/suborder/serviceManagement/newServiceManagement': {
+      orderQueryState?: string
+      orderLimitation?: string
+    }
+    /** `type`: "1" looks for work orders, "2" for service orders. */
+    'pages/page/suborder/list/searchSevceList': { type: string }
+    'pages/page/suborder/list/searchOrderlist': { bizRelationIdList?: string | (string | number)[] }
     'pages/page/suborder/serviceManagement/serviceManagementDetails': {
       orderCode: string
       /** "10" product, "20" project, "30" sales. */

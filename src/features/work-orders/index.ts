@@ -50,7 +50,12 @@ export const OverduePop = lend(() => import('./notices/OverduePop.vue'))
 /** The questions of `endOrder`: `<EndingDialogs ref="dialogs" />`. */
 export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))
 
-/** An order in a list. */
+/** An order in a list, and such a list with its filters: `<OrderList v-slot="{ row }" :states :request>`. */
 export const ListCard = lend(() => import('./lists/ListCard.vue'))
+export const OrderCard = lend(() => import('./lists/OrderCard.vue'))
+export const OrderList = lend(() => import('./lists/OrderList.vue'))
+export { queryOf as workOrderQuery, statesOf as workOrderStates, type AskedOrders } from './lists/filters'
+export { taskTypeName } from './lists/rows'
+export { openWorkOrder } from './sketch'
 /** Where a parcel has been: `<ParcelSheet v-model="open" :number />`. */
 export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))

@@ -37,16 +37,25 @@ export const filtersOf = (types: Filter['options'], state: Filter['options']): F
   },
 ]
 
+/** What a list of orders wants: a page of what is chosen in its filters. */
+export interface AskedOrders {
+  chosen: Chosen
+  sorter: 'asc' | 'desc'
+  /** From 1. */
+  current: number
+  pageSize: number
+}
+
 /** What the server is asked for. */
 export const queryOf = (
   { type = [], state = [], late = [] }: Chosen,
-  ascending: boolean,
+  sorter: 'asc' | 'desc',
   userId: string,
 ): Omit<WorkOrderQuery, 'current' | 'pageSize'> => ({
   bizRelationIdList: [],
   prescription: (late[0] as 0 | 1 | undefined) ?? '',
   firstBizIds: [20],
-  sorter: ascending ? 'asc' : 'desc',
+  sorter,
   disposeStateList: state.map(Number),
   taskTypeList: type.map(String),
   operatorId: userId,

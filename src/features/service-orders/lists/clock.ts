@@ -1,0 +1,39 @@
+import { onScopeDispose, ref, type Ref } from 'vue'
+import { now } from '@/lib/time'
+
+/** The server's time, second by second: one clock for everything on the screen that runs out. */
+const time = ref(0)
+let shift = 0
+let watchers = 0
+let timer = 0
+
+const tick = () => void (time.value = now() + shift)
+export const readTime = (text: string) => +new Date(text.replace(' ', 'T'))
+
+/** Sets the clock by what the server says: "yyyy-MM-dd hh:mm:ss". */
+export function setServerTime(text: string): void {
+  const told = readTime(text)
+  if (Number.isNaN(told)) return
+  shift = told - now()
+  tick()
+}
+
+/** Runs as long as somebody looks at it. */
+export function useServerTime(): Readonly<Ref<number>> {
+  if (!watchers++) timer = window.setInterval(tick, 1000)
+  tick()
+  onScopeDispose(() => {
+    if (!--watchers) clearInterval(timer)
+  })
+  return time
+}
+
+const EXCLUSIVE = 10 * 60_000
+
+/** How long an order is one person's alone: "09:58". Nothing a second after it has ended. */
+export function leftOf(createTime: string, at: number): string {
+  const left = readTime(createTime) + EXCLUSIVE - at
+  if (!(left > -1000)) return ''
+  const seconds = Math.max(0, Math.round(left / 1000))
+  return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+}

@@ -1,0 +1,47 @@
+import type { ServiceOrderItem } from '@/api/records/serviceOrder'
+import { sayTime } from '@/lib/day'
+import { open } from '@/platform/pages'
+
+const EXIT_CHECK = '离场质检'
+
+/**
+ * The time that counts next for a provider. Open support orders have none in his tab; on the pages that the
+ * workbench opens, `support` asks for it.
+ */
+export function timeOf(row: ServiceOrderItem, support = false): { label: string; time: string } | undefined {
+  const { needVisitTime, confirmVisitTime, needCompletionTime, actualCompletionTime } = row
+  const state = Number(row.orderQueryState)
+  const say = (label: string, time: number | null) => ({ label, time: time ? sayTime(time) : '暂无' })
+  if (support && row.orderTaskNameList?.[0] === '支持' && state !== 20)
+    return say('要求完成时间', needCompletionTime)
+  switch (state) {
+    case 10:
+      return undefined
+    case 30: {
+      const isProject = Number(row.businessCategoryCode) === 20
+      return say('要求上门时间', (isProject && needVisitTime) || needCompletionTime)
+    }
+    case 40:
+    case 70:
+      return say('确认上门时间', confirmVisitTime)
+    case 50:
+    case 60:
+      return say('要求完成时间', needCompletionTime)
+    default:
+      return say('实际完成时间', actualCompletionTime)
+  }
+}
+
+/** Child projects have pages of their own, another one before their work begins. */
+export function openServiceOrder(row: ServiceOrderItem): void {
+  const { orderCode, networkNo, businessCategoryCode, flowOrderState = 0 } = row
+  if (String(row.taskType) !== '2700')
+    open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
+      orderCode,
+      businessCategoryCode,
+      ShowExit: row.orderTaskNameList?.includes(EXIT_CHECK) ? EXIT_CHECK : '1',
+    })
+  else if (Number(flowOrderState) > 50)
+    open('pages/page/suborder/projectManage/projectDetail', { taskNo: orderCode, networkNo })
+  else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
+}
