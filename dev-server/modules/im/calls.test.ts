@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { getMeetingInfo, getVQInfoList, handleInviteUser, handleStartCall } from '../../../src/api/im'
 import type { CallNotice } from '../../../src/api/records/call'
 import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
@@ -98,6 +98,19 @@ test('somebody in a call is busy for others, and free when the app at the other 
   await caller.leave()
   expect(called.room()).toMatchObject({ state: end })
   expect(await other.call('callStart', { to: quzelId, callType: 1 })).toHaveProperty('data')
+})
+
+test('nobody waits for a phone that is off', async () => {
+  const { caller, called, roomNo } = await ringing()
+  await called.call('callEnter', { roomNo })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  try {
+    await ask(handleInviteUser, { roomNo, callee: ['100003'] }, { token: caller.token })
+    vi.advanceTimersByTime(70_000)
+  } finally {
+    vi.useRealTimers()
+  }
+  expect(caller.room()?.members.map(({ state }) => state)).toEqual([accept, accept, notAnswer])
 })
 
 test('the maker’s people are played from the page /dev', async () => {

@@ -90,7 +90,7 @@ export function openRoom(
 ): Room {
   const roomNo = String((crypto.getRandomValues(new BigUint64Array(1))[0]! % 9_000_000_000n) + 1_000_000_000n)
   const others = [...new Set(invited.map(({ id }) => id))].filter((id) => id !== owner.id)
-  return rooms.add({
+  const room = rooms.add({
     roomNo,
     callId: newId(),
     ...given,
@@ -99,6 +99,21 @@ export function openRoom(
     createTime: now(),
     members: [owner.id, ...others].map((id) => newMember(id, callState.waiting)),
   })
+  expectAnswer(room, others)
+  return room
+}
+
+const RINGING = 65_000
+/** A phone that rings gives up by itself. One that is off doesn't, and nobody waits for it any longer. */
+function expectAnswer(room: Room, userIds: string[]): void {
+  const giveUp = () => {
+    for (const member of room.members)
+      if (userIds.includes(member.userId) && isRung(member)) leave(room, member.userId, callState.notAnswer)
+    // Its opener never came in either.
+    if (!room.members.some(({ entered }) => entered)) room.state = meetingState.end
+    save()
+  }
+  setTimeout(giveUp, RINGING).unref()
 }
 
 /** Works out what the room has come to, and tells everybody who has to do with it. */
@@ -144,6 +159,10 @@ export function invite(room: Room, invited: User[]): void {
     if (!known) room.members.push(newMember(id, callState.invite))
     else if (!isIn(known) && !isRung(known)) known.state = callState.invite
   }
+  expectAnswer(
+    room,
+    invited.map(({ id }) => id),
+  )
   settle(room)
 }
 
