@@ -15,6 +15,13 @@ export async function checkIMAccountStatus(): Promise<void> {
   if (known) await loginIM(known.account, known.token)
 }
 
+/** The service didn't take the account after a break of the network: perhaps the server has another by now. */
+export function loginRefused(): void {
+  if (running) return
+  secrets.remove('imInfo')
+  checkIMAccountStatus().catch(() => {})
+}
+
 async function accountOfServer(): Promise<ImAccount | undefined> {
   const { userAccount } = session.user
   const { ok, data } = await checkAccount({ userAccount }, { quiet: true })

@@ -3,6 +3,7 @@ import { nim } from '@/api/nim'
 import type { Message } from '@/api/records/im'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
+import { loginRefused } from './account'
 import { dropMessages, kept } from './keep'
 import { handleCallMessage, handleConversation } from './received'
 import { queryUnReadMsgCount } from './send'
@@ -18,7 +19,8 @@ export function openGlobalListening(): void {
   nim.on('onLoginStatus', (status) => {
     if (!status) {
       if (imInfo.loginStatus === 1) imInfo.loginStatus = 0
-      return emit('imLogin', false)
+      emit('imLogin', false)
+      return loginRefused()
     }
     const { account = '', token = '' } = secrets.get('imInfo') ?? {}
     if (imInfo.account !== account) updateLocalUser(storage.get('IM_LOCAL_USER_DATA') ?? {})

@@ -7,18 +7,20 @@ import { cusMsgType } from '@/lib/im/message'
 import { during, showModal, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
+import { enterIM } from './consent'
 import { notesIcon } from './notesIcon'
 import { getLocalAccountInfo } from './profiles'
 import { startChat } from './startChat'
 import { imInfo } from './store'
 
-/** The ways into chats for features that know nothing of them. All but the forwards need the chat's login. */
+/** The ways into chats for features that know nothing of them. Each asks for consent and logs in where it must. */
 
 /** Opens the chat with the person behind an account of the app; `orderCode` is what they will talk about. */
 export const openIMChat = (account: string, orderCode = ''): Promise<void> =>
   openIMChatWithOpenType(account, orderCode, 3)
 
 export async function openIMChatWithOpenType(account: string, orderCode = '', openType = 3): Promise<void> {
+  if (!(await enterIM())) return
   const { ok, data } = await during('', () =>
     queryStaff({ accountId: account, loginAccount: imInfo.account }),
   )
@@ -46,6 +48,7 @@ export async function openServiceConsult(
   dutyAccount: string,
   opened?: () => void,
 ): Promise<void> {
+  if (!(await enterIM())) return
   if (consultTid) return startChat(consultTid, name, '2', 3, '', opened)
   const { ok, data } = await during('', () =>
     dutyConsultInit({ consultAccountId: imInfo.account, dutyAccount }),
@@ -56,23 +59,25 @@ export async function openServiceConsult(
 /** Opens the user's consultation with one certain duty desk. */
 export async function openSpecifyDutyDesk(dutyAccount: string): Promise<void> {
   if (!dutyAccount) return console.error('值班台账号不能为空！')
+  if (!(await enterIM())) return
   const { ok, data } = await queryUserRel({ accountId: imInfo.account, dutyAccount })
   if (ok) await openServiceConsult(data?.tid ?? '', '', dutyAccount)
 }
 
 // ---- Forwards: the user chooses to whom ----
 
-function forward(messages: Message[], query: { from?: string } = {}): void {
+async function forward(messages: Message[], query: { from?: string } = {}): Promise<void> {
+  if (!(await enterIM())) return
   open('pages/page/im/pages/chat/forwardMessage', query, {
     success: ({ channel }) => channel.emit('forwardMessageDatas', { messages }),
   })
 }
 
 /** `from` "home": another app shared the picture. */
-export const forwardImageToIM = (path: string, from = ''): void =>
+export const forwardImageToIM = (path: string, from = ''): Promise<void> =>
   forward([createImageMessage(path)], { from })
 
-export function forwardNotesToIM(content: string, noteId: string): void {
+export function forwardNotesToIM(content: string, noteId: string): Promise<void> {
   const card: Cards['forwardNotesMsg'] = {
     isDetailBtn: '1',
     ...notesIcon,
@@ -85,7 +90,7 @@ export function forwardNotesToIM(content: string, noteId: string): void {
     pageParams: JSON.stringify({ noteId }),
     subType: cusMsgType.forwardNotesMsg,
   }
-  forward([createCustomMessage('【卡片】笔记本', JSON.stringify(card))])
+  return forward([createCustomMessage('【卡片】笔记本', JSON.stringify(card))])
 }
 
 /** Forwards the message that was sent at that millisecond. */
@@ -93,10 +98,11 @@ export async function forwardWithMessageIdToIM(
   conversationId: string,
   timestamp: number | string,
 ): Promise<void> {
+  if (!(await enterIM())) return
   const beginTime = Number(timestamp)
   const found = await nim
     .getMessageList({ conversationId, limit: 1, beginTime, endTime: beginTime + 1 })
     .catch(() => [])
-  if (found.length) forward(found)
+  if (found.length) await forward(found)
   else showOnlyText('未找到该消息')
 }

@@ -1,4 +1,3 @@
-import { enterIM } from './consent'
 import { openIMChat } from './open'
 
 let lastTap = -Infinity
@@ -10,5 +9,5 @@ let lastTap = -Infinity
 export async function talkTo(account: string | null | undefined, orderCode = ''): Promise<void> {
   if (!account || performance.now() - lastTap < 1000) return
   lastTap = performance.now()
-  if (await enterIM()) await openIMChat(account, orderCode)
+  await openIMChat(account, orderCode)
 }

@@ -1,4 +1,4 @@
-import { enterIM, openServiceConsult, talkTo } from '@/features/im'
+import { openServiceConsult, talkTo } from '@/features/im'
 import { emit } from '@/platform/events'
 import { qx_actionReport } from '@/session'
 import type { Partner } from './contact'
@@ -26,5 +26,5 @@ export function chatWithBinder({ bindDevicesInfo, orderCode }: ShownOrder): void
 export async function consult({ orderCode, dataModel }: ShownOrder): Promise<void> {
   const { consultTid = '', dutyAccount = '' } = dataModel!
   const sendCard = () => void setTimeout(() => emit('customEvent', { orderCode }), 2000)
-  if (await enterIM()) await openServiceConsult(consultTid, '', dutyAccount, sendCard)
+  await openServiceConsult(consultTid, '', dutyAccount, sendCard)
 }
