@@ -3,10 +3,13 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { VantResolver } from '@vant/auto-import-resolver'
-import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
-import { rpx } from './scripts/rpx.mjs'
+import { apart } from './scripts/build/apart.mjs'
+import { kitFont } from './scripts/build/kit-font.mjs'
+import { rpx } from './scripts/build/rpx.mjs'
+import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
+import { compileAtOnce, slimStart } from './scripts/build/start.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -37,25 +40,18 @@ function packages(): string[] {
 // Unless it is built for the maker's servers, the app locks passwords for this folder's own.
 if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
 
-/** Asks the browser to compile the start's scripts beside the page, instead of each function when it is called. */
-export const compileAtOnce: Plugin = {
-  name: 'compile-at-once',
-  generateBundle: {
-    order: 'post',
-    handler(_, files) {
-      const chunks = Object.values(files).filter((file) => file.type === 'chunk')
-      const atStart = new Set(
-        chunks.filter(({ isEntry }) => isEntry).flatMap((it) => [it.fileName, ...it.imports]),
-      )
-      for (const chunk of chunks)
-        if (atStart.has(chunk.fileName)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
-    },
-  },
-}
+const pageCount = readdirSync(here('./src/features'), { recursive: true, encoding: 'utf8' }).filter((file) =>
+  /\/pages\/\w+\.vue$/.test(file),
+).length
 
 export default defineConfig({
   plugins: [
+    slimStart,
     compileAtOnce,
+    apart,
+    kitFont,
+    policy,
+    noForgottenDesk,
     vue(),
     // Only the kit's own tags are found by themselves (typed in src/kit.d.ts); everything of ours is imported.
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
@@ -87,12 +83,18 @@ export default defineConfig({
               priority: 1,
               includeDependenciesRecursively: false,
             },
-            // The small things that many pages use are one more: on a bad line each file costs a round trip.
+            // On a bad line each file costs a round trip. So the small things that many pages use are one more file,
+            // fetched while the first page is looked at, and what a feature's pages share is one for each feature.
             {
-              name: 'common',
-              test: /src\/(api|lib|session|platform|ui\/Picture)/,
-              minShareCount: 3,
-              maxModuleSize: 12_000,
+              name: 'shared',
+              test: /src\/(api|lib|session|platform|ui)\/|node_modules\/@?vant\//,
+              minShareCount: Math.max(3, Math.round(pageCount / 20)),
+              maxModuleSize: 15_000,
+            },
+            {
+              name: (id) => /src\/features\/([^/]+)\//.exec(id)?.[1],
+              minShareCount: 2,
+              maxModuleSize: 15_000,
             },
           ],
         },

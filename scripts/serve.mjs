@@ -1,6 +1,7 @@
 import { createServer } from 'node:http'
-import { readFileSync } from 'node:fs'
+import { readFileSync, statSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
 import { loadServerCode } from './server-code.mjs'
@@ -148,16 +149,34 @@ const TYPES = {
   json: 'application/json',
 }
 
+const packs = { br: brotliCompressSync, gzip: gzipSync }
+
 function serveBuilt(dist) {
+  const packed = new Map()
+  /** Packed as the browser takes it; pictures and fonts are already. */
+  const pack = (file, accepted) => {
+    const how =
+      /\.(html|js|css|svg|json|wasm)$/.test(file) && Object.keys(packs).find((one) => accepted.includes(one))
+    const bytes = () => readFileSync(file)
+    if (!how) return { bytes: bytes() }
+    const key = `${how} ${file} ${statSync(file).mtimeMs}`
+    if (!packed.has(key))
+      packed.set(key, packs[how](bytes(), { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }))
+    return { how, bytes: packed.get(key) }
+  }
   return (request, response) => {
     try {
       const path = decodeURIComponent(new URL(request.url, 'http://app').pathname)
       const file = resolve(dist, '.' + path)
       const inside = file.startsWith(dist + sep) && /\.\w+$/.test(file)
-      const bytes = readFileSync(inside ? file : join(dist, 'index.html'))
+      const { how, bytes } = pack(
+        inside ? file : join(dist, 'index.html'),
+        request.headers['accept-encoding'] ?? '',
+      )
       const type = TYPES[(inside ? file : '.html').split('.').pop()] ?? 'application/octet-stream'
       response.writeHead(200, {
         'content-type': type,
+        ...(how && { 'content-encoding': how, vary: 'accept-encoding' }),
         'cache-control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
       })
       response.end(bytes)

@@ -1,4 +1,4 @@
-import { mkdirSync, readFileSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { availableParallelism, tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
 import { isRunning, root } from './installed.mjs'
@@ -11,16 +11,11 @@ const room = Math.max(1, Math.floor(availableParallelism() / 4))
 const patience = 60_000
 
 /** Waits for this run's turn, and says so; its place is free again when its process ends. */
-export async function takeTurn(what, { alone = false } = {}) {
-  const needs = alone ? room : 1
+export async function takeTurn(what) {
   mkdirSync(folder, { recursive: true })
   const name = `${Date.now()} ${process.pid}`
   const ticket = join(folder, name)
-  const hold = () => {
-    const draft = join(tmpdir(), `weitu-turn-${process.pid}`)
-    writeFileSync(draft, JSON.stringify({ what: `${what} in ${basename(root)}`, needs }))
-    renameSync(draft, ticket)
-  }
+  const hold = () => writeFileSync(ticket, `${what} in ${basename(root)}`)
   hold()
   // Renewed while its holder lives: its number alone may be another process's by now.
   setInterval(hold, patience / 4).unref()
@@ -30,7 +25,7 @@ export async function takeTurn(what, { alone = false } = {}) {
   let told = ''
   while (true) {
     const before = tickets().filter((one) => one.name < name)
-    if (before.reduce((sum, one) => sum + one.needs, needs) <= room) break
+    if (before.length < room) break
     const words = `Waiting for a turn behind ${before.map((one) => one.what).join(', ')} …`
     if (words !== told) console.log(words)
     told = words
@@ -39,17 +34,15 @@ export async function takeTurn(what, { alone = false } = {}) {
 }
 
 function tickets() {
-  return readdirSync(folder)
-    .sort()
-    .flatMap((name) => {
-      try {
-        const file = join(folder, name)
-        const held = isRunning(name.split(' ')[1]) && Date.now() - statSync(file).mtimeMs < patience
-        if (held) return { name, ...JSON.parse(readFileSync(file, 'utf8')) }
-        rmSync(file, { force: true })
-      } catch {
-        // Given back, or being written, at this moment.
-      }
-      return []
-    })
+  return readdirSync(folder).flatMap((name) => {
+    const file = join(folder, name)
+    try {
+      const held = isRunning(name.split(' ')[1]) && Date.now() - statSync(file).mtimeMs < patience
+      if (held) return { name, what: readFileSync(file, 'utf8') }
+      rmSync(file, { force: true })
+    } catch {
+      // Given back at this moment.
+    }
+    return []
+  })
 }

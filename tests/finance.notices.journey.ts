@@ -86,4 +86,7 @@ journey('a notice shows its pictures and can do no harm', async ({ phone }) => {
   // What lies over its own text doesn't lie over the arrow back.
   await phone.tap('返回')
   await phone.isAt(list)
+  // The browser says that it, too, would have refused.
+  const refusals = phone.problems.filter((problem) => problem.includes('Content Security Policy'))
+  expect(phone.problems.splice(0)).toEqual(refusals)
 })

@@ -43,11 +43,14 @@ async function filesScript(): Promise<string> {
 journey(
   'files keep their names and contents through a restart, on their own phone',
   async ({ phone, server }) => {
-    const content = await filesScript()
+    const body = await filesScript()
+    await phone.page
+      .context()
+      .route('**/files.js', (route) => route.fulfill({ contentType: 'text/javascript', body }))
     const start = async (name: string) => {
       const page = await phone.page.context().newPage()
       await page.goto(`${server.url}/?phone=${name}`)
-      await page.addScriptTag({ type: 'module', content })
+      await page.addScriptTag({ type: 'module', url: '/files.js' })
       await page.waitForFunction(() => 'files' in window)
       return page
     }

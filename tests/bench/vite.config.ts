@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { mergeConfig, type UserConfig } from 'vite'
-import app, { compileAtOnce } from '../../vite.config.ts'
+import { compileAtOnce } from '../../scripts/build/start.mjs'
+import app from '../../vite.config.ts'
 
 const here = fileURLToPath(new URL('.', import.meta.url))
 const page = process.env.BENCH_PAGE

@@ -1,0 +1,52 @@
+import { readFileSync } from 'node:fs'
+import { parseSync } from 'oxc-parser'
+
+const files = /\/src\/api\/(registry\/)?\w+\.ts$/
+
+/**
+ * Makes a module of each endpoint function and each address in the build. A page then brings those that it calls:
+ * left together in their files, each that any page calls would come with the start, since the start calls some.
+ */
+export const apart = {
+  name: 'endpoints-apart',
+  apply: 'build',
+  enforce: 'pre',
+  load(id) {
+    const [file, wanted] = id.split('?only=')
+    if (!files.test(file)) return
+    const text = readFileSync(file, 'utf8')
+    const { body } = parseSync(file, text).program
+    // What happens when the file is read must go on happening once.
+    if (body.some(({ type }) => type === 'ExpressionStatement')) return
+    const imports = body.filter(({ type }) => type === 'ImportDeclaration')
+    const pieces = new Map(body.map((one) => [nameOf(one), one]).filter(([name]) => name))
+    // What leans on its neighbours stays with them.
+    const neighbours = body
+      .flatMap((one) => (one.declaration ?? one).declarations ?? [])
+      .map((one) => one.id.name)
+    const uses = ({ declaration }) => {
+      const code = textOf(declaration.declarations[0].init).replaceAll(/'[^']*'/g, '')
+      return neighbours.some((name) => new RegExp(`(?<![.\\w])${name}\\b`).test(code))
+    }
+    const textOf = ({ start, end }) => text.slice(start, end)
+    for (const [name, piece] of pieces) if (uses(piece)) pieces.delete(name)
+
+    if (wanted)
+      return {
+        code: [...imports, pieces.get(wanted)].map(textOf).join('\n'),
+        moduleType: 'ts',
+        moduleSideEffects: false,
+      }
+    const rest = body.filter((one) => ![...pieces.values()].includes(one)).map(textOf)
+    const others = [...pieces.keys()].map((name) => `export { ${name} } from '${file}?only=${name}'`)
+    return { code: [...rest, ...others].join('\n'), moduleType: 'ts', moduleSideEffects: false }
+  },
+}
+
+/** `export const name = endpoint(…)` or `= HOST + '/address'`. */
+function nameOf({ type, declaration }) {
+  if (type !== 'ExportNamedDeclaration' || declaration?.type !== 'VariableDeclaration') return
+  const [{ id, init }] = declaration.declarations
+  const isEndpoint = init.type === 'CallExpression' && init.callee.name === 'endpoint'
+  if (isEndpoint || init.type === 'BinaryExpression') return id.name
+}

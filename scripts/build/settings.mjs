@@ -1,0 +1,64 @@
+import { createHash } from 'node:crypto'
+
+/** The desk, which logs anybody in, is left out by the name of the environment. */
+export const noForgottenDesk = {
+  name: 'no-forgotten-desk',
+  apply: 'build',
+  configResolved({ env }) {
+    if (env.VITE_MAIN_HOST && !env.VITE_ENV_NAME)
+      throw new Error(
+        'This build is for the servers of VITE_MAIN_HOST, but would carry the desk: name them in VITE_ENV_NAME ("online", "uat").',
+      )
+  },
+}
+
+let hosts = []
+
+/**
+ * Writes into the built page what the app may load and reach: itself, and the hosts that its settings name. Pictures,
+ * films and web pages that the server's texts lead to may stand anywhere.
+ */
+export const policy = {
+  name: 'content-security-policy',
+  apply: 'build',
+  configResolved({ env }) {
+    const addresses = Object.values(env).flatMap(
+      (value) => String(value).match(/\b(https?|wss?):\/\/[^/,\s{]+/g) ?? [],
+    )
+    // Without a server of its own the build is served by the development server, which plays the partners too.
+    hosts = [...new Set(env.VITE_MAIN_HOST ? addresses : [...addresses, 'http://127.0.0.1:*'])]
+  },
+  transformIndexHtml: {
+    order: 'post',
+    handler(html) {
+      const own = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(
+        ([, code]) => `'sha256-${hashOf(code)}'`,
+      )
+      const live = hosts.flatMap((host) => [host, host.replace(/^http/, 'ws')])
+      const rules = {
+        'default-src': ["'self'"],
+        'script-src': ["'self'", "'wasm-unsafe-eval'", ...own],
+        'style-src': ["'self'", "'unsafe-inline'"],
+        'img-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
+        'media-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
+        'font-src': ["'self'", 'data:'],
+        'connect-src': ["'self'", 'data:', 'blob:', ...live],
+        'worker-src': ["'self'", 'blob:'],
+        'frame-src': ["'self'", 'blob:', 'https:', ...hosts],
+        'object-src': ["'none'"],
+        'base-uri': ["'none'"],
+        'form-action': ["'self'"],
+      }
+      const content = Object.entries(rules)
+        .map(([name, sources]) => [name, ...new Set(sources)].join(' '))
+        .join('; ')
+      const charset = '<meta charset="utf-8" />'
+      return html.replace(
+        charset,
+        `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${content}" />`,
+      )
+    },
+  },
+}
+
+const hashOf = (code) => createHash('sha256').update(code).digest('base64')
