@@ -1,6 +1,5 @@
 import type { PushedNotice } from '@/lib/push'
 import { desk } from '../desk'
-import { painted } from '../pages/front'
 
 export type { PushedNotice } from '@/lib/push'
 
@@ -26,9 +25,14 @@ export async function startPush(): Promise<void> {
   if (started) return
   started = true
   desk.push = showNotice
-  await painted(1000)
-  const { line } = await import('../socket')
-  line.on('pushed', showNotice)
+  // After the first page with all it asks for, and before the line opens.
+  await new Promise((resolve) => setTimeout(resolve, 1200))
+  try {
+    const { line } = await import('../socket')
+    line.on('pushed', showNotice)
+  } catch {
+    started = false
+  }
 }
 
 /** The name under which the push service knows this phone; a browser has none. */
