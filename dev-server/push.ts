@@ -41,15 +41,15 @@ export function push(
 const pushedTo = (userId: string) =>
   waiting.filter((one) => one.userId === userId).map(({ time, notice }) => ({ time, ...notice }))
 
-/** Of a message, which the chat brings anyway. */
-const MESSAGE = 100
+/** That of a message tells its kind. The chat brings the message anyway. */
+const isMessage = ({ extras }: PushedNotice) => extras.type !== undefined
 
 // A browser has no list of notices that waits for the user, so the newest arrive when he opens the app.
 whenLine({
   opened(phone) {
     const mine = waiting.filter((one) => one.userId === phone.userId)
     for (const { id } of mine) waiting.remove(id)
-    const others = mine.filter(({ notice }) => notice.extras.noticeType !== MESSAGE)
+    const others = mine.filter(({ notice }) => !isMessage(notice))
     for (const { notice } of others.slice(-3)) tell(phone, 'pushed', notice)
   },
 })

@@ -37,6 +37,7 @@ whenPosted((message, readers, payload) => {
     const tip = getMsgContentTipByType(message)
     push(user, {
       noticeType: 100,
+      type: message.messageType,
       ...read(payload),
       // The payload names the sender's conversation; this phone has one of its own.
       converssationId: team ? `${reader}|2|${message.receiverId}` : `${reader}|1|${message.senderId}`,

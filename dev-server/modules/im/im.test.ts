@@ -113,3 +113,11 @@ test('a team keeps its rights, and whoever joins later reads from then on', asyn
   expect(newsOf(newcomer, 'onTeamLeft')).toMatchObject([{ teamId, isValidTeam: false }])
   expect(await newcomer.call('getMessageList', { conversationId, limit: 50 })).toMatchObject({ code: 404 })
 })
+
+test('who wants to know hears when somebody comes online and leaves', async () => {
+  const engineer = await chatter('01')
+  await engineer.call('subscribeUserStatus', { accountIds: ['im05'], seconds: 60 })
+  await (await chatter('05')).leave()
+  const heard = newsOf(engineer, 'onUserStatusChanged').flat()
+  expect(heard.map(({ online }) => online)).toEqual([false, true, false])
+})

@@ -39,7 +39,9 @@ on(registerNotice, ({ data, user }) => {
   push(other, {
     title: '开启沟通功能',
     content: `${user.name}想与您沟通，请打开“沟通”并同意隐私政策`,
-    noticeType: 101,
+    // A tap opens the chat's tab, which asks for his consent.
+    noticeType: 100,
+    converssationId: `|1|${user.imAccount}`,
   })
 })
 
