@@ -6,6 +6,7 @@ import type {
   CallLog,
   CheckItem,
   ExamReminder,
+  FailedAppointment,
   NewAppointment,
   OnlineAcceptance,
   OrderMenu,
@@ -28,7 +29,15 @@ import type {
   TaskList,
   TrainingRecord,
 } from './records/sop'
-import type { PoolItem, PoolQuery, ServiceOrderQuery, ServiceOrderRows } from './records/serviceOrder'
+import type {
+  PoolItem,
+  PoolOffer,
+  PoolQuery,
+  Reason,
+  ServiceOrderDetail,
+  ServiceOrderQuery,
+  ServiceOrderRows,
+} from './records/serviceOrder'
 import type { TeamMember, WorkOrderQuery, WorkOrderRows } from './records/workOrder'
 import * as implementKeys from './registry/implement'
 import * as orderKeys from './registry/order'
@@ -96,7 +105,11 @@ export const workorderReason = /* @__PURE__ */ endpoint<ReturnReason, { workOrde
   'any',
 )
 /** Menu flags of a service order */
-export const ordercheckordermenu = /* @__PURE__ */ endpoint('GET', orderKeys.ordercheckordermenu, 'any')
+export const ordercheckordermenu = /* @__PURE__ */ endpoint<OrderMenu, OfOrder>(
+  'GET',
+  orderKeys.ordercheckordermenu,
+  'any',
+)
 /** Menu flags of an order's pages (project change, order attachments) */
 export const ordercheckmenu = /* @__PURE__ */ endpoint<OrderMenu, OfOrder>(
   'GET',
@@ -129,15 +142,30 @@ export const subTaskList = /* @__PURE__ */ endpoint<WorkOrderRows, WorkOrderQuer
   'status',
 )
 /** Service-order detail, business category 10 */
-export const orderProductDetail = /* @__PURE__ */ endpoint('GET', orderKeys.product, 'any')
+export const orderProductDetail = /* @__PURE__ */ endpoint<ServiceOrderDetail, OfOrder>(
+  'GET',
+  orderKeys.product,
+  'any',
+)
 /** Service-order detail, business category 20 */
-export const orderProjectDetail = /* @__PURE__ */ endpoint('GET', orderKeys.project, 'status')
+export const orderProjectDetail = /* @__PURE__ */ endpoint<ServiceOrderDetail, OfOrder>(
+  'GET',
+  orderKeys.project,
+  'status',
+)
 /** Service-order detail, business category 30 */
-export const orderSellDetail = /* @__PURE__ */ endpoint('GET', orderKeys.sell, 'any')
+export const orderSellDetail = /* @__PURE__ */ endpoint<ServiceOrderDetail, OfOrder>(
+  'GET',
+  orderKeys.sell,
+  'any',
+)
 /** Grab an order from the grab pool */
-export const grabSubmitFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabSubmit, 'code')
+export const grabSubmitFn = /* @__PURE__ */ endpoint<
+  unknown,
+  PoolOffer & { facilitatorId: string; engineerId: string }
+>('POST', orderKeys.grabSubmit, 'code')
 /** Detail of a grab-pool order; data: a list holding the order code */
-export const grabDetailFn = /* @__PURE__ */ endpoint('POST', orderKeys.grabDetail, 'any')
+export const grabDetailFn = /* @__PURE__ */ endpoint<PoolOffer, string[]>('POST', orderKeys.grabDetail, 'any')
 /** View an order task by `taskNo` (reply only logged) */
 export const viewOrderTaskFn = /* @__PURE__ */ endpoint<unknown, { taskNo: string }>(
   'GET',
@@ -152,9 +180,14 @@ export const reasonList = /* @__PURE__ */ endpoint('GET', orderKeys.reasonList, 
   tail: (data) => String(data.businessSceneCode),
 })
 /** Reason tree by code */
-export const reasonList2 = /* @__PURE__ */ endpoint('GET', orderKeys.reasonList, 'status', {
-  tail: (data) => String(data.code),
-})
+export const reasonList2 = /* @__PURE__ */ endpoint<Reason[], { code: number }>(
+  'GET',
+  orderKeys.reasonList,
+  'status',
+  {
+    tail: (data) => String(data.code),
+  },
+)
 /** Acceptance feedback of a work order */
 export const getUploadInfo = /* @__PURE__ */ endpoint('GET', orderKeys.uploadInfo, 'status')
 /** Sheet content and signatures before signing */
@@ -168,15 +201,22 @@ export const uploadInfo = /* @__PURE__ */ endpoint('POST', orderKeys.uploadInfoU
 /** Files of an order */
 export const getfile = /* @__PURE__ */ endpoint('GET', orderKeys.getfile, 'status')
 /** Sign for a service order */
-export const signin = /* @__PURE__ */ endpoint('POST', orderKeys.signin, 'status')
+export const signin = /* @__PURE__ */ endpoint<unknown, OfOrder>('POST', orderKeys.signin, 'status')
 /** Reject an order */
-export const reject = /* @__PURE__ */ endpoint('POST', orderKeys.reject, 'status')
+export const reject = /* @__PURE__ */ endpoint<unknown, OfOrder & { description: string }>(
+  'POST',
+  orderKeys.reject,
+  'status',
+)
 /** Problem feedback of an order */
 export const getFeedbackList = /* @__PURE__ */ endpoint('GET', orderKeys.feedbackList, 'status')
 /** Add a problem feedback */
 export const projectOrderFeedback = /* @__PURE__ */ endpoint('POST', orderKeys.projectOrderFeedback, 'status')
 /** Time and reason of a returned acceptance */
-export const rejectQuery = /* @__PURE__ */ endpoint('GET', orderKeys.rejectQuery, 'status')
+export const rejectQuery = /* @__PURE__ */ endpoint<
+  { creationTime: string; operateDes: string } | null,
+  OfOrder
+>('GET', orderKeys.rejectQuery, 'status')
 /** SOP template configuration of an order */
 export const getOrderConfig = /* @__PURE__ */ endpoint('GET', implementKeys.getOrderConfig, 'success')
 /** Whether the order needs a check, with the project manager's or assistant's name and telephone */
@@ -261,7 +301,11 @@ export const createAuotaOrderV2 = /* @__PURE__ */ endpoint('POST', orderKeys.cre
 /** Change a quotation, second version */
 export const updateQuotaOrderV2 = /* @__PURE__ */ endpoint('POST', orderKeys.updateQuotaOrderV2, 'status')
 /** Record a failed appointment */
-export const appointmentFail = /* @__PURE__ */ endpoint('POST', orderKeys.appointmentFail, 'status')
+export const appointmentFail = /* @__PURE__ */ endpoint<unknown, FailedAppointment>(
+  'POST',
+  orderKeys.appointmentFail,
+  'status',
+)
 /** Make an appointment */
 export const appointment = /* @__PURE__ */ endpoint<unknown, NewAppointment>(
   'POST',

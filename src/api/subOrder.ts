@@ -3,6 +3,7 @@ import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './reco
 import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
+import type { FeedbackTimeout, OrderFeedback, Reason } from './records/serviceOrder'
 import type { AssistantChoice, OtherWorkOrder, WorkOrderDetail } from './records/workOrder'
 import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
@@ -85,17 +86,34 @@ export const policySelect = /* @__PURE__ */ endpoint<
   { workOrderCode: string; keyword: string }
 >('GET', subOrderKeys.policySelect, 'status')
 /** Completion feedback of a service order (`data` false: the screen shows the reply's message in a pop-up) */
-export const feedback = /* @__PURE__ */ endpoint('POST', subOrderKeys.feedback, 'status')
+export const feedback = /* @__PURE__ */ endpoint<boolean, OrderFeedback>(
+  'POST',
+  subOrderKeys.feedback,
+  'status',
+)
 /** Whether the feedback is overdue (`isTimeOut`, `timeOut`, `needCompletionTime`) */
-export const feedbackTimeout = /* @__PURE__ */ endpoint('GET', subOrderKeys.feedbackTimeout, 'status')
+export const feedbackTimeout = /* @__PURE__ */ endpoint<FeedbackTimeout, { orderCode: string }>(
+  'GET',
+  subOrderKeys.feedbackTimeout,
+  'status',
+)
 /** Problem feedback of an order */
 export const problemList = /* @__PURE__ */ endpoint('GET', subOrderKeys.problemList, 'status')
 /** Dismiss a work order with a reason (`id`, `reason`) */
-export const subOrderDismiss = /* @__PURE__ */ endpoint('GET', subOrderKeys.subOrderDismiss, 'status')
+export const subOrderDismiss = /* @__PURE__ */ endpoint<unknown, { id: number | string; reason: string }>(
+  'GET',
+  subOrderKeys.subOrderDismiss,
+  'status',
+)
 /** Void a work order (an answer with `status` 1000 and `data` "sendMessageFail" counts as voided too) */
-export const subOrderDelete = /* @__PURE__ */ endpoint('DELETE', subOrderKeys.subOrderDelete, 'status', {
-  tail: (data) => `?id=${encodeURIComponent(String(data.id))}`,
-})
+export const subOrderDelete = /* @__PURE__ */ endpoint<unknown, { id: number | string }>(
+  'DELETE',
+  subOrderKeys.subOrderDelete,
+  'status',
+  {
+    tail: (data) => `?id=${encodeURIComponent(String(data.id))}`,
+  },
+)
 /** Submit a product problem feedback */
 export const problemSubmit = /* @__PURE__ */ endpoint('POST', subOrderKeys.problemSubmit, 'status')
 /** Product inventory of a project network (`networkNo`) */
@@ -105,7 +123,11 @@ export const getInventory = /* @__PURE__ */ endpoint<{ list: unknown[] }, { netw
   'status',
 )
 /** Whether every product of a network is written off (`data` "未全部核销" when not) */
-export const verScanWriteOff = /* @__PURE__ */ endpoint('POST', subOrderKeys.verScanWriteOff, 'status')
+export const verScanWriteOff = /* @__PURE__ */ endpoint<string, { networkNo: string }>(
+  'POST',
+  subOrderKeys.verScanWriteOff,
+  'status',
+)
 /** Logistics of a product with its history */
 export const getLogisticInfo = /* @__PURE__ */ endpoint('GET', subOrderKeys.getLogisticInfo, 'status')
 /** Service tasks and work quantities of an order */
@@ -137,13 +159,26 @@ export const getQRCode = /* @__PURE__ */ endpoint<string, { code: string }>(
 /** Check before creating a maintenance order (`code` "013": `msg` holds a JSON text for a pop-up) */
 export const getMaintenanceCheck = /* @__PURE__ */ endpoint('GET', subOrderKeys.getMaintenanceCheck, 'code')
 /** Reasons for voiding an order */
-export const getCancleScene = /* @__PURE__ */ endpoint('GET', subOrderKeys.getCancleScene, 'code')
+export const getCancleScene = /* @__PURE__ */ endpoint<Reason[], object>(
+  'GET',
+  subOrderKeys.getCancleScene,
+  'code',
+)
 /** Create a maintenance order */
 export const creatMaintenance = /* @__PURE__ */ endpoint('POST', subOrderKeys.creatMaintenance, 'code')
 /** Business category and subclass of maintenance orders */
 export const getBizCode = /* @__PURE__ */ endpoint('GET', subOrderKeys.getBizCode, 'code')
 /** Void an order with a reason */
-export const orderCancleSubmit = /* @__PURE__ */ endpoint('POST', subOrderKeys.orderCancleSubmit, 'code')
+export const orderCancleSubmit = /* @__PURE__ */ endpoint<
+  unknown,
+  {
+    taskNo: string
+    cancelCode: string
+    cancelReason: string
+    facilitatorId: string
+    facilitatorManager: string
+  }
+>('POST', subOrderKeys.orderCancleSubmit, 'code')
 /** SOP template of a maintenance order, by `id` */
 export const sopPreview = /* @__PURE__ */ endpoint('GET', subOrderKeys.sopPreview, 'any')
 /** Page of an order's construction logs */
@@ -271,7 +306,11 @@ export const acceptExplainInfo = /* @__PURE__ */ endpoint('GET', subOrderKeys.ac
 /** Quotation items of a network (`quoteSolutionItems`) */
 export const quoteItemList = /* @__PURE__ */ endpoint('GET', subOrderKeys.quoteItemList, 'status')
 /** Reasons for refusing an order (`data`: one text, reasons separated by commas) */
-export const refusedOrderReason = /* @__PURE__ */ endpoint('GET', subOrderKeys.refusedOrderReason, 'status')
+export const refusedOrderReason = /* @__PURE__ */ endpoint<string, object>(
+  'GET',
+  subOrderKeys.refusedOrderReason,
+  'status',
+)
 /** Save the spare-part registration form */
 export const saveReplace = /* @__PURE__ */ endpoint('POST', subOrderKeys.saveReplace, 'status')
 /** Report that the site address is wrong */

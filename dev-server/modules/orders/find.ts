@@ -49,24 +49,29 @@ export function findServiceOrders(
 const sentOut = (order: Order) => since(order, STATE.offered) ?? order.createTime
 
 /** What an order brings in, as far as the role is told. */
-function pricesOf(order: Order, role?: Role) {
+export function pricesOf(order: Order, role?: Role) {
   if (role?.roleDistribute === REGIONAL) return {}
   const reported = [STATE.branchAccepts, STATE.officeAccepts].some((state) => state === order.orderStatus)
   const settled = !reported && !!since(order, STATE.toSettle)
+  // Who works alone reads what he gets, not what he costs.
+  const own = order.individualPrice || order.dispatchCost
+  const amount = role?.roleDistribute === WORKS_ALONE ? own : order.dispatchCost
   return {
     priceMode: order.priceMode,
     frameworkPriceStatus: reported ? 1 : settled ? 2 : 0,
-    totalEstimatedPrice: order.dispatchCost,
-    supplierPrice: order.dispatchCost,
-    dispatchCost: order.dispatchCost,
-    individualTotalPrice: order.individualPrice || order.dispatchCost,
+    totalEstimatedPrice: amount,
+    supplierPrice: amount,
+    dispatchCost: amount,
+    individualTotalPrice: own,
     individualChangeAmount: 0,
   }
 }
 
-/** When its engineers had done everything; nothing while they haven't. */
-const completedAt = (order: Order): number | null =>
-  order.orderStatus === STATE.working ? null : (since(order, STATE.toFeedback) ?? null)
+/** When everything was done, by the provider's word if he has reported it; nothing while it isn't. */
+export const completedAt = (order: Order): number | null =>
+  order.orderStatus === STATE.working
+    ? null
+    : (order.reported?.completionTime ?? since(order, STATE.toFeedback) ?? null)
 
 export function rowOf(order: Order, role?: Role): ServiceOrderItem {
   const name = stateName(order)

@@ -7,7 +7,10 @@ import { isOpen, orders, siteOf, type Order } from './model'
 const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {
   locked: { title: '暂勿进场', set: (order, on) => (order.locked = on) },
   noAppointment: { title: '无需预约', set: (order, on) => (order.fixedVisit = on) },
-  onComputer: { title: '成果须在电脑端上传', set: (order, on) => (order.outcomeDue = on) },
+  onComputer: {
+    title: '成果须在电脑端上传',
+    set: (order, on) => Object.assign(order, { outcomeDue: on, outcomeDone: false }),
+  },
   products: { title: '产品未登记', set: (order, on) => (order.openItem = on ? 'ITEM_SCAN' : '') },
   quantities: { title: '工量未反馈', set: (order, on) => (order.openItem = on ? 'ITEM_WORK' : '') },
   acceptance: { title: '验收资料未完成', set: (order, on) => (order.openItem = on ? 'ITEM_CHECK' : '') },

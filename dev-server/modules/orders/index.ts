@@ -29,6 +29,7 @@ import {
   appoint,
   appointmentFailed,
   isAppointed,
+  isOpen,
   orders,
   projectOf,
   projects,
@@ -38,6 +39,8 @@ import {
 import { findServiceOrders, rowOf } from './find'
 import './flags'
 import './pool'
+import './provider'
+import './results'
 import './seed'
 import './steps'
 
@@ -68,16 +71,24 @@ on(fuzzyList, list)
 
 // ---- The appointment with the customer ----
 
-on(appointmentStatus, ({ data, user, role }) => isAppointed(orderFor(user, data.orderCode, role)))
+/** Where nothing is left to be done, there is nothing to appoint either. */
+on(appointmentStatus, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  return isAppointed(order) || !isOpen(order)
+})
 
 on(appointment, ({ data, user, role }) => {
   appoint(orderFor(user, data.orderCode, role), Number(data.confirmVisitTime))
 })
 
-on(appointmentFail, ({ data, user, role }) => {
-  const { orderCode, problemType, problemDetails } = data as Record<string, string>
-  appointmentFailed(orderFor(user, orderCode, role), user.id, problemType ?? '', problemDetails ?? '')
-})
+on(
+  appointmentFail,
+  ({ data, user, role }) => {
+    const { orderCode, problemType, problemDetails } = data
+    appointmentFailed(orderFor(user, orderCode, role), user.id, problemType, problemDetails)
+  },
+  { stores: { problemType: 'text', problemDetails: 'text' } },
+)
 
 on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, role).customerCancelled)
 

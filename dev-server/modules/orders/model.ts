@@ -146,10 +146,20 @@ export interface Order {
   problem: { required: boolean; told: boolean }
   /** The first order of its project has to be accepted online. */
   acceptOnline: boolean
-  /** Results have to be uploaded on a computer before the feedback. */
+  /** Results have to be uploaded on a computer before the feedback, and whether they were. */
   outcomeDue: boolean
+  outcomeDone: boolean
+  /** What the provider said when he handed the result in. */
+  reported: Report | null
   /** What a switch keeps open before the feedback, whatever was done. */
   openItem: '' | CheckItem['id']
+}
+
+export interface Report {
+  completionTime: number
+  operateDes: string
+  reasonId: string
+  timeOutExplain: string
 }
 
 export const projects = collection<Project>('projects', 'projectCode')
@@ -207,6 +217,7 @@ export function createOrder(given: NewOrder): Order {
     problem: { required: false, told: false },
     acceptOnline: false,
     outcomeDue: false,
+    outcomeDone: false,
     openItem: '',
     ...given,
     orderCode: nextCode('FW'),
@@ -221,6 +232,7 @@ export function createOrder(given: NewOrder): Order {
     pool: null,
     refusals: [],
     cancelled: null,
+    reported: null,
   })
 }
 

@@ -10,6 +10,7 @@ import { button, panel } from '../../page'
 import { collection } from '../../store'
 import type { Role, User } from '../../who'
 import { detailOf } from '../people'
+import { orderFor } from '../workorders/model'
 import { orders, projectOf, siteOf, STATE, type Order } from './model'
 import { checkMove, move } from './moves'
 
@@ -24,10 +25,16 @@ export function offerToPool(order: Order, exclusiveTo = ''): void {
 const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.since < EXCLUSIVE
 
 /** Whether somebody sees an order in the pool just now. */
-const isOffered = (order: Order, user: User, role?: Role): boolean =>
+export const isOffered = (order: Order, user: User, role?: Role): boolean =>
   !!order.pool &&
   (!role || role.roleDistribute === '5') &&
   (!isExclusive(order) || order.pool.exclusiveTo === user.id)
+
+/** The order of a code, for somebody who may see it, or could take it. */
+export function orderToSee(user: User, orderCode: unknown, role?: Role): Order {
+  const order = orders.get(String(orderCode ?? ''))
+  return order && isOffered(order, user, role) ? order : orderFor(user, orderCode, role)
+}
 
 // ---- Nobody can take anything while it is paused ----
 

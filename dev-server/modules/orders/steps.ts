@@ -127,6 +127,12 @@ step('orderRectification', {
     orderRectification(orders.get(id)!, reason).order.orderCode,
 })
 
+step('uploadOutcome', {
+  title: '在电脑端上传成果物',
+  records: waiting((order) => order.outcomeDue && !order.outcomeDone),
+  run: (id) => void (orders.get(id)!.outcomeDone = true),
+})
+
 step('feedback', {
   title: '代服务商反馈完工',
   records: waiting((order) => canMove(order, 'feedback')),

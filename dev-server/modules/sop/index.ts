@@ -18,6 +18,8 @@ import { verdict } from '../../verdicts'
 import { openVisit, visits } from '../attendance/records'
 import { storedFiles } from '../files'
 import { cardsOf, speedOf } from '../orders/work'
+import { orders } from '../orders/model'
+import { orderToSee } from '../orders/pool'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
 import {
   addResult,
@@ -68,7 +70,7 @@ function fileOf(result: SopResult): SopFile {
 }
 
 on(getOrderTaskList, ({ data, user, role }) => {
-  const order = orderFor(user, data.orderCode, role)
+  const order = orderToSee(user, data.orderCode, role)
   const itemList = cardsOf(order)
   const results = sopResults.filter((one) => one.orderCode === order.orderCode && !one.told)
   const ids = (which: 'retakeNum' | 'waitReviewNum') =>
@@ -93,7 +95,7 @@ on(getOrderTaskList, ({ data, user, role }) => {
 })
 
 on(getSopList, ({ data, user, role }) => {
-  const order = orderFor(user, data.taskNo, role)
+  const order = orderToSee(user, data.taskNo, role)
   return stepsOf(order.orderCode, data.feedbackType, data.orderPointId).map((task) => ({
     id: task.id,
     templateTaskName: task.name,
@@ -195,6 +197,8 @@ on(getItemOfPoint, ({ data, user, role }) => {
 on(trainingRecordInfo, ({ data, user }) => trainingOf(String(data.taskNo), user.id))
 
 on(trainingRecordSave, ({ data, user, role }) => {
-  workOrderFor(user, data.taskNo, role)
+  // Engineers watch it for their work order, their provider for the service order.
+  if (orders.get(data.taskNo)) orderFor(user, data.taskNo, role)
+  else workOrderFor(user, data.taskNo, role)
   saveTraining(String(data.taskNo), user.id, Number(data.playTime), String(data.playFinish) === '1')
 })

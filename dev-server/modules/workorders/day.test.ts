@@ -160,7 +160,12 @@ test('signing in is refused with the reason, and goes on once that is mended', a
   await engineer(bindOrUnBindDevice, { ...device!, taskNo: watched!.orderCode, bindState: true })
   await come(watched)
 
-  await engineer(appointmentFail, { orderCode: near!.orderCode, problemType: '用户取消' })
+  await engineer(appointmentFail, {
+    orderCode: near!.orderCode,
+    problemType: '用户取消',
+    problemDetails: '',
+    nextAppointmentTime: null,
+  })
   expect(await engineer(orderOperateFlag, { orderCode: near!.orderCode })).toBe(false)
   await expect(come(near)).rejects.toThrow('您已反馈用户取消')
 })

@@ -16,6 +16,7 @@ import {
   stateName,
   type NewOrder,
   type Order,
+  type Report,
   type State,
 } from '../orders/model'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
@@ -251,12 +252,14 @@ export function orderRectification(
 // ---- From the provider back to the maker ----
 
 /** "反馈提交". Answers false as long as products have to be registered first. */
-export function feedBack(order: Order): boolean {
+export function feedBack(order: Order, report?: Report): boolean {
   checkMove(order, 'feedback')
+  if (order.outcomeDue && !order.outcomeDone) refuse('该订单要求上传现场服务成果物，请至电脑端进行成果物上传')
   const open = checksOf(order, 'feedback').filter((item) => item.required && !item.completed)
   if (open.some((item) => item.id === 'ITEM_SCAN')) return false
   if (open[0]) refuse(`${open[0].name}未完成，请完成后提交反馈`)
   order.returned = null
+  order.reported = report ?? null
   move(order, 'feedback')
   return true
 }

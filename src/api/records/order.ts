@@ -138,8 +138,20 @@ export interface CallLog {
 export interface NewAppointment {
   orderCode: string
   /** The visit that was agreed. */
-  confirmVisitTime?: number | string
-  [more: string]: unknown
+  confirmVisitTime: number
+  /** What to know of it. */
+  description: string
+  roleCode: string
+}
+
+/** The customer was called, and no visit was agreed. */
+export interface FailedAppointment {
+  orderCode: string
+  /** "无法确认上门时间-货不齐全" */
+  problemType: string
+  /** When to call again. */
+  nextAppointmentTime: number | null
+  problemDetails: string
 }
 
 /** A reminder of the weekly exam: shown when `isRemind` is true and `remindCode` is "2". */

@@ -1,5 +1,6 @@
-import type { BusinessCategory, TaskType } from './order'
+import type { BriefingFile, BusinessCategory, OrderFacts, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
+import type { TrainingRecord } from './sop'
 import type { ListedOrder } from './workOrder'
 
 /** What the lists of a provider's orders are asked for. */
@@ -79,4 +80,192 @@ export interface PoolItem {
   priceMode: string
   individualPrice: number
   orderTaskNameList: string[]
+}
+
+/** A work order as its service order's own record names it. Times are texts. */
+export interface DispatchedWork {
+  id: string
+  workOrderCode: string
+  orderCode: string
+  /** What the provider wrote for the engineer. */
+  workDes: string
+  /** 10 done, 20 and 40 to do. */
+  workStatus: number
+  workStatusName: string
+  /** The executor. */
+  operatorId: string
+  operatiorName: string
+  operatiorPhone: string
+  operatiorIdCard: string
+  /** The first assistant, and all of them. */
+  attendId: string
+  attendName: string
+  attends: { attendId: string; attendName: string; [more: string]: unknown }[]
+  /** When it has to be done. */
+  actualVisitTime: string
+  actualCompleteTime?: string
+  /** 1: somebody has signed in. */
+  isSign: number
+}
+
+/** A job that the maker gave to a provider. Its times are texts, "yyyy-MM-dd hh:mm:ss", unless said otherwise. */
+export interface ServiceOrderDetail extends OrderFacts {
+  id: string
+  orderCode: string
+  /** As the detail numbers the states: never the lists' codes. */
+  orderStatus: number
+  orderStatusName: string
+  taskType: TaskType
+  orderTaskList: { taskName: string }[]
+  /** `serviceType` 20: the work quantities have to be reported. */
+  orderServiceTypeVO: { taskName: string; serviceType: number } | null
+  taskSubcategory: string
+  parentOrderType: string
+  parentOrderCode: string
+  /** "120": a provider wrote it himself. */
+  orderSource: string
+  /** Who wrote it, by name and by account. */
+  createdBy: string
+  createDomainName: string
+  orderCreateUser?: string
+  orderCreateUserTel?: string
+  orderCreateUserDomainName?: string
+  /** 505 marks problems of a project. */
+  bizRelationId: number | null
+  biz: string
+  firstBizId: string
+  secondBizId: string
+  supplierId: string
+
+  projectCode: string
+  projectName: string
+  networkNo: string
+  /** The site. */
+  dotName: string
+  demandNo: string
+  demandNetworkNameJoint: string
+  projectManagerName: string
+  projectManagerPhone?: string
+  projectManagerDomainName: string
+  projectManagerList?: { contact: string; contactName: string }[]
+  dutyAccount: string
+
+  contact: string
+  contactTel: string
+  /** Province, city, district. */
+  area: string[]
+  address: string
+  /** Longitude and latitude of the site. */
+  gpsX: number | null
+  gpsY: number | null
+
+  needVisitTime: string
+  confirmVisitTime: string
+  actualVisitTime: string
+  needCompletionTime: string
+  actualCompletionTime: string
+  firstSignInTime: string
+  appointment: string
+  /** When the provider got it, in milliseconds. */
+  toSupplierTime: number | null
+  acceptanceTime: string
+
+  /** Not everybody is told of prices. */
+  priceMode?: string
+  frameworkPriceStatus?: number
+  totalEstimatedPrice?: number
+  supplierPrice?: number
+  dispatchCost?: number
+  individualTotalPrice?: number
+  individualChangeAmount?: number
+  taxRate: string
+
+  /** "1": the site must not be entered yet. */
+  payLockFlag: string
+  /** "1": the engineer comes at the required time, nobody appoints. */
+  lockArriveTime: string
+  templateIsSop: boolean
+  /** Evidence can't be changed any more. */
+  sopFinish: boolean
+  /** 1: the exit check is due after completion. */
+  exitQualityInspectionFlag?: 0 | 1
+  qualityInspection: boolean
+  /** Results have to be uploaded on a computer, and whether they are. */
+  mobileServiceOutcomeRequired: boolean
+  serviceOutcomeComplete: boolean
+  payableState: boolean
+  /** Names the gear: "安全帽", "安全绳", "反光背心". */
+  safeFactor: string
+  ascentHeightName: string
+  sopFile: (BriefingFile & { trainingRecordInfo: TrainingRecord }) | null
+  /** Hours that its engineers have worked. */
+  workHour: number
+  workOrderFinishedNum: number
+  workOrderList: DispatchedWork[]
+
+  /** Parcel numbers stand between two "#". */
+  orderDes: string
+  tags: OrderTag[]
+  materialItem: boolean
+  logistic: boolean
+}
+
+/** A line of what an order from the pool pays. */
+export interface PriceLine {
+  price: number
+  expectNum: number
+  /** Price times number, where it isn't said. */
+  expectTotal?: number | null
+}
+
+/** An order as the pool offers it; whoever takes it sends it back. */
+export interface PoolOffer {
+  taskNo: string
+  taskTypeName: string
+  /** "08" has a total price, whatever else is said. */
+  businessType: string
+  pieceNum?: number | null
+  /** "1": priced by a list of services, with a total ("1") or by a framework contract ("2"). */
+  mustServiceProjectQuota?: string
+  serviceProjectQuotaType?: string
+  dispatchWtpListDTOS?: PriceLine[] | null
+  dispatchWtpListGroups?: { dispatchWtpListDTOS: PriceLine[] }[] | null
+  copyDispatchWtpListGroups?: { dispatchWtpListDTOS: PriceLine[] }[] | null
+  /** What the engineer gets. */
+  individualPrice?: number | string | null
+  priceMode?: string
+  taxRate?: string
+  dispatchCost?: number | string
+  arriveTimeRequire?: string | null
+  finishTimeRequire?: string | null
+  arriveTime?: string | null
+  finishTime?: string | null
+}
+
+/** What the provider reports when the work is done. */
+export interface OrderFeedback {
+  orderCode: string
+  id: string
+  supplierQuoteNo?: string
+  /** "yyyy-MM-dd hh:mm:ss", with or without leading zeros. */
+  completionTime: string
+  operateDes: string
+  /** Why it is late; empty where it isn't. */
+  reasonId: string
+  timeOutExplain: string
+}
+
+/** Whether an order is reported after its time. */
+export interface FeedbackTimeout {
+  isTimeOut: 0 | 1
+  /** By how much, in words. */
+  timeOut: string
+  needCompletionTime: string
+}
+
+/** One of several reasons, some of which have reasons of their own. */
+export interface Reason {
+  label: string
+  value: string
+  children?: Reason[]
 }

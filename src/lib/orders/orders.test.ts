@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { overTimeColor, overTimeFlag, overTimeTrans } from './deadline'
-import { grabPrice } from './grabPrice'
+import { grabPrice, pricedOffer } from './grabPrice'
 import { isOrderStatusProcessed, orderDetailStatusTrans, orderStatusTrans } from './status'
 
 const MINUTE = 60_000
@@ -48,4 +48,23 @@ it.each([
   [0, '安装', '20', 0],
 ])('%i yuan for %s in mode %s cost %d', (price, taskName, mode, cost) => {
   expect(grabPrice(price, taskName, mode)).toBe(cost)
+})
+
+it.each([
+  ['安装', {}, '20', '112.39'],
+  ['维护', {}, '20', '108.90'],
+  ['安装', { serviceProjectQuotaType: '1' }, '10', 0],
+  ['安装', { businessType: '08' }, '10', 0],
+  // Groups count only where there is a copy of them; a line without its total is worked out first.
+  ['安装', { copyDispatchWtpListGroups: [{ dispatchWtpListDTOS: [] }] }, '20', '224.79'],
+  // Rectifications have no list of services: what the maker says holds.
+  ['整改', { individualPrice: '50.00' }, '20', '54.45'],
+])('an order of the pool for %s with %o is taken by mode %s at %s', (taskTypeName, more, mode, cost) => {
+  const priced = pricedOffer({
+    ...{ taskTypeName, mustServiceProjectQuota: '1', serviceProjectQuotaType: '2' },
+    dispatchWtpListDTOS: [{ price: 25, expectNum: 4, expectTotal: null }],
+    dispatchWtpListGroups: [{ dispatchWtpListDTOS: [{ price: 100, expectNum: 2 }] }],
+    ...more,
+  })
+  expect([priced.priceMode, priced.dispatchCost]).toEqual([mode, cost])
 })

@@ -1,0 +1,123 @@
+/** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
+import { reasonList2 } from '../../../src/api/order'
+import type { Reason } from '../../../src/api/records/serviceOrder'
+import {
+  feedback,
+  feedbackTimeout,
+  getCancleScene,
+  orderCancleSubmit,
+  subOrderDelete,
+  subOrderDismiss,
+} from '../../../src/api/subOrder'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, refuse, whole, type Call } from '../../on'
+import { cancel, dismiss, feedBack, recall } from '../workorders/life'
+import { orderFor, orderOf, workOrderFor, type WorkOrder } from '../workorders/model'
+import type { Order } from './model'
+import { orderToAct } from './provider'
+
+// ---- Reasons to choose from ----
+
+/** By the code that pages ask for; all trees share one address, so they stand here. */
+const REASONS: Record<string, Reason[]> = {
+  // Why a result is handed in late.
+  5: [
+    { label: '用户现场不具备条件', value: '501' },
+    { label: '货物延迟到达', value: '502' },
+    { label: '用户要求改期', value: '503' },
+    { label: '人员调配不及时', value: '504' },
+    { label: '其他', value: '599' },
+  ],
+}
+
+on(reasonList2, ({ tail }) => REASONS[tail] ?? refuse('没有可选的原因'))
+
+// ---- The result ----
+
+const DAY = 86_400_000
+const isLate = ({ needCompletionTime }: Order) => !!needCompletionTime && now() > needCompletionTime
+
+on(feedbackTimeout, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const late = isLate(order) ? now() - order.needCompletionTime! : 0
+  const [days, hours] = [Math.floor(late / DAY), Math.floor((late % DAY) / 3_600_000)]
+  return {
+    isTimeOut: late ? 1 : 0,
+    timeOut: late ? `${days ? `${days}天` : ''}${hours || !days ? `${hours || 1}小时` : ''}` : '',
+    needCompletionTime: order.needCompletionTime ? date(order.needCompletionTime) : '',
+  }
+})
+
+/** "2024-3-5 9:7:00" too. */
+function readTime(text: string): number {
+  const [year, month, day, hour, minute, second] = text.split(/\D+/).map(Number)
+  return +new Date(year!, month! - 1, day, hour, minute, second)
+}
+
+on(
+  feedback,
+  (call) => {
+    const { orderCode, completionTime, operateDes, reasonId, timeOutExplain } = call.data
+    const order = orderToAct(call, orderCode)
+    const time = readTime(completionTime)
+    if (!Number.isFinite(time)) refuse('请选择完工时间')
+    if (isLate(order) && order.businessCategoryCode !== 30 && !timeOutExplain.trim()) refuse('请填写超期说明')
+    const handedIn = feedBack(order, { completionTime: time, operateDes, reasonId, timeOutExplain })
+    return (
+      handedIn || whole({ status: 0, data: false, message: '产品登记未完成，请先完成产品登记后提交反馈' })
+    )
+  },
+  {
+    stores: {
+      ...{ orderCode: 'text', completionTime: 'text', operateDes: 'text' },
+      ...{ reasonId: 'text', timeOutExplain: 'text' },
+    },
+  },
+)
+
+// ---- "作废", for an order that the provider wrote himself ----
+
+const SCENES: Reason[] = [
+  {
+    label: '用户原因',
+    value: '1',
+    children: [
+      { label: '用户取消需求', value: '101' },
+      { label: '用户已自行解决', value: '102' },
+    ],
+  },
+  {
+    label: '订单信息有误',
+    value: '2',
+    children: [
+      { label: '重复下单', value: '201' },
+      { label: '网点选择错误', value: '202' },
+    ],
+  },
+  { label: '其他', value: '9' },
+]
+
+on(getCancleScene, () => SCENES)
+
+on(
+  orderCancleSubmit,
+  (call) => {
+    const order = orderToAct(call, call.data.taskNo)
+    if (order.orderSource !== '120' || order.creator.account !== call.user.domainAccount)
+      refuse('只能作废自己创建的维护单')
+    cancel(order, call.data.cancelCode, call.data.cancelReason)
+  },
+  { stores: { taskNo: 'text', cancelCode: 'text', cancelReason: 'text' } },
+)
+
+// ---- His work orders ----
+
+function workToAct(call: Pick<Call, 'user' | 'role'>, id: unknown): WorkOrder {
+  const work = workOrderFor(call.user, id, call.role)
+  orderToAct(call, orderOf(work).orderCode)
+  return work
+}
+
+on(subOrderDelete, (call) => recall(workToAct(call, call.data.id)))
+on(subOrderDismiss, (call) => dismiss(workToAct(call, call.data.id), String(call.data.reason ?? '')))
