@@ -1,3 +1,4 @@
+import './films'
 import './serve'
 import './uploads'
 

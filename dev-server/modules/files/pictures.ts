@@ -59,11 +59,17 @@ const tile = (
     <text x="400" y="390" font-size="32" opacity=".7">${escaped(line.slice(0, 40))}</text>
   </g></svg>`
 
-/** A moment of a video. Nothing decodes videos here, so the frame is drawn and says which one it is. */
-export function frame(video: StoredFile, second: number): Promise<Buffer> {
-  return sharp(Buffer.from(tile(`${second} s`, video.name)))
-    .png()
-    .toBuffer()
+/**
+ * A moment of a video. Nothing decodes videos here, so it is the picture that the phone made, else a drawing that says
+ * which one it is.
+ */
+export async function frame(video: StoredFile, second: number): Promise<Buffer> {
+  const made = video.picture && sharp(pathOfFile(video.picture)).png().toBuffer()
+  const drawn = () =>
+    sharp(Buffer.from(tile(`${second} s`, video.name)))
+      .png()
+      .toBuffer()
+  return made ? made.catch(drawn) : drawn()
 }
 
 /** The photo with frames around the helmets that were found, or not found. */

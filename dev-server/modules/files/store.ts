@@ -21,6 +21,8 @@ export interface StoredFile {
   keeper?: string
   /** Covers know their video. */
   video?: string
+  /** Of a film: a picture that its phone made. */
+  picture?: string
   /** A seeded file is made when it is first opened. */
   recipe?: Recipe
 }

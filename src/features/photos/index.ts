@@ -4,6 +4,7 @@ import { STATUS, type QueuedPhoto } from './photo'
 import { photos, sending } from './queue'
 
 export type { NewPhoto, QueuedPhoto } from './photo'
+export { photoKind, type StoredPhoto } from './kinds'
 export { keepPhoto, whyHeld } from './queue'
 
 /**
@@ -28,7 +29,7 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
   if (!count) return true
   const { confirm } = await confirmBox({
     title: '提示',
-    content: `还有${count}张照片没有上传成功，完成任务后不能再补传`,
+    content: `还有${count}张照片或视频没有上传成功，完成任务后不能再补传`,
     cancelText: '先不完成',
     confirmText: '仍要完成',
   })

@@ -1,5 +1,13 @@
-/** A photo for a step of an order. */
+import type { SentFilm } from '@/api/films'
+
+/** A photo or a film, mostly for a step of an order. */
 export interface NewPhoto {
+  /** What follows once it is stored: see `photoKind`. Without one it proves its step. */
+  kind?: string
+  /** What its kind wants to know. */
+  more?: Record<string, unknown>
+  /** It is a film of this title. */
+  film?: { title: string }
   /** The photo itself, or where it already lies on the phone; from there the queue takes it away once it is sent. */
   blob?: Blob
   path?: string
@@ -25,6 +33,8 @@ export const STATUS = { sending: 0, sent: 1, failed: 2 } as const
 
 /** A photo in the queue, as it stands on disk. It counts as sent when the server has both file and result. */
 export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
+  /** A film that is in the cloud waits for its cover. */
+  film?: { title: string } & Partial<SentFilm>
   /** When it came, in milliseconds; no two are the same. */
   id: number
   /** The user whose photo it is. Nobody else sees or sends it. */

@@ -27,6 +27,8 @@ vi.mock('@/platform/pictures', () => ({
   },
 }))
 
+vi.mock('@/platform/films', () => ({ frameOf: async () => ({ picture: new Blob(['frame']) }) }))
+
 /** The phone's disk, which outlives the app. */
 const disk = vi.hoisted(() => {
   const there = new Map<string, Blob>()
@@ -158,6 +160,24 @@ it('a picture from the album goes lighter, and only once so', async () => {
     { name: 'light roof.jpg', size: 'lighter'.length },
   ])
   expect(disk.there.has(path)).toBe(false)
+})
+
+it('a film arrives once, after a kill in its midst, while photos go on', async () => {
+  const path = await disk.files.save(new Blob(['a film']), 'gate.mp4', 'films')
+  const film = { path, blob: undefined, film: { title: '大门-001' } }
+  faults().push({ key: 'shortVideoUpload', as: 'lost' })
+  await take(film)
+  await vi.waitFor(() => expect(heard('shortVideoUpload')).not.toHaveLength(0))
+  await take({ typeId: other.id })
+  await vi.waitFor(() => expect(status()).toEqual([0, 1]))
+  app.kill()
+  faults().length = 0
+
+  app = await start()
+  await vi.waitFor(() => expect(status()).toEqual([1, 1]))
+  expect(arrived()).toMatchObject([{ attachCode: expect.stringMatching(/^video_cover_/) }])
+  expect(storedFiles.filter(({ name }) => name.endsWith('gate.mp4'))).toHaveLength(1)
+  await vi.waitFor(() => expect(disk.there.has(path)).toBe(false), 5000)
 })
 
 it('a picture from the album survives that its owner logs out and in while it is made lighter', async () => {

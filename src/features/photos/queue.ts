@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { getImgFieldsCeph } from '@/api/attachments'
 import { CallFailure } from '@/api/failure'
-import { saveSopResult } from '@/api/order'
+import { coverFilm, uploadFilm } from '@/api/films'
 import { newRequestId } from '@/api/request'
 import { fileUnloginUpload } from '@/api/uploads'
 import { date, now } from '@/lib/time'
@@ -12,6 +12,7 @@ import { onReconnect } from '@/platform/http'
 import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session } from '@/session'
+import { follow, type StoredPhoto } from './kinds'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
 import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './shelf'
 
@@ -31,6 +32,8 @@ let owner = ''
 let turn = 0
 /** What goes through the line right now; all others wait for a place or for the network. */
 export const sending = reactive(new Set<number>())
+/** How much of a film has gone through the line, in per cent. */
+export const percents = reactive(new Map<number, number>())
 /** The disk had no room for these: they are in memory only, and go before all others. */
 export const held = reactive(new Map<number, { photo: QueuedPhoto; why: string }>())
 /** Their entries are on disk, but they aren't yet. */
@@ -87,10 +90,12 @@ function sendNow(): void {
 }
 
 function sendNext(): void {
-  const rank = ({ id }: QueuedPhoto) => (held.has(id) ? -1 : (tries.get(id) ?? 0))
+  // A film takes long: photos go first, and a second film waits its turn.
+  const rank = ({ id, film }: QueuedPhoto) => (held.has(id) ? -1 : (tries.get(id) ?? 0) + (film ? 0.5 : 0))
   while (!pause && sending.size < atOnce) {
+    const filming = photos.some(({ id, film }) => film && sending.has(id))
     const [next] = photos
-      .filter(({ id, status }) => status === STATUS.sending && !sending.has(id))
+      .filter(({ id, status, film }) => status === STATUS.sending && !sending.has(id) && !(film && filming))
       .sort((a, b) => rank(a) - rank(b))
     if (!next) return
     void send(next)
@@ -134,25 +139,43 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     })
     if (!size) {
       photo.lost = true
-      throw new CallFailure('照片没有存好，请重新拍摄', undefined, true)
+      throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新拍摄`, undefined, true)
     }
     if (photo.large) await lighten(photo)
     if (over()) return
     const options = { requestId: photo.uploadId, quiet: true, timeout: patience }
-    const { code } = await fileUnloginUpload(photo.imgPath, {}, options)
+    const code = photo.film
+      ? await storeFilm(photo, over)
+      : (await fileUnloginUpload(photo.imgPath, {}, options)).code
+    if (over()) return
     photo.file = { attachCode: code, thumbUrl: getImgFieldsCeph(code, true).thumbUrl }
     note(photo)
   }
-  const { typeId, file, aiQualityState = false } = photo
-  const { ok, status, message } = await saveSopResult(
-    { itemId: typeId, attachCode: file.attachCode, aiQualityState },
-    { requestId: photo.resultId, quiet: true },
-  )
-  if (!ok) throw new CallFailure(message || '上传失败', undefined, Number(status) !== 1401)
+  await follow(photo as StoredPhoto)
+  if (over()) return
   held.delete(photo.id)
   tell(photo, { status: STATUS.sent, sentAt: now(), error: undefined })
   // Whoever took it may still be putting it into the album.
   setTimeout(() => void free(photo), 2000)
+}
+
+/** Answers the code of the film's cover, which stands for the film. */
+async function storeFilm(photo: QueuedPhoto, over: () => boolean): Promise<string> {
+  const film = photo.film!
+  if (!film.videoId) {
+    await ensureThumbnail(photo)
+    const sent = await uploadFilm(photo.imgPath, {
+      title: film.title,
+      name: `${photo.id}_${photo.fileName}`,
+      picture: photo.thumbnail ? await files.read(photo.thumbnail).catch(() => undefined) : undefined,
+      onProgress: (percent) => percents.set(photo.id, percent),
+      stopped: over,
+    })
+    Object.assign(film, sent)
+    percents.delete(photo.id)
+    note(photo)
+  }
+  return coverFilm(film as Required<typeof film>, film.title, photo.uploadId)
 }
 
 function tell(photo: QueuedPhoto, news: Partial<QueuedPhoto>): void {
@@ -203,7 +226,7 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
     fileName:
       path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.jpg`,
     fileSize: step.fileSize ?? (size / 1024).toFixed(2),
-    ...(path && { large: true }),
+    ...(path && !step.film && { large: true }),
     status: STATUS.sending,
     uploadId: newRequestId(),
     resultId: newRequestId(),

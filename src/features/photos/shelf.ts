@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { now } from '@/lib/time'
 import { files } from '@/platform/files'
+import { frameOf } from '@/platform/films'
 import { compress, makeThumbnail } from '@/platform/pictures'
 import { saved, storage, storageIsWhole } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
@@ -74,8 +75,11 @@ const making = new Map<number, Promise<void>>()
 /** Sees to it that the photo has a small version, as far as that can be had. */
 export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void> {
   if (photo.thumbnail || !photo.imgPath) return Promise.resolve()
-  const make = () =>
-    thumb ? files.save(thumb, photo.fileName, thumbnailFolder) : makeThumbnail(photo.imgPath, thumbnailFolder)
+  const make = async () => {
+    const small = thumb ?? (photo.film && (await frameOf(photo.imgPath)).picture)
+    if (!small) return makeThumbnail(photo.imgPath, thumbnailFolder)
+    return files.save(small, photo.fileName.replace(/\.\w+$/, '.jpg'), thumbnailFolder)
+  }
   const made =
     making.get(photo.id) ??
     make()

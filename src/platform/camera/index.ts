@@ -45,7 +45,6 @@ export async function openCamera({ front = false, width = 4000, sound = false } 
 /** Asks for the camera on behalf of somebody else, such as a partner's web page. */
 export async function allowCamera(): Promise<boolean> {
   if (desk.cameraRefused) return false
-  if (desk.cameraRefused) return false
   if (isPlayed()) return true
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ video: true })

@@ -21,6 +21,8 @@ export interface Desk {
   camera?: Blob | 'browser'
   /** The user doesn't let the app use it. */
   cameraRefused?: boolean
+  /** In the phone's settings the app may not read the album. */
+  albumRefused?: boolean
   /** What is chosen from the album; without it, the user chooses. */
   album?: Blob[]
   /** Changes to another person at once. The login puts itself here. */
@@ -66,9 +68,11 @@ if (atDesk) {
   }
   // A reload doesn't change what phone it is and where.
   const keep = () => {
-    const { system, place, network, cameraRefused } = desk
-    sessionStorage.setItem('desk', JSON.stringify({ system, place, network, cameraRefused }))
+    const { system, place, network, cameraRefused, albumRefused } = desk
+    sessionStorage.setItem('desk', JSON.stringify({ system, place, network, cameraRefused, albumRefused }))
   }
-  watch(() => [desk.system, desk.place, desk.network, desk.cameraRefused], keep, { flush: 'sync' })
+  watch(() => [desk.system, desk.place, desk.network, desk.cameraRefused, desk.albumRefused], keep, {
+    flush: 'sync',
+  })
   watch(() => desk.clock, moveClock, { flush: 'sync' })
 }

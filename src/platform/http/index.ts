@@ -157,10 +157,30 @@ export async function upload(asked: Upload): Promise<{ status: number; text: str
   headers.delete('Content-Type')
   await network()
 
+  return post({ ...asked, headers, body })
+}
+
+/** Sends bytes as they are. */
+export async function sendBytes(asked: {
+  address: string
+  body: Blob
+  headers?: Record<string, string>
+}): Promise<{ status: number; text: string }> {
+  const headers = await named(asked.address, asked.headers)
+  await network()
+  return post({ ...asked, headers })
+}
+
+type Post = Pick<Upload, 'address' | 'timeout' | 'onProgress'> & {
+  headers: Headers
+  body: XMLHttpRequestBodyInit
+}
+
+function post(asked: Post): Promise<{ status: number; text: string }> {
   // `fetch` doesn't tell how far an upload is.
   const call = new XMLHttpRequest()
   call.open('POST', asked.address)
-  headers.forEach((value, name) => call.setRequestHeader(name, value))
+  asked.headers.forEach((value, name) => call.setRequestHeader(name, value))
   return new Promise((resolve, reject) => {
     const { moved, rest } = watchman(asked.timeout ?? patience, () => {
       reject(unanswered(true))
@@ -176,7 +196,7 @@ export async function upload(asked: Upload): Promise<{ status: number; text: str
       resolve({ status: call.status, text: call.responseText })
       if (cutOff) reached()
     }
-    call.send(body)
+    call.send(asked.body)
   })
 }
 

@@ -37,7 +37,11 @@ export async function choosePictures({ source, count = 1, films }: Choice = {}):
   return paths
 }
 
+/** Whether the phone's settings let the app read the album. */
+export const mayReadAlbum = (): boolean => !desk.albumRefused
+
 async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
+  if (way === 'album' && !mayReadAlbum()) throw { errMsg: '需要相册权限才能选择，请在设置中开启' }
   if (way === 'album') return desk.album
   return desk.camera && desk.camera !== 'browser' ? [desk.camera] : undefined
 }

@@ -34,3 +34,8 @@ phoneSwitch('camera', {
   get: () => !desk.cameraRefused,
   set: (on) => void (desk.cameraRefused = !on),
 })
+phoneSwitch('album', {
+  title: '照片',
+  get: () => !desk.albumRefused,
+  set: (on) => void (desk.albumRefused = !on),
+})

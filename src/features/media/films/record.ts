@@ -1,12 +1,9 @@
-import { overApp } from '@/platform/feedback/over'
-import { useQuestion } from '@/lib/question'
-
-/** The recorder lies over the whole app; its answer is the film's local path. */
-export const recorder = useQuestion<undefined, string>()
-const start = overApp(() => import('./FilmRecorder.vue'))
+import { showOnlyText } from '@/platform/feedback'
+import { cover } from '@/platform/feedback/cover'
 
 /** Lets the user film, for a minute at most. Answers the film's local path; nothing when he leaves without one. */
 export async function recordFilm(): Promise<string | undefined> {
-  await start()
-  return recorder.ask(undefined)
+  const screen = await import('./FilmRecorder.vue').catch(() => undefined)
+  if (!screen) return void showOnlyText('相机没有加载完整，请连接网络后重试')
+  return cover<string>(screen.default)
 }

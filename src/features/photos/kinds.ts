@@ -1,0 +1,33 @@
+import { CallFailure } from '@/api/failure'
+import { saveSopResult } from '@/api/order'
+import type { QueuedPhoto } from './photo'
+
+/** A photo whose file is on the server. */
+export type StoredPhoto = QueuedPhoto & Required<Pick<QueuedPhoto, 'file'>>
+type Follow = (
+  photo: StoredPhoto,
+) => Promise<{ ok: boolean; status?: number; message?: string; msg?: string }>
+
+const kinds = new Map<string, Follow>()
+
+/**
+ * Says what follows once a photo of this kind is stored, and answers the server's reply to it. The queue does it until
+ * it has succeeded or was refused, and hands over `photo.resultId`, with which the server does it once:
+ *
+ *     photoKind('rectify', ({ typeId, file, resultId: requestId }) =>
+ *       saveImageFeedback({ id: typeId, attachCode: file.attachCode }, { requestId, quiet: true }))
+ *     await keepPhoto({ kind: 'rectify', path, orderCode, … })
+ */
+export const photoKind = (name: string, follow: Follow): void => void kinds.set(name, follow)
+
+photoKind('step', ({ typeId, file, aiQualityState = false, resultId: requestId }) =>
+  saveSopResult({ itemId: typeId, attachCode: file.attachCode, aiQualityState }, { requestId, quiet: true }),
+)
+
+/** Fails with what the server said, or for now where the feature that knows the kind isn't there yet. */
+export async function follow(photo: StoredPhoto): Promise<void> {
+  const known = kinds.get(photo.kind ?? 'step')
+  if (!known) throw new CallFailure(`Nobody knows photos of the kind "${photo.kind}" yet`)
+  const { ok, status, message, msg } = await known(photo)
+  if (!ok) throw new CallFailure(message || msg || '上传失败', undefined, Number(status) !== 1401)
+}
