@@ -80,8 +80,8 @@ const INSTALL = [
       step('夜间补光效果', 'night', ['关闭现场照明后拍摄。', '无夜间点位时，标记为“无此项内容”。'], {
         required: false,
       }),
-      step('现场清理', 'tidy', ['收回工具和包装，清扫地面。', '离开前再拍一次作业区域。'], {
-        required: false,
+      step('现场清理', 'tidy', ['收回工具和包装，清扫地面。', '离开前把作业区域拍一遍，可以录成视频。'], {
+        ...{ evidence: '3', required: false },
       }),
     ],
   },

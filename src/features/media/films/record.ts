@@ -1,9 +1,17 @@
+import { preloadCamera } from '@/platform/camera'
 import { showOnlyText } from '@/platform/feedback'
 import { cover } from '@/platform/feedback/cover'
 
+const load = () => import('./FilmRecorder.vue')
+
+export async function preload(): Promise<void> {
+  preloadCamera()
+  await load()
+}
+
 /** Lets the user film, for a minute at most. Answers the film's local path; nothing when he leaves without one. */
 export async function recordFilm(): Promise<string | undefined> {
-  const screen = await import('./FilmRecorder.vue').catch(() => undefined)
+  const screen = await load().catch(() => undefined)
   if (!screen) return void showOnlyText('相机没有加载完整，请连接网络后重试')
   return cover<string>(screen.default)
 }

@@ -1,0 +1,49 @@
+import { expect } from 'vitest'
+import { atWork } from './atWork'
+import { journey } from './journey'
+
+journey(
+  'a film made without a network arrives once, and plays on another phone',
+  async ({ phone, another, server }) => {
+    const { workOrderCode, networkName } = await atWork(server)
+    const films = async () => {
+      const { steps } = (await server.turn('work', { work: workOrderCode })) as {
+        steps: { item: string; photos: { attachCode: string }[] }[]
+      }
+      return steps.flatMap(({ item, photos }) => photos.map(({ attachCode }) => [item, attachCode]))
+    }
+    const film = [['现场清理', expect.stringMatching(/^video_cover_/)]]
+
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(networkName))
+    await phone.tap('继续任务')
+    const step = phone.page.locator('.item', { hasText: '现场清理' })
+    await step.getByRole('button', { name: '添加' }).tap()
+    await phone.tap('上传视频')
+    await phone.sees('拍视频')
+    // What the phone fetches beforehand is there by now.
+    await phone.page.waitForTimeout(3000)
+    await phone.offline()
+    await phone.tap('拍视频')
+    await phone.tap('开始拍摄')
+    await phone.sees(/0:0[3-9] \/ 1:00/)
+    await phone.tap('停止')
+    await phone.tap('使用视频')
+    await phone.sees('待上传')
+
+    await phone.page.close()
+    expect(await films()).toEqual([])
+    await phone.offline(false)
+    await phone.start()
+    await expect.poll(films, { timeout: 30_000 }).toEqual(film)
+
+    const other = await another()
+    await other.logIn('11')
+    await other.tap('工单')
+    await other.tap(new RegExp(networkName))
+    await other.tap('任务清单')
+    await other.tap(/现场实施|摄像机安装/)
+  },
+  150,
+)
