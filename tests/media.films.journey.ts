@@ -39,11 +39,17 @@ journey(
     await expect.poll(films, { timeout: 30_000 }).toEqual(film)
 
     const other = await another()
-    await other.logIn('11')
+    await other.logIn('09')
     await other.tap('工单')
     await other.tap(new RegExp(networkName))
     await other.tap('任务清单')
-    await other.tap(/现场实施|摄像机安装/)
+    await other.tap(/现场实施/)
+    await other.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
+    const shown = other.page.locator('.page:not(.unseen) .item', { hasText: '现场清理' })
+    await shown.locator('.picture.shown').tap()
+    await other.isAt('pages/page/ecologicalCommunity/previewVideo')
+    const player = other.page.locator('.page:not(.unseen) video')
+    await expect.poll(() => player.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
   },
   150,
 )
