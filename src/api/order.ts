@@ -53,7 +53,8 @@ export const getFeedBackVersion = /* @__PURE__ */ endpoint('GET', orderKeys.getF
 /** Page of the provider's engineer team (executors, assistants) */
 export const getEngineerTeamPage = /* @__PURE__ */ endpoint<
   Rows<TeamMember>,
-  { pageNum: number; pageSize: number; orderCode: string; workOrderCode: string }
+  /** `searchOperator` "1": the executor too, first. */
+  { pageNum: number; pageSize: number; orderCode: string; workOrderCode: string; searchOperator?: string }
 >('POST', orderKeys.getEngineerTeamPage, 'code')
 /** Before dispatch: whether the chosen executor takes a work order of this project for the first time (answer 1: the screen warns that an online acceptance will be needed) */
 export const checkwork = /* @__PURE__ */ endpoint<0 | 1, OfOrder & { operatorId: string }>(

@@ -4,7 +4,14 @@ import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './reco
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
 import type { FeedbackTimeout, OrderFeedback, Reason } from './records/serviceOrder'
-import type { AssistantChoice, OtherWorkOrder, WorkOrderDetail } from './records/workOrder'
+import type {
+  Assistant,
+  AssistantChoice,
+  Dispatch,
+  Operator,
+  OtherWorkOrder,
+  WorkOrderDetail,
+} from './records/workOrder'
 import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
 
@@ -36,7 +43,10 @@ export const subOrderDetail = /* @__PURE__ */ endpoint<
 /** Debugging records and authorisation codes of a work order (`authCodeList`, `recordLst`) */
 export const debugRecord = /* @__PURE__ */ endpoint('GET', subOrderKeys.debugRecord, 'status')
 /** Executors to choose from */
-export const subOrderOperator = /* @__PURE__ */ endpoint('POST', subOrderKeys.subOrderOperator, 'status')
+export const subOrderOperator = /* @__PURE__ */ endpoint<
+  Operator[],
+  { orderCode: string; firstBizId: string; secondBizId: string; supplierId: string }
+>('POST', subOrderKeys.subOrderOperator, 'status')
 /** Add a temporary engineer account */
 export const addTempAttend = /* @__PURE__ */ endpoint<
   string,
@@ -64,22 +74,32 @@ export const deleteTemp = /* @__PURE__ */ endpoint<
   { engineerId: string; delType: number; workOrderCode?: string; orderCode?: string }
 >('POST', subOrderKeys.deleteTemp, 'code')
 /** Assisting engineers to choose from */
-export const subOrderAttend = /* @__PURE__ */ endpoint('GET', subOrderKeys.subOrderAttend, 'status')
+export const subOrderAttend = /* @__PURE__ */ endpoint<
+  Assistant[],
+  { orderCode: string; supplierId: string }
+>('GET', subOrderKeys.subOrderAttend, 'status')
 /** The provider's engineers, to choose assistants */
 export const supplierTempList = /* @__PURE__ */ endpoint<
   AssistantChoice[],
   { keyword: string; workOrderCode: string }
 >('POST', subOrderKeys.supplierTempList, 'status')
 /** The same for chain-store projects */
-export const supplierTempListPark = /* @__PURE__ */ endpoint(
+export const supplierTempListPark = /* @__PURE__ */ endpoint<
+  AssistantChoice[],
+  { keyword: string; orderCode: string; workOrderCode: string }
+>('POST', subOrderKeys.supplierTempListPark, 'status')
+/** Dispatch: create the work orders of a service order */
+export const subOrderCreate = /* @__PURE__ */ endpoint<unknown, Dispatch>(
   'POST',
-  subOrderKeys.supplierTempListPark,
+  subOrderKeys.subOrderCreate,
   'status',
 )
-/** Dispatch: create the work orders of a service order */
-export const subOrderCreate = /* @__PURE__ */ endpoint('POST', subOrderKeys.subOrderCreate, 'status')
 /** Dispatch: change them */
-export const subOrderModify = /* @__PURE__ */ endpoint('POST', subOrderKeys.subOrderModify, 'status')
+export const subOrderModify = /* @__PURE__ */ endpoint<unknown, Dispatch>(
+  'POST',
+  subOrderKeys.subOrderModify,
+  'status',
+)
 /** Insured persons to choose from */
 export const policySelect = /* @__PURE__ */ endpoint<
   InsuredPerson[],
@@ -254,11 +274,10 @@ export const endOtherWorkOrder = /* @__PURE__ */ endpoint<unknown, { workOrderCo
 /** Whether the work quantities may be submitted */
 export const getSubmitLimit = /* @__PURE__ */ endpoint('GET', subOrderKeys.getSubmitLimit, 'status')
 /** Create the provider's to-do after a dispatch (reply only logged) */
-export const generateSupplierBacklog = /* @__PURE__ */ endpoint(
-  'GET',
-  subOrderKeys.generateSupplierBacklog,
-  'any',
-)
+export const generateSupplierBacklog = /* @__PURE__ */ endpoint<
+  unknown,
+  { orderCode: string; engineerId: string }
+>('GET', subOrderKeys.generateSupplierBacklog, 'any', { quiet: true })
 /** Detail of a network */
 export const getNetworkDetail = /* @__PURE__ */ endpoint('GET', subOrderKeys.getNetworkDetail, 'code')
 /** Page of a network's task orders */

@@ -1,7 +1,6 @@
 import {
   checkItem,
   exitQualityInspection,
-  getEngineerTeamPage,
   queryEvaluationByOrderCode,
   subTaskList,
   workorder,
@@ -16,87 +15,26 @@ import {
   getIsEvent,
   getQRCode,
   subOrderDetail,
-  supplieraddAttend,
-  supplierTempList,
 } from '../../../src/api/subOrder'
 import { on, page, refuse } from '../../on'
-import { kindsOf, users, who, type User } from '../../who'
-import { idCardShown, skillsOf } from '../people'
+import { who } from '../../who'
 import { checksOf } from '../orders/work'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
-import { isMember, orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf, type WorkOrder } from './model'
+import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './model'
 import { complete, mayEnd } from './life'
 import { findWorkOrders } from './rows'
 import './held'
 import './join'
 import './seed'
 import './seedProvider'
+import './team'
 
 on(subTaskList, ({ data, user, role }) => page(findWorkOrders(user, role, data), data))
 
 on(subOrderDetail, ({ data, user, role, origin }) =>
   detailOf(workOrderFor(user, data.id, role), user, origin),
 )
-
-// ---- The team ----
-
-on(getEngineerTeamPage, ({ data, user, role }) => {
-  const work = workOrderFor(user, data.workOrderCode, role)
-  const team = work.attendList.map(({ attendId, isTemporary }) => {
-    const person = who(attendId)
-    return {
-      id: attendId,
-      attendId,
-      attendName: person?.name ?? '',
-      isTemporary,
-      attendIdCard: idCardShown(attendId),
-      attendPhone: person?.phone ?? '',
-    }
-  })
-  return page(team, data)
-})
-
-/** Who can be asked to help. */
-const helpersFor = (work: WorkOrder, user: User) =>
-  users.filter(
-    (one) =>
-      one.supplierId === user.supplierId &&
-      one.id !== work.operatorId &&
-      kindsOf(one).some((kind) => kind === '1' || kind === '9'),
-  )
-
-on(supplierTempList, ({ data, user }) => {
-  const work = workOrderFor(user, data.workOrderCode)
-  const text = String(data.keyword ?? '').trim()
-  return helpersFor(work, user)
-    .filter((one) => one.name.includes(text) || one.phone.includes(text))
-    .map((one) => ({
-      id: one.id,
-      name: one.name,
-      phone: one.phone,
-      isTemporary: one.isTemporary === '1' ? 1 : 0,
-      ...skillsOf(one),
-    }))
-})
-
-/** Takes the whole team as it is to be; a person named twice is one. */
-on(supplieraddAttend, ({ data, user }) => {
-  const work = workOrderFor(user, data.workOrder)
-  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
-  const ids = new Set(
-    (data.attendList ?? []).map((one) => String(one.attendId)).filter((id) => id !== work.operatorId),
-  )
-  const helpers = new Map(helpersFor(work, user).map((one) => [one.id, one]))
-  work.attendList = [...ids].map(
-    (id) =>
-      // Whoever came by an invitation may work for another provider, and stays.
-      work.attendList.find((one) => one.attendId === id) ?? {
-        attendId: (helpers.get(id) ?? refuse('只能选择本单位的工程师')).id,
-        isTemporary: helpers.get(id)!.isTemporary === '1' ? 1 : 0,
-      },
-  )
-})
 
 // ---- The end ----
 

@@ -7,7 +7,7 @@ import { TASK } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
-import { visitsOf } from '../attendance/records'
+import { visitsOf, type Visit } from '../attendance/records'
 import {
   createOrder,
   nextCode,
@@ -120,12 +120,20 @@ export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
   return dispatch(order, task)
 }
 
+/** Signs people out who don't do it themselves. */
+function leave(visits: Visit[]): void {
+  for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
+}
+
 /** "修改任务" */
 export function changeTask(work: WorkOrder, task: Task): void {
   if (work.workStatus !== 20) refuse('工单已完成，不能修改')
   const order = orderOf(work)
   const team = teamOf(order, task, work.attendList)
   if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
+  // Who isn't needed any more leaves the site; what he has done there stays his.
+  const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
+  leave(visitsOf(work.workOrderCode).filter((visit) => !stay.includes(visit.userId)))
   Object.assign(work, team, { workDes: task.workDes ?? work.workDes, dueTime: task.dueTime ?? work.dueTime })
 }
 
@@ -184,8 +192,7 @@ export function complete(...works: WorkOrder[]): void {
   open.forEach(checkEnd)
   const time = now()
   for (const work of open) {
-    for (const visit of visitsOf(work.workOrderCode))
-      if (!visit.out) visit.out = { time, latitude: null, longitude: null, address: '' }
+    leave(visitsOf(work.workOrderCode))
     Object.assign(work, { workStatus: 10, completeTime: time, dismissed: null })
   }
   for (const order of new Set(open.map(orderOf))) goOn(order)

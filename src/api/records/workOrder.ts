@@ -178,16 +178,58 @@ export interface TeamMember {
   attendPhone: string
 }
 
+interface Skills {
+  /** 3: can't be chosen. 2: his provider is reminded of him. */
+  isRecommend?: number
+  certificationAuthList?: { name: string; checkRes: boolean }[]
+  experienceList?: { sceneName: string; schemeName: string; experienceNum: number }[]
+}
+
 /** Somebody who could help. */
-export interface AssistantChoice {
+export interface AssistantChoice extends Skills {
   id: string
   name: string
   phone: string
   isTemporary: 0 | 1
-  /** 3: can't be chosen. */
-  isRecommend?: number
-  certificationAuthList: { name: string; checkRes: boolean }[]
-  experienceList: { sceneName: string; schemeName: string; experienceNum: number }[]
+}
+
+/** Somebody who carries a work order, or could. */
+export interface Operator extends Skills {
+  operatorId: string
+  operatiorName: string
+  operatiorPhone: string
+  operatiorIdCard: string
+  avatar?: string
+}
+
+/** Somebody who helps, or could, as the provider sees him. */
+export interface Assistant extends Skills {
+  attendId: string
+  attendName: string
+  attendPhone: string
+  attendIdCard: string
+  /** A temporary engineer. */
+  isTemp?: boolean
+}
+
+/** Whom a provider sends, and to do what. */
+export interface Dispatch {
+  orderCode: string
+  /** The service order's record; on a change the work order's. */
+  id: string
+  workDes: string
+  /** When it has to be done. */
+  actualVisitTime: number
+  /** The visit that the customer agreed to. */
+  needVisitTime: number | null
+  /** On a change: as it was. */
+  workStatus?: string
+  operatorId: string
+  operatiorName: string
+  /** The first of those who help. */
+  attendId: string
+  attendName: string
+  attendList: Assistant[]
 }
 
 /** Another open work order of the same service order. */

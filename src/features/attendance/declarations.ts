@@ -60,8 +60,6 @@ declare module '@/platform/pages' {
   interface ChannelMessages {
     /** From the search for a place. */
     submitAddressSelect: ChosenPlace
-    /** To the page of a temporary engineer: whose record is to be corrected. */
-    dic: InsuredPerson
   }
 }
 

@@ -1,4 +1,5 @@
-export {}
+import type { PersonRecord } from '@/api/person'
+import type { Assistant, Operator, TeamMember } from '@/api/records/workOrder'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -18,6 +19,64 @@ declare module '@/platform/pages' {
     }
     /** `type`: "1" looks for work orders, "2" for service orders. */
     'pages/page/suborder/list/searchSevceList': { type: string }
+    /** "派工", and with `editTask` "1" the change of a work order, whose `id` it then is. Times are texts. */
+    'pages/page/suborder/serviceManagement/dispatch': {
+      id: string
+      orderCode: string
+      workDes?: string
+      /** The visit that the customer agreed to. */
+      needVisitTime?: string
+      /** When the work has to be done. */
+      actualVisitTime?: string
+      firstBizId?: string
+      secondBizId?: string
+      supplierId?: string
+      editTask?: string
+      workStatus?: string
+      /** Who carries the work order now; `isSign`: has signed in. */
+      operatorId?: string
+      operatiorName?: string
+      operatiorPhone?: string
+      operatiorIdCard?: string
+      isSign?: string
+      attends?: Assistant[]
+    }
+    /** `parmdic`: for which order; `selectArr`: who helps already. */
+    'pages/page/suborder/serviceManagement/selectOperatior': {
+      parmdic: { orderCode: string; firstBizId: string; secondBizId: string; supplierId: string }
+      selectArr?: Assistant[]
+    }
+    'pages/page/suborder/serviceManagement/helop': {
+      parmdic: { orderCode: string; supplierId: string }
+      OperatiorDic: Operator
+      selectArr?: Assistant[]
+    }
+    /** Who helps on a work order; with `isArvo` "1" on a child project, whose number `workOrderCode` then is. */
+    'pages/page/suborder/list/engineerHelop': {
+      workOrderCode: string
+      orderCode: string
+      isArvo?: string
+      /** Who is chosen already. */
+      selectArr?: PersonRecord[]
+      /** Who belongs to the team already. */
+      attensArray?: TeamMember[]
+      operatorId?: string
+    }
+    /** A temporary engineer. `pushType` "1" and "2" correct the record `dic`, as assistants or persons have it. */
+    'pages/page/suborder/serviceManagement/addEngineer': {
+      pushType?: string
+      dic?: PersonRecord & { personStatus?: number | string }
+      orderCode?: string
+      workOrderCode?: string
+      /** "1" from a team, "2" from the insured. */
+      addType?: string
+      isArvo?: string
+    }
+    'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': {
+      workOrderCode: string
+      orderCode: string
+      workStatusName?: string
+    }
     'pages/page/suborder/list/searchOrderlist': { bizRelationIdList?: string | (string | number)[] }
     'pages/page/suborder/serviceManagement/serviceManagementDetails': {
       orderCode: string
@@ -33,6 +92,10 @@ declare module '@/platform/pages' {
   }
 
   interface PageResults {
+    'pages/page/suborder/serviceManagement/selectOperatior': Operator
+    'pages/page/suborder/serviceManagement/helop': Assistant[]
+    /** The new engineer's id. */
+    'pages/page/suborder/serviceManagement/addEngineer': string
     /** The appointment was stored or its failure reported: the opener loads the order anew. */
     'pages/page/suborder/serviceManagement/appointmentWorkOrder': true
   }

@@ -6,4 +6,11 @@ export default {
     import('./pages/ServiceOrdersByState.vue'),
   'pages/page/suborder/list/searchSevceList': () => import('./pages/SearchServiceOrders.vue'),
   'pages/page/suborder/list/searchOrderlist': () => import('./pages/SearchWorkOrders.vue'),
+  'pages/page/suborder/list/engineerHelop': () => import('./pages/SelectHelpers.vue'),
+  'pages/page/suborder/serviceManagement/dispatch': () => import('./pages/Dispatch.vue'),
+  'pages/page/suborder/serviceManagement/selectOperatior': () => import('./pages/SelectOperator.vue'),
+  'pages/page/suborder/serviceManagement/helop': () => import('./pages/SelectAssistants.vue'),
+  'pages/page/suborder/serviceManagement/addEngineer': () => import('./pages/TemporaryEngineer.vue'),
+  'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': () =>
+    import('./pages/WorkOrderTeam.vue'),
 } satisfies Pages

@@ -1,0 +1,194 @@
+/** Whom a provider sends to an order, and who helps. */
+import { getEngineerTeamPage } from '../../../src/api/order'
+import type { Dispatch } from '../../../src/api/records/workOrder'
+import {
+  generateSupplierBacklog,
+  subOrderAttend,
+  subOrderCreate,
+  subOrderModify,
+  subOrderOperator,
+  supplieraddAttend,
+  supplierTempList,
+  supplierTempListPark,
+} from '../../../src/api/subOrder'
+import { on, page, refuse } from '../../on'
+import { who, type Role, type User } from '../../who'
+import { tell } from '../notices/messages'
+import { projectOf, STATE, stateName, type Order } from '../orders/model'
+import { administratorsOf, asAssistant, asOperator, engineersOf, skillsOf } from '../people'
+import { changeTask, dispatch, type Task } from './life'
+import {
+  administers,
+  isAdministrator,
+  isMember,
+  orderFor,
+  orderOf,
+  workOrderFor,
+  workOrders,
+  workOrdersOf,
+  type WorkOrder,
+} from './model'
+
+// ---- Who can be sent ----
+
+const isTemporary = (person: User) => person.isTemporary === '1'
+
+/** How often somebody has done such work in such a place. */
+function experienceOf(person: User, order: Order) {
+  const { secondBizName } = projectOf(order)
+  const done = workOrders.filter((work) => {
+    if (work.workStatus !== 10 || !isMember(work, person.id)) return false
+    const other = orderOf(work)
+    return other.taskName === order.taskName && projectOf(other).secondBizName === secondBizName
+  })
+  return [{ sceneName: secondBizName, schemeName: order.taskName, experienceNum: done.length }]
+}
+
+/** The provider's engineers, with what they have done where it is known for which order. */
+function choicesFor<T>(user: User, role: Role, orderCode: unknown, write: (person: User) => T) {
+  if (!isAdministrator(user, role)) refuse('只有服务商管理员可以选择工程师')
+  const order = orderCode ? orderFor(user, orderCode, role) : undefined
+  return engineersOf(user.supplierId).map((person) => ({
+    person,
+    shown: { ...write(person), ...(order && { experienceList: experienceOf(person, order) }) },
+  }))
+}
+
+on(subOrderOperator, ({ data, user, role }) =>
+  choicesFor(user, role, data.orderCode, asOperator)
+    .filter(({ person }) => !isTemporary(person))
+    .map(({ shown }) => shown),
+)
+
+on(subOrderAttend, ({ data, user, role }) =>
+  choicesFor(user, role, data.orderCode, asAssistant).map(({ shown }) => shown),
+)
+
+// ---- "派工", "修改任务" ----
+
+const MOST_WORDS = 500
+
+const TASK = {
+  orderCode: 'text',
+  id: 'text',
+  workDes: 'text',
+  actualVisitTime: 'number',
+  operatorId: 'text',
+  'attendList?': [{ attendId: 'text' }],
+} as const
+
+function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispatch): Task {
+  if (!workDes.trim()) refuse('工单任务描述不能为空，请检查！')
+  if (workDes.length > MOST_WORDS) refuse(`工单任务描述最多${MOST_WORDS}个字符，请检查！`)
+  for (const id of [operatorId, ...attendList.map((one) => one.attendId)]) {
+    const person = who(id)
+    if (person && skillsOf(person).isRecommend === 3) refuse(`${person.name}的证书已失效，暂不能派工`)
+  }
+  return { operatorId, attendIds: attendList.map((one) => one.attendId), workDes, dueTime: actualVisitTime }
+}
+
+/** Only who acts for the provider sends people; engineers of the team read. */
+function ownOrder(user: User, orderCode: unknown, role: Role): Order {
+  const order = orderFor(user, orderCode, role)
+  if (!administers(order, user, role)) refuse('只有服务商管理员可以派工')
+  return order
+}
+
+on(
+  subOrderCreate,
+  ({ data, user, role }) => {
+    const order = ownOrder(user, data.orderCode, role)
+    const task = taskOf(data)
+    // Somebody else was faster. More people join an order only once it is being worked.
+    if (order.orderStatus === STATE.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
+    const busy = workOrdersOf(order.orderCode).some(
+      (work) => work.workStatus === 20 && work.operatorId === task.operatorId,
+    )
+    if (busy) refuse('该工程师在此订单已有进行中的工单')
+    dispatch(order, task)
+  },
+  { stores: TASK },
+)
+
+on(
+  subOrderModify,
+  ({ data, user, role }) => {
+    const work = workOrderFor(user, data.id, role)
+    ownOrder(user, work.orderCode, role)
+    changeTask(work, taskOf(data))
+  },
+  { stores: TASK },
+)
+
+/** Reminds a provider that somebody whom he sends has papers to renew. */
+on(generateSupplierBacklog, ({ data, user, role }) => {
+  const order = ownOrder(user, data.orderCode, role)
+  const person = engineersOf(user.supplierId).find((one) => one.id === data.engineerId)
+  if (!person) refuse('只能选择本单位的工程师')
+  const over = skillsOf(person)
+    .certificationAuthList.filter((one) => !one.checkRes)
+    .map((one) => one.name)
+  if (!over.length) return
+  for (const { id } of administratorsOf(order.supplierId))
+    tell(id, {
+      scene: 0,
+      extCode: order.orderCode,
+      title: '工程师证书待更新',
+      content: `${person.name}的${over.join('、')}已到期，请提醒其及时更新，以免影响派工。`,
+    })
+})
+
+// ---- The team of a work order ----
+
+on(getEngineerTeamPage, ({ data, user, role }) => {
+  const work = workOrderFor(user, data.workOrderCode, role)
+  const members = work.attendList.map(({ attendId, isTemporary }) => ({ id: attendId, isTemporary }))
+  if (String(data.searchOperator) === '1') members.unshift({ id: work.operatorId, isTemporary: 0 })
+  const team = members.map(({ id, isTemporary }) => {
+    const { attendName = '', attendPhone = '', attendIdCard = '' } = who(id) ? asAssistant(who(id)!) : {}
+    return { id, attendId: id, attendName, attendPhone, attendIdCard, isTemporary }
+  })
+  return page(team, data)
+})
+
+/** Who can be asked to help. */
+const helpersFor = (user: User, work?: WorkOrder) =>
+  engineersOf(user.supplierId).filter((one) => one.id !== work?.operatorId)
+
+function helpers(user: User, keyword: unknown, work?: WorkOrder) {
+  const text = String(keyword ?? '').trim()
+  return helpersFor(user, work)
+    .filter((one) => one.name.includes(text) || one.phone.includes(text))
+    .map((one) => ({
+      id: one.id,
+      name: one.name,
+      phone: one.phone,
+      isTemporary: isTemporary(one) ? (1 as const) : (0 as const),
+      ...skillsOf(one),
+      ...(work && { experienceList: experienceOf(one, orderOf(work)) }),
+    }))
+}
+on(supplierTempList, ({ data, user }) => helpers(user, data.keyword, workOrderFor(user, data.workOrderCode)))
+on(supplierTempListPark, ({ data, user }) => helpers(user, data.keyword))
+
+/** Takes the whole team as it is to be; a person named twice is one. */
+on(
+  supplieraddAttend,
+  ({ data, user }) => {
+    const work = workOrderFor(user, data.workOrder)
+    if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
+    const ids = new Set(
+      (data.attendList ?? []).map((one) => String(one.attendId)).filter((id) => id !== work.operatorId),
+    )
+    const known = new Map(helpersFor(user, work).map((one) => [one.id, one]))
+    work.attendList = [...ids].map((id) => {
+      // Whoever came by an invitation may work for another provider, and stays.
+      const member = work.attendList.find((one) => one.attendId === id)
+      if (member) return member
+      const person = known.get(id) ?? refuse('只能选择本单位的工程师')
+      if (skillsOf(person).isRecommend === 3) refuse(`${person.name}的证书已失效，暂不能协助`)
+      return { attendId: person.id, isTemporary: isTemporary(person) ? 1 : 0 }
+    })
+  },
+  { when: ({ chainParkFlag }) => chainParkFlag !== '1' },
+)

@@ -1,0 +1,63 @@
+import type { Assistant, Operator } from '@/api/records/workOrder'
+import { confirmBox, showOnlyText } from '@/platform/feedback'
+import { ask } from '@/platform/pages'
+
+/** Who is sent: at most one executor, and who helps him. */
+export interface Team {
+  array: Sent[]
+  array1: Assistant[]
+}
+/** `isSign`: has signed in at the site. */
+type Sent = Operator & { isSign?: string }
+
+interface Candidates {
+  orderCode: string
+  firstBizId: string
+  secondBizId: string
+  supplierId: string
+}
+
+export const SAME_PERSON = '协助人和执行人不能是同一个人'
+
+/** Chooses a team, for a form that holds it. */
+export function useTeam(team: Team, parmdic: () => Candidates) {
+  const isSigned = ({ isSign }: Sent) => !!isSign && isSign !== '0'
+
+  /** One tap puts somebody in the executor's place. */
+  function assign(person: Operator) {
+    if (team.array1.some((one) => one.attendId === person.operatorId)) return showOnlyText(SAME_PERSON)
+    team.array = [person]
+  }
+
+  async function addOperatiorClick() {
+    if (team.array.length) return
+    const chosen = await ask('pages/page/suborder/serviceManagement/selectOperatior', {
+      parmdic: parmdic(),
+      selectArr: team.array1,
+    })
+    if (chosen) team.array = [chosen]
+  }
+
+  async function addhelpClick() {
+    const [operator] = team.array
+    if (!operator) return showOnlyText('请先选择执行人')
+    const { orderCode, supplierId } = parmdic()
+    const chosen = await ask('pages/page/suborder/serviceManagement/helop', {
+      parmdic: { orderCode, supplierId },
+      OperatiorDic: operator,
+      selectArr: team.array1,
+    })
+    if (chosen) team.array1 = chosen
+  }
+
+  /** Who has signed in can't be taken off, only replaced. */
+  async function remove(person: Sent | Assistant) {
+    if ('operatorId' in person && isSigned(person)) return
+    const { confirm } = await confirmBox({ content: '是否确认删除该工程师？', confirmText: '确认' })
+    if (!confirm) return
+    if ('operatorId' in person) team.array = []
+    else team.array1 = team.array1.filter((one) => one.attendId !== person.attendId)
+  }
+
+  return { assign, addOperatiorClick, addhelpClick, remove, isSigned }
+}
