@@ -24,8 +24,9 @@ on(
     const { company, avatar, nickName, sex } = data
     const name = data.name.trim()
     if (!['', '0', '1'].includes(sex)) refuse('请选择性别')
-    if (avatar && storedFiles.get(avatar)?.owner !== user.id) refuse('头像已失效，请重新上传')
     const detail = detailOf(user.id)
+    if (avatar && avatar !== detail.avatar && storedFiles.get(avatar)?.owner !== user.id)
+      refuse('头像已失效，请重新上传')
     Object.assign(detail, { company, nickName, sex, ...(avatar && { avatar }) })
     if (name) Object.assign(user, { name, shortName: name })
     return pointsForProfile(user) || null

@@ -10,4 +10,5 @@ export default {
   'pages/login/submitSuccess': () => import('./pages/SubmitSuccess.vue'),
   'pages/login/addCer': () => import('./pages/AddCer.vue'),
   'pages/login/recentPhotos': () => import('./pages/RecentPhotos.vue'),
+  'pages/login/simplifyPerfectInfo': () => import('./pages/Profile.vue'),
 } satisfies Pages

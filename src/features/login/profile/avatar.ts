@@ -1,0 +1,38 @@
+import { uploadUrl } from '@/api/uploads'
+import { complianceTip, tipOf } from '@/features/consent'
+import { actionSheet, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
+import { files } from '@/platform/files'
+import { choosePictures, compress } from '@/platform/pictures'
+
+const SOURCES = [
+  { access: 'camera', text: '拍照' },
+  { access: 'album', text: '从相册中选择' },
+] as const
+const [MOST, KINDS] = [20, /\.(jpe?g|png)$/i]
+
+/** Lets the user take or choose a picture of himself. Answers its code once it is stored. */
+export async function takeAvatar(): Promise<string | undefined> {
+  const source = SOURCES[await actionSheet(SOURCES.map(({ text }) => text))]
+  if (!source) return
+  const { access } = source
+  const tip = tipOf(access, '头像', '用于获取您上传头像过程中的文件')
+  if (!(await complianceTip({ ...tip, type: access, authModule: 'PERFECR_INFO_PHOTO' }))) return
+  const [path] = await choosePictures({ source: access }).catch(({ errMsg }: { errMsg: string }) => {
+    // Whoever changed his mind needs no message.
+    if (!errMsg.includes('取消')) showOnlyText(errMsg)
+    return []
+  })
+  if (!path) return
+  if (!KINDS.test(path)) return showOnlyText('请选择jpg、png格式的图片') as undefined
+  const small = await compress(path)
+  try {
+    if ((await files.read(small)).size > MOST * 1_048_576)
+      return showOnlyText(`选中文件大小超出最大限制${MOST}M,请重新选择`) as undefined
+    showLoading('上传中...')
+    const { code } = await uploadUrl(small)
+    hideLoading()
+    return code
+  } finally {
+    for (const one of new Set([path, small])) void files.remove(one)
+  }
+}

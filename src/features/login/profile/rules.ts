@@ -1,0 +1,18 @@
+import type { Person } from '@/api/records/account'
+import { now } from '@/lib/time'
+
+/** Whole years since a birthday, which counts as reached on its day; nothing without one. */
+export function ageOf(birthday = '', today = new Date(now())): string {
+  const [year, month, day] = birthday.split(/\D/).map(Number)
+  if (!year || !month || !day) return ''
+  const isToCome = today.getMonth() + 1 < month || (today.getMonth() + 1 === month && today.getDate() < day)
+  return `${today.getFullYear() - year - (isToCome ? 1 : 0)}岁`
+}
+
+/** What the user would still earn by going on; nothing when he has told it all. */
+export function pointsLeft(person: Partial<Person>): string {
+  const { avatar, nickName, name, sex, birthday, company, certificateVOList } = person
+  if (![avatar, nickName, name, sex, birthday].every(Boolean))
+    return '完善全部身份信息送500积分（头像、昵称、姓名、性别、生日），完善公司信息或者技能证书额外享300积分'
+  return company || certificateVOList?.length ? '' : '继续完善公司信息或者技能证书，额外享300积分'
+}

@@ -1,0 +1,115 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+const number = '13911112222'
+const idCard = '320500199203150006'
+
+/** Holds one of the sample papers before the phone's camera. */
+const holdUp = (phone: Phone, paper: string) =>
+  phone.page.evaluate(async (paper) => {
+    const picture = new Image()
+    picture.src = `/dev/scene/${paper}`
+    await picture.decode()
+    const canvas = new OffscreenCanvas(1600, 1200)
+    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
+    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
+  }, paper)
+
+async function openForm(phone: Phone) {
+  for (const step of ['我的', /^招募/, '服务商工程师', '立即加入']) await phone.tap(step)
+}
+
+journey(
+  'a newcomer applies, mends what was returned, and has a workbench',
+  async ({ phone, server }) => {
+    await phone.logIn(number)
+    await openForm(phone)
+    await phone.tap('同意')
+    await phone.type('请输入姓名', '林间晓')
+    await phone.type('请输入身份证号', idCard)
+    await phone.tap('上传身份证头像面')
+    await phone.tap('拍照')
+    await phone.tap('同意')
+
+    // The camera took all the memory, and the phone closed the app.
+    await phone.start()
+    await openForm(phone)
+    await expect.poll(() => phone.field('请输入身份证号').inputValue()).toBe(idCard)
+    expect(await phone.field('请输入姓名').inputValue()).toBe('林间晓')
+    for (const [side, paper] of [
+      ['头像面', 'idFront'],
+      ['国徽面', 'idBack'],
+    ] as const) {
+      await holdUp(phone, paper)
+      await phone.tap(`上传身份证${side}`)
+      await phone.tap('拍照')
+      await phone.page.getByRole('img', { name: `身份证${side}` }).waitFor()
+    }
+
+    await phone.tap('拍摄人员近照')
+    await phone.tap('拍摄')
+    await phone.tap('同意')
+    await phone.tap('好的')
+    await phone.back()
+    await phone.isAt('pages/login/PerfectInfo')
+    await phone.tap('无')
+    await phone.type('请输入邀请码', '000000')
+
+    await phone.tap('添加证书')
+    await phone.tap('同意')
+    await holdUp(phone, 'heights')
+    await phone.tap('高处作业证')
+    await phone.tap('上传证书照片')
+    await phone.tap('拍照')
+    await phone.sees('证书信息识别成功，请核对后提交')
+    await phone.reload()
+    await expect.poll(() => phone.field('证书编号').inputValue()).toMatch(/^T3205/)
+    await phone.tap('提交给服务委托方审核')
+    await phone.isAt('pages/login/PerfectInfo')
+    await phone.sees('高处作业证')
+
+    await phone.tap('添加/编辑区域')
+    for (const area of ['江苏省', '苏州市', '姑苏区', '确定']) await phone.tap(area)
+    await phone.sees('姑苏区')
+
+    const handIn = async () => {
+      await phone.tap('提交给委托方审核')
+      await phone.tap('确定')
+    }
+    await handIn()
+    await phone.sees('邀请码不正确，请向服务商核对后重新输入')
+    await phone.type('请输入邀请码', 'cy8351')
+    // It arrives, and nobody hears that it did.
+    await server.turn('fault', { key: 'perfectInformation', as: 'lost' })
+    await handIn()
+    await phone.sees('访问失败,请确认网络连接!')
+    await server.turn('fault', { clear: true })
+    await handIn()
+    await phone.isAt('pages/login/submitSuccess')
+
+    const record = (await server.heard('perfectInformation'))[0]!.user
+    const review = (how = {}) => server.turn('step', { step: 'reviewApplication', record, ...how })
+    const logInAgain = async () => {
+      await phone.tap('去登录')
+      await phone.isAt('pages/login/login')
+      await phone.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
+    }
+    await review({ reason: '身份证人像面照片反光' })
+    await logInAgain()
+    await phone.isAt('pages/login/recruit')
+    await phone.sees(/人像面照片反光/)
+    await phone.tap('立即加入')
+    await phone.sees('已退回')
+    await holdUp(phone, 'idFront')
+    await phone.tap('上传身份证头像面')
+    await phone.tap('拍照')
+    await handIn()
+    await phone.isAt('pages/login/submitSuccess')
+
+    await review()
+    await logInAgain()
+    await phone.isAt('pages/page/workspace/engineer/index')
+  },
+  120,
+)
