@@ -79,7 +79,7 @@ export default defineConfig({
             // The line to the server, with chat and calls on it, begins when the first page is there.
             {
               name: 'line',
-              test: /src\/(api\/nim|platform\/socket|lib\/(calls|im))/,
+              test: /src\/(api\/nim|platform\/(socket|calls)|lib\/(calls|im))/,
               priority: 1,
               includeDependenciesRecursively: false,
             },
