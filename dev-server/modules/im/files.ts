@@ -1,4 +1,4 @@
-import { cardOf, cusMsgType } from '../../../src/lib/im/message'
+import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
 import type { Cards } from '../../../src/api/records/card'
 import { chatFileUpload } from '../../../src/api/uploads'
 import { on, refuse } from '../../on'
@@ -20,7 +20,7 @@ keepers.set(KEEPER, ({ attachCode, owner }: StoredFile, userId) => {
   if (owner === userId) return true
   const account = users.get(userId)?.imAccount
   if (!account) return false
-  const holding = messages.filter((one) => !!one.attachment?.url?.includes(attachCode))
+  const holding = messages.filter((one) => !!one.attachment?.url?.includes(attachCode) && !isRecalled(one))
   if (holding.some((one) => maySee(account, one))) return true
   const ids = holding.map(({ id }) => id)
   return messages.all().some((one) => {

@@ -80,7 +80,7 @@ test('a message can be taken back for half an hour, and a card be changed later'
   const recall = { conversationId, messageServerId, serverExtension: '{"isRevoke": true}' }
   expect(await engineer.call('modifyMessage', recall)).toMatchObject({ errorCode: 200 })
   expect(newsOf(admin, 'onReceiveMessagesModified').at(-1)).toMatchObject([
-    { messageServerId, serverExtension: '{"isRevoke":true}' },
+    { messageServerId, serverExtension: '{"isRevoke":true}', text: '' },
   ])
   await turn('clock', { by: 31 * 60_000 })
   const late = { conversationId, messageServerId: card.messageServerId }

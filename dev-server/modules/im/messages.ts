@@ -1,4 +1,4 @@
-import { msgType } from '../../../src/lib/im/message'
+import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { IM_CODE, type Message } from '../../../src/api/records/im'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -8,7 +8,6 @@ import {
   conversations,
   changed,
   hidden,
-  isRecalled,
   maySee,
   messageRecord,
   messages,
@@ -55,8 +54,7 @@ chat('modifyMessage', ({ data, account, phone }) => {
   const { messageServerId, text, attachment, serverExtension } = data
   const message = messages.get(messageServerId)
   if (!message || message.senderId !== account) refuse('只能修改自己的消息', IM_CODE.notFound)
-  const recalls =
-    serverExtension !== undefined && isRecalled({ serverExtension: serverExtension.replace(/\s/g, '') })
+  const recalls = serverExtension !== undefined && isRecalled({ serverExtension })
   if (recalls && now() - message.createTime > RECALL_TIME) refuse('撤回消息超过时间限制', IM_CODE.tooLate)
   const change = { text, attachment, serverExtension: recalls ? '{"isRevoke":true}' : serverExtension }
   const given = Object.entries(change).filter(([, value]) => value !== undefined)

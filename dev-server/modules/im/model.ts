@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import {
   conversationIdOf,
+  isRecalled,
   msgSendState,
   msgType,
   parseConversationId,
@@ -193,7 +194,8 @@ export function conversationOf(account: string, place: Place): Own {
 }
 
 export function conversationRecord(own: Own): Conversation {
-  const last = own.last ? messages.get(own.last) : undefined
+  const message = messages.get(own.last)
+  const last = message && messageRecord(message, own.account)
   const team = own.kind === 2 ? teams.get(own.target) : undefined
   const person = own.kind === 1 ? profileOf(own.target) : undefined
   return {
@@ -221,7 +223,7 @@ export function conversationRecord(own: Own): Conversation {
           senderId: last.senderId,
           createTime: last.createTime,
           messageClientId: last.messageClientId,
-          messageServerId: last.id,
+          messageServerId: last.messageServerId,
         },
       },
     }),
@@ -273,15 +275,14 @@ const rooms = collection<{ id: string; last: number }>('im-rooms')
 /** What somebody took out of his own sight. */
 export const hidden = collection<{ id: string; account: string; message: string; seq: number }>('im-hidden')
 
-export const isRecalled = ({ serverExtension }: { serverExtension: string }) =>
-  serverExtension.includes('"isRevoke":true')
-
 /** The message as somebody in its room reads it. */
 export const messageRecord = (message: StoredMessage, reader: string): Message => {
   const { id, room: _, kind, seq: _seq, altered: _altered, ...more } = message
   const target = kind === 2 || message.senderId === reader ? message.receiverId : message.senderId
   return {
     ...more,
+    // What was taken back only its sender can still read, to write it anew.
+    ...(isRecalled(message) && message.senderId !== reader && { text: '', attachment: undefined }),
     messageServerId: id,
     conversationId: conversationIdOf(reader, kind, target),
     conversationType: kind,

@@ -17,7 +17,7 @@ import type {
   TeamEntry,
 } from '../../../src/api/records/contact'
 import type { TeamMarks } from '../../../src/api/records/im'
-import { msgType } from '../../../src/lib/im/message'
+import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { users, who, type User } from '../../who'
@@ -27,7 +27,6 @@ import {
   accountOf,
   conversationRecord,
   conversationsOf,
-  isRecalled,
   messagesFor,
   memberOf,
   placeOf,

@@ -77,6 +77,10 @@ const labels: Record<number, string> = {
   [msgType.custom]: '自定义消息',
 }
 
+/** It was taken back: nobody may read it any more. */
+export const isRecalled = ({ serverExtension }: { serverExtension?: string }): boolean =>
+  /"isRevoke":\s*true/.test(serverExtension ?? '')
+
 /** A message in one line: its own text, or its kind in square brackets. */
 export function getMsgContentTipByType({
   messageType,
