@@ -112,7 +112,7 @@ const VERDICTS: [kind: string, title: string, results: [result: string, title: s
       ['none', '未检测'],
     ],
   ],
-  ['face', '人脸比对', [['fail', '不是本人']]],
+  ['face', '人脸', [['fail', '不是本人，或不可用']]],
   [
     'photo',
     '照片初检',
@@ -122,6 +122,15 @@ const VERDICTS: [kind: string, title: string, results: [result: string, title: s
     ],
   ],
   ['invoice', '发票识别', [['fail', '识别失败']]],
+  [
+    'ocr',
+    '证书识别',
+    [
+      ['noDate', '没有有效期'],
+      ['none', '没有内容'],
+      ['fail', '识别失败'],
+    ],
+  ],
   ['leaveVideo', '离场视频', [['due', '需要']]],
 ]
 

@@ -1,5 +1,6 @@
 import type { Person } from '@/lib/person'
 import { getDownloadUrlCeph } from './attachments'
+import type { Area } from './records/person'
 
 type Flag = boolean | number | string | null
 type Text = string | number | null
@@ -58,3 +59,9 @@ export function personOf(record: PersonRecord): Person {
     })),
   }
 }
+
+/** The ids of all districts in a tree. */
+export const districtsOf = (areas: Area[]): string[] =>
+  areas.flatMap(({ children: cities = [] }) =>
+    cities.flatMap(({ children = [] }) => children.flatMap(({ areaId, id }) => areaId || id || [])),
+  )

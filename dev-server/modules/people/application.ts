@@ -9,6 +9,7 @@ import { recruitmentClick } from '../../../src/api/ecologicalCommunity'
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
+import { escaped, panel } from '../../page'
 import { push } from '../../push'
 import { step } from '../../scenarios'
 import { newId } from '../../store'
@@ -239,3 +240,16 @@ step('reviewApplication', {
     else approve(person)
   },
 })
+
+panel(
+  '服务商邀请码',
+  () =>
+    `<ul>${providers
+      .filter(({ invitation }) => !!invitation)
+      .map(
+        ({ supplierName, invitation }) =>
+          `<li><span>${escaped(supplierName)}</span><code>${invitation}</code></li>`,
+      )
+      .join('')}</ul>`,
+  '工程师申请加入服务商时填写。',
+)

@@ -1,6 +1,6 @@
 import { checkFaceSign, faceSign, userFaceInfoInput } from '../../../src/api/user'
 import { now } from '../../clock'
-import { on, refuse } from '../../on'
+import { on, refuse, whole } from '../../on'
 import { step } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { verdict } from '../../verdicts'
@@ -49,7 +49,7 @@ on(
     if (storedFiles.get(data.attachCode)?.owner !== user.id) refuse('照片已失效，请重新拍摄')
     if (data.submit === '0') {
       if (verdict('face', 'pass') !== 'pass') refuse('未识别到可用人脸')
-      return
+      return null
     }
     // A newer one takes the place of the one that nobody has judged yet.
     const { id } = waiting(user.id) ?? { id: newId() }
@@ -62,6 +62,7 @@ on(
         title: '人员近照待审核',
         content: `${user.name}更新了人员近照，请核对是否为本人。`,
       })
+    return whole({ code: '000', msg: '近照修改成功，待管理员审核', data: null })
   },
   { stores: { attachCode: 'text', submit: 'text' } },
 )

@@ -1,12 +1,13 @@
 import { computed, ref, type ComputedRef } from 'vue'
 import { personPicture, serviceFile } from '@/api/attachments'
+import { districtsOf } from '@/api/person'
 import type { PersonDetail } from '@/api/records/person'
 import { perfectInformation, personDetail } from '@/api/user'
 import { dropFile } from '@/features/media'
 import { useLoad, type Load } from '@/lib/load'
 import { secrets } from '@/platform/storage'
 import { useDraft } from '@/session'
-import { districtsOf, type Form } from './rules'
+import type { Form } from './rules'
 
 /** The form as the server has it. */
 function formOf(stored?: PersonDetail): Form {

@@ -1,3 +1,4 @@
+import { districtsOf } from '@/api/person'
 import type { Area, Certificate, NewCertificate } from '@/api/records/person'
 import type { OwnFile } from '@/features/media'
 import { now } from '@/lib/time'
@@ -47,12 +48,6 @@ export function getAgeFromIdCard(idCard: string, today = new Date(now())): numbe
 }
 
 const [YOUNGEST, OLDEST] = [18, 59]
-
-/** The ids of all districts in a tree. */
-export const districtsOf = (areas: Area[]): string[] =>
-  areas.flatMap(({ children: cities = [] }) =>
-    cities.flatMap(({ children = [] }) => children.flatMap(({ areaId, id }) => areaId || id || [])),
-  )
 
 /** What keeps the form from being handed in, in the order in which it stands there. */
 export function lacksOf(form: Form, asked: Asked): Lack[] {
