@@ -30,6 +30,7 @@ import type {
   TrainingRecord,
 } from './records/sop'
 import type {
+  MaintainedProject,
   PoolItem,
   PoolOffer,
   PoolQuery,
@@ -69,7 +70,10 @@ export const orderOperateFlag = /* @__PURE__ */ endpoint<boolean, OfOrder>(
   'any',
 )
 /** Confirm the visit time */
-export const confirmvisittime = /* @__PURE__ */ endpoint('POST', orderKeys.confirmvisittime, 'status')
+export const confirmvisittime = /* @__PURE__ */ endpoint<
+  unknown,
+  OfOrder & { confirmVisitTime: string; description: string }
+>('POST', orderKeys.confirmvisittime, 'status')
 /** Record or list the product serial numbers of an order */
 export const orderserialnumber = /* @__PURE__ */ endpoint('GET', orderKeys.orderserialnumber, 'status')
 /** One-time notice flag of a `noticeType` (answer 1: the screen shows the notice) */
@@ -331,11 +335,10 @@ export const getWaterMarkConfig = /* @__PURE__ */ endpoint<WatermarkConfig, OfOr
   'any',
 )
 /** The provider's projects, by `facilitatorName` */
-export const facilitatorOrder = /* @__PURE__ */ endpoint<unknown[], { facilitatorName: string }>(
-  'POST',
-  orderKeys.facilitatorOrder,
-  'code',
-)
+export const facilitatorOrder = /* @__PURE__ */ endpoint<
+  MaintainedProject[],
+  { facilitatorName: string; projectName?: string; projectNo?: string; networkName?: string }
+>('POST', orderKeys.facilitatorOrder, 'code')
 /** Record that the service information of an order was read (`showType`) */
 export const serviceInfoIsRead = /* @__PURE__ */ endpoint<unknown, OfOrder & { showType: number }>(
   'POST',

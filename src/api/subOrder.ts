@@ -3,7 +3,14 @@ import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './reco
 import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
-import type { FeedbackTimeout, OrderFeedback, Reason } from './records/serviceOrder'
+import type {
+  MaintenancePlan,
+  NewMaintenance,
+  PlannedTask,
+  FeedbackTimeout,
+  OrderFeedback,
+  Reason,
+} from './records/serviceOrder'
 import type {
   Assistant,
   AssistantChoice,
@@ -177,7 +184,10 @@ export const getQRCode = /* @__PURE__ */ endpoint<string, { code: string }>(
   'status',
 )
 /** Check before creating a maintenance order (`code` "013": `msg` holds a JSON text for a pop-up) */
-export const getMaintenanceCheck = /* @__PURE__ */ endpoint('GET', subOrderKeys.getMaintenanceCheck, 'code')
+export const getMaintenanceCheck = /* @__PURE__ */ endpoint<
+  MaintenancePlan,
+  { projectNo: string; facilitatorName: string; facilitatorId: string }
+>('GET', subOrderKeys.getMaintenanceCheck, 'code')
 /** Reasons for voiding an order */
 export const getCancleScene = /* @__PURE__ */ endpoint<Reason[], object>(
   'GET',
@@ -185,9 +195,16 @@ export const getCancleScene = /* @__PURE__ */ endpoint<Reason[], object>(
   'code',
 )
 /** Create a maintenance order */
-export const creatMaintenance = /* @__PURE__ */ endpoint('POST', subOrderKeys.creatMaintenance, 'code')
+export const creatMaintenance = /* @__PURE__ */ endpoint<unknown, NewMaintenance>(
+  'POST',
+  subOrderKeys.creatMaintenance,
+  'code',
+)
 /** Business category and subclass of maintenance orders */
-export const getBizCode = /* @__PURE__ */ endpoint('GET', subOrderKeys.getBizCode, 'code')
+export const getBizCode = /* @__PURE__ */ endpoint<
+  { businessCategoryId: string; businessSubclassId: string },
+  object
+>('GET', subOrderKeys.getBizCode, 'code')
 /** Void an order with a reason */
 export const orderCancleSubmit = /* @__PURE__ */ endpoint<
   unknown,
@@ -200,7 +217,10 @@ export const orderCancleSubmit = /* @__PURE__ */ endpoint<
   }
 >('POST', subOrderKeys.orderCancleSubmit, 'code')
 /** SOP template of a maintenance order, by `id` */
-export const sopPreview = /* @__PURE__ */ endpoint('GET', subOrderKeys.sopPreview, 'any')
+export const sopPreview = /* @__PURE__ */ endpoint<
+  { mobilizationBeforeList: PlannedTask[] | null; templateTasks: PlannedTask[] | null },
+  { id: string }
+>('GET', subOrderKeys.sopPreview, 'any')
 /** Page of an order's construction logs */
 export const orderCodeWorkLogList = /* @__PURE__ */ endpoint<
   Rows<LogItem>,

@@ -4,7 +4,7 @@ import {
   appointmentFail,
   appointmentStatus,
   checkwork,
-  facilitatorOrder,
+  confirmvisittime,
   fuzzyList,
   getTaskType,
   getWaterMarkConfig,
@@ -38,6 +38,7 @@ import {
 } from './model'
 import { findServiceOrders, rowOf } from './find'
 import './flags'
+import './maintenance'
 import './pool'
 import './provider'
 import './results'
@@ -79,6 +80,10 @@ on(appointmentStatus, ({ data, user, role }) => {
 
 on(appointment, ({ data, user, role }) => {
   appoint(orderFor(user, data.orderCode, role), Number(data.confirmVisitTime))
+})
+
+on(confirmvisittime, ({ data, user, role }) => {
+  appoint(orderFor(user, data.orderCode, role), Date.parse(String(data.confirmVisitTime).replace(' ', 'T')))
 })
 
 on(
@@ -164,6 +169,3 @@ on(queryTackPackage, ({ data }) => {
   const parcel = orders.all().flatMap((order) => order.parcels.filter((one) => one.trackingNum === number))[0]
   return { data: parcel?.events ?? [] }
 })
-
-/** Nobody has a maintenance project yet. */
-on(facilitatorOrder, () => [])

@@ -66,6 +66,8 @@ export interface Project {
   technician: Contact
   /** What everybody on the project has to know, newest first. */
   notices: { id: string; content: string }[]
+  /** Its providers can write maintenance orders themselves. */
+  maintained: boolean
 }
 
 export interface Site {

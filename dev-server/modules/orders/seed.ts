@@ -28,6 +28,7 @@ const project = (
   assistant: dispatcher,
   technician: contact(STAFF.checkerByVideo),
   notices: notices.map((content, place) => ({ id: `${projectCode}-${place + 1}`, content })),
+  maintained: true,
   ...more,
 })
 
@@ -66,7 +67,9 @@ seed('projects', [], () => {
       '零售门店',
       ['门店营业时间为 7:00 至 23:00，施工请避开 11:30 至 13:00 的客流高峰。'],
     ),
-    project('XM260031', '昆山鹿城体育中心场馆安防升级', '昆山鹿城体育发展有限公司', '文体场馆', []),
+    project('XM260031', '昆山鹿城体育中心场馆安防升级', '昆山鹿城体育发展有限公司', '文体场馆', [], {
+      maintained: false,
+    }),
     project('XM250207', '震泽古镇游客中心客流统计维护', '苏州震泽文化旅游发展有限公司', '文体场馆', [], {
       businessSceneCode: 'SCENE-MAINTAIN',
     }),

@@ -1,7 +1,7 @@
 import type { BriefingFile, BusinessCategory, OrderFacts, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
 import type { TrainingRecord } from './sop'
-import type { ListedOrder } from './workOrder'
+import type { Assistant, ListedOrder } from './workOrder'
 
 /** What the lists of a provider's orders are asked for. */
 export interface ServiceOrderQuery {
@@ -268,4 +268,65 @@ export interface Reason {
   label: string
   value: string
   children?: Reason[]
+}
+
+/** A project for which a provider can write maintenance orders himself. */
+export interface MaintainedProject {
+  projectNo: string
+  projectName: string
+  networkList: MaintainedNetwork[] | null
+}
+export interface MaintainedNetwork {
+  networkNo: string
+  networkName: string
+}
+
+/** How a project is maintained. */
+export interface MaintenancePlan {
+  id: string
+  sopId: string
+}
+
+/** A task of a plan, with its steps. */
+export interface PlannedTask {
+  id: string
+  name: string
+  implementType: {
+    implementTypeId: string
+    implementTypeName: string
+    /** HTML. */
+    implementExplain: string
+    /** "0": not required. */
+    feedbackRequiredFlag: '0' | '1'
+  }[]
+}
+
+export interface NewMaintenance {
+  operatorId: string
+  taskDescription: string
+  facilitatorId: string
+  facilitatorName: string
+  facilitatorManager: string
+  facilitatorAccount: string
+  facilitatorTel: string
+  projectNo: string
+  projectName: string
+  networkNo: string
+  networkName: string
+  /** "yyyy-MM-dd hh:mm:ss" */
+  arriveTimeRequire: string
+  finishTimeRequire: string
+  workOrder: {
+    attendId: string
+    attendName: string
+    attendList: Assistant[]
+    operatiorName: string
+    operatorId: string
+  }
+  configId: string
+  taskGrade: 1
+  /** 1: work at height. */
+  ascentState: number
+  /** Names the gear, joined by ";". */
+  safeFactor: string
 }

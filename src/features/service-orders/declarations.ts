@@ -1,4 +1,5 @@
 import type { PersonRecord } from '@/api/person'
+import type { MaintainedNetwork, MaintainedProject } from '@/api/records/serviceOrder'
 import type { Assistant, Operator, TeamMember } from '@/api/records/workOrder'
 
 declare module '@/platform/events' {
@@ -72,6 +73,10 @@ declare module '@/platform/pages' {
       addType?: string
       isArvo?: string
     }
+    /** `type`: "1" for a project, "2" for a site of `projectNo`. */
+    'pages/page/suborder/serviceManagement/selectProject': { type: string; projectNo?: string }
+    /** The visit of an order that has no confirmed time yet. */
+    'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': { orderCode: string }
     'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': {
       workOrderCode: string
       orderCode: string
@@ -93,6 +98,8 @@ declare module '@/platform/pages' {
 
   interface PageResults {
     'pages/page/suborder/serviceManagement/selectOperatior': Operator
+    'pages/page/suborder/serviceManagement/selectProject': MaintainedProject | MaintainedNetwork
+    'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': true
     'pages/page/suborder/serviceManagement/helop': Assistant[]
     /** The new engineer's id. */
     'pages/page/suborder/serviceManagement/addEngineer': string

@@ -13,4 +13,7 @@ export default {
   'pages/page/suborder/serviceManagement/addEngineer': () => import('./pages/TemporaryEngineer.vue'),
   'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': () =>
     import('./pages/WorkOrderTeam.vue'),
+  'pages/page/suborder/serviceManagement/preserve': () => import('./pages/NewMaintenance.vue'),
+  'pages/page/suborder/serviceManagement/selectProject': () => import('./pages/SelectProject.vue'),
+  'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': () => import('./pages/ConfirmVisitTime.vue'),
 } satisfies Pages

@@ -1,4 +1,4 @@
-import type { GuideItem } from './items'
+import type { GuideStep } from './items'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -92,6 +92,6 @@ declare module '@/platform/pages' {
     /** To the pages of steps: the points of the task and which of them is shown. */
     sendPointInfo: { points: { pointId: string; pointName: string }[]; index: number }
     /** To the guide: all steps that can be gone through. */
-    executeAcceptDataFromReadyPage: { data: GuideItem[] }
+    executeAcceptDataFromReadyPage: { data: GuideStep[] }
   }
 }

@@ -119,6 +119,12 @@ export interface GuideItem extends SopItem {
   itemId: string
 }
 
+/** What the guide shows of a step. */
+export type GuideStep = Pick<
+  GuideItem,
+  'taskId' | 'itemId' | 'itemName' | 'itemExplain' | 'feedbackRequiredFlag'
+>
+
 export const guideItemsOf = (tasks: SopTask[]): GuideItem[] =>
   tasks.flatMap(({ id, templateTaskName, orderPointId, itemList }) =>
     itemList.map((item) => ({
