@@ -1,11 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getMeetingInfo, getVQInfoList, handleInviteUser, handleStartCall } from '../../../src/api/im'
+import {
+  appCallClient,
+  getMeetingInfo,
+  getVQInfoList,
+  handleInviteUser,
+  handleStartCall,
+  queryMeetingRoom,
+} from '../../../src/api/im'
+import { startCall } from '../../../src/api/order'
 import type { CallNotice } from '../../../src/api/records/call'
 import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
 import type { ServerFrame } from '../../../src/lib/line'
 import { sockets } from '../../main'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'
+import { messages } from './model'
 
 await playServer()
 beforeEach(() => reset())
@@ -122,6 +131,24 @@ test('the maker’s people are played from the page /dev', async () => {
   expect(caller.room()).toMatchObject({ state: accept })
   await turn('call', { do: 'hangup' })
   expect(caller.room()).toMatchObject({ state: end })
+})
+
+test('a quality test rings the inspector, and its card names the order', async () => {
+  const caller = await phoneOf('01')
+  const { data } = await ask(getVQInfoList, { userAccounts: '13900000001,qx900004' }, { token: caller.token })
+  const [, { quzelId: to, accountId }] = data as [unknown, { quzelId: string; accountId: string }]
+  const { roomNo } = (await caller.call('callStart', { to, callType: 2 })).data!
+  const { token } = caller
+  await ask(appCallClient, { type: '1004', calledAccount: accountId, roomNo, callType: 2 }, { token })
+  const rung = messages.find((one) => one.receiverId === accountId && one.text.endsWith('邀请你视频通话'))
+  expect(rung?.attachment?.raw).toContain(roomNo)
+
+  await ask(handleStartCall, { roomNo, callType: 2, meetingType: 3 }, { token })
+  expect(await ask(queryMeetingRoom, { roomNo }, { token })).toMatchObject({ data: { meetingState: '0' } })
+  const record = await ask(startCall, { roomNo, taskNo: 'FW2027', meetingType: 3 }, { token })
+  expect(record).toMatchObject({ code: '000', data: expect.any(String) as string })
+  const { notices } = await phoneOf('01', '/ws/websocket/app-13900000001')
+  expect(notices).toMatchObject([{ meetingType: '3', taskNo: 'FW2027', toAccountId: accountId }])
 })
 
 test('a notice comes again until its receipt, to nobody else', async () => {
