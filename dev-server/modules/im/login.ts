@@ -23,9 +23,12 @@ hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
   if (!user.imAccount || user.imAccount !== account || accessOf(user).token !== token)
     refuse('沟通账号已失效', IM_CODE.badLogin)
   enter(phone, account)
+  const seq = lastSeq()
+  // A phone that is new to the account has nothing to catch up with, nor one from before a reset.
+  const from = seen !== undefined && seen <= seq ? seen : seq
   // The answer goes first.
-  setTimeout(() => chatPhones().has(phone.socket) && catchUp(phone, account, seen))
-  return { seq: lastSeq() }
+  setTimeout(() => catchUp(phone, account, from))
+  return { seq }
 })
 
 hear('imLogout', ({ phone }) => leave(phone))
@@ -48,7 +51,10 @@ chat('setOfflinePush', () => {})
 const MOST = 1000
 
 /** Everything after the event that a phone had last. Only its end counts as progress, so a break repeats it. */
-function catchUp(phone: Phone, account: string, seen = lastSeq()): void {
+function catchUp(phone: Phone, account: string, seen: number): void {
+  const known = chatPhones().get(phone.socket)
+  if (!known) return
+  known.caughtUp = true
   const tell = <E extends keyof ImEvents>(event: E, data: ImEvents[E], seq = seen) =>
     tellPhone(phone, event, data, seq)
   tell('onDataSync', 'start')

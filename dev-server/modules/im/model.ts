@@ -53,15 +53,21 @@ export const userOf = (accountId: string): User | undefined =>
   accountId ? users.find((one) => one.imAccount === accountId) : undefined
 
 /** The phones that are logged in to the chat, by their socket. */
-export const chatPhones = () =>
-  remembered('chat phones', () => new Map<Phone['socket'], { account: string; phone: Phone }>())
+export const chatPhones = () => remembered('chat phones', () => new Map<Phone['socket'], Chatting>())
+
+interface Chatting {
+  account: string
+  phone: Phone
+  /** It has been told what it missed; before that nothing newer may reach it. */
+  caughtUp: boolean
+}
 
 const onOnline: ((accountId: string) => void)[] = []
 /** Hears of every account that comes online or leaves. */
 export const whenOnline = (listener: (typeof onOnline)[number]) => void onOnline.push(listener)
 
 export function enter(phone: Phone, account: string): void {
-  chatPhones().set(phone.socket, { account, phone })
+  chatPhones().set(phone.socket, { account, phone, caughtUp: false })
   for (const listener of onOnline) listener(account)
 }
 export function leave({ socket }: Phone): void {
@@ -87,8 +93,8 @@ export function news<E extends keyof ImEvents>(
   seq = nextSeq(),
   except?: Phone,
 ): void {
-  for (const [socket, { account, phone }] of chatPhones())
-    if (account === accountId && socket !== except?.socket) tellPhone(phone, event, data, seq)
+  for (const [socket, { account, phone, caughtUp }] of chatPhones())
+    if (account === accountId && caughtUp && socket !== except?.socket) tellPhone(phone, event, data, seq)
 }
 
 export function tellPhone<E extends keyof ImEvents>(phone: Phone, event: E, data: ImEvents[E], seq: number) {

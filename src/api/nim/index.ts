@@ -72,8 +72,8 @@ async function tryToEnter(): Promise<void> {
     try {
       const { seq } = await line.call('imLogin', { ...asked, seen: seenBy(asked.account) })
       if (wanted?.account !== asked.account) continue
-      // A phone that is new to the account has nothing to catch up with.
-      if (seenBy(asked.account) === undefined) see(seq)
+      // New to the account, or the service has begun anew.
+      if (seq < (seenBy(asked.account) ?? Infinity)) see(seq)
       owing = false
       status.value = 'in'
       void tell('onLoginStatus', 1)
