@@ -4,6 +4,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from 'playwright-core'
 import { findChromium } from './chromium.mjs'
 import { root } from './installed.mjs'
+import { illegible } from './legible.mjs'
 import { startServer } from './serve.mjs'
 
 const { values, positionals: addresses } = parseArgs({
@@ -16,7 +17,8 @@ const { values, positionals: addresses } = parseArgs({
   },
 })
 if (!addresses.length) {
-  console.log(`Pictures of pages, as phones of 360 and 430 px width show them side by side:
+  console.log(`Pictures of pages, as phones of 360 and 430 px width show them side by side, and what on them is too pale to be
+read in the sun, too small for a finger, too wide, or without a name for who can't see it:
 
   npm run shots -- --as 01 pages/page/notice/lists 'pages/page/notice/details?id=3'
 
@@ -92,6 +94,7 @@ async function shoot(page, address) {
     await page.getByText(text).filter({ visible: true }).last().tap()
     await page.waitForTimeout(Number(values.wait))
   }
+  for (const complaint of await page.evaluate(illegible)) tell(`${address}: ${complaint}`)
   return page.screenshot()
 }
 

@@ -16,7 +16,7 @@ const table = ([head, ...rows]: string[][]) =>
 function html({ title, dates, intro, sections }: Text): string {
   return [
     `<h1 style="text-align:center">${escaped(title)}</h1>`,
-    `<p style="text-align:center;color:#86909c">${escaped(dates)}</p>`,
+    `<p style="text-align:center;color:#5f6a79">${escaped(dates)}</p>`,
     ...intro.map(paragraph),
     ...sections.flatMap(({ heading, text = [], rows, picture }) => [
       `<h2>${escaped(heading)}</h2>`,
