@@ -45,6 +45,9 @@ export const MAP_TILES = setting('VITE_MAP_TILES', SERVER_URL + '/map/{z}/{x}/{y
 /** Where the technical customer service answers, outside the app. */
 export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
 
+/** What developers try the document view on. */
+export const TEST_DOCUMENT = setting('VITE_TEST_DOCUMENT')
+
 /** Goes with every renewal of a login, as the server agreed with the app. */
 export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')
 

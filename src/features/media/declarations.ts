@@ -48,6 +48,7 @@ declare module '@/platform/pages' {
     'pages/common/fileView': { name?: string; url?: string }
     'pages/page/webView/webView': WebQuery
     'pages/common/prePdfAndroid': { name?: string; url?: string }
+    'pages/page/personal/personalInfo/testCom': { urlFile?: string }
     /** A film of a server or of this phone. */
     'pages/page/ecologicalCommunity/previewVideo': { url?: string; cover?: string }
     'pages/common/videoPlay': { url: string; name?: string }

@@ -10,6 +10,7 @@ export default {
   'pages/page/filePreviewPage/filePreviewPage': document,
   'pages/page/filePreviewPage/androidFilePreview': document,
   'pages/page/filePreviewPage/filePreviewOfiOS': document,
+  'pages/page/personal/personalInfo/testCom': () => import('./pages/DocumentTest.vue'),
   'pages/page/webView/webView': () => import('./pages/WebViewPage.vue'),
   'pages/page/ecologicalCommunity/previewVideo': () => import('./pages/PreviewVideo.vue'),
 } satisfies Pages

@@ -5,6 +5,7 @@ import { newRequestId } from '@/api/request'
 import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
 import { imgUpload, uploadVideoUrl } from '@/api/uploads'
+import { whenBetter } from '@/lib/again'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compress } from '@/platform/pictures'
@@ -60,6 +61,8 @@ interface Sending {
   percent: number
   /** Why it failed. */
   error: string
+  /** The server has seen it and said no. */
+  refused?: boolean
 }
 const sendings = reactive(new Map<string, Sending>())
 /** How the upload of a file goes; nothing once it has arrived. */
@@ -76,7 +79,7 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
   sent
     .then(
       () => sendings.delete(path),
-      ({ errMsg }) => (sendings.get(path)!.error = errMsg || '上传失败'),
+      ({ errMsg, refused }) => Object.assign(sendings.get(path)!, { error: errMsg || '上传失败', refused }),
     )
     .finally(() => underWay.delete(path))
   return sent
@@ -91,6 +94,13 @@ export async function sendFiles(list: OwnFile[], send: Send = workPictures): Pro
     Object.assign(file, { attachCode: code, name, url })
   })
   return sent.every(({ error }) => !error)
+}
+
+/** For a field: sends what an earlier visit left on the way, and later by itself what got no answer. */
+export function keepSending(list: () => OwnFile[], send?: Send): void {
+  const unanswered = (file: OwnFile) => sendingOf(file)?.error && !sendingOf(file)?.refused
+  void sendFiles(list(), send)
+  whenBetter(() => void sendFiles(list().filter(unanswered), send))
 }
 
 const frames = reactive(new Map<string, string>())
