@@ -47,6 +47,8 @@ export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
 
 /** What developers try the document view on. */
 export const TEST_DOCUMENT = setting('VITE_TEST_DOCUMENT')
+/** Where providers do on a computer what the phone can't, by name and address. */
+export const PROVIDER_PORTAL = setting('VITE_PROVIDER_PORTAL', `澜图云服务平台 ${MAIN_HOST}`.trim())
 
 /** Goes with every renewal of a login, as the server agreed with the app. */
 export const REFRESH_PASSWORD = setting('VITE_REFRESH_PASSWORD')

@@ -90,7 +90,6 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     actualVisitTime: visits.length ? date(first) : '',
     firstSignInTime: visits.length ? date(first) : '',
     actualCompletionTime: written(completedAt(order)),
-    appointment: written(order.confirmVisitTime),
   }
   return {
     ...shared,
@@ -113,6 +112,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     dotName: siteOf(order).networkName,
     toSupplierTime: order.road.findLast(({ state }) => state === 30)?.time ?? null,
     taxRate: order.taskName === '安装' ? '9%' : '6%',
+    appointment: shared.appointment ? 1 : 0,
     payLockFlag: order.locked ? '1' : '0',
     lockArriveTime: order.fixedVisit ? '1' : '0',
     templateIsSop: stepsOf(order.orderCode).length > 0,

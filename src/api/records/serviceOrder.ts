@@ -100,7 +100,7 @@ export interface DispatchedWork {
   /** The first assistant, and all of them. */
   attendId: string
   attendName: string
-  attends: { attendId: string; attendName: string; [more: string]: unknown }[]
+  attends: Assistant[]
   /** When it has to be done. */
   actualVisitTime: string
   actualCompleteTime?: string
@@ -165,7 +165,8 @@ export interface ServiceOrderDetail extends OrderFacts {
   needCompletionTime: string
   actualCompletionTime: string
   firstSignInTime: string
-  appointment: string
+  /** 1: a visit has been agreed. */
+  appointment: number
   /** When the provider got it, in milliseconds. */
   toSupplierTime: number | null
   acceptanceTime: string

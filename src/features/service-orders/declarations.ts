@@ -1,6 +1,7 @@
 import type { PersonRecord } from '@/api/person'
 import type { MaintainedNetwork, MaintainedProject } from '@/api/records/serviceOrder'
 import type { Assistant, Operator, TeamMember } from '@/api/records/workOrder'
+import type { AppointmentData } from '@/features/work-orders'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -93,6 +94,20 @@ declare module '@/platform/pages' {
       from?: string
       /** "1": from the pool, where it can be grabbed. */
       isGrab?: string
+    }
+    'pages/page/suborder/serviceManagement/appointmentWorkOrder': {
+      orderCode: string
+      /** What the opener told by `getAppoinmentData`, for a reload. */
+      about?: Omit<AppointmentData, 'detail'> & { taskName: string }
+    }
+    'pages/page/suborder/serviceManagement/feedBackInfo': {
+      id: string
+      orderCode: string
+      businessCategoryCode?: string
+      networkNo?: string
+      supplierQuoteNo?: string
+      /** When the maker last sent it back. */
+      returned?: string
     }
   }
 

@@ -16,4 +16,8 @@ export default {
   'pages/page/suborder/serviceManagement/preserve': () => import('./pages/NewMaintenance.vue'),
   'pages/page/suborder/serviceManagement/selectProject': () => import('./pages/SelectProject.vue'),
   'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': () => import('./pages/ConfirmVisitTime.vue'),
+  'pages/page/suborder/serviceManagement/serviceManagementDetails': () =>
+    import('./pages/ServiceOrderDetail.vue'),
+  'pages/page/suborder/serviceManagement/appointmentWorkOrder': () => import('./pages/Appointment.vue'),
+  'pages/page/suborder/serviceManagement/feedBackInfo': () => import('./pages/CompletionFeedback.vue'),
 } satisfies Pages

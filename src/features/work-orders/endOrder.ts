@@ -1,4 +1,4 @@
-import { newRequestId } from '@/api/request'
+import { onceEach } from '@/api/once'
 import { queryEvaluationByOrderCode, workOrderAppraise, workordercomplete } from '@/api/order'
 import { TASK } from '@/api/records/order'
 import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
@@ -44,7 +44,7 @@ export interface EndingWay {
 type UpdateFlag = 1 | undefined
 
 /** What ends something is sent under one id until it was taken, so that it happens once, whichever page tries again. */
-const ids = new Map<string, string>()
+const { once: sendOnce } = onceEach()
 
 /**
  * The one way from "完成任务" to the end of an order: spare parts, the colleagues' orders, what the page adds, the exit
@@ -53,14 +53,8 @@ const ids = new Map<string, string>()
  */
 export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = [], ended }: EndingWay = {}) {
   const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
-  async function once<T extends { ok: boolean }>(name: string, send: (requestId: string) => Promise<T>) {
-    const what = `${codes().workOrderCode} ${name}`
-    const requestId = ids.get(what) ?? newRequestId()
-    ids.set(what, requestId)
-    const reply = await send(requestId)
-    ids.delete(what)
-    return reply.ok
-  }
+  const once = async (name: string, send: (options: { requestId: string }) => Promise<{ ok: boolean }>) =>
+    (await sendOnce(`${codes().workOrderCode} ${name}`, send)).ok
   /** The colleagues' orders have ended, also when the way to this one's end takes another tap. */
   let together: UpdateFlag
 
@@ -74,9 +68,7 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
     if (!others.ok) return
     if (others.data?.length) {
       const answer = await ask.together(others.data, () =>
-        during('加载中', () =>
-          once('others', (requestId) => endOtherWorkOrder({ workOrderCode }, { requestId })),
-        ),
+        during('加载中', () => once('others', (options) => endOtherWorkOrder({ workOrderCode }, options))),
       )
       if (!answer) return
       together = answer === 'submitted' ? 1 : undefined
@@ -131,9 +123,7 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
     const place = await refreshLocation()
     if (!place) return
     const left = await ask.leave(placeToRead(placeWords(place).detailAddress), () =>
-      during('签退中', () =>
-        once('signOut', (requestId) => signOut(signOutAt(place, codes()), { requestId })),
-      ),
+      during('签退中', () => once('signOut', (options) => signOut(signOutAt(place, codes()), options))),
     )
     if (!left) return
     showOnlyText('签退成功')
@@ -144,8 +134,8 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
 
   async function singoutToFinishWorkOrder(updateFlag: UpdateFlag): Promise<void> {
     const completed = await during('加载中', () =>
-      once('complete', (requestId) =>
-        workordercomplete({ ...codes(), ...(updateFlag && { updateFlag }) }, { requestId }),
+      once('complete', (options) =>
+        workordercomplete({ ...codes(), ...(updateFlag && { updateFlag }) }, options),
       ),
     )
     if (!completed) return

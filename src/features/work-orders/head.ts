@@ -60,10 +60,8 @@ function timesOf(
 /** What the top of a detail says. */
 export function headOf(order: ShownOrder): Head {
   const record = order.dataModel!
-  const { workStatus } = record
-  const open = order.of === 'work' ? workStatus !== 10 && workStatus !== 30 : order.btnShow
   return {
-    ...timesOf(order.stateName, { open, visit: record.confirmVisitTime, due: order.dueTime }),
+    ...timesOf(order.stateName, { open: order.running, visit: record.confirmVisitTime, due: order.dueTime }),
     kind: joined([order.firstTaskName, record.taskSubcategory], ' · '),
     project: record.projectName,
     site: siteName(record),

@@ -30,6 +30,8 @@ export { afterEnd, endOrder, partsAnswered, type EndingQuestions, type EndingWay
 export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
 /** What the project wants everybody to know, in one line. */
 export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
+/** What stands in the way, and what helps: `<ToldLine :text way="拨打电话" grave @click="…" />`. */
+export const ToldLine = lend(() => import('./parts/ToldLine.vue'))
 /** "重要说明": the exit check, the gear, the briefing: `<OrderNotes @briefing="…" />`. */
 export const OrderNotes = lend(() => import('./parts/Notes.vue'))
 /** The briefing video: `<BriefingVideo v-if="asked" :asked @fold="asked = 0" />`. */
@@ -40,6 +42,8 @@ export const BaseInfoCard = lend(() => import('./cards/BaseInfoCard.vue'))
 export const InfoRow = lend(() => import('./cards/InfoRow.vue'))
 /** "任务清单", with the photos that are on their way. */
 export const OrderTasks = lend(() => import('./parts/TasksTab.vue'))
+/** What was written about the work each day. */
+export const OrderLogs = lend(() => import('./parts/OrderLogs.vue'))
 export const OrderTools = lend(() => import('./parts/OrderTools.vue'))
 /** The device that watches the site; it can be bound and reported there. */
 export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))

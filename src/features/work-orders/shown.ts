@@ -40,6 +40,8 @@ export type ShownRecord = Pick<WorkOrderDetail, Needed> &
     orderStatus?: number
     orderStatusName?: string
     actualCompletionTime?: number | null
+    /** 505: it is about a problem of its project. */
+    bizRelationId?: number | null
     /** 1: the site must not be entered yet. */
     payLockFlag?: string | number
     /** Who wrote it, for an engineer who works alone. */
@@ -72,8 +74,12 @@ export interface ShownOrder extends OrderKeys {
   overTimeFlag: boolean
   /** False: it was reported that the customer cancelled, so nothing can begin. */
   isShowCZ: boolean
+  /** It stands in the pool: nobody calls its customer, and nothing can be done but to take it. */
+  isGrab: boolean
   /** The exit check is due after the work. */
   ishowExitFlag: boolean
+  /** Something is still to be done about it. */
+  running: boolean
   /** The order can still be changed: its pages offer their buttons. */
   btnShow: boolean
   /** Evidence may be changed. */
@@ -101,12 +107,15 @@ export interface ShownOrder extends OrderKeys {
 }
 
 const OPEN_STATES = [30, 40, 50, 90]
+/** From the offer to the result that was handed in, with what is put right on the way. */
+const RUNNING = [10, 20, 30, 40, 50, 78, 90]
 
 /** The state that both order details keep, as refs: what one of them adds goes beside it. */
 export function orderState<R extends ShownRecord>(
   of: ShownOrder['of'],
   keys: OrderKeys,
   read: () => Promise<Reply<R>>,
+  isGrab = false,
 ) {
   const { orderCode } = keys
   const later = { now: false }
@@ -183,8 +192,11 @@ export function orderState<R extends ShownRecord>(
 
   /** Everything afresh. */
   async function init() {
-    const all = [menu, appointed, operable, binding, bindingNeeded].map((one) => one.load())
-    await Promise.all([getdetailRequest(), ...all])
+    const more = [menu.load]
+    if (!isGrab) more.push(appointed.load, operable.load, binding.load)
+    // Who only sends others to the site signs in nowhere.
+    if (of === 'work') more.push(bindingNeeded.load)
+    await Promise.all([getdetailRequest(), ...more.map((load) => load())])
   }
 
   const dueTime = computed(() => {
@@ -198,6 +210,7 @@ export function orderState<R extends ShownRecord>(
   return {
     ...keys,
     of,
+    isGrab,
     detail,
     tasks,
     binding,
@@ -215,6 +228,10 @@ export function orderState<R extends ShownRecord>(
     dueTime,
     /** The work isn't due yet. No time to be done by counts as due. */
     overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= now()),
+    running: computed(() => {
+      const { workStatus, orderStatus } = dataModel.value ?? {}
+      return of === 'work' ? workStatus !== 10 && workStatus !== 30 : RUNNING.includes(Number(orderStatus))
+    }),
     btnShow: computed(() => {
       const record = dataModel.value
       if (!record) return true
@@ -263,10 +280,11 @@ export function orderState<R extends ShownRecord>(
  * A work order's page has more to know; it is made by `openOrder`.
  */
 export function showOrder<R extends ShownRecord>(
-  keys: Pick<OrderKeys, 'orderCode' | 'businessCategoryCode'>,
+  { isGrab, ...keys }: Pick<OrderKeys, 'orderCode' | 'businessCategoryCode'> & { isGrab?: boolean },
   read: () => Promise<Reply<R>>,
 ) {
-  const order = reactive(orderState('service', { id: '', operatorId: session.user.id, ...keys }, read))
+  const state = orderState('service', { id: '', operatorId: session.user.id, ...keys }, read, isGrab)
+  const order = reactive({ ...state, id: computed(() => state.dataModel.value?.id ?? '') })
   provideShown(order as ShownOrder)
   return order
 }

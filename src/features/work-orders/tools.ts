@@ -16,6 +16,9 @@ const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) 
   firstTaskName === '支持' ||
   dataModel?.parentOrderType === '2500'
 
+/** Who could take an order reads and asks about it; his customer and his products it isn't yet. */
+const BEFORE_GRAB = ['项目附件', '技术咨询']
+
 /** Every tool that an order can offer, in the order in which they stand. Features add theirs with `orderTool`. */
 const TOOLS: OrderTool[] = [
   {
@@ -63,13 +66,19 @@ const TOOLS: OrderTool[] = [
 
 export const formatTools = (order: ShownOrder): OrderTool[] =>
   [...TOOLS, ...addedTools].filter(
-    (tool) => (tool.name === '项目附件' || !onlyFiles(order)) && (tool.offered?.(order) ?? true),
+    (tool) =>
+      (!order.isGrab || BEFORE_GRAB.includes(tool.name)) &&
+      (tool.name === '项目附件' || !onlyFiles(order)) &&
+      (tool.offered?.(order) ?? true),
   )
 
 /** Chain stores report problems on a page of their own. */
-const ofChain = ({ dataModel }: ShownOrder) =>
-  ['连锁项目', '晴川服务'].includes(dataModel?.secondBizName ?? '') ||
-  Number(dataModel?.secondBusinessCategoryCode) === 2000
+const ofChain = (order: ShownOrder) => {
+  const { secondBizName, secondBusinessCategoryCode, bizRelationId } = order.dataModel ?? {}
+  const chained = Number(secondBusinessCategoryCode) === 2000
+  if (order.of === 'service') return isProject(order) && (chained || Number(bizRelationId) === 505)
+  return chained || ['连锁项目', '晴川服务'].includes(secondBizName ?? '')
+}
 
 async function openProblems(order: ShownOrder): Promise<void> {
   if (ofChain(order)) return goAddProblem(order)
@@ -107,7 +116,7 @@ export function goAddProblem(order: ShownOrder, source?: 'yyOverdue'): void {
     timeSJSM: (order.of === 'work' ? needCompletionTime : actualVisitTime) ?? undefined,
     timeYQ: written(order.dueTime),
     orderStatus: order.of === 'work' ? record.wtpOrderState : record.orderStatus,
-    appointment: record.appointment,
+    appointment: record.appointment ? 1 : 0,
     payableState: record.payableState ? '1' : '2',
     firstSignInTime: record.firstSignInTime ?? undefined,
     source,

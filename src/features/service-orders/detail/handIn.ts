@@ -1,0 +1,105 @@
+import { PROVIDER_PORTAL } from '@/api/env'
+import { checkItem } from '@/api/order'
+import type { CheckItem } from '@/api/records/order'
+import { KIND, type TaskCard } from '@/api/records/sop'
+import { getInventory, verScanWriteOff } from '@/api/subOrder'
+import { pageOf } from '@/features/work-orders'
+import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { session, UserRole } from '@/session'
+import type { OpenServiceOrder } from './order'
+
+const WORDS: Partial<Record<CheckItem['id'], string>> = {
+  ITEM_CHECK: '验收资料未完成，请提交资料后提交反馈',
+  ITEM_WORK: '工量反馈未完成，请反馈后提交反馈',
+  ITEM_SCAN: '产品登记未完成，请先完成产品登记后提交反馈',
+}
+
+/**
+ * "反馈提交": whatever is still missing is asked for, one thing at a time, with the way to its page; then the result
+ * can be written.
+ */
+export async function handIn(order: OpenServiceOrder): Promise<void> {
+  const record = order.dataModel!
+  if (order.firstTaskName === '安装' && !(await received(order))) {
+    const { confirm, left } = await confirmBox({
+      title: '提醒',
+      content: '产品收货待完成，是否确认提交？',
+      cancelText: '去产品登记',
+      confirmText: '继续提交',
+    })
+    if (confirm) return writeResult(order)
+    if (!left) openTask(order, KIND.scan)
+    return
+  }
+  if (order.firstTaskName === '支持' && order.taskProgress !== 100)
+    return showOnlyText('服务单未完成，请检查任务清单')
+
+  const { ok, data } = await during('校验中', () => checkItem({ orderCode: order.orderCode }))
+  if (!ok) return
+  const open = data?.items?.find((item) => item.required && !item.completed)
+  if (!open) return writeResult(order)
+  if (open.id === 'ITEM_CHECK' && record.orderServiceTypeVO?.taskName === '支持') {
+    // Nobody signs in for support.
+    order.isSigned = true
+    return openTask(order, KIND.accept)
+  }
+  return askFor(order, open)
+}
+
+/** Whether all products that came to the site have been registered. */
+async function received({ businessCategoryCode, dataModel }: OpenServiceOrder): Promise<boolean> {
+  const { networkNo } = dataModel!
+  if (Number(businessCategoryCode) !== 20 || !networkNo) return true
+  return during('校验中', async () => {
+    const { ok, data } = await getInventory({ networkNo }, { quiet: true })
+    if (!ok || !data?.list?.length) return true
+    const written = await verScanWriteOff({ networkNo })
+    return !written.ok || written.data !== '未全部核销'
+  })
+}
+
+async function askFor(order: OpenServiceOrder, { id, name, message }: CheckItem): Promise<void> {
+  const region = session.roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN
+  if (id === 'ITEM_WORK' && region) {
+    const content = message || '工量反馈未完成，请联系管理员反馈后提交'
+    await confirmBox({ title: '提醒', content, confirmText: '我知道了', showCancel: false })
+    return
+  }
+  const content = message || WORDS[id]
+  if (!content) return showOnlyText(`${name}未完成`)
+  const { confirm } = await confirmBox({ title: '提醒', content, confirmText: '确认' })
+  // Where the server says why in its own words, only the acceptance data can be completed here.
+  if (!confirm || (message && id !== 'ITEM_CHECK')) return
+  if (id === 'ITEM_CHECK') openTask(order, KIND.accept)
+  else if (id === 'ITEM_SCAN') openTask(order, KIND.scan)
+  else if (session.roleCode === REGIONAL_QUANTITIES)
+    open('pages/page/suborder/serviceManagement/regionalWorkFeedback', { orderCode: order.orderCode })
+  else openTask(order, KIND.workList)
+}
+
+/** This role of the server's reports quantities without prices. */
+const REGIONAL_QUANTITIES = 'PSOT-000760'
+
+const openTask = (order: OpenServiceOrder, taskType: string) =>
+  void pageOf(taskType).service?.(order, { taskType } as TaskCard)
+
+/** Some results are uploaded on a computer first. */
+async function writeResult(order: OpenServiceOrder): Promise<void> {
+  const { id, networkNo, supplierQuoteNo, mobileServiceOutcomeRequired, serviceOutcomeComplete } =
+    order.dataModel!
+  if (mobileServiceOutcomeRequired) {
+    const todo = serviceOutcomeComplete ? '如需修改请至电脑端进行操作。' : '请至电脑端进行成果物上传。'
+    await confirmBox({
+      title: '提醒',
+      content: `该订单要求上传现场服务成果物, ${todo} ${PROVIDER_PORTAL}`,
+      confirmText: serviceOutcomeComplete ? '提交' : '知道了',
+      showCancel: false,
+    })
+    if (!serviceOutcomeComplete) return
+  }
+  open('pages/page/suborder/serviceManagement/feedBackInfo', {
+    ...{ id, orderCode: order.orderCode, businessCategoryCode: order.businessCategoryCode },
+    ...{ networkNo, supplierQuoteNo, returned: order.returned },
+  })
+}

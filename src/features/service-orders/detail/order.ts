@@ -1,0 +1,23 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import type { ShownOrder } from '@/features/work-orders'
+import type { ServiceOrder } from './record'
+
+/** The service order whose page is open. */
+export type OpenServiceOrder = ShownOrder & {
+  dataModel: ServiceOrder | null
+  /** The user acts for the order's provider; engineers of the team read it and make appointments. */
+  administers: boolean
+  /** When the maker last sent its result back. */
+  returned?: string
+}
+
+const key: InjectionKey<OpenServiceOrder> = Symbol('service order')
+
+export const provideServiceOrder = (order: OpenServiceOrder): void => provide(key, order)
+
+/** The order on whose page a part of this feature stands. */
+export function useServiceOrder(): OpenServiceOrder {
+  const order = inject(key)
+  if (!order) throw new Error('Only parts of a service order have one')
+  return order
+}

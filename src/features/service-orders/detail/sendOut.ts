@@ -1,0 +1,32 @@
+import type { DispatchedWork } from '@/api/records/serviceOrder'
+import { date } from '@/lib/time'
+import { showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import type { OpenServiceOrder } from './order'
+
+const written = (time: number | null | undefined) => (time ? date(time) : '')
+const cancelled = '您已反馈用户取消，请联系项目经理确认'
+
+/** "派工", and "+ 继续派工" where somebody is at work already. */
+export function sendOut({ orderCode, isShowCZ, dataModel }: OpenServiceOrder): void {
+  if (!isShowCZ) return showOnlyText(cancelled)
+  const { id, confirmVisitTime, needCompletionTime, firstBizId, secondBizId, supplierId, orderDes } =
+    dataModel!
+  open('pages/page/suborder/serviceManagement/dispatch', {
+    ...{ id, orderCode, firstBizId, secondBizId, supplierId, workDes: orderDes },
+    needVisitTime: written(confirmVisitTime),
+    actualVisitTime: written(needCompletionTime),
+  })
+}
+
+/** "修改任务" */
+export function changeWork({ orderCode, dataModel }: OpenServiceOrder, work: DispatchedWork): void {
+  const { confirmVisitTime, firstBizId, secondBizId, supplierId } = dataModel!
+  const { id, operatorId, operatiorName, operatiorPhone, operatiorIdCard } = work
+  const { workDes, workStatus, actualVisitTime, attends, isSign } = work
+  open('pages/page/suborder/serviceManagement/dispatch', {
+    ...{ editTask: 1, id, orderCode, firstBizId, secondBizId, supplierId },
+    ...{ operatorId, operatiorName, operatiorPhone, operatiorIdCard, isSign, attends },
+    ...{ workDes, workStatus, actualVisitTime, needVisitTime: written(confirmVisitTime) },
+  })
+}

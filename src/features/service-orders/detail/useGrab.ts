@@ -1,0 +1,55 @@
+import { ref, watch } from 'vue'
+import { onceEach } from '@/api/once'
+import { grabDetailFn, grabSubmitFn } from '@/api/order'
+import { useLoad } from '@/lib/load'
+import { pricedOffer } from '@/lib/orders/grabPrice'
+import { during, showOnlyText } from '@/platform/feedback'
+import { session } from '@/session'
+import type { OpenServiceOrder } from './order'
+import { readTime } from './record'
+
+/** "抢单": takes an order from the pool, before others do. */
+export function useGrab(order: OpenServiceOrder, isGrab: boolean) {
+  const { orderCode } = order
+  const offer = useLoad(
+    async () => {
+      const reply = await grabDetailFn([orderCode], { quiet: true })
+      return { ...reply, data: reply.ok ? pricedOffer(reply.data) : (undefined as never) }
+    },
+    { now: isGrab },
+  )
+  /** The pool knows when the customer expects somebody, where the order itself doesn't. */
+  watch([() => offer.data, () => order.dataModel], ([found, record]) => {
+    if (found?.arriveTime && record && !record.needVisitTime)
+      record.needVisitTime = readTime(found.arriveTime)
+  })
+
+  /** Why nobody can take anything just now. */
+  const pause = ref('')
+  const paused = ref(false)
+  /** Why the order can't be had any more. */
+  const gone = ref('')
+  const { once } = onceEach()
+
+  /** Answers whether the order is the user's now. */
+  async function grab(): Promise<boolean> {
+    if (!offer.data) await during('加载中', offer.load)
+    if (!offer.data) {
+      showOnlyText(offer.error)
+      return false
+    }
+    const { supplierId: facilitatorId, id: engineerId } = session.user
+    const taken = { ...offer.data, facilitatorId, engineerId, taskNo: orderCode }
+    const { ok, code, msg } = await during('抢单中', () =>
+      once('grab', (options) => grabSubmitFn(taken, options)),
+    )
+    if (ok) return true
+    if (code === '888') {
+      pause.value = msg ?? ''
+      paused.value = true
+    } else gone.value = msg || '没有抢到该订单'
+    return false
+  }
+
+  return { offer, pause, paused, gone, grab }
+}
