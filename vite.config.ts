@@ -9,7 +9,7 @@ import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
-import { compileAtOnce, slimStart } from './scripts/build/start.mjs'
+import { compileAtOnce, noCircles, slimStart } from './scripts/build/chunks.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -47,6 +47,7 @@ const pageCount = readdirSync(here('./src/features'), { recursive: true, encodin
 export default defineConfig({
   plugins: [
     slimStart,
+    noCircles,
     compileAtOnce,
     apart,
     kitFont,
@@ -76,13 +77,8 @@ export default defineConfig({
               priority: 1,
             },
             { name: 'app', tags: ['$initial'] },
-            // The line to the server, with chat and calls on it, begins when the first page is there.
-            {
-              name: 'line',
-              test: /src\/(api\/nim|platform\/(socket|calls)|lib\/(calls|im))/,
-              priority: 1,
-              includeDependenciesRecursively: false,
-            },
+            // The line to the server begins when the first page is there, and waits for nothing that others share.
+            { name: 'line', test: /src\/platform\/socket\//, priority: 1 },
             // On a bad line each file costs a round trip. So the small things that many pages use are one more file,
             // fetched while the first page is looked at, and what a feature's pages share is one for each feature.
             {
@@ -108,7 +104,7 @@ export default defineConfig({
     server: { deps: { inline: ['vant'] } },
     silent: 'passed-only',
     // Many copies may run on one machine.
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     hookTimeout: 60_000,
   },
 })

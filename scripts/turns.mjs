@@ -1,4 +1,4 @@
-import { mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, readdirSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs'
 import { availableParallelism, tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
 import { isRunning, root } from './installed.mjs'
@@ -15,10 +15,9 @@ export async function takeTurn(what) {
   mkdirSync(folder, { recursive: true })
   const name = `${Date.now()} ${process.pid}`
   const ticket = join(folder, name)
-  const hold = () => writeFileSync(ticket, `${what} in ${basename(root)}`)
-  hold()
-  // Renewed while its holder lives: its number alone may be another process's by now.
-  setInterval(hold, patience / 4).unref()
+  writeFileSync(ticket, `${what} in ${basename(root)}`)
+  // Touched while its holder lives: its number alone may be another process's by now.
+  setInterval(() => utimes(ticket, new Date(), new Date(), () => {}), patience / 4).unref()
   process.once('exit', () => rmSync(ticket, { force: true }))
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
 

@@ -26,6 +26,7 @@ export async function openLine(): Promise<void> {
 }
 
 export async function closeLine(): Promise<void> {
+  if (!owner) return
   owner = ''
   const { line } = await load()
   if (!owner) line.close()

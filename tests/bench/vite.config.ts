@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { mergeConfig, type UserConfig } from 'vite'
-import { compileAtOnce } from '../../scripts/build/start.mjs'
+import { compileAtOnce } from '../../scripts/build/chunks.mjs'
 import app from '../../vite.config.ts'
 
 const here = fileURLToPath(new URL('.', import.meta.url))

@@ -46,3 +46,22 @@ function startOf(files) {
   const names = new Set(chunks.filter((one) => one.isEntry).flatMap((one) => [one.fileName, ...one.imports]))
   return chunks.filter(({ fileName }) => names.has(fileName))
 }
+
+/** Files that wait for each other begin with pieces missing, on some phones and not on others. */
+export const noCircles = {
+  name: 'no-circles',
+  apply: 'build',
+  generateBundle(_, files) {
+    const done = new Set()
+    const walk = (name, way) => {
+      if (way.includes(name))
+        this.error(
+          `These files of the build wait for each other: ${[...way, name].join(' → ')}. See "groups" in vite.config.ts.`,
+        )
+      if (done.has(name)) return
+      for (const next of files[name]?.imports ?? []) walk(next, [...way, name])
+      done.add(name)
+    }
+    Object.keys(files).forEach((name) => walk(name, []))
+  },
+}
