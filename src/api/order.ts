@@ -23,6 +23,7 @@ import type {
   NotApplicable,
   PointChoice,
   PointItem,
+  Rectification,
   SopFile,
   SopQuery,
   SopTask,
@@ -470,7 +471,11 @@ export const recordCheck = /* @__PURE__ */ endpoint<ExamReminder, { userAccount:
   'code',
 )
 /** Rectification instructions of an item */
-export const rectifyExplain = /* @__PURE__ */ endpoint('GET', orderKeys.rectifyExplain, 'status')
+export const rectifyExplain = /* @__PURE__ */ endpoint<Rectification, { itemId: string }>(
+  'GET',
+  orderKeys.rectifyExplain,
+  'status',
+)
 /** Whether an exit video call is needed (`data` with `success` true), with the callee (`userId`, `userName`, `token`, `phone`) */
 export const leaveVideoCheck = /* @__PURE__ */ endpoint<LeaveVideo, { taskNo: string; projectNo: string }>(
   'POST',

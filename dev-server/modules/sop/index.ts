@@ -34,8 +34,12 @@ import {
   type SopResult,
   type Verdict,
 } from './model'
+import './mend'
 import './tasks'
 import { saveTraining, trainingOf } from './training'
+
+export { sendBack } from './mend'
+export { addResult } from './model'
 
 const VERDICTS: Record<string, Verdict> = {
   pass: { result: 1, questionType: '', questionDes: '', handleInformation: '' },

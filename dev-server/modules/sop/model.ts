@@ -1,4 +1,4 @@
-import type { FeedbackType, SopFile } from '../../../src/api/records/sop'
+import { FEEDBACK, type FeedbackType, type SopFile } from '../../../src/api/records/sop'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
@@ -25,7 +25,8 @@ export interface TaskPlan {
 export interface SopTaskRecord {
   id: string
   orderCode: string
-  feedbackType: FeedbackType
+  /** "": the papers of the acceptance, which only show beside what is to be mended. */
+  feedbackType: FeedbackType | ''
   /** "" where the order isn't worked by points. */
   pointId: string
   name: string
@@ -70,23 +71,24 @@ export interface Point {
 const sopTasks = collection<SopTaskRecord>('sopTasks')
 export const sopItems = collection<SopItemRecord>('sopItems')
 export const sopResults = collection<SopResult>('sopResults')
-export const points = collection<Point>('points')
+export const points = collection<Point>('sitePoints')
 
 const MOST_FILES = 200
 /** So long a photo is being checked. */
 const CHECK_TIME = 4000
 
-export function laySteps(order: Order, feedbackType: FeedbackType, plan: TaskPlan[], pointId = ''): void {
-  for (const { name, steps } of plan) {
-    const task = sopTasks.add({ orderCode: order.orderCode, feedbackType, pointId, name } as SopTaskRecord)
-    for (const step of steps)
-      sopItems.add({
-        ...step,
-        taskId: task.id,
-        orderCode: order.orderCode,
-        notApplicable: null,
-      } as SopItemRecord)
-  }
+export function laySteps(
+  { orderCode }: Order,
+  feedbackType: SopTaskRecord['feedbackType'],
+  plan: TaskPlan[],
+  pointId = '',
+): SopItemRecord[] {
+  return plan.flatMap(({ name, steps }) => {
+    const task = sopTasks.add({ orderCode, feedbackType, pointId, name } as SopTaskRecord)
+    return steps.map((step) =>
+      sopItems.add({ ...step, taskId: task.id, orderCode, notApplicable: null } as SopItemRecord),
+    )
+  })
 }
 
 export interface Steps extends SopTaskRecord {
@@ -103,7 +105,11 @@ function group<T>(all: T[], by: (one: T) => string): Map<string, T[]> {
   return groups
 }
 
-/** An order's steps with their evidence, in the template's order. */
+/** What each question for steps means. */
+const isAsked = (type: SopTaskRecord['feedbackType'], asked: string | undefined) =>
+  asked === undefined ? type !== '' : asked ? type === asked : !type || type === FEEDBACK.rectify
+
+/** An order's steps with their evidence, in the template's order; all but papers, where nothing is `asked`. */
 export function stepsOf(orderCode: string, feedbackType?: string, pointId?: string): Steps[] {
   const results = group(
     sopResults.filter((one) => one.orderCode === orderCode),
@@ -117,7 +123,7 @@ export function stepsOf(orderCode: string, feedbackType?: string, pointId?: stri
     .filter(
       (task) =>
         task.orderCode === orderCode &&
-        (!feedbackType || task.feedbackType === feedbackType) &&
+        isAsked(task.feedbackType, feedbackType) &&
         (!pointId || task.pointId === pointId),
     )
     .map((task) => ({

@@ -58,7 +58,8 @@ steps(KIND.template, FEEDBACK.implement, '现场实施', 'implementList')
 
 /** Whoever gets an order first gets it with the steps of its kind of work. */
 whenMoved('assign', ({ order }) => {
-  if (order.refusals.length) return
+  // Orders that put others right bring steps of their own.
+  if (order.refusals.length || order.taskType === TASK.rectify) return
   const installs = order.taskType === TASK.install
   if (installs) laySteps(order, FEEDBACK.before, beforePlan())
   laySteps(order, FEEDBACK.implement, installs ? installPlan() : maintainPlan())

@@ -31,7 +31,7 @@ import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 beforeAll(async () => {
   await playServer()
   // The photos aren't what this is about.
-  for (const taskType of ['3', '4'] as const)
+  for (const taskType of ['3', '4', '6'] as const)
     kind(taskType, { card: () => undefined, required: () => [], done: () => true })
 })
 beforeEach(() => reset())

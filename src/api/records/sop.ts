@@ -8,6 +8,7 @@ export interface SopQuery {
   /** The service order's code. */
   taskNo: string
   pointTaskType?: number | string
+  /** An empty text asks for what is to be mended, with the papers of the acceptance. */
   feedbackType?: string
   orderPointId?: string
 }
@@ -66,6 +67,20 @@ export interface NewSopResult {
 export type NotApplicable =
   | { itemId: string; notApplicableFlag: '1'; notApplicableReason: string; notApplicableRemark: string }
   | { itemId: string; notApplicableFlag: '0' }
+
+/** Why a step has to be done again, beside what was handed in for it. */
+export interface Rectification {
+  opinion: string
+  /** The films among it have reasons of their own. */
+  videoRectifyList: { attachName: string; rectifyDescription: string }[]
+  picList: { url: string; attachCode: string; isRectify: boolean }[]
+  /** 1: it had been marked as not applicable. */
+  oriNotApplicableFlag: 0 | 1
+  oriNotApplicableReason?: string
+  oriNotApplicableRemark?: string
+  oriNotApplicableUserName?: string
+  oriNotApplicableTime?: string
+}
 
 /** The same step at another point: names repeat, ids don't. */
 export interface PointItem {

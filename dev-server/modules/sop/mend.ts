@@ -1,0 +1,180 @@
+import { rectifyExplain } from '../../../src/api/order'
+import { TASK } from '../../../src/api/records/order'
+import { FEEDBACK, KIND } from '../../../src/api/records/sop'
+import { date } from '../../../src/lib/date'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+import { addressOf, storedFiles } from '../files'
+import { orders, type Order } from '../orders/model'
+import { whenMoved } from '../orders/moves'
+import { kind } from '../orders/work'
+import { orderRectification } from '../workorders/life'
+import { orderFor, type WorkOrder } from '../workorders/model'
+import {
+  hasAnswer,
+  laySteps,
+  points,
+  sopItems,
+  stepsOf,
+  type SopResult,
+  type StepPlan,
+  type Steps,
+} from './model'
+
+/** Why a step has to be done again, by the id of the new step: what had been handed in, and what of it was refused. */
+interface Mending {
+  id: string
+  opinion: string
+  results: { attachCode: string; refused: boolean; reason: string }[]
+  mark: Steps['items'][number]['notApplicable']
+  /** The step as it was handed in. */
+  itemId: string
+}
+
+const mendings = collection<Mending>('mendings')
+
+/**
+ * Refuses what was handed in for an order: the steps concerned come back, each with the reason. Those of a returned
+ * order stand in the order itself. With an engineer they stand in an order of their own, for which the first one
+ * waits.
+ */
+export function sendBack(
+  order: Order,
+  reason: string,
+  operatorId?: string,
+): { order: Order; work?: WorkOrder } {
+  if (operatorId) return orderRectification(order, reason, operatorId)
+  layMending(order, order, reason)
+  return { order }
+}
+
+whenMoved('returnAcceptance', ({ order }) => void sendBack(order, order.returned!.reason))
+
+/** An order that puts another one right comes with the steps that do so, whoever raised it. */
+whenMoved('assign', ({ order }) => {
+  if (order.taskType !== TASK.rectify || order.refusals.length) return
+  layMending(order, orders.get(order.parentOrderCode), order.orderDes)
+  laySteps(order, '', [{ name: '验收资料', steps: [{ ...PLAIN, name: '项目验收单', required: false }] }])
+})
+
+const PLAIN: StepPlan = { name: '', explain: '', evidence: '1', required: true, samples: [] }
+
+/** One step that was handed in, and what of it isn't good enough. */
+interface Refused {
+  task: Steps
+  item: Steps['items'][number]
+  results: SopResult[]
+}
+
+const isFilm = ({ attachCode }: Pick<SopResult, 'attachCode'>) => attachCode.startsWith('video_cover_')
+
+/** What the photo check judged bad, or else the newest photo, film and mark; nothing twice. */
+function refusedOf({ orderCode }: Order): Refused[] {
+  const before = mendings.all()
+  const known = new Set(before.flatMap(({ results }) => results.map((one) => one.refused && one.attachCode)))
+  const marked = new Set(before.map(({ mark, itemId }) => mark && itemId))
+  const all = stepsOf(orderCode).flatMap((task) =>
+    task.items.map((item) => ({
+      task,
+      item,
+      results: item.results.filter((one) => !known.has(one.attachCode)),
+    })),
+  )
+  const bad = all
+    .map((one) => ({ ...one, results: one.results.filter(({ verdict }) => (verdict?.result ?? 1) > 1) }))
+    .filter(({ results }) => results.length)
+  if (bad.length) return bad
+
+  const sorted = all
+    .flatMap((one) => one.results.map((result) => ({ ...one, results: [result] })))
+    .sort(({ results: [a] }, { results: [b] }) => b!.time - a!.time || +b!.id - +a!.id)
+  const [photo, film] = [false, true].map((wanted) =>
+    sorted.find(({ results }) => isFilm(results[0]!) === wanted),
+  )
+  const mark = all
+    .filter(({ item }) => item.notApplicable && !marked.has(item.id))
+    .sort((a, b) => b.item.notApplicable!.time - a.item.notApplicable!.time)[0]
+  return [photo, film, mark && { ...mark, results: [] }].filter((one) => !!one)
+}
+
+function layMending(order: Order, from: Order | undefined, reason: string): void {
+  const refused = from ? refusedOf(from) : []
+  if (!refused.length) {
+    const [step] = laySteps(order, FEEDBACK.rectify, [
+      { name: '整改', steps: [{ ...PLAIN, name: '整改后照片', evidence: '3', explain: reason }] },
+    ])
+    mendings.add({ id: step!.id, opinion: reason, results: [], mark: null, itemId: '' })
+  }
+  for (const { task, item, results } of refused) {
+    const { name, explain, samples } = item
+    const place = points.get(task.pointId)?.pointName
+    const evidence = !results.length
+      ? item.evidence
+      : results.every(isFilm)
+        ? '2'
+        : results.some(isFilm)
+          ? '3'
+          : '1'
+    const [step] = laySteps(order, FEEDBACK.rectify, [
+      {
+        name: place ? `${place} ${task.name}` : task.name,
+        // Who still finds nothing there may say so once more.
+        steps: [{ name, explain, samples, evidence, required: !item.notApplicable }],
+      },
+    ])
+    const told = results.map(
+      ({ verdict }) => verdict && `${verdict.questionDes}。${verdict.handleInformation}`,
+    )
+    mendings.add({
+      id: step!.id,
+      opinion: [...new Set([reason, ...told])].filter(Boolean).join('\n'),
+      results: item.results.map(({ attachCode }) => {
+        const isRefused = results.some((one) => one.attachCode === attachCode)
+        return { attachCode, refused: isRefused, reason: isRefused ? reason : '' }
+      }),
+      mark: item.notApplicable && { ...item.notApplicable },
+      itemId: item.id,
+    })
+  }
+}
+
+kind(KIND.rectify, {
+  card(order) {
+    const items = stepsOf(order.orderCode, FEEDBACK.rectify).flatMap((task) => task.items)
+    if (!items.length) return undefined
+    return {
+      taskName: '整改项',
+      taskTitle: '整改项',
+      taskDes: `共${items.length}项，已整改${items.filter(hasAnswer).length}项`,
+    }
+  },
+  required: () => ['list'],
+  done: (order) => stepsOf(order.orderCode, FEEDBACK.rectify).every((task) => task.items.every(hasAnswer)),
+})
+
+on(rectifyExplain, ({ data, user, role, origin }) => {
+  const item = sopItems.get(data.itemId) ?? refuse('该整改项不存在，请刷新后重试')
+  orderFor(user, item.orderCode, role)
+  const { opinion, results, mark } = mendings.get(item.id) ?? { opinion: '', results: [], mark: null }
+  return {
+    opinion,
+    videoRectifyList: results
+      .filter((one) => one.refused && isFilm(one))
+      .map(({ attachCode, reason }) => ({
+        attachName: storedFiles.get(attachCode)?.name.replace(/\.\w+$/, '') ?? '',
+        rectifyDescription: reason,
+      })),
+    picList: results.map(({ attachCode, refused }) => ({
+      url: origin + addressOf(attachCode),
+      attachCode,
+      isRectify: refused,
+    })),
+    oriNotApplicableFlag: mark ? 1 : 0,
+    ...(mark && {
+      oriNotApplicableReason: mark.reason,
+      oriNotApplicableRemark: mark.remark,
+      oriNotApplicableUserName: mark.userName,
+      oriNotApplicableTime: date(mark.time, 'yyyy-MM-dd hh:mm'),
+    }),
+  }
+})
