@@ -2,6 +2,7 @@ import { endpoint } from './endpoint'
 import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
 import type { ExitInspection, LeaveVideo } from './records/attendance'
 import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
+import type { FormOption } from './records/form'
 import type {
   CallLog,
   CheckItem,
@@ -21,6 +22,10 @@ import type {
   NewSopResult,
   NewTrainingRecord,
   NotApplicable,
+  DeviceState,
+  OverviewTask,
+  PointFeedback,
+  PointList,
   PointChoice,
   PointItem,
   Rectification,
@@ -352,37 +357,37 @@ export const serviceInfoQuotaItem = /* @__PURE__ */ endpoint<
   { projectNo: string; networkNo: string; taskNo: string }
 >('GET', orderKeys.serviceInfoQuotaItem, 'status')
 /** Points of an SOP task (`taskNo`, `pointId`), with totals */
-export const getPointList = /* @__PURE__ */ endpoint(
+export const getPointList = /* @__PURE__ */ endpoint<PointList, { taskNo: string; pointId?: string }>(
   'POST',
   SERVER_URL + '/order-work/sop-point/pointInfo',
   'status',
 )
 /** Save or submit a point's feedback */
-export const toFeedback = /* @__PURE__ */ endpoint(
+export const toFeedback = /* @__PURE__ */ endpoint<unknown, PointFeedback>(
   'POST',
   SERVER_URL + '/order-work/sop-point/toFeedback',
   'status',
 )
 /** Device state by `carVin` */
-export const getDstQualityState = /* @__PURE__ */ endpoint(
+export const getDstQualityState = /* @__PURE__ */ endpoint<DeviceState | null, { carVin: string }>(
   'GET',
   SERVER_URL + '/order-work/sop-point/getDstQualityState',
   'status',
 )
 /** Create a point */
-export const pointCreate = /* @__PURE__ */ endpoint(
+export const pointCreate = /* @__PURE__ */ endpoint<unknown, { taskNo: string; pointNameList: string[] }>(
   'POST',
   SERVER_URL + '/order-work/sop-point/create',
   'status',
 )
 /** Change a point */
-export const pointUpdate = /* @__PURE__ */ endpoint(
+export const pointUpdate = /* @__PURE__ */ endpoint<unknown, { pointId: string; pointName: string }>(
   'POST',
   SERVER_URL + '/order-work/sop-point/update',
   'status',
 )
 /** Delete a point */
-export const pointDelete = /* @__PURE__ */ endpoint(
+export const pointDelete = /* @__PURE__ */ endpoint<unknown, { taskNo: string; pointId: string }>(
   'POST',
   SERVER_URL + '/order-work/sop-point/del',
   'status',
@@ -417,11 +422,10 @@ export const getAllPointList = /* @__PURE__ */ endpoint<
   { taskNo: string; pointName?: string; current: number; pageSize: number }
 >('POST', SERVER_URL + '/order-work/sop-feedback/orderPoint', 'status')
 /** Task overview of an order */
-export const getOverview = /* @__PURE__ */ endpoint(
-  'GET',
-  SERVER_URL + '/order-work/sop-feedback/overview',
-  'status',
-)
+export const getOverview = /* @__PURE__ */ endpoint<
+  OverviewTask[],
+  { orderCode: string; workOrderCode?: string; type: 0 | 1 }
+>('GET', SERVER_URL + '/order-work/sop-feedback/overview', 'status')
 /** Task items of a point */
 export const getItemOfPoint = /* @__PURE__ */ endpoint<PointItem[], { pointId: string }>(
   'GET',
@@ -506,10 +510,15 @@ export const readSopTask = /* @__PURE__ */ endpoint<unknown, { taskNo: string; f
   'any',
 )
 /** Options of a selection item of a task form */
-export const commomUrl = /* @__PURE__ */ endpoint('GET', SERVER_URL + '/mobile-phone-app/', 'status', {
-  tail: (_data, path = '') => path,
-  sendsData: true,
-})
+export const commomUrl = /* @__PURE__ */ endpoint<FormOption[], { keyword: string; orderCode: string }>(
+  'GET',
+  SERVER_URL + '/mobile-phone-app/',
+  'status',
+  {
+    tail: (_data, path = '') => path,
+    sendsData: true,
+  },
+)
 /** Mark tips read by `idList` (reply ignored) */
 export const readInitial = /* @__PURE__ */ endpoint<unknown, { idList: string[] }>(
   'POST',

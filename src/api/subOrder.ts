@@ -11,6 +11,7 @@ import type {
   OrderFeedback,
   Reason,
 } from './records/serviceOrder'
+import type { Debugging } from './records/sop'
 import type {
   Assistant,
   AssistantChoice,
@@ -48,7 +49,11 @@ export const subOrderDetail = /* @__PURE__ */ endpoint<
   { id: string; orderCode?: string; operatorId?: string }
 >('GET', subOrderKeys.subOrderDetail, 'status')
 /** Debugging records and authorisation codes of a work order (`authCodeList`, `recordLst`) */
-export const debugRecord = /* @__PURE__ */ endpoint('GET', subOrderKeys.debugRecord, 'status')
+export const debugRecord = /* @__PURE__ */ endpoint<Debugging, { orderCode: string }>(
+  'GET',
+  subOrderKeys.debugRecord,
+  'status',
+)
 /** Executors to choose from */
 export const subOrderOperator = /* @__PURE__ */ endpoint<
   Operator[],

@@ -1,7 +1,5 @@
 import {
   deleteSopResult,
-  getAllPointList,
-  getItemOfPoint,
   getOrderTaskList,
   getSopList,
   notApplicableSopItem,
@@ -13,8 +11,7 @@ import {
 } from '../../../src/api/order'
 import type { SopFile } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'
-import { on, page, refuse, type Call } from '../../on'
-import { verdict } from '../../verdicts'
+import { on, refuse, type Call } from '../../on'
 import { openVisit, visits } from '../attendance/records'
 import { storedFiles } from '../files'
 import { cardsOf, speedOf } from '../orders/work'
@@ -26,38 +23,23 @@ import {
   checkOf,
   markApplicable,
   markNotApplicable,
-  points,
   removeResult,
   sopItems,
   sopResults,
   stepsOf,
   type SopResult,
-  type Verdict,
 } from './model'
+import './debugging'
 import './mend'
+import './overview'
+import './pointPages'
 import './tasks'
+import './seed'
 import { saveTraining, trainingOf } from './training'
+import { judge } from './verdicts'
 
 export { sendBack } from './mend'
 export { addResult } from './model'
-
-const VERDICTS: Record<string, Verdict> = {
-  pass: { result: 1, questionType: '', questionDes: '', handleInformation: '' },
-  retake: {
-    result: 2,
-    questionType: '画面不清晰',
-    questionDes: '照片模糊，看不清设备铭牌和接线',
-    handleInformation: '请擦拭镜头，靠近设备正面重新拍摄',
-  },
-  risk: {
-    result: 3,
-    questionType: '施工不规范',
-    questionDes: '线缆未穿管，裸露在桥架外',
-    handleInformation: '请整理线缆并加装套管，等待项目经理复核',
-  },
-}
-
-const judge = () => VERDICTS[verdict('photo', 'pass')] ?? VERDICTS.pass!
 
 function fileOf(result: SopResult): SopFile {
   const check = checkOf(result)
@@ -174,28 +156,6 @@ on(readInitial, (call) => {
 
 on(readSopTask, ({ data, user, role }) => {
   orderFor(user, data.taskNo, role)
-})
-
-on(getAllPointList, ({ data, user, role }) => {
-  const order = orderFor(user, data.taskNo, role)
-  const name = (data.pointName ?? '').trim()
-  return page(
-    points.filter((one) => one.orderCode === order.orderCode && one.pointName.includes(name)),
-    data,
-  )
-})
-
-on(getItemOfPoint, ({ data, user, role }) => {
-  const point = points.get(data.pointId) ?? refuse('点位不存在，请刷新后重试')
-  orderFor(user, point.orderCode, role)
-  return stepsOf(point.orderCode, undefined, point.id).flatMap((task) =>
-    task.items.map((item) => ({
-      taskId: task.id,
-      taskName: task.name,
-      itemId: item.id,
-      itemName: item.name,
-    })),
-  )
 })
 
 on(trainingRecordInfo, ({ data, user }) => trainingOf(String(data.taskNo), user.id))

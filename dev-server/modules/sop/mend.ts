@@ -10,16 +10,8 @@ import { whenMoved } from '../orders/moves'
 import { kind } from '../orders/work'
 import { orderRectification } from '../workorders/life'
 import { orderFor, type WorkOrder } from '../workorders/model'
-import {
-  hasAnswer,
-  laySteps,
-  points,
-  sopItems,
-  stepsOf,
-  type SopResult,
-  type StepPlan,
-  type Steps,
-} from './model'
+import { hasAnswer, laySteps, sopItems, stepsOf, type SopResult, type StepPlan, type Steps } from './model'
+import { points } from './points'
 
 /** Why a step has to be done again, by the id of the new step: what had been handed in, and what of it was refused. */
 interface Mending {

@@ -62,16 +62,9 @@ export interface Verdict {
   handleInformation: string
 }
 
-export interface Point {
-  id: string
-  orderCode: string
-  pointName: string
-}
-
 const sopTasks = collection<SopTaskRecord>('sopTasks')
 export const sopItems = collection<SopItemRecord>('sopItems')
 export const sopResults = collection<SopResult>('sopResults')
-export const points = collection<Point>('sitePoints')
 
 const MOST_FILES = 200
 /** So long a photo is being checked. */
@@ -89,6 +82,17 @@ export function laySteps(
       sopItems.add({ ...step, taskId: task.id, orderCode, notApplicable: null } as SopItemRecord),
     )
   })
+}
+
+/** Takes tasks away with their steps and all that was handed in for them. */
+export function removeTasks(tasks: Steps[]): void {
+  for (const task of tasks) {
+    for (const item of task.items) {
+      for (const result of item.results) sopResults.remove(result.id)
+      sopItems.remove(item.id)
+    }
+    sopTasks.remove(task.id)
+  }
 }
 
 export interface Steps extends SopTaskRecord {

@@ -87,6 +87,48 @@ const INSTALL = [
   },
 ]
 
+/** At each of the places, devices or vehicles of an order that is worked by points. */
+const POINT = [
+  {
+    name: '摄像机安装',
+    steps: [
+      INSTALL[0]!.steps[0]!,
+      INSTALL[0]!.steps[1]!,
+      step('点位标签', 'cable', ['标签贴在支架正面，编号与点位表一致。'], { required: false }),
+    ],
+  },
+  {
+    name: '调试',
+    steps: [
+      step('画面预览与时间', 'preview', ['画面清晰、无遮挡。', '核对点位名称和时间。']),
+      step('镜头角度说明', '', ['镜头对准出入口，下缘距地面约 0.5 米。', '逆光时打开宽动态。'], {
+        ...{ evidence: '0', required: false },
+      }),
+    ],
+  },
+]
+
+const VEHICLE = [
+  {
+    name: '车载主机安装',
+    steps: [
+      step('主机固定与接线', 'switch', ['主机固定在副驾座椅下方，螺丝全部拧紧。', '取电处加装保险丝。']),
+      step('驾驶员监测镜头', 'mounted', ['镜头正对驾驶员面部，不遮挡仪表。']),
+      step('路试视频', '', ['启动车辆，录下开机、定位和四路画面。'], { evidence: '2', required: false }),
+    ],
+  },
+]
+
+const PROCESS = [
+  {
+    name: '过程资料',
+    steps: [
+      step('隐蔽工程照片', 'cable', ['吊顶和线槽封闭前拍摄，能看清线管走向。']),
+      step('设备配置清单', 'boxes', ['导出录像机的通道配置，拍照或上传截图。'], { required: false }),
+    ],
+  },
+]
+
 const MAINTAIN = [
   {
     name: '故障处理',
@@ -105,4 +147,7 @@ const withExamples = (tasks: { name: string; steps: ReturnType<typeof step>[] }[
 
 export const beforePlan = () => withExamples(BEFORE)
 export const installPlan = () => withExamples(INSTALL)
+export const pointPlan = () => withExamples(POINT)
+export const vehiclePlan = () => withExamples(VEHICLE)
+export const processPlan = () => withExamples(PROCESS)
 export const maintainPlan = () => withExamples(MAINTAIN)

@@ -4,12 +4,13 @@ import {
   KIND,
   type FeedbackType,
   type ItemProgress,
-  type PointSteps,
+  type PointSteps as DeskSteps,
   type TaskKind,
 } from '../../../src/api/records/sop'
 import { whenMoved } from '../orders/moves'
-import { kind } from '../orders/work'
-import { hasAnswer, isDone, laySteps, points, stepsOf, type Steps } from './model'
+import { kind, type Waits } from '../orders/work'
+import { hasAnswer, isDone, laySteps, stepsOf, type Steps } from './model'
+import { points, pointsOf, wordOf, type PointSteps } from './points'
 import { beforePlan, installPlan, maintainPlan } from './plans'
 
 /** The steps of one sort are one kind of work, with the list that the work desk walks through. */
@@ -17,24 +18,25 @@ function steps(
   taskType: TaskKind,
   feedbackType: FeedbackType,
   taskName: string,
-  listed: 'mobilizationBeforeList' | 'implementList',
+  { listed, holds = ['list'] }: { listed?: 'mobilizationBeforeList' | 'implementList'; holds?: Waits[] },
 ): void {
   kind(taskType, {
     card(order) {
       const tasks = stepsOf(order.orderCode, feedbackType)
-      if (!tasks.length) return undefined
+      const pointName = feedbackType === FEEDBACK.implement ? wordOf(order.orderCode) : ''
+      if (!tasks.length && !pointName) return undefined
       const items = tasks.flatMap((task) => task.items)
-      const byPoints = tasks.some((task) => task.pointId)
-      const list = pointSteps(tasks)
+      // The desk finds the steps of another point by their names.
+      const first = tasks.filter((task) => task.pointId === tasks[0]!.pointId)
       return {
         taskName,
         taskTitle: taskName,
         taskDes: `共${items.length}个工序，已完成${items.filter(hasAnswer).length}个`,
-        pointTaskType: byPoints ? 1 : 0,
-        pointName: byPoints ? '点位' : '',
-        [listed]: list,
-        ...(byPoints
-          ? { pointList: list.map((point) => pointProgress(point, tasks)) }
+        pointTaskType: pointName ? 1 : 0,
+        pointName,
+        ...(listed && { [listed]: first.length ? [deskSteps(first)] : [] }),
+        ...(pointName
+          ? { pointList: pointsOf(order.orderCode).map(pointProgress) }
           : {
               taskItemList: tasks.map((task) => ({
                 id: task.id,
@@ -47,14 +49,16 @@ function steps(
     },
     required: (order) =>
       stepsOf(order.orderCode, feedbackType).some((task) => task.items.some((item) => item.required))
-        ? ['list']
+        ? holds
         : [],
     done: (order) => stepsOf(order.orderCode, feedbackType).every(isDone),
   })
 }
 
-steps(KIND.before, FEEDBACK.before, '进场前准备', 'mobilizationBeforeList')
-steps(KIND.template, FEEDBACK.implement, '现场实施', 'implementList')
+steps(KIND.before, FEEDBACK.before, '进场前准备', { listed: 'mobilizationBeforeList' })
+steps(KIND.template, FEEDBACK.implement, '现场实施', { listed: 'implementList' })
+// The provider adds them once his engineers are done.
+steps(KIND.process, FEEDBACK.process, '过程资料', { holds: [] })
 
 /** Whoever gets an order first gets it with the steps of its kind of work. */
 whenMoved('assign', ({ order }) => {
@@ -72,33 +76,26 @@ const progress = (item: Steps['items'][number]): ItemProgress => ({
   picList: item.results.map((one) => one.attachCode),
 })
 
-function pointProgress({ pointId, pointName }: PointSteps, tasks: Steps[]): ItemProgress {
-  const mine = tasks.filter((task) => task.pointId === pointId)
-  return {
-    id: pointId,
-    itemName: pointName,
-    finish: mine.every(isDone),
-    picList: mine.flatMap((task) => task.items.flatMap((item) => item.results.map((one) => one.attachCode))),
-  }
-}
+const pointProgress = ({ point, tasks }: PointSteps): ItemProgress => ({
+  id: point.id,
+  itemName: point.pointName,
+  finish: tasks.every(isDone),
+  picList: tasks.flatMap((task) => task.items.flatMap((item) => item.results.map((one) => one.attachCode))),
+})
 
-/** The steps as the work desk walks through them, grouped by point. */
-function pointSteps(tasks: Steps[]): PointSteps[] {
-  return [...new Set(tasks.map((task) => task.pointId))].map((pointId) => ({
-    pointId,
-    pointName: points.get(pointId)?.pointName ?? '',
-    itemList: tasks
-      .filter((task) => task.pointId === pointId)
-      .flatMap((task) =>
-        task.items.map((item) => ({
-          taskId: task.id,
-          taskName: task.name,
-          itemId: item.id,
-          itemName: item.name,
-          itemExplain: item.explain,
-          picRequired: item.samples.join(';'),
-          picSelected: item.evidence === '1' || item.evidence === '3',
-        })),
-      ),
-  }))
-}
+/** The steps of one point, or of an order without points, as the work desk walks through them. */
+const deskSteps = (tasks: Steps[]): DeskSteps => ({
+  pointId: tasks[0]!.pointId,
+  pointName: points.get(tasks[0]!.pointId)?.pointName ?? '',
+  itemList: tasks.flatMap((task) =>
+    task.items.map((item) => ({
+      taskId: task.id,
+      taskName: task.name,
+      itemId: item.id,
+      itemName: item.name,
+      itemExplain: item.explain,
+      picRequired: item.samples.join(';'),
+      picSelected: item.evidence === '1' || item.evidence === '3',
+    })),
+  ),
+})

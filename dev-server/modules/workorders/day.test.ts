@@ -298,9 +298,14 @@ test('counts are those of the lists, and pages join without a gap', async () => 
     await total(3),
   ])
   const rows: WorkOrderItem[] = []
-  for (let current = 1; current <= 5; current++)
-    rows.push(...(await engineer(subTaskList, { current, pageSize: 10, sorter: 'asc' })).list)
-  expect(new Set(rows.map((row) => row.id)).size).toBe(44)
+  let all = 1
+  for (let current = 1; rows.length < all; current++) {
+    const { list, total } = await engineer(subTaskList, { current, pageSize: 10, sorter: 'asc' })
+    rows.push(...list)
+    all = list.length ? Number(total) : 0
+  }
+  expect(rows.length).toBeGreaterThan(40)
+  expect(new Set(rows.map((row) => row.id)).size).toBe(all)
   const late = (prescription: 0 | 1) => engineer(subTaskList, { current: 1, pageSize: 50, prescription })
   expect((await late(0)).list.every((row) => row.overFlag && row.disposeState !== 1)).toBe(true)
   expect((await late(0)).total + (await late(1)).total).toBe(rows.filter((row) => row.overFlag).length)

@@ -225,7 +225,7 @@ export function workDay(work: WorkOrder, engineer: User, start: number, finish: 
   })
 }
 
-function hereFor(order: Order, engineer: User): SignIn {
+export function hereFor(order: Order, engineer: User): SignIn {
   const { gpsX, gpsY, area, address } = siteOf(order)
   return {
     orderCode: order.orderCode,

@@ -90,6 +90,93 @@ export interface PointItem {
   itemName: string
 }
 
+/** How much of a task is done at one point. */
+export interface PointTask {
+  taskId: string
+  taskName: string
+  itemSize: number
+  /** How many of them must be done, and how many of those aren't yet. */
+  requiredItemSize: number
+  notFinishItemSize: number
+}
+
+/** One of the places, devices or vehicles at which the same steps are worked. */
+export interface PointRow {
+  pointId: string
+  pointName: string
+  /** "0": the maker's own; "1": added on a phone. */
+  pointType: '0' | '1'
+  finish: boolean
+  unFinishItemNum: number
+  itemList: PointTask[]
+  /** The point's own form with its answers, as JSON text; missing where it has none. */
+  templateInfo?: string
+  /** The form: "" not handed in, "0" refused, "1" accepted. */
+  interfaceStatue: '' | '0' | '1'
+  interfaceErrorResult?: string
+  /** How often the device has reported, and whether it is sound: "1". */
+  recordCount: number
+  autoQualityState?: string
+  /** It is a vehicle. */
+  dstProject: boolean
+  /** Photos that the check wants taken again, and those that somebody reviews. */
+  retakeNum: number
+  waitReviewNum: number
+}
+
+export interface PointList {
+  totalPoint: number
+  finishPoint: number
+  notFinishPoint: number
+  list: PointRow[]
+}
+
+/** What a point's form is handed in with. */
+export interface PointFeedback {
+  taskNo: string
+  pointId: string
+  /** `uniqueValue` → answer, as JSON text. */
+  feedbackInfo: string
+  /** The form with its answers, as JSON text. */
+  templateInfo: string
+  /** 0 keeps it, 1 hands it in. */
+  saveFlag: 0 | 1
+}
+
+/** What a vehicle's device has reported. States come as numbers or texts. */
+export interface DeviceState {
+  autoQualityState?: number | string
+  /** When it first logged in. */
+  fistLoginTime?: string
+  lastReportTime?: string
+  sdCardInitState?: number | string
+  sdCardReadAndWriteState?: number | string
+  adasVideotapeState?: number | string
+  dmsVideotapeState?: number | string
+  rvcVideotapeState?: number | string
+  gpsState?: number | string
+  gnssWorkState?: number | string
+}
+
+/** A task in the overview of an order's steps. */
+export interface OverviewTask {
+  taskType: TaskKind
+  taskName: string
+  isFinish: boolean
+  /** 0 to 1. */
+  sopSpeed: number
+  /** 1: worked by points. */
+  pointTaskType: 0 | 1
+  itemList?: { taskId: string; itemId: string; itemName: string; picSelected: boolean; picNum: number }[]
+  pointList?: Pick<PointRow, 'pointId' | 'pointName' | 'unFinishItemNum' | 'itemList'>[]
+}
+
+/** The codes for the maker's debugging tool, and what was done with it. */
+export interface Debugging {
+  authCodeList: string[]
+  recordLst: { status: string; time: string; name: string }[]
+}
+
 /** A row of the camera's choice of points. */
 export interface PointChoice {
   id: string

@@ -1,0 +1,142 @@
+import {
+  getAllPointList,
+  getDstQualityState,
+  getItemOfPoint,
+  getPointList,
+  pointCreate,
+  pointDelete,
+  pointUpdate,
+  toFeedback,
+} from '../../../src/api/order'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse, type Call } from '../../on'
+import { step } from '../../scenarios'
+import { orders, siteOf } from '../orders/model'
+import { maySee, orderFor, workOrdersOf } from '../workorders/model'
+import { stepsOf } from './model'
+import {
+  addPoints,
+  fillForm,
+  frameOf,
+  pointOf,
+  pointRow,
+  points,
+  pointsOf,
+  removePoint,
+  renamePoint,
+  type Point,
+} from './points'
+
+on(getPointList, ({ data, user, role }) => {
+  const { orderCode } = orderFor(user, data.taskNo, role)
+  const list = pointsOf(orderCode, data.pointId).map(pointRow)
+  const finishPoint = list.filter(({ finish }) => finish).length
+  return { totalPoint: list.length, finishPoint, notFinishPoint: list.length - finishPoint, list }
+})
+
+/** The point, for somebody of its order's team or its provider's administrators. */
+function pointFor({ user, role }: Pick<Call, 'user' | 'role'>, id: unknown): Point {
+  const point = pointOf(id)
+  orderFor(user, point.orderCode, role)
+  return point
+}
+
+on(
+  pointCreate,
+  ({ data, user, role }) => addPoints(orderFor(user, data.taskNo, role).orderCode, data.pointNameList),
+  { stores: { taskNo: 'text', pointNameList: ['text'] } },
+)
+on(pointUpdate, (call) => renamePoint(pointFor(call, call.data.pointId), call.data.pointName), {
+  stores: { pointId: 'text', pointName: 'text' },
+})
+on(pointDelete, (call) => removePoint(pointFor(call, call.data.pointId)))
+
+on(
+  toFeedback,
+  (call) => {
+    const { pointId, templateInfo, saveFlag } = call.data
+    const point = pointFor(call, pointId)
+    if (!Array.isArray(JSON.parse(templateInfo))) refuse('提交的内容有误：templateInfo 应为列表')
+    fillForm(point, templateInfo, saveFlag === 1)
+  },
+  {
+    stores: {
+      taskNo: 'text',
+      pointId: 'text',
+      feedbackInfo: 'json',
+      templateInfo: 'json',
+      saveFlag: 'number',
+    },
+  },
+)
+
+on(getDstQualityState, ({ data, user, role }) => {
+  const frame = String(data.carVin ?? '')
+    .trim()
+    .toUpperCase()
+  if (!frame) refuse('请先填写车架号')
+  const mayKnow = ({ orderCode }: Point) =>
+    orders.get(orderCode)?.supplierId === user.supplierId ||
+    workOrdersOf(orderCode).some((work) => maySee(work, user, role))
+  return points.find((one) => frameOf(one).toUpperCase() === frame && mayKnow(one))?.device ?? null
+})
+
+// ---- In the camera ----
+
+on(getAllPointList, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  const name = (data.pointName ?? '').trim()
+  const found = points.filter((one) => one.orderCode === order.orderCode && one.pointName.includes(name))
+  return page(
+    found.map(({ id, pointName }) => ({ id, pointName })),
+    data,
+  )
+})
+
+on(getItemOfPoint, (call) => {
+  const point = pointFor(call, call.data.pointId)
+  return stepsOf(point.orderCode, undefined, point.id).flatMap((task) =>
+    task.items.map((item) => ({
+      taskId: task.id,
+      taskName: task.name,
+      itemId: item.id,
+      itemName: item.name,
+    })),
+  )
+})
+
+// ---- What only a vehicle's device can do ----
+
+step('deviceReports', {
+  title: '车载设备上报状态',
+  records: () =>
+    points
+      .filter((one) => one.formState === '1' && !!frameOf(one))
+      .map((one) => ({
+        id: one.id,
+        title: `${one.pointName} ${frameOf(one)} ${siteOf(orders.get(one.orderCode)!).networkName}`,
+      })),
+  ways: [
+    { title: '正常', more: { sound: true } },
+    { title: '异常', more: { sound: false } },
+  ],
+  run: (id, { sound }: { sound: boolean }) => report(points.get(id)!, sound),
+})
+
+export function report(point: Point, sound: boolean): void {
+  const time = date(now())
+  point.reports += 1
+  point.device = {
+    autoQualityState: sound ? 1 : 2,
+    fistLoginTime: point.device?.fistLoginTime ?? time,
+    lastReportTime: time,
+    sdCardInitState: 1,
+    sdCardReadAndWriteState: sound ? 1 : 0,
+    adasVideotapeState: 1,
+    dmsVideotapeState: 1,
+    rvcVideotapeState: sound ? 1 : 0,
+    gpsState: 1,
+    gnssWorkState: sound ? 0 : 1,
+  }
+}

@@ -1,0 +1,164 @@
+import { FEEDBACK } from '../../../src/api/records/sop'
+import { at, now } from '../../clock'
+import { scenario, seed } from '../../scenarios'
+import { newCode } from '../../store'
+import { who, type User } from '../../who'
+import { signIn } from '../attendance/sign'
+import { madeFile } from '../files'
+import { siteOf, type NewOrder } from '../orders/model'
+import { complete } from '../workorders/life'
+import { orderOf, type WorkOrder } from '../workorders/model'
+import { atShop, hereFor, install, sendOut } from '../workorders/seed'
+import { letDebug } from './debugging'
+import { vehicleForm } from './forms'
+import { sendBack } from './mend'
+import { addResult, laySteps, markNotApplicable, stepsOf, type Verdict } from './model'
+import { pointPlan, processPlan, vehiclePlan } from './plans'
+import { report } from './pointPages'
+import { addPoints, fillForm, splitByPoints } from './points'
+import { briefing, photo } from './samples'
+import { VERDICTS } from './verdicts'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const PLACES = ['东门岗亭', '西门岗亭', '一层大堂', '电梯厅A', '电梯厅B', '扶梯口', '收银区', '消防通道']
+PLACES.push('货运通道', '卸货平台', '配电房', '水泵房', '监控室', '员工更衣室', '儿童乐园', '母婴室门口')
+PLACES.push(
+  '中庭北侧',
+  '中庭南侧',
+  '连廊',
+  '屋顶花园',
+  '地库入口',
+  '地库出口',
+  '充电桩区',
+  'B1电梯厅东侧转角',
+)
+
+/** An order on which somebody has been at work since this morning. */
+function begun(given: NewOrder, engineer: User, helpers: string[], since: number): WorkOrder {
+  const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
+  at(since, () => signIn(work, engineer, hereFor(orderOf(work), engineer)))
+  return work
+}
+
+/** Photos for the steps of some points, or of all. */
+function prove(
+  work: WorkOrder,
+  engineer: User,
+  pointIds?: string[],
+  judge: (place: number) => Verdict = () => VERDICTS.pass,
+) {
+  const { networkName } = siteOf(orderOf(work))
+  stepsOf(work.orderCode)
+    .filter((task) => !pointIds || pointIds.includes(task.pointId))
+    .flatMap((task) => task.items.filter((item) => item.required))
+    .forEach((item, place) =>
+      addResult(item.id, photo(place, engineer.id, item.name, networkName), engineer.id, () => judge(place)),
+    )
+}
+
+/** Orders in every form that steps come in. They lie below those of the engineer's day. */
+seed('steps', ['workorders', 'provider'], () => {
+  const engineer = who('13900000001')!
+  const helpers = ['13900000011', '13900000009'].map((phone) => who(phone)!.id)
+  const today = now() - 2 * HOUR
+
+  // 24 cameras, half of them done.
+  const cameras = begun(
+    {
+      ...{ ...install(engineer), networkNo: 'WD0001', taskSubcategory: '按点位安装摄像机' },
+      ...{ height: '', briefing: null, importantExplain: null, parcels: [] },
+    },
+    engineer,
+    helpers,
+    today,
+  )
+  const order = orderOf(cameras)
+  const points = splitByPoints(order, { names: PLACES.slice(0, 22), plan: pointPlan() })
+  addPoints(order.orderCode, PLACES.slice(22))
+  laySteps(order, FEEDBACK.process, processPlan())
+  const judged = (place: number) =>
+    [VERDICTS.pass, VERDICTS.pass, VERDICTS.retake, VERDICTS.risk][place % 7] ?? VERDICTS.pass
+  at(today + 10 * MINUTE, () =>
+    prove(
+      cameras,
+      engineer,
+      points.slice(0, 11).map(({ id }) => id),
+      judged,
+    ),
+  )
+  // One whose check takes long, and a step with as many photos as it can hold.
+  at(now() + 90 * DAY, () => prove(cameras, engineer, [points[11]!.id]))
+  const [task] = stepsOf(order.orderCode, FEEDBACK.implement, points[12]!.id)
+  at(today + HOUR, () => {
+    for (let place = 0; place < 200; place++)
+      addResult(
+        task!.items[1]!.id,
+        photo(place % 6, engineer.id, '环境照片', siteOf(order).networkName),
+        engineer.id,
+        () => VERDICTS.pass,
+      )
+  })
+
+  vehicles(engineer, helpers, today - MINUTE)
+  mended(engineer)
+})
+
+/** Three vehicles: one is done, one was refused, one is new. */
+function vehicles(engineer: User, helpers: string[], since: number) {
+  const given = { ...install(engineer), networkNo: 'WD0002', taskSubcategory: '车载视频设备安装' }
+  const work = begun(
+    { ...given, height: '', briefing: null, importantExplain: null, parcels: [] },
+    engineer,
+    helpers,
+    since,
+  )
+  const order = orderOf(work)
+  const [done, refused] = splitByPoints(order, {
+    ...{ word: '车辆', vehicles: true, form: vehicleForm(), plan: vehiclePlan() },
+    names: ['苏E·7K218', '苏E·3M906', '苏E·挂5521'],
+  })
+  letDebug(order, 2)
+  fillForm(done!, JSON.stringify(vehicleForm('LZGJR4V69NX012345')), true)
+  report(done!, true)
+  fillForm(refused!, JSON.stringify(vehicleForm('LZGJR4V69NX0')), true)
+  prove(work, engineer, [done!.id])
+}
+
+/** Work of last week that came back: a photo, a film and a mark have to be mended. */
+function mended(engineer: User) {
+  const since = now() - 4 * DAY
+  const given = { ...atShop(engineer, 0), networkNo: 'WD0103', signInRange: 2 }
+  const work = begun(given, engineer, [], since)
+  const items = stepsOf(work.orderCode).flatMap((task) => task.items)
+  at(since + HOUR, () => prove(work, engineer))
+  at(since + 2 * HOUR, () => {
+    const film = items.find(({ evidence }) => evidence === '3')!
+    const cover = madeFile(
+      `${film.name}-001.png`,
+      { picture: { scene: 'store', hue: 210, title: film.name, line: siteOf(orderOf(work)).networkName } },
+      { attachCode: `video_cover_${newCode()}`, video: briefing().attachCode, owner: engineer.id },
+    )
+    addResult(film.id, cover.attachCode, engineer.id, () => VERDICTS.pass)
+    const absent = items.find((item) => !item.required && item !== film)!
+    markNotApplicable(absent.id, '现场不涉及该作业内容', '', engineer.name)
+    complete(work)
+  })
+  at(now() - 5 * HOUR, () =>
+    sendBack(orderOf(work), '现场清理不彻底，设备铭牌反光看不清，请整改后重新拍摄。', engineer.id),
+  )
+}
+
+/** For lists that have to stay quick however long they are. */
+scenario('many-points', () => {
+  const engineer = who('13900000001')!
+  const lay = (count: number, taskSubcategory: string) => {
+    const given = { ...install(engineer), networkNo: 'WD0001', taskSubcategory, briefing: null, height: '' }
+    const names = Array.from({ length: count }, (_, place) => `${place + 1}号摄像机`)
+    splitByPoints(orderOf(begun(given, engineer, [], now() - HOUR)), { names, plan: pointPlan() })
+  }
+  lay(20, '二十个点位')
+  lay(200, '两百个点位')
+})
