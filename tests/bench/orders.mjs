@@ -1,4 +1,4 @@
-/** A list of 1,244 work orders must feel like one of twenty: its next page, its memory, its scrolling. */
+/** A list of more than 1,200 orders must feel like one of twenty: its next page, its memory, its scrolling. */
 export default async function ({ phone, server, inTurn, median, figure }) {
   const reset = (scenario) =>
     fetch(`${server.url}/dev/reset`, {
@@ -6,7 +6,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify({ scenario }),
     })
-  const address = 'pages/page/suborder/list/newIndex'
+  let address = 'pages/page/suborder/list/newIndex'
   const { context, open } = await phone()
   await reset('many-orders')
 
@@ -54,22 +54,25 @@ export default async function ({ phone, server, inTurn, median, figure }) {
   await next(many, 98)
   const grown = (await heap()) - before
 
-  const { after20, after1000 } = await inTurn(11, {
-    async after20() {
-      await openList(few)
-      await next(few)
-      const time = await next(few)
-      await few.goBack()
-      await few.waitForTimeout(400)
-      return time
-    },
-    async after1000() {
-      await many.bringToFront() // a window behind another one hardly paints
-      return next(many)
-    },
-  })
-  const name = `Next page of work orders after row 1,000 (${after1000.toFixed(0)} ms)`
-  figure(name, after1000 / after20, 1.5, '× after row 20')
+  async function compareNext(orders) {
+    const { after20, after1000 } = await inTurn(11, {
+      async after20() {
+        await openList(few)
+        await next(few)
+        const time = await next(few)
+        await few.goBack()
+        await few.waitForTimeout(400)
+        return time
+      },
+      async after1000() {
+        await many.bringToFront() // a window behind another one hardly paints
+        return next(many)
+      },
+    })
+    const name = `Next page of ${orders} after row 1,000 (${after1000.toFixed(0)} ms)`
+    figure(name, after1000 / after20, 1.5, '× after row 20')
+  }
+  await compareNext('work orders')
   figure('Growth of the heap by 1,000 work orders', grown, 30, 'MB')
 
   const dropped = []
@@ -97,5 +100,15 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     )
   }
   figure('Frames dropped while work orders scroll', median(dropped), 1, '%')
+
+  // The same for the provider, whose list shows more of each order.
+  address = 'pages/page/suborder/serviceManagement/newServiceManagement'
+  await few.bringToFront()
+  await few.evaluate(() => window.desk.logInAs('13900000000', '246810'))
+  await many.reload()
+  await many.waitForFunction(() => window.openPage)
+  await openList(many)
+  await next(many, 99)
+  await compareNext('service orders')
   await reset()
 }
