@@ -33,7 +33,9 @@ function packages(): string[] {
     'read-excel-file': 'browser',
     'zxing-wasm': 'reader',
   }
-  const named = Object.keys(dependencies).map((name) => (builds[name] ? `${name}/${builds[name]}` : name))
+  // It finds its own code beside it, and only a worker asks for it.
+  const whole = Object.keys(dependencies).filter((name) => name !== '@sqlite.org/sqlite-wasm')
+  const named = whole.map((name) => (builds[name] ? `${name}/${builds[name]}` : name))
   return [...named, 'vant/es', ...styles]
 }
 
@@ -59,7 +61,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': here('./src') } },
   css: { postcss: { plugins: [rpx()] } },
-  optimizeDeps: { include: packages() },
+  optimizeDeps: { include: packages(), exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {
     target: 'es2022',
     assetsInlineLimit: 2048,

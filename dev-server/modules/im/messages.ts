@@ -94,6 +94,12 @@ chat('getMessageList', ({ data, account }): Message[] => {
   return page.map((one) => messageRecord(one, account))
 })
 
+chat('getMessageListByClientIds', ({ data: { messageClientIds }, account }) =>
+  messages
+    .filter((one) => one.senderId === account && messageClientIds.includes(one.messageClientId))
+    .map((one) => messageRecord(one, account)),
+)
+
 chat('voiceToText', ({ data: { voiceUrl }, account }) => {
   const message = messages.find(
     (one) => one.messageType === msgType.audio && one.attachment?.url === voiceUrl && maySee(account, one),

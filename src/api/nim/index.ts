@@ -25,6 +25,10 @@ export interface NimEvents extends ImEvents {
   onConnectStatus: 0 | 1 | 2 | 3
   /** One of this phone's own messages at each change of its `sendingState`. */
   onSendMessage: Message
+  /** The user wrote, or sent, what a chat's field holds. */
+  onDraftChanged: { conversationId: string; localExtension: string }
+  /** The service knows nothing of what this phone heard from it: it was emptied. */
+  onBegunAnew: void
 }
 
 type Listener = (data: never) => unknown
@@ -72,8 +76,9 @@ async function tryToEnter(): Promise<void> {
     try {
       const { seq } = await line.call('imLogin', { ...asked, seen: seenBy(asked.account) })
       if (wanted?.account !== asked.account) continue
-      // New to the account, or the service has begun anew.
-      if (seq < (seenBy(asked.account) ?? Infinity)) see(seq)
+      const seen = seenBy(asked.account)
+      if (seen !== undefined && seq < seen) await tell('onBegunAnew', undefined)
+      if (seq < (seen ?? Infinity)) see(seq)
       owing = false
       status.value = 'in'
       void tell('onLoginStatus', 1)
@@ -138,25 +143,24 @@ async function askAgain(): Promise<void> {
 
 // ---- Drafts: a conversation's `localExtension` stays on this phone ----
 
+export const withDraft = (one: Conversation): Conversation => ({
+  ...one,
+  localExtension: storage.get('imDrafts')?.[one.conversationId] ?? '',
+})
+
 function dress<T>(data: T): T {
   if (Array.isArray(data)) return data.map((one) => dress(one) as unknown) as T
   const { conversationId, localExtension } = (data ?? {}) as Partial<Conversation>
-  if (!conversationId || localExtension === undefined) return data
-  return { ...data, localExtension: storage.get('imDrafts')?.[conversationId] ?? '' }
+  return conversationId && localExtension !== undefined ? (withDraft(data as Conversation) as T) : data
 }
 
 /** Keeps a draft, also without network; an empty one is forgotten. */
-async function updateConversationLocalExtension(asked: {
-  conversationId: string
-  localExtension: string
-}): Promise<void> {
-  const { [asked.conversationId]: before, ...others } = storage.get('imDrafts') ?? {}
-  if ((before ?? '') === asked.localExtension) return
+async function updateConversationLocalExtension(asked: NimEvents['onDraftChanged']): Promise<void> {
   const { conversationId, localExtension } = asked
+  const { [conversationId]: before = '', ...others } = storage.get('imDrafts') ?? {}
+  if (before === localExtension) return
   storage.set('imDrafts', localExtension ? { ...others, [conversationId]: localExtension } : others)
-  if (status.value !== 'in') return
-  const [changed] = await nim.getConversationListByIds({ conversationIds: [asked.conversationId] })
-  if (changed) await tell('onConversationChanged', [changed])
+  await tell('onDraftChanged', asked)
 }
 
 // ---- Calls ----

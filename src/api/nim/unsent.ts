@@ -26,8 +26,15 @@ export function forgetUnsent(messageClientId: string): void {
   if (gone) storage.set('imUnsent', others)
 }
 
-/** Those of a conversation. One that the app's end interrupted has failed. */
+/** All that haven't arrived, whoever wrote them. One that the app's end interrupted counts as failed. */
+export const unsent = (): Message[] =>
+  Object.values(storage.get('imUnsent') ?? {}).map((one) => ({
+    ...one,
+    sendingState: underWay.has(one.messageClientId) ? one.sendingState : msgSendState.failed,
+  }))
+
 export const unsentOf = (conversationId: string): Message[] =>
-  Object.values(storage.get('imUnsent') ?? {})
-    .filter((one) => one.conversationId === conversationId)
-    .map((one) => (underWay.has(one.messageClientId) ? one : { ...one, sendingState: msgSendState.failed }))
+  unsent().filter((one) => one.conversationId === conversationId)
+
+/** Whether it is being sent right now. */
+export const isUnderWay = ({ messageClientId }: Message): boolean => underWay.has(messageClientId)

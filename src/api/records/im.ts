@@ -250,6 +250,8 @@ export interface ImCalls {
     endTime?: number
     messageTypes?: number[]
   }): Message[]
+  /** Those of the user's own messages that have arrived, whatever this phone heard of it. */
+  getMessageListByClientIds(asked: { messageClientIds: string[] }): Message[]
   clearHistoryMessage(asked: { conversationId: string }): void
   /** Empty where nothing was understood. */
   voiceToText(asked: { voiceUrl: string; sampleRate?: string; duration: number; mimeType?: string }): string

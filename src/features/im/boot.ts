@@ -13,13 +13,26 @@ async function begin(): Promise<void> {
   client.catch(() => (client = undefined))
   const { checkIMAccountStatus, openGlobalListening } = await client
   openGlobalListening()
+  openDatabase()
   await checkIMAccountStatus()
 }
+
+/** Whatever closed it in the meantime. */
+const openDatabase = () =>
+  client
+    ?.then(async ({ isOpen, init }) => {
+      if (!(await isOpen())) await init()
+    })
+    .catch(() => {})
 
 export default {
   // The first page comes first, with all that it asks for, unless it is a chat itself.
   start: () => void setTimeout(begin, topAddress().startsWith('pages/page/im/') ? 0 : 1500),
   login: begin,
-  show: () => client?.then(({ qx_checkIMConnectStatus }) => qx_checkIMConnectStatus()),
+  show: () => {
+    void openDatabase()
+    return client?.then(({ qx_checkIMConnectStatus }) => qx_checkIMConnectStatus())
+  },
+  exit: () => client?.then(({ close }) => close()),
   logout: () => client?.then(({ imLogout }) => imLogout()),
 } satisfies Boot

@@ -2,3 +2,4 @@ import './calls'
 
 export { checkIMAccountStatus, imLogout, qx_checkIMConnectStatus } from './account'
 export { openGlobalListening } from './listeners'
+export { close, init, isOpen } from './database'

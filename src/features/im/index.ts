@@ -19,9 +19,10 @@ const people = () => import('./people')
 const profiles = () => import('./profiles')
 const nicknames = () => import('./nicknames')
 const calls = () => import('./calls/bridge')
+const copies = () => import('./database/copies')
 
 export { marksOf } from './marks'
-export { keepMessagesIn, type MessageStore } from './keep'
+export type { KeptMessage } from './database/rows'
 export { conversationWith, startChat, type Target } from './startChat'
 export { editionSourceType } from './edition'
 export { openCardPage } from './cards'
@@ -61,6 +62,16 @@ export const deleteMessages = late(sending, 'deleteMessages')
 export const setSessionMuteMode = late(sending, 'setSessionMuteMode')
 export const updateConversation = late(sending, 'updateConversation')
 export const queryUnReadMsgCount = late(sending, 'queryUnReadMsgCount')
+
+/** The phone's copy of conversations and messages. It holds each message that came or went, and those unsent. */
+export const getConversationList = late(copies, 'getConversationList')
+export const getMessagesByConversationId = late(copies, 'getMessagesByConversationId')
+export const batchInsertMessages = late(copies, 'batchInsertMessages')
+export const clearUnreadCount = late(copies, 'clearUnreadCount')
+export const deleteMessagesByConversationIds = late(copies, 'deleteMessagesByConversationIds')
+export const updateMessageVoiceInfo = late(copies, 'updateMessageVoiceInfo')
+/** Empties it, for whoever clears the app's cache. Unsent messages and drafts stay. */
+export const resetDatabase = late(() => import('./database'), 'resetDatabase')
 
 export const getLocalAccountInfo = late(profiles, 'getLocalAccountInfo')
 export const clearLocalAccountInfo = late(profiles, 'clearLocalAccountInfo')

@@ -4,10 +4,18 @@ import type { Message } from '@/api/records/im'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { loginRefused } from './account'
-import { dropMessages, kept } from './keep'
+import { resetDatabase } from './database'
+import {
+  batchInsertConversations,
+  batchInsertMessages,
+  deleteConversations,
+  deleteMessagesByConversationIds,
+  updateMessages,
+} from './database/copies'
 import { handleCallMessage, handleConversation } from './received'
 import { queryUnReadMsgCount } from './send'
 import { imInfo, updateImInfo, updateLocalUser, updateVQInfo } from './store'
+import { dropMessages, forgetArrived, settleUnsent } from './unsent'
 
 let listening = false
 
@@ -35,28 +43,37 @@ export function openGlobalListening(): void {
 
   nim.on('onDataSync', (status) => {
     imInfo.dataSyncStatus = status
-    if (status === 'finish') setTimeout(copyConversations, 2000)
+    if (status !== 'finish') return
+    settleUnsent().catch((error) => console.warn('Unsent messages could not be looked for', error))
+    setTimeout(copyConversations, 2000)
   })
   nim.on('onTotalUnreadCountChanged', () => void queryUnReadMsgCount())
+  nim.on('onBegunAnew', resetDatabase)
 
+  // What arrives stands on the phone before it counts as received: whatever ends the app, it comes again until then.
   nim.on('onReceiveMessages', async (messages) => {
+    forgetArrived(messages)
     emit('onReceiveMessages', messages)
     setTimeout(() => void judge(messages), 300)
-    await kept.batchInsertMessages(messages)
+    await batchInsertMessages(messages)
   })
   nim.on('onReceiveMessagesModified', async (messages) => {
     emit('onReceiveMessagesModified', messages)
-    await kept.batchInsertMessages(messages)
+    await updateMessages(messages)
   })
   nim.on('onMessageDeletedNotifications', dropMessages)
   nim.on('onClearHistoryNotifications', async (cleared) => {
     emit('onClearHistoryNotifications', cleared)
-    await kept.deleteMessagesByConversationIds(cleared.map((one) => one.conversationId))
+    await deleteMessagesByConversationIds(cleared.map((one) => one.conversationId))
   })
   nim.on('onSendMessage', async (message) => {
     emit('onSendMessage', message)
-    await kept.batchInsertMessages([message])
+    await batchInsertMessages([message])
   })
+
+  nim.on('onConversationCreated', (conversation) => batchInsertConversations([conversation]))
+  nim.on('onConversationChanged', batchInsertConversations)
+  nim.on('onConversationDeleted', deleteConversations)
 }
 
 async function findCallToken(account: string): Promise<void> {
@@ -66,7 +83,7 @@ async function findCallToken(account: string): Promise<void> {
 
 async function copyConversations(): Promise<void> {
   try {
-    await kept.batchInsertConversations(await nim.getConversationList({ offset: 0, limit: 100 }))
+    await batchInsertConversations(await nim.getConversationList({ offset: 0, limit: 100 }))
     await queryUnReadMsgCount()
   } catch (error) {
     console.warn('The conversations could not be copied to the phone', error)

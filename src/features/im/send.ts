@@ -8,9 +8,10 @@ import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { qx_actionReport } from '@/session'
-import { dropMessages, kept } from './keep'
+import { updateMessages } from './database/copies'
 import { conversationWith, type Target } from './startChat'
 import { imInfo, updateUnreadNum } from './store'
+import { dropMessages } from './unsent'
 
 /** What a closed phone gets with the message, in the forms that the phone makers' services want. */
 function pushPayload(message: Message, converssationId: string): string {
@@ -135,7 +136,7 @@ export async function revokeMessage({ conversationId, messageServerId }: Message
   })
   if (errorCode !== 200) throw false
   emit('updateModifyMessage', message)
-  await kept.batchInsertMessages([message]).catch((error) => console.warn(error))
+  await updateMessages([message])
   return true
 }
 

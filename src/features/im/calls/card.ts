@@ -6,7 +6,7 @@ import { checkMeetingEnd } from '@/lib/calls'
 import { cardOf, cusMsgType } from '@/lib/im/message'
 import { emit } from '@/platform/events'
 import { session } from '@/session'
-import { kept } from '../keep'
+import { updateMessages } from '../database/copies'
 
 export type MeetingCard = Cards['meetingMsg']
 
@@ -39,5 +39,5 @@ async function write({ conversationId, messageServerId }: Message, card: Meeting
   const attachment = { raw: JSON.stringify(card) }
   const { message } = await nim.modifyMessage({ conversationId, messageServerId, attachment })
   emit('onReceiveMessagesModified', [message])
-  await kept.batchInsertMessages([message])
+  await updateMessages([message])
 }

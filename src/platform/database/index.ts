@@ -1,0 +1,64 @@
+import { phoneName } from '../phone'
+import type { Answered, Asked } from './database.worker'
+import code from './database.worker?worker&url'
+import type { Row, Statement } from './run'
+
+export type { Row, Statement, Value } from './run'
+
+export interface Database {
+  /** Runs all of them or, if one fails, none; batches go one after another. Answers the rows that each has found. */
+  run(...statements: Statement[]): Promise<Row[][]>
+  /** Lets go of the files, so that it can be opened again. */
+  close(): Promise<void>
+}
+
+export interface Opening {
+  /** Makes what is missing of its tables. */
+  tables: Statement[]
+  /** Its file couldn't be read any more: an empty database has taken its place. */
+  onDamage?: () => void
+}
+
+/**
+ * Opens a database of this phone, made where there is none. Its work is done beside the screen's own thread. Fails
+ * where the browser keeps no files, or another window holds them.
+ */
+export async function openDatabase(name: string, { tables, onDamage }: Opening): Promise<Database> {
+  const folder = `/phone ${await phoneName}/databases/${name}`
+  const worker = new Worker(code, { type: 'module' })
+  const waiting = new Map<number, { resolve: (rows: Row[][]) => void; reject: (error: Error) => void }>()
+  let count = 0
+  let broken: Error | undefined
+
+  worker.onmessage = ({ data: { id, rows = [], error, damaged } }: MessageEvent<Answered>) => {
+    if (damaged) onDamage?.()
+    if (error) waiting.get(id)?.reject(new Error(error))
+    else waiting.get(id)?.resolve(rows)
+    waiting.delete(id)
+  }
+  worker.onerror = ({ message }) => {
+    broken = new Error(message || 'The database could not be loaded')
+    for (const { reject } of waiting.values()) reject(broken)
+    waiting.clear()
+  }
+  const ask = (asked: Omit<Asked, 'id'>) =>
+    new Promise<Row[][]>((resolve, reject) => {
+      if (broken) return reject(broken)
+      const id = ++count
+      waiting.set(id, { resolve, reject })
+      worker.postMessage({ id, ...asked } satisfies Asked)
+    })
+
+  try {
+    await ask({ folder, tables })
+  } catch (error) {
+    worker.terminate()
+    throw error
+  }
+  return {
+    run: (...statements) => ask({ statements }),
+    async close() {
+      await ask({ close: true }).finally(() => worker.terminate())
+    },
+  }
+}
