@@ -58,6 +58,8 @@ declare module '@/platform/pages' {
       canEdit?: string
       sopVideoFeedback?: string
     }
+    /** A point's own form. */
+    'pages/page/suborder/sop2.0/pointInformation': { orderPointId: string; taskNo: string }
     'pages/page/suborder/debugToolsPage/debugToolsPage': { orderCode: string }
     'pages/page/suborder/sop2.0/sopWorkingReady': {
       /** The kind of the task: "3", "4", "6" or "8". */

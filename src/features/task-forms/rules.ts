@@ -12,11 +12,20 @@ function emptyAnswer(type: FormKind): FormAnswer {
   return type === FORM.number ? null : ''
 }
 
+/** Some forms are stored with a backslash before each quotation mark. */
+function parse(text: string): FormItem[] {
+  try {
+    return JSON.parse(text) as FormItem[]
+  } catch {
+    return JSON.parse(text.replaceAll('\\', '')) as FormItem[]
+  }
+}
+
 /** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
 export function readItems(text: string | null | undefined): FormItem[] {
   let items: FormItem[]
   try {
-    items = text ? JSON.parse(text) : []
+    items = text ? parse(text) : []
   } catch {
     throw { errMsg: '表单无法读取，请联系项目经理' }
   }
