@@ -16,7 +16,7 @@ import { takeTurn } from './turns.mjs'
 const wanted = process.argv.slice(2)
 await installPackages()
 await installChromium()
-await takeTurn('npm run bench')
+await takeTurn('npm run bench', { bench: true })
 const app = await buildApp()
 if (app.code) throw new Error(app.output)
 for (const page of ['bare', 'app', 'parts']) {

@@ -6,12 +6,15 @@ import { isRunning, root } from './installed.mjs'
 // Test runs of one machine take turns, whatever folder they run in: side by side, too many would only time out.
 // Each leaves a ticket, named after when it came; as many of the oldest run as the processor has room for.
 
-const folder = join(tmpdir(), 'weitu-turns')
-const room = Math.max(1, Math.floor(availableParallelism() / 4))
 const patience = 60_000
 
-/** Waits for this run's turn, and says so; its place is free again when its process ends. */
-export async function takeTurn(what) {
+/**
+ * Waits for this run's turn, and says so; its place is free again when its process ends. A bench waits for other
+ * benches only: it takes long, and little of the machine.
+ */
+export async function takeTurn(what, { bench = false } = {}) {
+  const folder = join(tmpdir(), bench ? 'weitu-benches' : 'weitu-turns')
+  const room = bench ? 1 : Math.max(1, Math.floor(availableParallelism() / 4))
   mkdirSync(folder, { recursive: true })
   const name = `${Date.now()} ${process.pid}`
   const ticket = join(folder, name)
@@ -23,7 +26,7 @@ export async function takeTurn(what) {
 
   let told = ''
   while (true) {
-    const before = tickets().filter((one) => one.name < name)
+    const before = tickets(folder).filter((one) => one.name < name)
     if (before.length < room) break
     const words = `Waiting for a turn behind ${before.map((one) => one.what).join(', ')} …`
     if (words !== told) console.log(words)
@@ -32,7 +35,7 @@ export async function takeTurn(what) {
   }
 }
 
-function tickets() {
+function tickets(folder) {
   return readdirSync(folder).flatMap((name) => {
     const file = join(folder, name)
     try {

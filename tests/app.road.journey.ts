@@ -8,7 +8,7 @@ interface Held {
   logs: { id: string }[]
 }
 
-const site = /云栖里商业广场东区一层/
+const site = '松涛图书馆新馆'
 
 /** Photographs so many steps of the page on show, each time the next one without a photo. */
 async function photograph(phone: Phone, steps: number) {
@@ -26,15 +26,17 @@ async function photograph(phone: Phone, steps: number) {
 journey(
   'an engineer works an order from his login to his sign-out, on a bad network',
   async ({ phone, server }) => {
+    const { workOrderCode } = await server.order(site)
     await phone.logIn('01')
     await phone.tap('工单')
-    await phone.tap(site)
+    await phone.tap(new RegExp(site))
     await phone.tap('观看交底培训')
     await phone.sees('请看到最后，看完才能开始任务')
     await phone.page.locator('video').evaluate((video: HTMLVideoElement) => (video.muted = true))
     await phone.page.getByText('已看完，可以开始任务').waitFor({ timeout: 60_000 })
     await phone.tap('开始任务')
     await phone.tap('同意')
+    await phone.sees('【工单执行】申请获取位置权限')
     await phone.tap('同意')
     await phone.tap('拍集体照')
     await phone.tap('同意')
@@ -61,8 +63,7 @@ journey(
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.isAt('pages/page/suborder/list/serviceDetails')
 
-    const { data } = (await server.heard('addCustomWorkLog')).at(-1)!
-    const held = async () => (await server.turn('work', { work: data.workOrderCode })) as Held
+    const held = async () => (await server.turn('work', { work: workOrderCode })) as Held
     const photographed = async () =>
       (await held()).steps
         .filter(({ photos }) => photos.length)

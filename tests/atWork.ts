@@ -1,5 +1,3 @@
-import { subTaskList } from '../src/api/order'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { subOrderSignIn } from '../src/api/smTask'
 import { codeLogin } from '../src/api/user'
 import type { Server } from './server'
@@ -18,11 +16,10 @@ export async function asker({ url }: Server, phone = account) {
   return { ask, token }
 }
 
-/** The engineer has signed in at the site of his first order this morning. With it comes a way to ask for him. */
-export async function atWork(server: Server) {
+/** The engineer has signed in this morning at the site of an order of his own. With it comes a way to ask for him. */
+export async function atWork(server: Server, networkName = '松涛图书馆新馆') {
+  const { orderCode, workOrderCode } = await server.order(networkName)
   const { ask, token } = await asker(server)
-  const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { current: 1, pageSize: 1 })
-  const { orderCode, workOrderCode } = list[0]!
   await ask(subOrderSignIn, {
     orderCode,
     workOrderCode,
@@ -32,5 +29,5 @@ export async function atWork(server: Server) {
     safetyPicture: 'a'.repeat(32),
     policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
   })
-  return { ...list[0]!, token, ask }
+  return { orderCode, workOrderCode, networkName, token, ask }
 }

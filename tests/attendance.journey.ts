@@ -3,7 +3,7 @@ import { subOrderSignIn } from '../src/api/smTask'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
-const site = /云栖里商业广场东区一层/
+const site = '松涛图书馆新馆'
 
 /** The phone is carried elsewhere. */
 const goTo = (phone: Phone, place: string) =>
@@ -21,9 +21,10 @@ journey(
       ['helmet', 'fail'],
     ])
       await server.turn('verdict', { kind, result })
+    const { orderCode: record, workOrderCode: work } = await server.order(site)
     await phone.logIn('01')
     await phone.tap('工单')
-    await phone.tap(site)
+    await phone.tap(new RegExp(site))
     await phone.tap('观看交底培训')
     await phone.page.locator('video').evaluate((video: HTMLVideoElement) => {
       Object.assign(video, { muted: true, playbackRate: 8 })
@@ -62,7 +63,6 @@ journey(
     await photograph(phone)
     await phone.tap('核验通过')
 
-    const record = (await server.heard('subOrderDetail'))[0]!.data.orderCode
     await server.turn('step', { step: 'customerCancels', record })
     await phone.tap('签到')
     await phone.sees('您已反馈用户取消，请联系项目经理确认')
@@ -70,7 +70,7 @@ journey(
     await phone.sees('拨打电话')
     await server.turn('step', { step: 'customerAgrees', record })
     await phone.back()
-    await phone.tap(site)
+    await phone.tap(new RegExp(site))
     await phone.tap('开始任务')
 
     // The photo is still there, and an answer that gets lost leaves no second sign-in.
@@ -88,7 +88,6 @@ journey(
     await phone.sees('没有收到签到结果，请再点一次，不会重复签到')
     await phone.tap('签到')
     await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
-    const work = (await server.heard('subOrderSignIn'))[0]!.data.workOrderCode
     expect(await server.turn('work', { work })).toMatchObject({ visits: [{ out: null }] })
   },
   180,

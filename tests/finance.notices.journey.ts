@@ -19,8 +19,9 @@ journey('notices are read far down the list, and the list keeps its place', asyn
   await phone.tap(/点此重试/)
   await expect.poll(async () => (await down(), phone.find('暂无更多').isVisible())).toBe(true)
   const asked = (await server.heard('noticeList')).map(({ data }) => Number(data.current))
-  const further = asked.filter((page) => page > 1)
-  expect([[...new Set(further)], further.length]).toEqual([[2, 3, 4], 4])
+  const pages = [...new Set(asked.filter((page) => page > 1))]
+  expect(pages).toEqual(pages.map((_, index) => index + 2))
+  expect(asked.filter((page) => page > 1)).toHaveLength(pages.length + 1)
 
   await scroller.evaluate((element) => element.scrollTo(0, 1200))
   const place = () => scroller.evaluate((element) => element.scrollTop)

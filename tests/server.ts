@@ -3,6 +3,7 @@ import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import type { NewOrder } from '../dev-server/modules/orders/model'
 
 /** One line of the server's record. */
 export interface Logged {
@@ -73,6 +74,11 @@ export class Server {
     })
     if (!response.ok) throw new Error(`/dev/${name} answered ${response.status}: ${await response.text()}`)
     return response.json()
+  }
+
+  /** An order of this journey's own, to be worked today, which is found by the name of its site. */
+  async order(site: string, more: Partial<NewOrder> & { engineer?: string; helpers?: string[] } = {}) {
+    return (await this.turn('order', { site, ...more })) as { orderCode: string; workOrderCode: string }
   }
 
   /** The calls that the server answered since the journey began, or those of one endpoint function. */

@@ -1,12 +1,14 @@
+import { now } from '../../clock'
 import { control } from '../../controls'
 import { refuse } from '../../on'
 import { who } from '../../who'
 import { workLogs } from '../attendance/logs'
 import { visitsOf } from '../attendance/records'
 import { storedFiles } from '../files'
-import { stateName } from '../orders/model'
+import { sites, stateName, type NewOrder } from '../orders/model'
 import { stepsOf } from '../sop/model'
 import { orderOf, workOrders } from './model'
+import { install, sendOut } from './seed'
 
 /** What the server holds of a work order, for tests that look back on a day: `{ work }`, its code or id. */
 control('work', ({ work: name }: { work: string }) => {
@@ -30,3 +32,31 @@ control('work', ({ work: name }: { work: string }) => {
     logs: workLogs.filter((log) => log.workOrderCode === work.workOrderCode),
   }
 })
+
+interface OwnOrder extends Partial<NewOrder> {
+  /** The name of its site, which no other order has. */
+  site: string
+  /** Whose it is, and who helps him. */
+  engineer?: string
+  helpers?: string[]
+}
+
+/** An order for one test alone, to be worked today: it is found by its site's name, whatever else is seeded. */
+control(
+  'order',
+  ({ site, engineer = '13900000001', helpers = ['13900000011', '13900000009'], ...more }: OwnOrder) => {
+    const [first, ...others] = [engineer, ...helpers].map(
+      (one) => who(one) ?? refuse(`没有名为 ${one} 的账号`),
+    )
+    const networkNo = `WD9${sites.size}`
+    sites.add({ ...sites.get('WD0001')!, networkNo, networkName: site })
+    const given = { ...install(first!), networkNo, ...more }
+    const { orderCode, workOrderCode } = sendOut(
+      given,
+      first!,
+      others.map(({ id }) => id),
+      now(),
+    )
+    return { orderCode, workOrderCode }
+  },
+)
