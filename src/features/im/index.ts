@@ -1,3 +1,5 @@
+import { lend } from '@/lib/part'
+
 /**
  * The way into the chat for all other features. The client behind it is large and loads after the first page is
  * painted, so what needs it is a function that fetches it when it is called; a call that comes before the login
@@ -37,6 +39,9 @@ export {
   updateUnreadNum,
 } from './store'
 export type { Group } from './declarations'
+
+/** Tells that the chat isn't connected, below a page's header; `overlay` over its content. */
+export const NetworkAlert = lend(() => import('./parts/NetworkAlert.vue'))
 
 /** From a name in an order to the chat with that person: consent, login, chat. */
 export const talkTo = late(() => import('./talkTo'), 'talkTo')

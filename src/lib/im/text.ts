@@ -1,0 +1,46 @@
+import { emojiRegExp } from './emoji'
+
+/** A piece of a message's text, by how it is shown. */
+export interface Segment {
+  type: 'text' | 'emoji' | 'link' | 'Ait'
+  value: string
+}
+
+const links = /https?:\/\/\S+/gi
+
+/** Cuts every piece of plain text at each match, which becomes a piece of its own. */
+const cut = (segments: Segment[], at: RegExp, type: Segment['type']): Segment[] =>
+  segments.flatMap((segment) => {
+    if (segment.type !== 'text') return segment
+    const found = segment.value.match(at) ?? []
+    return segment.value
+      .split(at)
+      .flatMap((value, place): Segment[] => [
+        { type: 'text', value },
+        ...(found[place] ? [{ type, value: found[place] }] : []),
+      ])
+  })
+
+/** The names that a message mentions, as they stand in its text. */
+function mentionsIn(ext: string): string[] {
+  try {
+    const { yxAitMsg = {} } = (JSON.parse(ext) ?? {}) as { yxAitMsg?: Record<string, { text: string }> }
+    return Object.values(yxAitMsg).map(({ text }) => text)
+  } catch {
+    return []
+  }
+}
+
+/**
+ * Plain text, emoji, links and mentions, in their order; `ext` is the message's extension. What can't be read of
+ * that counts as no mentions.
+ */
+export function parseText(text: string | undefined, ext?: string): Segment[] {
+  if (!text) return []
+  const parts = cut(cut([{ type: 'text', value: text }], emojiRegExp, 'emoji'), links, 'link')
+  const mentions = ext ? mentionsIn(ext).filter(Boolean) : []
+  return mentions.reduce(
+    (segments, name) => cut(segments, new RegExp(name.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'gi'), 'Ait'),
+    parts,
+  )
+}
