@@ -30,7 +30,7 @@ export function illegible() {
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
     const element = texts.currentNode.parentElement
-    if (!texts.currentNode.textContent.trim() || !inSight(element)) continue
+    if (!/[\p{L}\p{N}]/u.test(texts.currentNode.textContent) || !inSight(element)) continue
     if (element.closest(':disabled, [aria-disabled="true"], [aria-hidden="true"]')) continue
     const grounds = []
     let opacity = 1
@@ -56,7 +56,8 @@ export function illegible() {
   }
 
   for (const button of page.querySelectorAll('button, [role="button"]')) {
-    if (!inSight(button)) continue
+    // A link in the middle of a sentence is as high as that.
+    if (!inSight(button) || getComputedStyle(button).display === 'inline') continue
     const { width, height } = button.getBoundingClientRect()
     const more = getComputedStyle(button, '::after')
     const reach =
