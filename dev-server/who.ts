@@ -23,6 +23,8 @@ export interface User {
   isTemporary: string
   /** "1" for somebody from outside, who belongs to no provider. */
   isThird: string
+  /** The invitation of a provider with which he came. */
+  code?: string
   roleList: Role[]
   /** Absent for staff, who don't log in here. */
   password?: string

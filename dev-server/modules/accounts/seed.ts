@@ -29,7 +29,7 @@ const people: [digits: string, name: string, roles: Role[], provider: Provider, 
   ['10', '欧阳若曦', [ROLES.centreClient], {}],
   ['11', '迪丽努尔·阿不都热合曼', [ROLES.engineer], PROVIDERS.a, { imAccount: '' }],
   ['12', '宋知行', [ROLES.engineer, ROLES.admin, ROLES.resident, ROLES.finance], PROVIDERS.a],
-  ['16', '林见鹿', [ROLES.noOrders], {}, { isThird: '1' }],
+  ['16', '林见鹿', [ROLES.noOrders], {}, { isThird: '1', code: 'CY8351' }],
 ]
 
 seed('accounts', [], () => {

@@ -219,7 +219,7 @@ export function sendBack(person: User, reason: string): void {
 }
 
 step('reviewApplication', {
-  title: '审核工程师申请',
+  title: '审核工程师申请（途匠先签署协议）',
   records: () =>
     details
       .filter(({ auditingStatus, userId }) => auditingStatus === 40 && !mustSign(userId))

@@ -7,7 +7,9 @@ import { chooseRole, session, setUser, UserRole } from '@/session'
 export async function loadPerson(): Promise<void> {
   const { ok, data } = await getzrPersonalInfo({}, { quiet: true })
   if (!ok || !data) return
-  storage.set('userInfo', data)
+  // What only his profile shows isn't left lying on the phone.
+  const { idCardInfo: _, certificateVOList: __, ...person } = data
+  storage.set('userInfo', person)
   if (session.roleKind === UserRole.PENDING_SERVICE_ENGINEER) adopt(data)
 }
 
