@@ -4,7 +4,6 @@ import { checkNeedInputFaceInfo, start } from './face/identify'
 /** Looks whether the user is who he says. */
 export const faceIdentify = { start, checkNeedInputFaceInfo }
 
-export { mayShowCertificates } from './application/consents'
 export type { CertificateQuery } from './declarations'
 
 /** Enters or corrects a certificate; the server reads its photo. */
