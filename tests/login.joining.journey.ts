@@ -21,8 +21,8 @@ async function openForm(phone: Phone) {
 }
 
 journey(
-  'a newcomer applies, mends what was returned, and has a workbench',
-  async ({ phone, server }) => {
+  'a newcomer applies, mends what was returned, and is sent to his first order',
+  async ({ phone, server, another }) => {
     await phone.logIn(number)
     await openForm(phone)
     await phone.tap('同意')
@@ -110,6 +110,21 @@ journey(
     await review()
     await logInAgain()
     await phone.isAt('pages/page/workspace/engineer/index')
+
+    // His provider finds him among the people to send.
+    const office = await another()
+    await office.logIn('00')
+    for (const step of ['服务单', '待派工', '派工', '+ 添加执行人']) await office.tap(step)
+    await office.type('工程师名称', '林间晓')
+    await office.field('工程师名称').press('Enter')
+    await office.seesNot('陆远航')
+    await office.tap('指派执行人')
+    await office.tap('提交工单')
+    await office.sees(/工程师首次承接该项目/)
+    await office.tap('派工')
+    await office.isAt('pages/page/suborder/serviceManagement/serviceManagementDetails')
+    await phone.tap('工单')
+    await phone.sees('场馆点位勘测')
   },
   120,
 )
