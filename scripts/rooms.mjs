@@ -9,7 +9,6 @@ import { parseSync } from 'oxc-parser'
 
 const rooms = ['app', 'features', 'session', 'api', 'ui', 'platform', 'lib']
 const htmlHome = 'src/ui/RichText.vue'
-const elsewhere = /\bParts? \d+\.\d+|\bpiece-\d\d\b|shared\/spec/
 
 /** `src/features/im/chat/x.ts` → room `features`, feature `im`. */
 function place(file) {
@@ -60,6 +59,13 @@ const setsHtml = ({ props }) =>
       prop.type === 7 && (prop.name === 'html' || /^(inner|outer)html$/i.test(prop.arg?.content ?? '')),
   )
 
+/** The class of a control's root, if it is so short that pages use it too. */
+const commonRoot = ({ children }) =>
+  children
+    .flatMap(({ props = [] }) => props)
+    .find(({ type, name, value }) => type === 6 && name === 'class' && /^[a-z]+\b(?!-)/.test(value.content))
+    ?.value.content.split(' ')[0]
+
 const popUpHomes = /^src\/(ui|platform\/feedback)\//
 const popsUp = ({ tag }) => /^van-?(popup|dialog|action-?sheet|overlay|toast|notify)$/i.test(tag ?? '')
 
@@ -79,9 +85,6 @@ export function examine(files) {
 
   for (const [file, text] of Object.entries(files)) {
     const say = (line, words) => faults.push(`${file}:${line}  ${words}`)
-    const mention = text.split('\n').findIndex((line) => elsewhere.test(line))
-    if (mention >= 0)
-      say(mention + 1, 'points to a text that readers of the code do not have. Say it in words.')
     if (!/\.(ts|mjs|vue)$/.test(file)) continue
     const [, owner] = /^tests\/([^.]*)\..*\bjourney\.ts$/.exec(file) ?? []
     if (owner && !owners.has(owner))
@@ -96,6 +99,14 @@ export function examine(files) {
         popUp,
         'draws a pop-up of its own. Take <Sheet> or <TextDialog> (src/ui), or ask from code with ' +
           '`confirmBox` or `actionSheet` (@/platform/feedback): all look and close alike.',
+      )
+
+    const root = template && file.startsWith('src/ui/') && commonRoot(template)
+    // Whoever shows an icon gives it its size and place.
+    if (root && root !== 'icon')
+      say(
+        1,
+        `its root's class "${root}" may be one of a page's own, whose styles then reach it. Take two words.`,
       )
 
     const here = place(file)
@@ -188,11 +199,10 @@ export function readTree(root, folders = ['src', 'dev-server', 'tests', 'scripts
   const files = {}
   for (const folder of folders)
     for (const entry of readdirSync(join(root, folder), { recursive: true, withFileTypes: true })) {
-      if (!entry.isFile() || !/\.(ts|mjs|vue|md|css|json)$/.test(entry.name)) continue
+      if (!entry.isFile() || !/\.(ts|mjs|vue|css|json)$/.test(entry.name)) continue
       const path = join(entry.parentPath, entry.name)
       files[relative(root, path).split(sep).join('/')] = readFileSync(path, 'utf8')
     }
-  for (const name of ['README.md', 'ARCHITECTURE.md']) files[name] = readFileSync(join(root, name), 'utf8')
   return files
 }
 

@@ -71,7 +71,11 @@ const wrong: [string, Record<string, string>, RegExp][] = [
     { 'src/features/a/parts/A.vue': setup('', '<van-popup />') },
     /<Sheet> or <TextDialog>/,
   ],
-  ['a pointer to another text', { 'src/lib/a.ts': `// see Part ${5}.103` }, /Say it in words/],
+  [
+    'a control whose root is called as a page may call something',
+    { 'src/ui/A.vue': setup('', '<p class="bar wide" />') },
+    /"bar".*two words/,
+  ],
 ]
 
 describe('rooms', () => {

@@ -79,7 +79,7 @@ journey('a notice shows its pictures and can do no harm', async ({ phone }) => {
   await phone.tap('链接')
   expect(await phone.page.title()).toBe('维途')
 
-  await phone.page.locator('.rich img').last().tap()
+  await phone.page.locator('.rich-text img').last().tap()
   await phone.sees('2 / 2')
   await phone.back()
   await phone.seesNot('2 / 2')

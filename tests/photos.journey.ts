@@ -127,7 +127,7 @@ journey(
     await phone.offline(false)
     await phone.sees('支架固定')
     await phone.seesNot('待上传')
-    const shown = phone.page.locator('.page:not(.unseen) .picture.shown')
+    const shown = phone.page.locator('.page:not(.unseen) .app-picture.shown')
     await expect.poll(() => shown.count(), { timeout: 15_000 }).toBe(2)
   },
 )

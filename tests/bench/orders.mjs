@@ -29,7 +29,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
   const next = (page, count = 1) =>
     page.evaluate(
       async ([address, count]) => {
-        const parts = () => document.querySelectorAll(`[data-page="${address}"] .part`)
+        const parts = () => document.querySelectorAll(`[data-page="${address}"] .list-part`)
         let time
         for (let round = 0; round < count; round++) {
           const before = parts().length

@@ -50,7 +50,7 @@ export default async function ({ phone, inTurn, median, figure }) {
     const time = await page.evaluate(async (address) => {
       const started = performance.now()
       void window.openPage(address)
-      const row = () => document.querySelector(`[data-page="${address}"]:not(.unseen) .part button`)
+      const row = () => document.querySelector(`[data-page="${address}"]:not(.unseen) .list-part button`)
       return (await window.painted(row)) - started
     }, notices)
     await page.goBack()
