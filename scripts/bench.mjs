@@ -1,5 +1,5 @@
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { availableParallelism, loadavg, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
@@ -10,7 +10,7 @@ import { installPackages, root } from './installed.mjs'
 import { startServer } from './serve.mjs'
 import { takeTurn } from './turns.mjs'
 
-// `npm run bench` measures the production build on a processor slowed down four times; `npm run bench -- start`
+// `npm run bench` measures the production build on a processor slowed down four times (workers run at full speed); `npm run bench -- start`
 // only what stands in tests/bench/start.mjs. Fails when a figure is above its limit.
 
 const wanted = process.argv.slice(2)
@@ -119,6 +119,10 @@ function figure(name, value, limit, unit) {
   const round = (number) => (number < 10 ? number.toFixed(2) : number.toFixed(0))
   console.log(`${good ? '✓' : '✗'} ${name}: ${round(value)} ${unit} (at most ${limit})`)
 }
+
+const busy = loadavg()[0] / availableParallelism()
+if (busy > 0.7)
+  console.log(`This machine is busy with other work (${busy.toFixed(1)} × its processors): times say little.`)
 
 const folder = join(root, 'tests/bench')
 try {

@@ -57,7 +57,13 @@ export default async function ({ phone, inTurn, median, figure }) {
     times.push(time)
     pauses.push(pause)
   }
-  figure('Shutter to the next possible photo of 12 megapixels', median(times), 500, 'ms')
+  // The slow-down doesn't reach workers, and one of them develops the photo: on a slow phone it takes longer.
+  figure(
+    'Shutter to the next possible photo of 12 megapixels, developed at full speed',
+    median(times),
+    500,
+    'ms',
+  )
   figure('Longest pause while a photo is taken', median(pauses), 50, 'ms')
   await page.close()
 
