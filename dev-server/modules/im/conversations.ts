@@ -1,4 +1,5 @@
 import { IM_CODE, type CloudGroup } from '../../../src/api/records/im'
+import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { chat } from './chat'
@@ -8,7 +9,7 @@ import {
   conversationRecord,
   conversations,
   conversationsOf,
-  messagesFor,
+  messages,
   news,
   nextSeq,
   placeOf,
@@ -52,7 +53,7 @@ chat('deleteConversation', ({ data: { conversationId, clearMessages }, account }
 })
 
 /** Changes what is the owner's alone. */
-function change(account: string, id: string, to: Partial<Own>) {
+export function change(account: string, id: string, to: Partial<Own>): void {
   const one = conversationOf(account, placeOf(account, id))
   Object.assign(one, to)
   changed(one)
@@ -78,21 +79,21 @@ chat('getUnreadCountByIds', ({ data: { conversationIds }, account }) =>
     .filter(({ id }) => conversationIds.includes(id))
     .reduce((sum, { unreadCount }) => sum + unreadCount, 0),
 )
-chat('clearUnreadCountByIds', ({ data: { conversationIds }, account }) => {
+export function read(account: string, conversationIds?: string[]): void {
   const read = conversationsOf(account).filter(
-    ({ id, unreadCount }) => unreadCount && conversationIds.includes(id),
+    ({ id, unreadCount }) => unreadCount && (!conversationIds || conversationIds.includes(id)),
   )
   for (const one of read) {
     one.unreadCount = 0
     changed(one)
   }
   if (read.length) news(account, 'onTotalUnreadCountChanged', unreadOf(account))
-})
+}
+chat('clearUnreadCountByIds', ({ data: { conversationIds }, account }) => read(account, conversationIds))
 
 function clear(one: Own) {
-  const last = messagesFor(one.account, one).at(-1)
-  if (!last) return
-  one.cleared = last.createTime
+  if (!one.last) return
+  one.cleared = Math.max(now(), messages.get(one.last)?.createTime ?? 0)
   one.clearedAt = nextSeq()
   one.last = ''
   one.unreadCount = 0
@@ -118,7 +119,7 @@ const groupOf = (account: string, groupId: string) => {
 }
 
 /** Puts conversations into a group, or takes them out. */
-function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
+export function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
   for (const id of ids) {
     const one = conversationOf(account, placeOf(account, id))
     if (one.groupIds.includes(groupId) === into) continue
@@ -128,7 +129,7 @@ function regroup(account: string, groupId: string, ids: string[], into: boolean)
 }
 
 /** The group of that name, made where there is none. */
-const groupNamed = (account: string, name: string): Group =>
+export const groupNamed = (account: string, name: string): Group =>
   groups.find((one) => one.account === account && one.name === name) ??
   groups.add({ groupId: newId(), account, name })
 

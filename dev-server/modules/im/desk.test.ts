@@ -13,7 +13,7 @@ const me = { accountId: 'im01', userAccount: '13900000001' }
 const project = () => teams.find(({ name }) => name.startsWith('云栖里'))!.teamId
 
 test('what was said and by whom is found, also where the record of it was sent', async () => {
-  const asked = { keyword: '登高', queryType: 0, ...me } as const
+  const asked = { keyword: '他有登高证', queryType: 0, ...me } as const
   const found = await engineer(im.querySearchLocate, asked)
   expect(found.messages).toMatchObject([{ convType: 'PERSON', opposingAccount: 'im00', name: '沈慕白' }])
   expect((await engineer(im.queryOfIM, { ...asked, keyword: '顾清', queryType: 1 })).staffs).toMatchObject([
@@ -38,20 +38,21 @@ test('groups, things put aside and projects are the user’s own', async () => {
   await engineer(im.moveGroup, { conId, groupId: id, moveType: '1' })
   expect(await engineer(im.getSessionListWithCustomGroup, { groupId: id })).toEqual([{ conId }])
   const custom = await engineer(im.queryCustomGroupList, { ...me, conId })
-  expect(custom).toMatchObject([{ title: '工地', includeStatus: '1' }])
+  expect(custom.filter((one) => one.includeStatus === '1').map((one) => one.title)).toEqual(['工地'])
   await expect(admin(im.deleteGroup, { ids: [id] })).rejects.toThrow('分组不存在')
 
+  const before = (await engineer(im.getDealWithLaterList, me)).todos
   const message = messages.find(({ senderId, kind }) => senderId === 'im00' && kind === 1)!
   const todo = { ...me, todoType: '1', conversationId: conId, messageId: message.id } as const
   expect(await engineer(im.setDealWithLater, todo)).toBe(true)
   expect(await engineer(im.setDealWithLater, todo)).toBe(false)
   const { todos } = await engineer(im.getDealWithLaterList, me)
-  expect(todos).toMatchObject([{ messageId: message.id, name: '沈慕白', messageBody: message.text }])
+  expect(todos[0]).toMatchObject({ messageId: message.id, name: '沈慕白', messageBody: message.text })
   await engineer(im.cancelDealWithLater, { todoType: '1', ids: todos[0]!.id, conversationId: conId })
-  expect((await engineer(im.getDealWithLaterList, me)).todos).toEqual([])
-  expect(await engineer(im.getProjectList, me)).toMatchObject([
-    { projectNo: 'XM260018', cons: [{ conId: `im01|2|${project()}`, innerProjectMark: '1' }] },
-  ])
+  expect((await engineer(im.getDealWithLaterList, me)).todos).toEqual(before)
+  const [first] = await engineer(im.getProjectList, me)
+  expect(first).toMatchObject({ projectNo: 'XM260018' })
+  expect(first!.cons[0]).toEqual({ conId: `im01|2|${project()}`, innerProjectMark: '1' })
 })
 
 test('a team’s notices and invitations are for those who manage it', async () => {

@@ -1,27 +1,27 @@
 import type { Card } from '../../../src/api/records/card'
-import { getMsgContentTipByType, msgType } from '../../../src/lib/im/message'
+import { AT_ALL_ACCOUNT, getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
 import { date } from '../../../src/lib/date'
-import { offset } from '../../clock'
 import { control } from '../../controls'
 import { refuse } from '../../on'
 import { escaped, panel } from '../../page'
 import { push } from '../../push'
 import { users, who } from '../../who'
+import { dismiss, removeMembers } from './teams'
 import {
+  alter,
   chatPhones,
   conversationRecord,
   conversationsOf,
+  isOfThePast,
+  memberOf,
+  messagesFor,
   post,
   teams,
   userOf,
   whenPosted,
   type Place,
-  type StoredMessage,
 } from './model'
 import { samples } from './samples'
-
-/** Seeds have a past, of which no phone rings. */
-const isOfThePast = ({ createTime }: StoredMessage) => createTime < Date.now() + offset() - 60_000
 
 // ---- The closed phone gets a notice of each message that counts as unread ----
 
@@ -81,6 +81,48 @@ control(
   },
 )
 
+/** Does in a chat what any of its people could: `in` is a team, or the person at the other end. */
+control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = '' }: Doing) => {
+  const account = accountOf(as)
+  const team = teams.get(where)
+  const place: Place = team ? { kind: 2, target: where } : { kind: 1, target: accountOf(where) }
+  const ofTeam = () =>
+    team && !team.dismissed && memberOf(team, account) ? team : refuse(`${as} 不在该群聊中`)
+  if (team) ofTeam()
+  if (what === 'write') return { id: post(account, place, { messageType: msgType.text, text }).id }
+  if (what === 'mention') {
+    const all = !other || other === AT_ALL_ACCOUNT
+    const name = all ? AT_ALL_ACCOUNT : who(other)!.name
+    const mention = { name, accountId: all ? AT_ALL_ACCOUNT : accountOf(other), isRobot: false }
+    const serverExtension = JSON.stringify({ AitPersonnel: [mention] })
+    return {
+      id: post(account, place, { messageType: msgType.text, text: `@${name} ${text}`, serverExtension }).id,
+    }
+  }
+  if (what === 'recall') {
+    const last = messagesFor(account, place).findLast((one) => one.senderId === account && !isRecalled(one))
+    return alter(last ?? refuse('没有可以撤回的消息'), account, { serverExtension: '{"isRevoke":true}' })
+  }
+  if (what === 'remove') return removeMembers(ofTeam(), account, [accountOf(other)])
+  if (what === 'dismiss') return dismiss(ofTeam(), account)
+  refuse(`Known: ${Object.keys(DOINGS).join(', ')}`)
+})
+
+interface Doing {
+  as: string
+  in: string
+  do?: keyof typeof DOINGS
+  text?: string
+  who?: string
+}
+const DOINGS = {
+  write: '写',
+  mention: '提到',
+  recall: '撤回最后一条',
+  remove: '移出群聊',
+  dismiss: '解散群聊',
+}
+
 panel(
   '沟通',
   () => {
@@ -105,7 +147,18 @@ panel(
       <select name="card" title="卡片"><option value="">文字${Object.keys(samples())
         .map((name) => `<option>${name}`)
         .join('')}</select>
-      <input name="text" placeholder="内容" autocomplete="off"><button class="strong">发送</button></form><ul>${last.join('')}</ul>`
+      <input name="text" placeholder="内容" autocomplete="off"><button class="strong">发送</button></form>
+      <form data-name="chat"><select name="as" title="谁">${options([...others, ...staff])}</select>
+      <select name="in" title="在哪里">${[...team]
+        .reverse()
+        .map((one) => `<option value="${one.teamId}">${escaped(one.name)}`)
+        .join('')}${options([...others, ...staff])}</select>
+      <select name="do" title="做什么">${Object.entries(DOINGS)
+        .map(([name, title]) => `<option value="${name}">${title}`)
+        .join('')}</select>
+      <select name="who" title="提到或移出谁"><option value="">所有人${options([...others, ...staff])}</select>
+      <input name="text" placeholder="内容" autocomplete="off"><button class="strong">执行</button></form>
+      <ul>${last.join('')}</ul>`
   },
-  '以厂家人员的身份写给登录的人。',
+  '第一行以厂家人员的身份发消息或卡片；第二行是会话里任何一个人能做的事。',
 )

@@ -10,7 +10,7 @@ import {
   teamAitRobot,
 } from '../../../src/api/im'
 import type { Consult } from '../../../src/api/records/contact'
-import type { ConversationMarks, TeamMarks } from '../../../src/api/records/im'
+import type { TeamMarks } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
@@ -19,8 +19,8 @@ import { who, type User } from '../../who'
 import { STAFF } from '../people'
 import {
   accountOf,
-  changed,
   conversationOf,
+  isOfThePast,
   memberOf,
   post,
   teams,
@@ -83,7 +83,7 @@ on(dutyConsultInit, ({ data, user }) => {
   return { teamId: team.teamId, name: team.name }
 })
 
-function consult(account: string, desk: User): StoredTeam {
+export function consult(account: string, desk: User): StoredTeam {
   const marks: TeamMarks = {
     dutyAccount: desk.imAccount,
     dutyName: desk.name,
@@ -91,11 +91,8 @@ function consult(account: string, desk: User): StoredTeam {
   }
   const team = createTeam(desk.imAccount!, desk.name, [account, STAFF.assistant.imAccount!], {
     serverExtension: JSON.stringify(marks),
+    marks: { dutyAccount: desk.imAccount, dutyName: desk.name },
   })
-  const shown: ConversationMarks = { dutyAccount: desk.imAccount, dutyName: desk.name }
-  const own = conversationOf(account, { kind: 2, target: team.teamId })
-  own.serverExtension = JSON.stringify(shown)
-  changed(own)
   say(team, '您好，这里是维途值班台，请描述您遇到的问题。')
   return team
 }
@@ -133,6 +130,7 @@ function robotSays(place: Place, asked: string): void {
     ? `关于“${asked.trim().slice(0, 30)}”：请先确认供电和网线，再查看设备指示灯。仍未解决时可联系值班台。`
     : '您好，我是晓问，请直接描述问题。'
   setTimeout(() => {
+    if (place.kind === 2 && !teams.get(place.target)) return
     post(robot, place, { messageType: msgType.text, text })
     save()
   }, 1000)
@@ -144,7 +142,7 @@ on(teamAitRobot, ({ data, user }) => {
 })
 on(setRobotConversationId, ({ user }) => void conversationOf(accountOf(user), { kind: 1, target: robot }))
 whenPosted((message) => {
-  if (message.kind === 1 && message.receiverId === robot)
+  if (message.kind === 1 && message.receiverId === robot && !isOfThePast(message))
     robotSays({ kind: 1, target: message.senderId }, message.text)
 })
 
@@ -152,10 +150,11 @@ whenPosted((message) => {
 whenPosted((message) => {
   const team = message.kind === 2 ? teams.get(message.receiverId) : undefined
   const { dutyAccount, technicalAccounts = [] } = team ? marksOf(team) : {}
-  const asked = message.messageType !== msgType.notification
+  const asked = message.messageType !== msgType.notification && !isOfThePast(message)
   if (!team || !dutyAccount || !asked || [dutyAccount, ...technicalAccounts].includes(message.senderId))
     return
   setTimeout(() => {
+    if (!teams.get(team.teamId)) return
     say(team, '已收到，正在为您查询，请稍候。')
     save()
   }, 1000)

@@ -14,11 +14,24 @@ import {
 } from '../../../src/api/im'
 import type { ProjectConversations } from '../../../src/api/records/contact'
 import type { ConversationGroup } from '../../../src/api/records/im'
+import { isRecalled } from '../../../src/lib/im/message'
 import { on, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
 import { projects } from '../orders/model'
-import { accountOf, conversationRecord, conversations, memberOf, messages, maySee, teams } from './model'
+import { groupNamed } from './conversations'
+import {
+  accountOf,
+  conversationRecord,
+  conversations,
+  conversationsOf,
+  marksIn,
+  maySee,
+  memberOf,
+  messages,
+  teams,
+  type StoredMessage,
+} from './model'
 import { marksOfTeam } from './search'
 import { idsOf } from './subsets'
 
@@ -51,14 +64,26 @@ function groupsOf(user: User): Group[] {
   return groups.filter((one) => one.account === account).sort((a, b) => a.place - b.place)
 }
 
-const record = ({ id, title, groupCode, hideState, defaultState }: Group): ConversationGroup => ({
+const record = ({ id, title, groupCode, hideState, defaultState, account }: Group): ConversationGroup => ({
   id,
   title,
   groupCode,
   hideState,
   defaultState,
-  count: 0,
+  count: counts[groupCode]?.(account) ?? 0,
 })
+
+/** How many wait in a built-in group. */
+const counts: Record<string, (account: string) => number> = {
+  unread: (account) =>
+    conversationsOf(account).filter((one) => !one.mute && (one.unreadCount || marksIn(one).unread)).length,
+  aitMe: (account) => conversationsOf(account).filter((one) => marksIn(one).aitInfo).length,
+  dealWithLater: (account) => {
+    const { groupId } = groupNamed(account, 'dealWithLater')
+    const chats = conversationsOf(account).filter((one) => one.groupIds.includes(groupId))
+    return chats.length + messagesAside(account).length
+  },
+}
 
 const groupOf = (user: User, id: unknown) =>
   groupsOf(user).find((one) => one.id === String(id)) ?? refuse('分组不存在')
@@ -82,23 +107,23 @@ on(queryCustomGroupList, ({ data, user }) =>
     })),
 )
 
+export function makeGroup(user: User, title: string, inside: string[] = []): Group {
+  const id = newId()
+  return groups.add({
+    ...{ id, account: accountOf(user), title, groupCode: `custom${id}` },
+    ...{ hideState: '1', defaultState: '0', conversations: inside, place: groupsOf(user).length },
+  })
+}
+
 on(
   createGroupInfo,
   ({ data, user }) => {
     const title = data.title.trim().slice(0, 36) || refuse('请输入分组名')
-    const all = groupsOf(user)
-    if (all.some((one) => one.title === title && one.id !== data.id)) refuse('分组名已存在')
-    if (data.id) {
-      const group = ownGroup(user, data.id)
-      group.title = title
-      return record(group)
-    }
-    const id = newId()
-    const made = groups.add({
-      ...{ id, account: accountOf(user), title, groupCode: `custom${id}` },
-      ...{ hideState: '1', defaultState: '0', conversations: [], place: all.length },
-    })
-    return record(made)
+    if (groupsOf(user).some((one) => one.title === title && one.id !== data.id)) refuse('分组名已存在')
+    if (!data.id) return record(makeGroup(user, title))
+    const group = ownGroup(user, data.id)
+    group.title = title
+    return record(group)
   },
   { stores: { title: 'text', 'id?': 'text' } },
 )
@@ -149,32 +174,44 @@ on(setDealWithLater, ({ data, user }) => {
   if (conversations.get(conversationId)?.account !== account) refuse('会话不存在')
   const message = todoType === '1' ? messages.get(data.messageId) : undefined
   if (todoType === '1' && (!message || !maySee(account, message))) refuse('消息不存在或已删除')
-  const id = `${account} ${message?.id ?? conversationId}`
-  if (todos.get(id)) return false
-  todos.add({ id, account, conversationId, message: message?.id ?? '' })
-  return true
+  return putAside(account, conversationId, message?.id)
 })
+
+/** Answers whether it wasn't there yet. */
+export function putAside(account: string, conversationId: string, message = ''): boolean {
+  const id = `${account} ${message || conversationId}`
+  if (todos.get(id)) return false
+  todos.add({ id, account, conversationId, message })
+  return true
+}
+
+const messagesAside = (account: string) =>
+  todos.filter(
+    (one) => one.account === account && !!one.message && maySeeAside(account, messages.get(one.message)),
+  )
+const maySeeAside = (account: string, message: StoredMessage | undefined) =>
+  !!message && !isRecalled(message) && maySee(account, message)
 
 on(getDealWithLaterList, ({ user }) => {
   const account = accountOf(user)
-  const mine = todos.filter((one) => one.account === account && !!one.message).reverse()
   return {
-    todos: mine.flatMap(({ id, conversationId, message: messageId }) => {
-      const message = messages.get(messageId)
-      const own = conversations.get(conversationId)
-      if (!message || !own || !maySee(account, message)) return []
-      return {
-        id,
-        conversationId,
-        name: conversationRecord(own).name,
-        messageId,
-        opposingAccount: message.senderId,
-        msgTime: message.createTime,
-        messageType: message.messageType,
-        messageBody: message.text,
-        attachment: message.attachment?.raw ?? JSON.stringify(message.attachment ?? ''),
-      }
-    }),
+    todos: messagesAside(account)
+      .reverse()
+      .map(({ id, conversationId, message: messageId }) => {
+        const message = messages.get(messageId)!
+        const own = conversations.get(conversationId)!
+        return {
+          id,
+          conversationId,
+          name: conversationRecord(own).name,
+          messageId,
+          opposingAccount: message.senderId,
+          msgTime: message.createTime,
+          messageType: message.messageType,
+          messageBody: message.text,
+          attachment: message.attachment?.raw ?? JSON.stringify(message.attachment ?? ''),
+        }
+      }),
   }
 })
 

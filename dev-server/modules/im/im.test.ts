@@ -68,7 +68,7 @@ test('nobody reads, writes, changes or opens what belongs to other people', asyn
   const opens = async ({ token }: Phone) => (await fetch(url!, { headers: { token } })).status
   expect([await opens(stranger), await opens(engineer)]).toEqual([403, 200])
 
-  const asked = { chatType: 1, toAccount: 'im01', fromAccount: 'im00', pageNum: 1, pageSize: 9 }
+  const asked = { chatType: 1, toAccount: 'im00', fromAccount: 'im01', pageNum: 1, pageSize: 9 }
   const { data } = await ask(queryChatHistory, asked as never, { token: stranger.token })
   expect(data).toMatchObject({ total: 0 })
 })

@@ -48,7 +48,8 @@ chat('kickLoginClient', ({ data: { clientId }, account, phone }) => {
 // No phone maker's service reaches a browser.
 chat('setOfflinePush', () => {})
 
-const MOST = 1000
+/** So many messages go into one event. */
+const MOST = 200
 
 /** Everything after the event that a phone had last. Only its end counts as progress, so a break repeats it. */
 function catchUp(phone: Phone, account: string, seen: number): void {
@@ -67,13 +68,15 @@ function catchUp(phone: Phone, account: string, seen: number): void {
 
   const mine = (one: StoredMessage) => maySee(account, one) && !hidden.get(`${account} ${one.id}`)
   const rooms: Record<string, StoredMessage[]> = {}
-  for (const one of messages.filter((message) => message.seq > seen && mine(message)).slice(-MOST))
+  for (const one of messages.filter((message) => message.seq > seen && mine(message)))
     (rooms[one.room] ??= []).push(one)
-  for (const missed of Object.values(rooms))
-    tell(
-      'onReceiveMessages',
-      missed.sort((a, b) => a.createTime - b.createTime).map((one) => messageRecord(one, account)),
-    )
+  for (const missed of Object.values(rooms)) {
+    const records = missed
+      .sort((a, b) => a.createTime - b.createTime)
+      .map((one) => messageRecord(one, account))
+    for (let from = 0; from < records.length; from += MOST)
+      tell('onReceiveMessages', records.slice(from, from + MOST))
+  }
 
   const altered = messages.filter((one) => (one.altered ?? 0) > seen && one.seq <= seen && mine(one))
   if (altered.length)

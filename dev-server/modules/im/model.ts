@@ -11,13 +11,14 @@ import {
   IM_CODE,
   type Attachment,
   type Conversation,
+  type ConversationMarks,
   type ImEvents,
   type Message,
   type MessageConfig,
   type Team,
   type TeamMember,
 } from '../../../src/api/records/im'
-import { now } from '../../clock'
+import { now, offset } from '../../clock'
 import { tell, type Phone } from '../../line'
 import { refuse } from '../../on'
 import { collection, newId, remembered } from '../../store'
@@ -112,6 +113,8 @@ export interface StoredTeam {
   members: TeamMember[]
   createTime: number
   dismissed: boolean
+  /** What its members' lists say of it. */
+  marks?: ConversationMarks
   /** "1": who joins later reads what was written before. */
   queryMsgSet: '0' | '1'
 }
@@ -177,6 +180,7 @@ export const conversations = collection<Own>('im-conversations')
 
 export function conversationOf(account: string, place: Place): Own {
   const id = conversationIdOf(account, place.kind, place.target)
+  const marks = place.kind === 2 && teams.get(place.target)?.marks
   return (
     conversations.get(id) ??
     conversations.add({
@@ -186,7 +190,7 @@ export function conversationOf(account: string, place: Place): Own {
       mute: false,
       stickTop: false,
       groupIds: [],
-      serverExtension: '',
+      serverExtension: marks ? JSON.stringify(marks) : '',
       unreadCount: 0,
       last: '',
       createTime: now(),
@@ -197,6 +201,15 @@ export function conversationOf(account: string, place: Place): Own {
       seq: 0,
     })
   )
+}
+
+/** Unreadable ones count as none. */
+export function marksIn({ serverExtension }: Pick<Own, 'serverExtension'>): ConversationMarks {
+  try {
+    return (JSON.parse(serverExtension || '{}') as ConversationMarks | null) ?? {}
+  } catch {
+    return {}
+  }
 }
 
 export function conversationRecord(own: Own): Conversation {
@@ -330,6 +343,10 @@ export function maySee(account: string, message: StoredMessage): boolean {
   const since = readsSince(account, { kind: 2, target: message.receiverId })
   return since !== undefined && message.createTime >= since
 }
+
+/** Seeds have a past: nobody answers it, and no phone rings. */
+export const isOfThePast = ({ createTime }: Pick<StoredMessage, 'createTime'>): boolean =>
+  createTime < Date.now() + offset() - 60_000
 
 export interface Posted {
   messageClientId?: string

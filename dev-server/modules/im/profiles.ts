@@ -1,8 +1,8 @@
 import type { Profile, ProfileMarks } from '../../../src/api/records/im'
 import { users, type User } from '../../who'
-import { STAFF } from '../people'
+import { COLLEAGUES, STAFF } from '../people'
 
-const staffIds = new Set(Object.values(STAFF).map(({ id }) => id))
+const staffIds = new Set([...Object.values(STAFF), ...COLLEAGUES].map(({ id }) => id))
 
 /** What kind of person somebody is to others, in the words that chats show. */
 export function userTypeOf(user: User): string {

@@ -112,7 +112,8 @@ on(queryOfIM, ({ data, user }): Located => {
 /** What of a conversation may still be read, without what was taken back. */
 function readable(account: string, conversationId: string): StoredMessage[] {
   const place = placeOf(account, conversationId)
-  if (place.kind === 2 && !memberOf(teams.get(place.target), account)) return []
+  const team = place.kind === 2 ? teams.get(place.target) : undefined
+  if (team && (team.dismissed || !memberOf(team, account))) return []
   return messagesFor(account, place).filter(
     (one) => !isRecalled(one) && one.messageType !== msgType.notification,
   )

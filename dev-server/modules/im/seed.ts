@@ -1,76 +1,18 @@
-import type { Card, Cards } from '../../../src/api/records/card'
-import type { Attachment } from '../../../src/api/records/im'
+import type { Cards } from '../../../src/api/records/card'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
-import { addressOf, madeFile, storedFiles, storeFile } from '../files'
-import type { Scene } from '../files/drawings'
 import { orders, projectOf, siteOf, stateName } from '../orders/model'
-import { briefing } from '../sop/samples'
-import { conversations, messages, post, type Place, type Posted, type StoredMessage } from './model'
+import { conversations, marksIn, messages, post, type Place, type Posted, type StoredMessage } from './model'
 import { friends, subsets } from './people'
 import { samples } from './samples'
 import { saveFor } from './saved'
-import { hum } from './sounds'
+import { earlier, tonight } from './seedList'
+import { card, film, MINUTE, paper, picture, say, voice, type Content } from './seedParts'
 import { invite, publish } from './teamDesk'
 import { createTeam } from './teams'
 
-const MINUTE = 60_000
 const DAY = 1440
-
-type Content = string | Posted
-
-/** A file of a chat: only its people open it. */
-const CHAT = 'chat'
-
-function picture(name: string, scene: Scene, title: string): Posted {
-  const recipe = { picture: { scene, hue: 205, title } }
-  const { attachCode } = madeFile(`${name}.jpg`, recipe, { guarded: true, keeper: CHAT })
-  const attachment = {
-    url: addressOf(attachCode),
-    name,
-    ext: '.jpg',
-    size: 184_320,
-    width: 1500,
-    height: 900,
-  }
-  return { messageType: msgType.image, attachment }
-}
-
-function paper(name: string, lines: string[]): Posted {
-  const { attachCode } = madeFile(
-    `${name}.pdf`,
-    { pdf: [{ title: name, text: lines }] },
-    {
-      ...{ guarded: true, keeper: CHAT },
-    },
-  )
-  return {
-    messageType: msgType.file,
-    attachment: { url: addressOf(attachCode), name, ext: '.pdf', size: 48_200 },
-  }
-}
-
-function voice(seconds: number): Posted {
-  const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
-  const attachment = { url: addressOf(attachCode), name: '语音', ext: '.wav', size, duration: seconds * 1000 }
-  return { messageType: msgType.audio, attachment }
-}
-
-function film(): Posted {
-  const code = briefing().attachCode
-  const size = storedFiles.get(code)?.size
-  const attachment: Attachment = {
-    ...{ url: addressOf(code), name: '登高作业安全交底', ext: '.webm', size },
-    ...{ width: 960, height: 540, duration: 30_000 },
-  }
-  return { messageType: msgType.video, attachment }
-}
-
-const card = (text: string, content: Card): Posted => ({
-  ...{ messageType: msgType.custom, text },
-  attachment: { raw: JSON.stringify(content) },
-})
 
 const reply = (text: string, to: StoredMessage, name: string): Posted =>
   card(text, {
@@ -95,11 +37,6 @@ const meeting = (title: string, type: 1 | 2, state: number, time: number): Poste
     ...{ type: '1005', roomNo: '1000000001', title, createTime: time },
     ...{ meetingType: type, meetingState: state, callType: 2 },
   })
-
-const say = (from: string, place: Place, minutes: number, content: Content): StoredMessage =>
-  at(now() - minutes * MINUTE, () =>
-    post(from, place, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
-  )
 
 /** 00 and 01 know each other: weeks of work, with everything that a chat can hold. The second number is minutes ago. */
 function talk(): void {
@@ -185,6 +122,7 @@ function project(): void {
       joinMode: 1,
       queryMsgSet: '0',
       serverExtension: JSON.stringify(marks),
+      marks: { projectNo: marks.projectNo, teamTypeCode: '2' },
     }),
   )
   const place: Place = { kind: 2, target: team.teamId }
@@ -214,12 +152,13 @@ function project(): void {
     messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
   })
   const mark = conversations.get(`im01|2|${team.teamId}`)!
-  mark.serverExtension = JSON.stringify({ aitInfo: '[有人@我]' })
+  mark.serverExtension = JSON.stringify({ ...marksIn(mark), aitInfo: '[有人@我]' })
 }
 
 seed('im', ['people', 'workorders'], () => {
   talk()
   project()
+  earlier()
   at(now() - 20 * DAY * MINUTE, () => createTeam('im00', '华东区安装组', ['im01', 'im02', 'im12']))
   say('im900001', { kind: 1, target: 'im01' }, 2 * DAY, '云栖里的施工证我已经帮你们申请了。')
 
@@ -246,4 +185,5 @@ seed('im', ['people', 'workorders'], () => {
   conversations.find(
     (one) => one.account === 'im01' && one.serverExtension.includes('aitInfo'),
   )!.unreadCount = 1
+  tonight()
 })

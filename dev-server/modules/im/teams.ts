@@ -43,7 +43,7 @@ export function createTeam(
   owner: string,
   name: string,
   others: string[],
-  more: Partial<Pick<StoredTeam, 'joinMode' | 'serverExtension' | 'queryMsgSet'>> = {},
+  more: Partial<Pick<StoredTeam, 'joinMode' | 'serverExtension' | 'marks' | 'queryMsgSet'>> = {},
 ): StoredTeam {
   const accounts = [...new Set(others)].filter((one) => one !== owner && userOf(one))
   const team = teams.add({
@@ -71,7 +71,7 @@ function addMembers(team: StoredTeam, actor: string, accountIds: string[]): void
 }
 
 /** Takes members out; they hear of it themselves. */
-function removeMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
+export function removeMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
   const gone = accountIds.filter((one) => memberOf(team, one))
   if (!gone.length) return
   const left = gone.length === 1 && gone[0] === actor
@@ -159,9 +159,9 @@ chat('leaveTeam', ({ data: { teamId }, account }) => {
   if (isOwner(team, account)) refuse('群主不能退出群聊，请先转让群主', IM_CODE.noRight)
   removeMembers(team, account, [account])
 })
-chat('dismissTeam', ({ data: { teamId }, account }) => {
-  const team = teamBy(account, teamId, isOwner)
-  announce(account, teamId, notificationType.teamDismiss)
+export function dismiss(team: StoredTeam, actor: string): void {
+  announce(actor, team.teamId, notificationType.teamDismiss)
   team.dismissed = true
   for (const { accountId } of team.members) news(accountId, 'onTeamDismissed', teamRecord(team, accountId))
-})
+}
+chat('dismissTeam', ({ data: { teamId }, account }) => dismiss(teamBy(account, teamId, isOwner), account))

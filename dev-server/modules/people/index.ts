@@ -24,5 +24,5 @@ export {
   providers,
 } from './record'
 export { asAssistant, asOperator, engineersOf, skillsOf } from './shapes'
-export { STAFF } from './staff'
+export { COLLEAGUES, STAFF } from './staff'
 export { addTemporary } from './temporary'

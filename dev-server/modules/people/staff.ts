@@ -13,6 +13,15 @@ export const STAFF = {
   departed: { ...staff('900007', '何已去', PROVIDERS.a.supplierName), ...PROVIDERS.a, closed: true },
 }
 
+/** Others of the maker's whom an engineer has written with. */
+export const COLLEAGUES = [
+  staff('900011', '孟晚秋', '澜图华东服务部'),
+  staff('900012', '裴志远', '澜图华东服务部'),
+  staff('900013', '邵云帆', '澜图培训中心'),
+  staff('900014', '白芷宁', '澜图备件中心'),
+  staff('900015', '古丽娜尔·艾合买提江', '澜图商务部'),
+]
+
 function staff(id: string, name: string, supplierName: string): User {
   return {
     id,
@@ -31,5 +40,5 @@ function staff(id: string, name: string, supplierName: string): User {
 }
 
 seed('people', ['accounts'], () => {
-  for (const person of Object.values(STAFF)) users.add(person)
+  for (const person of [...Object.values(STAFF), ...COLLEAGUES]) users.add(person)
 })

@@ -1,0 +1,73 @@
+import type { Card } from '../../../src/api/records/card'
+import type { Attachment } from '../../../src/api/records/im'
+import { msgType } from '../../../src/lib/im/message'
+import { at, now } from '../../clock'
+import { addressOf, madeFile, storedFiles, storeFile } from '../files'
+import type { Scene } from '../files/drawings'
+import { briefing } from '../sop/samples'
+import { post, type Place, type Posted, type StoredMessage } from './model'
+import { hum } from './sounds'
+
+/** What seeded people write to each other. */
+
+export const MINUTE = 60_000
+
+export type Content = string | Posted
+
+/** A file of a chat: only its people open it. */
+const CHAT = 'chat'
+
+export function picture(name: string, scene: Scene, title: string): Posted {
+  const recipe = { picture: { scene, hue: 205, title } }
+  const { attachCode } = madeFile(`${name}.jpg`, recipe, { guarded: true, keeper: CHAT })
+  const attachment = {
+    url: addressOf(attachCode),
+    name,
+    ext: '.jpg',
+    size: 184_320,
+    width: 1500,
+    height: 900,
+  }
+  return { messageType: msgType.image, attachment }
+}
+
+export function paper(name: string, lines: string[]): Posted {
+  const { attachCode } = madeFile(
+    `${name}.pdf`,
+    { pdf: [{ title: name, text: lines }] },
+    {
+      ...{ guarded: true, keeper: CHAT },
+    },
+  )
+  return {
+    messageType: msgType.file,
+    attachment: { url: addressOf(attachCode), name, ext: '.pdf', size: 48_200 },
+  }
+}
+
+export function voice(seconds: number): Posted {
+  const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
+  const attachment = { url: addressOf(attachCode), name: '语音', ext: '.wav', size, duration: seconds * 1000 }
+  return { messageType: msgType.audio, attachment }
+}
+
+export function film(): Posted {
+  const code = briefing().attachCode
+  const size = storedFiles.get(code)?.size
+  const attachment: Attachment = {
+    ...{ url: addressOf(code), name: '登高作业安全交底', ext: '.webm', size },
+    ...{ width: 960, height: 540, duration: 30_000 },
+  }
+  return { messageType: msgType.video, attachment }
+}
+
+export const card = (text: string, content: Card): Posted => ({
+  ...{ messageType: msgType.custom, text },
+  attachment: { raw: JSON.stringify(content) },
+})
+
+/** So many minutes ago. */
+export const say = (from: string, place: Place, minutes: number, content: Content): StoredMessage =>
+  at(now() - minutes * MINUTE, () =>
+    post(from, place, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
+  )
