@@ -13,16 +13,16 @@ const film = new File(['0123456789'], 'gate.mp4', { type: 'video/mp4' })
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/files', () => ({ files: { read: async () => film } }))
 
-const network = vi.hoisted(() => ({ left: Infinity }))
+const network = vi.hoisted(() => ({ left: Infinity, portal: false }))
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))
   await playServer()
   const { fetch } = globalThis
-  vi.stubGlobal('fetch', (address: string, options: RequestInit) =>
-    address.includes('/films/') && network.left-- <= 0
-      ? Promise.reject(new TypeError())
-      : fetch(address, options),
-  )
+  vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
+    if (address.includes('/films/') && network.portal) return new Response('<h1>欢迎使用酒店网络</h1>')
+    if (address.includes('/films/') && network.left-- <= 0) throw new TypeError()
+    return fetch(address, options)
+  })
 })
 beforeEach(async () => {
   network.left = Infinity
@@ -40,6 +40,9 @@ it('a long film outlives its credentials, and the network in its midst', async (
   network.left = 2
   await expect(send()).rejects.toMatchObject({ errMsg: expect.any(String) })
   network.left = Infinity
+  network.portal = true
+  await expect(send()).rejects.toMatchObject({ errMsg: '视频上传失败' })
+  network.portal = false
   const seen: number[] = []
   const sent = await send((percent) => {
     seen.push(percent)
@@ -47,7 +50,7 @@ it('a long film outlives its credentials, and the network in its midst', async (
   })
   // What had arrived isn't sent again.
   expect(seen).toEqual([40, 80, 100])
-  expect(credentials()).toHaveLength(4)
+  expect(credentials()).toHaveLength(5)
   expect(stored().map(({ attachCode }) => String(readFile(attachCode)))).toEqual(['0123456789'])
 
   // The last answer got lost: the same film again, and the same cover.

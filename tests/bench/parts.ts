@@ -3,6 +3,7 @@ import PhotoWorker from '@/platform/camera/photo.worker?worker'
 import { files } from '@/platform/files'
 import { compressImg } from '@/platform/pictures'
 import { openStorage, saved, storage } from '@/platform/storage'
+import { sendFilm } from '@/platform/vod'
 
 let darkroom: Worker | undefined
 
@@ -40,4 +41,4 @@ async function develop(marked: boolean): Promise<number> {
 
 // What the app stands on, without the app.
 await openStorage()
-Object.assign(window, { parts: { files, compressImg, saved, storage, develop } })
+Object.assign(window, { parts: { files, compressImg, saved, storage, develop, sendFilm } })

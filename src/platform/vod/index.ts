@@ -44,7 +44,8 @@ export async function sendFilm(path: string, asked: FilmUpload): Promise<string>
           'Upload-Size': String(film.size),
         },
       })
-      if (status === 200) return Number(text)
+      // A stranger's page in the cloud's place, as of a hotel, says no number.
+      if (status === 200 && /^\d+$/.test(text)) return Number(text)
       if (!EXPIRED.includes(status) || tries) throw { errMsg: '视频上传失败', status }
       auth = await getAuth()
     }
