@@ -25,8 +25,6 @@ declare module '@/platform/pages' {
       registerType?: string
       /** "false": the opener hands the photo in. */
       canSubmit?: string
-      /** Another login than the stored one. */
-      token?: string
     }
     'pages/login/simplifyPerfectInfo': {
       /** "personal": the profile; "improveInfoEntry": to fill it in for points. */

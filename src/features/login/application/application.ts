@@ -1,7 +1,7 @@
 import { computed, ref, type ComputedRef } from 'vue'
 import { personPicture, serviceFile } from '@/api/attachments'
 import { districtsOf } from '@/api/person'
-import type { PersonDetail } from '@/api/records/person'
+import type { Certificate, NewCertificate, PersonDetail } from '@/api/records/person'
 import { perfectInformation, personDetail } from '@/api/user'
 import { dropFile } from '@/features/media'
 import { useLoad, type Load } from '@/lib/load'
@@ -30,13 +30,22 @@ function formOf(stored?: PersonDetail): Form {
   }
 }
 
-/** What the user has entered; his identity number is kept apart. `numbers` counts its changes, for what is sent. */
-type Entered = Partial<Omit<Form, 'idCard'>> & { numbers?: number }
+/** What the user has entered, over what the server has. */
+interface Entered extends Partial<Omit<Form, 'idCard' | 'certificates'>> {
+  /** His identity number is kept apart; this counts its changes, for what is sent. */
+  numbers?: number
+  /** They may come before the server's own are there. */
+  added?: NewCertificate[]
+  /** Ids of the server's that he took away. */
+  removed?: string[]
+}
 
 export interface Application {
   stored: Load<PersonDetail>
   /** What the fields show and change: what was entered over what the server has. */
   form: Form
+  addCertificate(one: NewCertificate): void
+  removeCertificate(one: NewCertificate | Certificate): void
   /** Hands it in. What a lost answer leaves open is settled by the next try. */
   handIn(more: { registerType?: string }): Promise<{ ok: boolean; url?: string }>
 }
@@ -58,12 +67,19 @@ export function useApplication(account: string, readonly: boolean): Application 
     secrets.set('applicantIdCards', number === undefined ? others : { ...others, [account]: number })
   }
 
+  const certificates = computed(() => {
+    const { added = [], removed = [] } = draft.content
+    const kept = known.value.certificates.filter((one) => !('id' in one) || !removed.includes(one.id))
+    return [...kept, ...added]
+  })
+
   const form = new Proxy({} as Form, {
     get(_, field: keyof Form) {
       if (readonly) return known.value[field]
+      if (field === 'certificates') return certificates.value
       return (field === 'idCard' ? idCard.value : draft.content[field]) ?? known.value[field]
     },
-    set(_, field: keyof Form, value: never) {
+    set(_, field: Exclude<keyof Form, 'certificates'>, value: never) {
       if (field !== 'idCard') draft.content[field] = value
       else if (value !== form.idCard) {
         setIdCard(value)
@@ -72,6 +88,14 @@ export function useApplication(account: string, readonly: boolean): Application 
       return true
     },
   })
+
+  function addCertificate(one: NewCertificate) {
+    draft.content.added = [...(draft.content.added ?? []), one]
+  }
+  function removeCertificate(one: NewCertificate | Certificate) {
+    if ('id' in one) draft.content.removed = [...(draft.content.removed ?? []), one.id]
+    else draft.content.added = draft.content.added?.filter((other) => other !== one)
+  }
 
   async function handIn({ registerType }: { registerType?: string }) {
     const { ok, data } = await draft.send((options) =>
@@ -94,12 +118,17 @@ export function useApplication(account: string, readonly: boolean): Application 
         options,
       ),
     )
-    if (!ok) return { ok }
-    for (const side of [draft.content.front, draft.content.back]) if (side) dropFile(side)
-    draft.done()
-    setIdCard()
+    if (ok) forget()
     return { ok, url: data?.url }
   }
 
-  return { stored, form, handIn }
+  function forget() {
+    for (const side of [draft.content.front, draft.content.back]) if (side) dropFile(side)
+    draft.done()
+    setIdCard()
+  }
+  // It had arrived, and the answer got lost.
+  if (readonly) forget()
+
+  return { stored, form, addCertificate, removeCertificate, handIn }
 }
