@@ -11,7 +11,10 @@ export const setAppPv = /* @__PURE__ */ endpoint('POST', commonKeys.setAppPv, 'a
 /** A use of the AI question page */
 export const buralPoint = /* @__PURE__ */ endpoint('POST', commonKeys.buralPoint, 'any', { quiet: true })
 /** A snapshot picture of an uploaded cloud video */
-export const fileUploadByUrl = /* @__PURE__ */ endpoint('GET', commonKeys.fileUploadByUrl, 'status')
+export const fileUploadByUrl = /* @__PURE__ */ endpoint<
+  { attachCode: string; fileName: string; url: string }[],
+  { imgUrl: string }
+>('GET', commonKeys.fileUploadByUrl, 'status')
 /** A video's cover */
 export const shortVideoUpload = /* @__PURE__ */ endpoint<
   { attachCode: string },

@@ -35,7 +35,10 @@ const named = { imgUpload: { type: '6' }, fileUpload: { type: '6' } } as Record<
   Record<string, string>
 >
 
-describe.each(Object.entries(uploads).filter(([, { details }]) => !details.reads))('%s', (name, upload) => {
+// Of a film this one says only where it plays.
+const { uploadVideoUrl, ...coded } = uploads
+
+describe.each(Object.entries(coded).filter(([, { details }]) => !details.reads))('%s', (name, upload) => {
   it('stores a picture that shows under every form of its address', async () => {
     const { code, name: kept, url } = await upload('phone:/photos/屋顶 A&B.jpg', named[name])
     expect(code).toMatch(/^[0-9a-f]{32}$/)
@@ -69,6 +72,7 @@ describe.each(Object.entries(uploads).filter(([, { details }]) => !details.reads
 it('says what else its endpoint answers', async () => {
   expect(await uploads.imgUpload2('phone:/a.jpg')).toMatchObject({ hasAi: '1', aiQualified: '1' })
   expect(await uploads.upInvoice('phone:/a.jpg')).toMatchObject({ invoiceNo: expect.any(String) })
+  expect(await uploadVideoUrl('phone:/a.mp4')).toMatchObject({ code: '', url: expect.stringMatching(/./) })
 })
 
 it.each([

@@ -46,9 +46,12 @@ export const uploadVideoUrl = /* @__PURE__ */ upload(communityKeys.uploadVideoUr
   form: (title) => ({ title }),
 })
 /** Films of the community, each with an id of its own */
-export const uploadVideoInfo = /* @__PURE__ */ upload(communityKeys.uploadVideoInfo, 'code', 'uploadFile', {
-  form: (attachName) => ({ attachName }),
-})
+export const uploadVideoInfo = /* @__PURE__ */ upload<{ VideoId: string }>(
+  communityKeys.uploadVideoInfo,
+  'code',
+  'uploadFile',
+  { form: (attachName) => ({ attachName }), more: ['VideoId'] },
+)
 /** The photo of the user's face */
 export const attachUpload = /* @__PURE__ */ upload(commonKeys.attachUpload, 'code', 'uploadFile', {
   ...ofService,

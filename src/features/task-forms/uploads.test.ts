@@ -7,7 +7,7 @@ import { storedFiles } from '../../../dev-server/modules/files/store'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
 import { ownFile, sendFiles, sendingOf, textOf } from '@/features/media'
-import { sendAnswers } from './uploads'
+import { documents, sendAnswers } from './uploads'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
@@ -52,6 +52,13 @@ it('a picture whose answer got lost is sent again after a restart, and stored on
       name,
     })),
   )
+})
+
+it('a film goes with what posts say of it', async () => {
+  const film = ownFile('phone:/films/roof.mp4')
+  expect(await sendFiles([film], documents)).toBe(true)
+  const code = expect.stringMatching(/^\w{32}$/)
+  expect(film).toMatchObject({ videoId: code, url: expect.any(String), cover: { attachCode: code } })
 })
 
 it('what the server refuses is named, and the form knows where it is', async () => {

@@ -1,4 +1,5 @@
 import { extensionOf } from '@/api/attachments'
+import { CallFailure } from '@/api/failure'
 
 /** How a document is shown; "other" can only be saved. */
 export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'text' | 'picture' | 'video' | 'other'
@@ -19,3 +20,7 @@ export const kindOf = (name: string): DocumentKind | undefined =>
  */
 export const plainAddress = (address: string): string =>
   address.replace(/&\.\w*$/, '').replace(/([?&](?:attachCode|fileId)=[^&.]+)\.\w+$/, '$1')
+
+/** Why a server that answered gave no file; one in trouble may give it later. */
+export const notThere = (status: number) =>
+  new CallFailure(status === 404 ? '文件不存在或已被删除' : `下载失败：${status}`, undefined, status < 500)

@@ -1,8 +1,10 @@
 import { getDocument, GlobalWorkerOptions, PDFDataRangeTransport } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
+import { CallFailure } from '@/api/failure'
 import { files, isLocal } from '@/platform/files'
 import { readPart } from '@/platform/http'
+import { notThere } from './kind'
 
 GlobalWorkerOptions.workerSrc = workerSrc
 
@@ -62,9 +64,13 @@ async function open(address: string): Promise<{ size: number; first: Uint8Array<
     return { size: file.size, first: await read(0, stretch), read }
   }
   const { status, size, bytes } = await readPart(address, 0, stretch)
-  if (status !== 200 && status !== 206)
-    throw { errMsg: status === 404 ? '文件不存在或已被删除' : `下载失败：${status}` }
-  return { size, first: bytes, read: async (from, to) => (await readPart(address, from, to)).bytes }
+  if (status !== 200 && status !== 206) throw notThere(status)
+  const read: Read = async (from, to) => {
+    const part = await readPart(address, from, to)
+    if (part.status !== 206) throw notThere(part.status)
+    return part.bytes
+  }
+  return { size, first: bytes, read }
 }
 
 const troubles: Record<string, string> = {
@@ -84,6 +90,6 @@ export async function openPdf(address: string): Promise<PDFDocumentProxy> {
     }).promise
   } catch (error) {
     const { name } = error as Error
-    throw troubles[name] ? { errMsg: troubles[name] } : error
+    throw troubles[name] ? new CallFailure(troubles[name], undefined, true) : error
   }
 }

@@ -4,7 +4,8 @@ import type { FormFile } from '@/api/records/form'
 import { newRequestId } from '@/api/request'
 import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
-import { imgUpload, uploadVideoUrl } from '@/api/uploads'
+import { fileUploadByUrl } from '@/api/common'
+import { imgUpload, uploadVideoInfo, uploadVideoUrl } from '@/api/uploads'
 import { whenBetter } from '@/lib/again'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
@@ -18,6 +19,13 @@ export interface OwnFile extends FormFile {
   path?: string
   /** Goes with every try to send it. */
   requestId?: string
+  /** In bytes. */
+  size?: number
+  /** What posts say of a film. */
+  videoId?: string
+  /** Seconds. */
+  duration?: number
+  cover?: { attachCode: string; downloadUrl: string; attachName: string }
 }
 
 /** Reactive, so that whoever sends it changes what the form shows. */
@@ -33,25 +41,38 @@ const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode && !file.ur
 export const addressOf = ({ url, attachCode }: FormFile): string =>
   url.includes('/') ? url : systemFile(attachCode || url)
 
-/** How a field's files get to the server. */
-export type Send = (path: string, options: UploadOptions) => Promise<StoredFile>
+/** How a field's files get to the server. What the answer says beside where they are stays with them. */
+export type Send = (path: string, options: UploadOptions) => Promise<StoredFile & Partial<OwnFile>>
 
-/** To any address that takes files, as they are. */
+/** To any address that takes files, as they are; films go to where those of posts are. */
 export const filesTo =
   (upload: Upload, form?: Form): Send =>
   (path, options) =>
-    upload(path, form, options)
+    isFilm(path) ? sendFilm(path, options) : upload(path, form, options)
 
 /** The same for pictures, which go lighter over a weak line; the phone's own stays as it was taken. */
 export const picturesTo =
   (upload: Upload, form?: Form): Send =>
   async (path, options) => {
+    if (isFilm(path)) return uploadVideoUrl(path, {}, options)
     const small = await compress(path)
     return upload(small, form, options).finally(() => small === path || files.remove(small))
   }
 
-/** Films of forms have a place of their own. */
-const films = filesTo(uploadVideoUrl)
+async function sendFilm(path: string, options: UploadOptions) {
+  const { VideoId: videoId, ...film } = await uploadVideoInfo(path, {}, options)
+  const [frame, cover] = await Promise.all([
+    frameOf(path).catch(() => undefined),
+    fileUploadByUrl({ imgUrl: snapshotOf(film.url, 343, 0) }, { quiet: true }).catch(() => undefined),
+  ])
+  const [{ attachCode, url, fileName } = {} as never] = cover?.ok ? cover.data : []
+  return {
+    ...film,
+    videoId,
+    duration: frame && Math.round(frame.seconds),
+    cover: attachCode && { attachCode, downloadUrl: url, attachName: fileName },
+  }
+}
 
 /** Pictures of the work, which most forms want. */
 const workPictures = picturesTo(imgUpload, { type: '6' })
@@ -74,7 +95,7 @@ const underWay = new Map<string, Promise<StoredFile>>()
 function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOptions) {
   sendings.set(path, { percent: 0, error: '' })
   const onProgress = (percent: number) => void (sendings.get(path)!.percent = percent)
-  const sent = (isFilm(path) ? films : send)(path, { ...options, requestId, onProgress })
+  const sent = send(path, { ...options, requestId, onProgress })
   underWay.set(path, sent)
   sent
     .then(
@@ -90,8 +111,8 @@ export async function sendFiles(list: OwnFile[], send: Send = workPictures): Pro
   const waiting = new Map(list.filter(isWaiting).map((file) => [file.path!, file]))
   const sent = await uploadAll([...waiting.keys()], async (path, options) => {
     const file = waiting.get(path)!
-    const { code, name, url } = await (underWay.get(path) ?? begin(file, send, options))
-    Object.assign(file, { attachCode: code, name, url })
+    const { code: attachCode, ...stored } = await (underWay.get(path) ?? begin(file, send, options))
+    Object.assign(file, { attachCode, ...stored })
   })
   return sent.every(({ error }) => !error)
 }
