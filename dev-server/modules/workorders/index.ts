@@ -23,14 +23,17 @@ import { appraisals } from './appraisal'
 import { detailOf } from './detail'
 import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './model'
 import { complete, mayEnd } from './life'
-import { findWorkOrders } from './rows'
+import { findWorkOrders, rowOf } from './rows'
 import './held'
 import './join'
 import './seed'
 import './seedProvider'
 import './team'
 
-on(subTaskList, ({ data, user, role }) => page(findWorkOrders(user, role, data), data))
+on(subTaskList, ({ data, user, role }) => {
+  const { list, total } = page(findWorkOrders(user, role, data), data)
+  return { list: list.map(rowOf), total }
+})
 
 on(subOrderDetail, ({ data, user, role, origin }) =>
   detailOf(workOrderFor(user, data.id, role), user, origin),

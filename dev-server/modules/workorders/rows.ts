@@ -23,7 +23,7 @@ export function findWorkOrders(
   user: User,
   role: Role | undefined,
   asked: Partial<WorkOrderQuery>,
-): WorkOrderItem[] {
+): WorkOrder[] {
   const signed = everSigned()
   const states = (asked.disposeStateList ?? []).map(Number)
   const types = (asked.taskTypeList ?? []).map(String)
@@ -53,16 +53,15 @@ export function findWorkOrders(
       )
     })
     .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (a.createTime - b.createTime || +a.id - +b.id))
-    .map((work) => rowOf(work, signed))
 }
 
 /** How many days an open work order is past the time at which it had to be done. */
 const daysLate = (work: WorkOrder) =>
   work.workStatus === 20 && work.dueTime ? (now() - work.dueTime) / DAY : 0
 
-function rowOf(work: WorkOrder, signed: Set<string>): WorkOrderItem {
+export function rowOf(work: WorkOrder): WorkOrderItem {
   const order = orderOf(work)
-  const state = disposeState(work, order, signed)
+  const state = disposeState(work, order)
   return {
     ...listed(order),
     id: work.id,
