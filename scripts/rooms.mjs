@@ -1,5 +1,6 @@
-import { readFileSync, readdirSync } from 'node:fs'
-import { dirname, join, posix, relative, sep } from 'node:path'
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, readdirSync, renameSync, writeFileSync } from 'node:fs'
+import { dirname, extname, join, posix, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parse } from 'vue/compiler-sfc'
 import { parseSync } from 'oxc-parser'
@@ -18,29 +19,31 @@ function place(file) {
   return { room: rooms.includes(room) ? room : 'app' }
 }
 
-/** What a file imports, static or lazy, with the line it stands on. */
-function importsOf(file, text) {
+/** What a file says, wherever it stands: its imports, static or lazy, and what its template draws by itself. */
+function readFile(file, text) {
+  if (!file.endsWith('.vue')) return { imports: importsOf(text) }
+  const { script, scriptSetup, template } = parse(text, { sourceMap: false, ignoreEmpty: false }).descriptor
+  const imports = [script, scriptSetup]
+    .filter(Boolean)
+    .flatMap(({ content, loc }) => importsOf(content, loc.start.line - 1))
+  const drawn = template?.ast
+  if (!drawn) return { imports }
+  return { imports, html: lineOf(drawn, setsHtml), popUp: lineOf(drawn, popsUp), root: commonRoot(drawn) }
+}
+
+function importsOf(content, before = 0) {
   const found = []
-  let scripts = [{ content: text, before: 0 }]
-  if (file.endsWith('.vue')) {
-    const { descriptor } = parse(text, { sourceMap: false, ignoreEmpty: false })
-    scripts = [descriptor.script, descriptor.scriptSetup]
-      .filter(Boolean)
-      .map(({ content, loc }) => ({ content, before: loc.start.line - 1 }))
+  const { module } = parseSync('x.ts', content)
+  const add = ({ start, entries }, request, more) => {
+    if (!request) return
+    const line = before + content.slice(0, start).split('\n').length
+    const from = request.value ?? content.slice(request.start + 1, request.end - 1)
+    const types = entries?.length > 0 && entries.every((entry) => entry.isType)
+    found.push({ from, line, types, ...more })
   }
-  for (const { content, before } of scripts) {
-    const { module } = parseSync('x.ts', content)
-    const add = ({ start, entries }, request, more) => {
-      if (!request) return
-      const line = before + content.slice(0, start).split('\n').length
-      const from = request.value ?? content.slice(request.start + 1, request.end - 1)
-      const types = entries?.length > 0 && entries.every((entry) => entry.isType)
-      found.push({ from, line, types, ...more })
-    }
-    for (const one of module.staticImports) add(one, one.moduleRequest)
-    for (const one of module.staticExports) add(one, one.entries.find((e) => e.moduleRequest)?.moduleRequest)
-    for (const one of module.dynamicImports) add(one, one.moduleRequest, { lazy: true })
-  }
+  for (const one of module.staticImports) add(one, one.moduleRequest)
+  for (const one of module.staticExports) add(one, one.entries.find((e) => e.moduleRequest)?.moduleRequest)
+  for (const one of module.dynamicImports) add(one, one.moduleRequest, { lazy: true })
   return found
 }
 
@@ -73,7 +76,7 @@ const popsUp = ({ tag }) => /^van-?(popup|dialog|action-?sheet|overlay|toast|not
  * Examines files, given as path → text, and answers one line per fault: where it is, what is wrong,
  * and what to do instead.
  */
-export function examine(files) {
+export function examine(files, read = readFile) {
   const faults = []
   const graph = new Map()
   const owners = new Set(Object.keys(files).flatMap((file) => Object.values(place(file))))
@@ -90,27 +93,25 @@ export function examine(files) {
     if (owner && !owners.has(owner))
       say(1, `belongs to nobody. Begin its name with a feature: "npm test -- sop" runs sop.*.journey.ts.`)
 
-    const template = file.endsWith('.vue') && parse(text, { sourceMap: false }).descriptor.template?.ast
-    const html = template && file !== htmlHome && lineOf(template, setsHtml)
-    if (html) say(html, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
-    const popUp = template && !popUpHomes.test(file) && lineOf(template, popsUp)
-    if (popUp)
+    const { imports, html, popUp, root } = read(file, text)
+    if (html && file !== htmlHome)
+      say(html, `puts HTML into the page. Show it with <RichText> (${htmlHome}), which cleans it.`)
+    if (popUp && !popUpHomes.test(file))
       say(
         popUp,
         'draws a pop-up of its own. Take <Sheet> or <TextDialog> (src/ui), or ask from code with ' +
           '`confirmBox` or `actionSheet` (@/platform/feedback): all look and close alike.',
       )
 
-    const root = template && file.startsWith('src/ui/') && commonRoot(template)
     // Whoever shows an icon gives it its size and place.
-    if (root && root !== 'icon')
+    if (root && root !== 'icon' && file.startsWith('src/ui/'))
       say(
         1,
         `its root's class "${root}" may be one of a page's own, whose styles then reach it. Take two words.`,
       )
 
     const here = place(file)
-    const targets = importsOf(file, text).map((one) => ({ ...one, to: resolve(file, one.from) }))
+    const targets = imports.map((one) => ({ ...one, to: resolve(file, one.from) }))
     graph.set(
       file,
       targets.filter(({ to, types, lazy }) => to && !types && !lazy).map(({ to }) => to),
@@ -207,7 +208,19 @@ export function readTree(root, folders = ['src', 'dev-server', 'tests', 'scripts
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const faults = examine(readTree(dirname(dirname(fileURLToPath(import.meta.url)))))
+  const root = dirname(dirname(fileURLToPath(import.meta.url)))
+  // Reading takes most of the time, so only what has changed since the last run is read.
+  const store = join(root, '.cache/rooms.json')
+  const own = readFileSync(fileURLToPath(import.meta.url))
+  const before = existsSync(store) ? JSON.parse(readFileSync(store, 'utf8')) : {}
+  const known = {}
+  const faults = examine(readTree(root), (file, text) => {
+    const key = createHash('sha1').update(own).update(extname(file)).update(text).digest('base64')
+    return (known[key] = before[key] ?? readFile(file, text))
+  })
+  mkdirSync(dirname(store), { recursive: true })
+  writeFileSync(`${store}.${process.pid}`, JSON.stringify(known))
+  renameSync(`${store}.${process.pid}`, store)
   for (const fault of faults) console.log(fault)
   process.exitCode = faults.length ? 1 : 0
 }
