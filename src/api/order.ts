@@ -10,6 +10,7 @@ import type {
   FailedAppointment,
   NewAppointment,
   OnlineAcceptance,
+  OrderFile,
   OrderMenu,
   ParcelEvent,
   ProjectNotice,
@@ -210,7 +211,7 @@ export const submitOrderAccept = /* @__PURE__ */ endpoint('POST', orderKeys.subm
 /** Save the acceptance feedback in one batch */
 export const uploadInfo = /* @__PURE__ */ endpoint('POST', orderKeys.uploadInfoUpdate, 'status')
 /** Files of an order */
-export const getfile = /* @__PURE__ */ endpoint('GET', orderKeys.getfile, 'status')
+export const getfile = /* @__PURE__ */ endpoint<OrderFile[], OfOrder>('GET', orderKeys.getfile, 'status')
 /** Sign for a service order */
 export const signin = /* @__PURE__ */ endpoint<unknown, OfOrder>('POST', orderKeys.signin, 'status')
 /** Reject an order */
@@ -461,7 +462,11 @@ export const childProjectReject = /* @__PURE__ */ endpoint('POST', orderKeys.chi
 /** List and search of child projects */
 export const childProjectList = /* @__PURE__ */ endpoint('POST', orderKeys.childProjectList, 'code')
 /** Files of a child project by `networkNo` */
-export const getfilePark = /* @__PURE__ */ endpoint('GET', orderKeys.getfilePark, 'code')
+export const getfilePark = /* @__PURE__ */ endpoint<OrderFile[], { networkNo: string }>(
+  'GET',
+  orderKeys.getfilePark,
+  'code',
+)
 /** List of the weekly exams */
 export const getexamList = /* @__PURE__ */ endpoint('POST', orderKeys.getexamList, 'code')
 /** The user's exam label */

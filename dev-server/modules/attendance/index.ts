@@ -1,6 +1,5 @@
 import { phoneCallLog, leaveVideoCheck } from '../../../src/api/order'
-import type { SignRecord } from '../../../src/api/records/attendance'
-import { getPersonStatistics, newsignLog, subOrderSignIn } from '../../../src/api/smTask'
+import { subOrderSignIn } from '../../../src/api/smTask'
 import {
   addCustomWorkLog,
   deleteTemp,
@@ -13,19 +12,18 @@ import {
   updateNetworkAddressInfo,
 } from '../../../src/api/subOrder'
 import { buyPolicySelect } from '../../../src/api/workspace'
-import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { verdict } from '../../verdicts'
-import { who } from '../../who'
-import { addressOf, thumbnailOf } from '../files'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { insurable } from './persons'
-import { openVisit, visits, type Visit } from './records'
+import { openVisit } from './records'
 import { SIGN_IN, signIn, signOut } from './sign'
 import './seed'
+import './seedMonth'
+import './statistics'
 import { logTemplate } from './templates'
 
 /** Signing out sooner than this makes the app ask again. */
@@ -114,94 +112,3 @@ on(
   },
   { stores: { networkNo: 'text', gpsAddress: 'text', gpsX: 'number', gpsY: 'number' } },
 )
-
-// ---- Who was there, and when ----
-
-on(getPersonStatistics, ({ data, user, role }) => {
-  const order = orderFor(user, data.orderCode, role)
-  const there = visits.filter((one) => one.orderCode === order.orderCode)
-  const team = workOrdersOf(order.orderCode).flatMap((work) => [
-    work.operatorId,
-    ...work.attendList.map((one) => one.attendId),
-  ])
-  return {
-    teamVOList: [...new Set(team)].map((id) => ({
-      id,
-      attendName: who(id)?.name ?? '',
-      isSign: there.some((one) => one.userId === id) ? 1 : 0,
-    })),
-    signDateList: [...new Set(there.map((one) => date(one.in.time, 'yyyy-MM-dd')))],
-  }
-})
-
-on(newsignLog, ({ data, user, role }) => {
-  const order = orderFor(user, data.orderCode, role)
-  const people = (data.engineerId ?? []).map(String)
-  const [from, to] = data.signDate ? [data.signDate, data.signDate] : [data.startTime, data.endTime]
-  const dayOf = (visit: Visit) => date(visit.in.time, 'yyyy-MM-dd')
-  const there = visits.filter((one) => one.orderCode === order.orderCode)
-  const wanted = there.filter(
-    (one) =>
-      (!people.length || people.includes(one.userId)) &&
-      (!from || dayOf(one) >= from) &&
-      (!to || dayOf(one) <= to),
-  )
-  const works = workOrdersOf(order.orderCode)
-  return {
-    unSignUserList: works
-      .filter((work) => !there.some((one) => one.userId === work.operatorId))
-      .map((work) => ({
-        id: work.operatorId,
-        workOrderCode: work.workOrderCode,
-        userName: who(work.operatorId)?.name ?? '',
-      })),
-    orderSignInList: [...new Set(wanted.map(dayOf))]
-      .sort()
-      .reverse()
-      .map((signDate) => ({
-        id: signDate,
-        signDate,
-        workOrderSignInList: works.flatMap((work) => {
-          const mine = wanted.filter(
-            (one) => one.workOrderCode === work.workOrderCode && dayOf(one) === signDate,
-          )
-          if (!mine.length) return []
-          const hours =
-            mine.reduce((sum, one) => sum + ((one.out?.time ?? now()) - one.in.time), 0) / 3_600_000
-          return [
-            {
-              id: `${work.id} ${signDate}`,
-              workOrderCode: work.workOrderCode,
-              workHour: `${hours.toFixed(1)}小时`,
-              signInVOList: mine.flatMap(stamps),
-            },
-          ]
-        }),
-      })),
-  }
-})
-
-function stamps(visit: Visit): SignRecord[] {
-  const userName = who(visit.userId)?.name ?? ''
-  const photo = visit.safetyPicture.split(',')[0]
-  return [
-    {
-      signStatus: 1,
-      userName,
-      signInTime: visit.in.time,
-      detailAddressIn: visit.in.address,
-      ...(photo && { safetyPicture: { url: addressOf(photo), thumbnailUrl: thumbnailOf(photo) } }),
-    },
-    ...(visit.out
-      ? [
-          {
-            signStatus: 2 as const,
-            userName,
-            signInTime: visit.out.time,
-            detailAddressIn: visit.out.address,
-            logId: visit.logId,
-          },
-        ]
-      : []),
-  ]
-}

@@ -15,6 +15,8 @@ export interface WorkLog extends NewLog {
   userId: string
   time: number
   workProgress: number
+  /** Written before answers were kept apart from their form. */
+  old?: boolean
 }
 
 export const LOG = {
@@ -58,7 +60,7 @@ export function logItem(log: WorkLog): LogItem {
 
 export const logDetail = (log: WorkLog): LogDetail => ({
   ...logItem(log),
-  isHistory: '2',
+  isHistory: log.old ? '1' : '2',
   feedbackInfo: log.feedbackInfo,
   feedbackInfoNew: log.feedbackInfoNew,
   templateInfo: log.templateInfo ?? '',

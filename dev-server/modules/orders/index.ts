@@ -39,6 +39,7 @@ import {
 import { findServiceOrders, rowOf } from './find'
 import './flags'
 import './maintenance'
+import './papers'
 import './pool'
 import './provider'
 import './results'

@@ -160,3 +160,12 @@ export interface ExamReminder {
   remindCode: string
   releaseId: string
 }
+
+/** A document or picture that belongs to an order, or to a chain store's project. */
+export interface OrderFile {
+  id: string
+  /** With its ending. */
+  attacheName: string
+  /** Where it is had; of a chain store's, its code. */
+  attacheUrl: string
+}

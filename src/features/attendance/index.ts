@@ -13,3 +13,9 @@ export const fetchSignContentCard = (): void => void card().catch(() => {})
 /** Tells an exempt engineer that he may go on: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
 export const FreeCheckTip = lend(() => import('./parts/FreeCheckTip.vue'))
 export const SignOutPop = lend(() => import('./parts/SignOutPop.vue'))
+
+/** Who of an order's team was at the site, and when: `<SignStatistics :order-code />`. */
+export const SignStatistics = lend(() => import('./visits/SignStatistics.vue'))
+/** One stay at a site, from the sign-in to the sign-out. */
+export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
+export type { VisitRecord } from './visits/records'

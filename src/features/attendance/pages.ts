@@ -4,4 +4,5 @@ export default {
   'pages/page/suborder/list/qxMap': () => import('./pages/SiteMap.vue'),
   'pages/page/suborder/list/searchLocationWithMap': () => import('./pages/PlaceSearch.vue'),
   'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),
+  'pages/page/suborder/serviceManagement/signStatistics': () => import('./pages/SignStatisticsPage.vue'),
 } satisfies Pages

@@ -2,8 +2,13 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The files of an order's project. */
-    'pages/page/suborder/serviceManagement/dataDownload': { orderCode: string; btnShow?: string }
+    /** The files of an order; with `isArvo` "1", of a chain store's project. */
+    'pages/page/suborder/serviceManagement/dataDownload': {
+      orderCode?: string
+      isArvo?: string
+      networkNo?: string
+      btnShow?: string
+    }
     /** Sends devices in for repair; `khname` and `khphone` are the customer's. */
     'pages/page/suborder/list/repair': { orderCode: string; khname?: string; khphone?: string }
     /** Reports a problem with a project. Times are written out; those that nobody knows are missing. */

@@ -1,0 +1,158 @@
+import { FORM, type FormAnswer, type FormFile } from '../../../src/api/records/form'
+import { at, now } from '../../clock'
+import { scenario, seed } from '../../scenarios'
+import { collection } from '../../store'
+import { who, type User } from '../../who'
+import { addressOf, madeFile, storedFiles } from '../files'
+import { siteOf, sites } from '../orders/model'
+import { orderOf, type WorkOrder } from '../workorders/model'
+import { hereFor, install, sendOut } from '../workorders/seed'
+import { writeLog } from './logs'
+import { signIn, signOut } from './sign'
+import { logTemplate } from './templates'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** An order on which six people work for weeks. */
+seed('signMonth', ['workorders', 'persons'], () => {
+  const work = longOrder('太湖湿地观景步道（含游客码头、停车场及环湖巡查站点）')
+  oldLog(work, who('13900000001')!, now() - 31 * DAY)
+  weeks(work, 30)
+})
+
+/** For statistics and logs that have to open quickly however long an order lasts. */
+scenario('many-visits', () => {
+  weeks(longOrder('一千次签到的站点'), 190)
+  const work = longOrder('一百张照片的站点')
+  const [engineer] = teamOf(work)
+  for (const count of [5, 100]) writeDay(work, engineer!, now() - count * HOUR, count)
+})
+
+function longOrder(networkName: string): WorkOrder {
+  const [engineer, ...helpers] = [
+    '13900000001',
+    '13900000011',
+    '13900000012',
+    '200101',
+    '200103',
+    '200105',
+  ].map((name) => who(name)!)
+  const networkNo = `WD8${sites.size}`
+  sites.add({ ...sites.get('WD0003')!, networkNo, networkName })
+  const sent = now() - 32 * DAY
+  return at(sent, () =>
+    sendOut(
+      {
+        ...install(engineer!),
+        ...{ networkNo, projectCode: 'XM250207', signInRange: null, height: '', briefing: null },
+        ...{ checksPhotos: false, needCompletionTime: sent + 60 * DAY, taskSubcategory: '全景摄像机安装' },
+        orderDes: '沿步道安装全景摄像机 42 台，每日按段施工并恢复路面。',
+      },
+      engineer!,
+      helpers.map(({ id }) => id),
+      sent + DAY,
+    ),
+  )
+}
+
+const teamOf = (work: WorkOrder): User[] =>
+  [work.operatorId, ...work.attendList.map((one) => one.attendId)].map((id) => who(id)!)
+
+const WORDS = [
+  '完成步道东段立杆基础 6 处，浇筑后已围挡，养护期间请勿攀靠。',
+  '敷设主干光缆 420 米，入井处已封堵；码头段因涨水顺延。',
+  '安装全景摄像机 4 台并调整角度，夜间画面待复核。',
+  '配合电力接入巡查站点，剩余两处等待物业开放配电箱。',
+]
+
+/** Everybody comes on his own days; some come back after lunch. */
+function weeks(work: WorkOrder, days: number): void {
+  const team = teamOf(work)
+  const midnight = new Date(now()).setHours(0, 0, 0, 0)
+  for (let back = days; back >= 1; back--) {
+    const day = midnight - back * DAY
+    if (new Date(day).getDay() === 0) continue
+    team.forEach((person, place) => {
+      if ((back + place) % (place + 2) === 0 && days < 100) return
+      const start = day + 8 * HOUR + place * 7 * 60_000
+      const rounds = (back + place) % 5 === 0 ? 2 : 1
+      for (let round = 0; round < rounds; round++)
+        stay(work, person, start + round * 5 * HOUR, rounds > 1 ? 4 : 9, back + place)
+    })
+  }
+}
+
+function stay(work: WorkOrder, person: User, start: number, hours: number, turn: number): void {
+  const here = hereFor(orderOf(work), person)
+  at(start, () => signIn(work, person, { ...here, safetyPicture: groupPhoto(turn) }))
+  const end = start + hours * HOUR
+  const logId = turn % 3 ? writeDay(work, person, end, turn % 4) : ''
+  at(end, () => signOut(work, person, { detailAddressOut: here.detailAddressIn, logId } as never))
+}
+
+const shared = collection<{ id: string; attachCode: string }>('sitePhotos')
+const once = (id: string, make: () => string) =>
+  (shared.get(id) ?? shared.add({ id, attachCode: make() })).attachCode
+
+const groupPhoto = (turn: number) =>
+  once(`group ${turn % 6}`, () => {
+    const hue = 180 + (turn % 6) * 25
+    return madeFile(`集体照${(turn % 6) + 1}.jpg`, { picture: { scene: 'helmet', hue } }).attachCode
+  })
+
+/** What somebody wrote in the evening, with so many photos. */
+function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
+  const items = logTemplate('2200')
+  const pictures = Array.from({ length: photos }, (_, place): FormFile => {
+    const attachCode = once(`site ${place}`, () => {
+      const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
+      return madeFile(`点位${place + 1}.jpg`, { picture }).attachCode
+    })
+    return { attachCode, url: addressOf(attachCode), name: storedFiles.get(attachCode)!.name }
+  })
+  const answers: Record<string, FormAnswer> = {
+    field1: 1,
+    field2: WORDS[Math.floor(time / DAY) % WORDS.length]!,
+    field5: pictures,
+    field6: photos % 2 ? ['物业配合'] : [],
+    field7: { qualified: 1 },
+    field9: 4,
+  }
+  const filled = items.map((item) => ({ ...item, feedback: answers[item.uniqueValue] ?? item.feedback }))
+  const { area, address } = siteOf(orderOf(work))
+  return at(time, () => {
+    const log = writeLog(work, person, {
+      workOrderCode: work.workOrderCode,
+      feedbackInfo: JSON.stringify(filled),
+      feedbackInfoNew: JSON.stringify(answers),
+      templateInfo: JSON.stringify(items),
+      detailAddress: area.join('') + address,
+      simplifyAddress: area.slice(1).join('') + address,
+      workLogStatus: '0',
+      isTriggerOnlineQuality: false,
+    })
+    return log.id
+  })
+}
+
+/** Forms once kept their answers within, choices by their words. */
+function oldLog(work: WorkOrder, person: User, time: number): void {
+  const items = [
+    {
+      ...{ type: FORM.single, title: '施工状态', isRequire: 1, uniqueValue: 'field1', feedback: '施工中' },
+      task: [{ title: '施工中' }, { title: '已完工' }],
+    },
+    { type: FORM.text, title: '施工内容', isRequire: 1, uniqueValue: 'field2', feedback: WORDS[0]! },
+  ]
+  at(time, () => {
+    const log = writeLog(work, person, {
+      workOrderCode: work.workOrderCode,
+      feedbackInfo: JSON.stringify(items),
+      feedbackInfoNew: '',
+      ...{ detailAddress: '江苏省苏州市昆山市', simplifyAddress: '昆山市前进中路266号' },
+      ...{ workLogStatus: '0', isTriggerOnlineQuality: false },
+    })
+    log.old = true
+  })
+}

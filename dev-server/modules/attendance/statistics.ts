@@ -1,0 +1,93 @@
+/** Who was at the site of an order, and when. */
+import type { SignLog, SignRecord } from '../../../src/api/records/attendance'
+import { getPersonStatistics, newsignLog } from '../../../src/api/smTask'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on } from '../../on'
+import { who } from '../../who'
+import { addressOf, thumbnailOf } from '../files'
+import { orderFor, workOrdersOf } from '../workorders/model'
+import { visits, type Visit } from './records'
+
+const dayOf = (visit: Visit) => date(visit.in.time, 'yyyy-MM-dd')
+const visitsTo = (orderCode: string) => visits.filter((one) => one.orderCode === orderCode)
+const HOUR = 3_600_000
+
+on(getPersonStatistics, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const there = visitsTo(order.orderCode)
+  const signed = new Set(there.map((one) => one.userId))
+  const team = workOrdersOf(order.orderCode).flatMap((work) => [
+    work.operatorId,
+    ...work.attendList.map((one) => one.attendId),
+  ])
+  return {
+    teamVOList: [...new Set(team)].map((id) => ({
+      id,
+      attendName: who(id)?.name ?? '',
+      isSign: signed.has(id) ? 1 : 0,
+    })),
+    signDateList: [...new Set(there.map(dayOf))],
+  }
+})
+
+on(newsignLog, ({ data, user, role, origin }): SignLog => {
+  const order = orderFor(user, data.orderCode, role)
+  const people = (data.engineerId ?? []).map(String)
+  const [from, to] = data.signDate ? [data.signDate, data.signDate] : [data.startTime, data.endTime]
+  const there = visitsTo(order.orderCode)
+  const signed = new Set(there.map((one) => one.userId))
+  /** Day, then work order. */
+  const days = new Map<string, Map<string, Visit[]>>()
+  for (const visit of there) {
+    const day = dayOf(visit)
+    if (people.length && !people.includes(visit.userId)) continue
+    if ((from && day < from) || (to && day > to)) continue
+    if (!days.has(day)) days.set(day, new Map())
+    const works = days.get(day)!
+    works.set(visit.workOrderCode, [...(works.get(visit.workOrderCode) ?? []), visit])
+  }
+  return {
+    unSignUserList: workOrdersOf(order.orderCode)
+      .filter(({ operatorId }) => !signed.has(operatorId))
+      .map(({ operatorId, workOrderCode }) => ({
+        id: operatorId,
+        workOrderCode,
+        userName: who(operatorId)?.name ?? '',
+      })),
+    orderSignInList: [...days]
+      .sort(([a], [b]) => b.localeCompare(a))
+      .map(([signDate, works]) => ({
+        id: signDate,
+        signDate,
+        workOrderSignInList: [...works].map(([workOrderCode, mine]) => ({
+          id: `${workOrderCode} ${signDate}`,
+          workOrderCode,
+          workHour: hoursOf(mine),
+          signInVOList: mine.flatMap((visit) => stampsOf(visit, origin)),
+        })),
+      })),
+  }
+})
+
+const hoursOf = (stays: Visit[]) => {
+  const sum = stays.reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0)
+  return `${(sum / HOUR).toFixed(1)}小时`
+}
+
+function stampsOf(visit: Visit, origin: string): SignRecord[] {
+  const userName = who(visit.userId)?.name ?? ''
+  const photo = visit.safetyPicture.split(',')[0]
+  const came: SignRecord = {
+    signStatus: 1,
+    userName,
+    signInTime: visit.in.time,
+    detailAddressIn: visit.in.address,
+    ...(photo && {
+      safetyPicture: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
+    }),
+  }
+  if (!visit.out) return [came]
+  const { time: signInTime, address: detailAddressIn } = visit.out
+  return [came, { signStatus: 2, userName, signInTime, detailAddressIn, logId: visit.logId }]
+}

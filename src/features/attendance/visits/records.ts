@@ -1,0 +1,56 @@
+import type { SignLog, SignRecord } from '@/api/records/attendance'
+
+/** One stay at a site: a sign-in and the sign-out that followed it. Either may be missing. */
+export interface VisitRecord {
+  workOrderCode: string
+  /** How long the work order was worked on that day. */
+  workHour?: string
+  userName: string
+  signInTime?: number | string
+  detailAddressIn?: string
+  safetyPicture?: { url: string; thumbnailUrl: string }
+  signOutTime?: number | string
+  detailAddressOut?: string
+  /** The log written with the sign-out. */
+  logId?: string
+}
+
+/** A row of the statistics; the first of a day names it. */
+export interface VisitRow {
+  id: string
+  signDate?: string
+  record: VisitRecord
+}
+
+/** A sign-out belongs to the sign-in before it; of several, the last one counts. */
+function pairsOf(stamps: SignRecord[]): { in?: SignRecord; out?: SignRecord }[] {
+  const pairs: { in?: SignRecord; out?: SignRecord }[] = []
+  for (const stamp of stamps)
+    if (Number(stamp.signStatus) === 1) pairs.push({ in: stamp })
+    else if (pairs.length) pairs.at(-1)!.out = stamp
+    else pairs.push({ out: stamp })
+  return pairs
+}
+
+/** The days of a sign-in list as rows, so that thousands of them can be drawn piece by piece. */
+export const rowsOf = ({ orderSignInList }: Pick<SignLog, 'orderSignInList'>): VisitRow[] =>
+  orderSignInList.flatMap(({ signDate, workOrderSignInList }) =>
+    workOrderSignInList
+      .flatMap(({ id, workOrderCode, workHour, signInVOList }) =>
+        pairsOf(signInVOList).map((pair, place) => ({
+          id: `${signDate} ${id} ${place}`,
+          record: {
+            workOrderCode,
+            workHour,
+            userName: (pair.in ?? pair.out)!.userName,
+            signInTime: pair.in?.signInTime,
+            detailAddressIn: pair.in?.detailAddressIn,
+            safetyPicture: pair.in?.safetyPicture,
+            signOutTime: pair.out?.signInTime,
+            detailAddressOut: pair.out?.detailAddressIn,
+            logId: pair.out?.logId,
+          },
+        })),
+      )
+      .map((row, place) => (place ? row : { ...row, signDate })),
+  )
