@@ -21,8 +21,8 @@ journey('the documents of a notice are read on either phone', async ({ phone }) 
     await phone.tap('高处作业安全操作规程（修订版）.pdf')
     if (system === 'android') {
       await phone.sees('加载失败')
+      // It comes by itself.
       await phone.offline(false)
-      await phone.tap('重试')
     }
     await phone.sees('1 / 2')
     const drawn = () =>

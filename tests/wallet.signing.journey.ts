@@ -34,6 +34,7 @@ journey('an agreement is signed again on the partner’s page', async ({ phone, 
   await phone.tap('工作台')
   await phone.tap('去签署')
   await phone.tap('同意')
+  await phone.isAt(web)
   await page.getByText('同意并签署').tap()
   await page.getByText('签署完成').waitFor()
   await phone.back()
@@ -67,6 +68,7 @@ journey('a web page gets a new login, and only the maker’s pages are obeyed', 
 
   await phone.tap('服务保障')
   await phone.tap('内部任务')
+  await phone.isAt(web)
   await page.getByText('陆远航').waitFor()
   await page.getByText('标题栏变蓝').tap()
   await expect.poll(colour).toBe('rgb(27, 109, 219)')

@@ -1,4 +1,9 @@
-import { getDocument, GlobalWorkerOptions, PDFDataRangeTransport } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import {
+  getDocument,
+  GlobalWorkerOptions,
+  PDFDataRangeTransport,
+  PDFWorker,
+} from 'pdfjs-dist/legacy/build/pdf.mjs'
 import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { CallFailure } from '@/api/failure'
@@ -78,18 +83,24 @@ const troubles: Record<string, string> = {
   InvalidPDFException: '文件已损坏，无法显示',
 }
 
+/** Waits for the next document, which then shows sooner. */
+let worker: PDFWorker | undefined
+
 /** Opens a PDF, of which only what is looked at is loaded. */
 export async function openPdf(address: string): Promise<PDFDocumentProxy> {
   const { size, first, read } = await open(address)
   const whole = first.length >= size
   try {
     return await getDocument({
+      worker: (worker ??= new PDFWorker()),
       ...(whole ? { data: first } : { range: new Parts(size, first, read) }),
       ...{ rangeChunkSize: stretch, disableAutoFetch: true, disableStream: true },
       ...{ BinaryDataFactory: Aids, useWorkerFetch: false, isEvalSupported: false, verbosity: 0 },
     }).promise
   } catch (error) {
     const { name } = error as Error
+    // It may have come only in part.
+    if (!troubles[name]) worker = void worker?.destroy()
     throw troubles[name] ? new CallFailure(troubles[name], undefined, true) : error
   }
 }
