@@ -24,6 +24,8 @@ async function atSteps(phone: Phone, server: Server): Promise<string> {
   await phone.tap('工单')
   await phone.tap(new RegExp(networkName))
   await phone.tap('继续任务')
+  // The order names its steps, too.
+  await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
   await phone.sees('支架固定')
   return workOrderCode
 }
