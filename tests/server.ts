@@ -76,8 +76,14 @@ export class Server {
     return response.json()
   }
 
-  /** An order of this journey's own, to be worked today, which is found by the name of its site. */
-  async order(site: string, more: Partial<NewOrder> & { engineer?: string; helpers?: string[] } = {}) {
+  /**
+   * An order of this journey's own, to be worked today, which is found by the name of its site. `proven`: the
+   * engineer is there since this morning, and all its photos are on the server.
+   */
+  async order(
+    site: string,
+    more: Partial<NewOrder> & { engineer?: string; helpers?: string[]; proven?: boolean } = {},
+  ) {
     return (await this.turn('order', { site, ...more })) as { orderCode: string; workOrderCode: string }
   }
 

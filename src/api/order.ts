@@ -1,6 +1,6 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
-import type { ExitInspection, LeaveVideo } from './records/attendance'
+import type { ExitInspection, ExitInspector, LeaveVideo, QualityResult } from './records/attendance'
 import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
 import type { FormOption } from './records/form'
 import type {
@@ -90,14 +90,22 @@ export const oneTimeNotice = /* @__PURE__ */ endpoint<number, { noticeType: stri
   'status',
 )
 /** Last call record of the exit quality check */
-export const searchphoneCallLog = /* @__PURE__ */ endpoint('GET', orderKeys.searchphoneCallLog, 'status')
+export const searchphoneCallLog = /* @__PURE__ */ endpoint<{ telTime?: string } | null, OfOrder>(
+  'GET',
+  orderKeys.searchphoneCallLog,
+  'status',
+)
 /** Start the exit quality inspection (answer `triggerLeave`) */
 export const exitQualityInspection = /* @__PURE__ */ endpoint<
   ExitInspection,
   OfOrder & { triggerType?: number }
 >('POST', orderKeys.exitQualityInspection, 'status')
 /** State and handler of the exit quality inspection */
-export const qualityResult = /* @__PURE__ */ endpoint('GET', orderKeys.qualityResult, 'status')
+export const qualityResult = /* @__PURE__ */ endpoint<QualityResult, OfOrder>(
+  'GET',
+  orderKeys.qualityResult,
+  'status',
+)
 /** Start the exit video call (answer: the call id) */
 export const startCall = /* @__PURE__ */ endpoint(
   'POST',
@@ -141,8 +149,8 @@ export const workordercomplete = /* @__PURE__ */ endpoint<
   unknown,
   OfOrder & { workOrderCode: string; updateFlag?: number }
 >('POST', orderKeys.workordercomplete, 'status')
-/** Record a call placed from an order */
-export const phoneCallLog = /* @__PURE__ */ endpoint<unknown, CallLog>(
+/** Record a call placed from an order; `feedbackFlag`: ask for another inspector */
+export const phoneCallLog = /* @__PURE__ */ endpoint<ExitInspector | null, CallLog>(
   'POST',
   orderKeys.phoneCallLog,
   'status',

@@ -1,4 +1,3 @@
-import { phoneCallLog, leaveVideoCheck } from '../../../src/api/order'
 import { subOrderSignIn } from '../../../src/api/smTask'
 import {
   addCustomWorkLog,
@@ -15,7 +14,6 @@ import { buyPolicySelect } from '../../../src/api/workspace'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
-import { verdict } from '../../verdicts'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { insurable } from './persons'
@@ -89,19 +87,7 @@ on(deleteTemp, ({ data, user }) => {
   work.attendList.splice(place, 1)
 })
 
-// ---- Checks and reports ----
-
-/** An inspector waits for a video call only when the switch says so. */
-on(leaveVideoCheck, ({ data, user }) => {
-  const { creator } = orderFor(user, data.taskNo)
-  if (verdict('leaveVideo', 'none') !== 'due') return { success: false }
-  return { success: true, userId: creator.account, userName: creator.name, token: '', phone: creator.phone }
-})
-
-const calls = collection<{ id: string; userId: string; orderCode: string; time: number }>('callLogs')
-on(phoneCallLog, ({ data, user }) => {
-  calls.add({ userId: user.id, orderCode: String(data.orderCode), time: now() } as never)
-})
+// ---- Where a site really is ----
 
 const placeReports = collection<{ id: string }>('placeReports')
 on(

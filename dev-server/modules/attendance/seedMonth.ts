@@ -45,7 +45,7 @@ function longOrder(networkName: string): WorkOrder {
     sendOut(
       {
         ...install(engineer!),
-        ...{ networkNo, projectCode: 'XM250207', signInRange: null, height: '', briefing: null },
+        ...{ networkNo, projectCode: 'XM260031', signInRange: null, height: '', briefing: null },
         ...{ checksPhotos: false, needCompletionTime: sent + 60 * DAY, taskSubcategory: '全景摄像机安装' },
         orderDes: '沿步道安装全景摄像机 42 台，每日按段施工并恢复路面。',
       },

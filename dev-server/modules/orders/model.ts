@@ -129,6 +129,10 @@ export interface Order {
   mustInsure: boolean
   mustBindDevice: boolean
   exitCheck: boolean
+  /** How the inspector looks at the work; "busy": none is free for a video call just then. */
+  exitCheckBy: 'video' | 'phone' | 'busy'
+  /** The engineer shows the site in a video call before he leaves. */
+  leaveVideo: boolean
   /** Its photos are checked as they arrive. */
   checksPhotos: boolean
   watermark: WatermarkConfig
@@ -205,6 +209,8 @@ export function createOrder(given: NewOrder): Order {
     mustInsure: false,
     mustBindDevice: false,
     exitCheck: false,
+    exitCheckBy: 'video',
+    leaveVideo: false,
     checksPhotos: false,
     watermark: { markTitle: '', itemList: [] },
     materials: [],

@@ -8,7 +8,7 @@ import { storedFiles } from '../files'
 import { sites, stateName, type NewOrder } from '../orders/model'
 import { stepsOf } from '../sop/model'
 import { orderOf, workOrders } from './model'
-import { install, sendOut } from './seed'
+import { beginDay, install, sendOut } from './seed'
 
 /** What the server holds of a work order, for tests that look back on a day: `{ work }`, its code or id. */
 control('work', ({ work: name }: { work: string }) => {
@@ -39,24 +39,34 @@ interface OwnOrder extends Partial<NewOrder> {
   /** Whose it is, and who helps him. */
   engineer?: string
   helpers?: string[]
+  /** The engineer is there since this morning, and all photos are on the server. */
+  proven?: boolean
 }
 
 /** An order for one test alone, to be worked today: it is found by its site's name, whatever else is seeded. */
 control(
   'order',
-  ({ site, engineer = '13900000001', helpers = ['13900000011', '13900000009'], ...more }: OwnOrder) => {
+  ({
+    site,
+    engineer = '13900000001',
+    helpers = ['13900000011', '13900000009'],
+    proven,
+    ...more
+  }: OwnOrder) => {
     const [first, ...others] = [engineer, ...helpers].map(
       (one) => who(one) ?? refuse(`没有名为 ${one} 的账号`),
     )
     const networkNo = `WD9${sites.size}`
     sites.add({ ...sites.get('WD0001')!, networkNo, networkName: site })
-    const given = { ...install(first!), networkNo, ...more }
-    const { orderCode, workOrderCode } = sendOut(
+    const given = { ...install(first!), networkNo, ...(proven && { checksPhotos: false }), ...more }
+    const work = sendOut(
       given,
       first!,
       others.map(({ id }) => id),
       now(),
     )
+    if (proven) beginDay(work, first!, now() - 3 * 3_600_000)
+    const { orderCode, workOrderCode } = work
     return { orderCode, workOrderCode }
   },
 )

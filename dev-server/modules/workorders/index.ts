@@ -1,13 +1,11 @@
 import {
   checkItem,
-  exitQualityInspection,
   queryEvaluationByOrderCode,
   subTaskList,
   workorder,
   workOrderAppraise,
   workordercomplete,
 } from '../../../src/api/order'
-import type { ExitInspection } from '../../../src/api/records/attendance'
 import {
   endOtherWorkOrder,
   findOtherOrder,
@@ -22,7 +20,7 @@ import { checksOf } from '../orders/work'
 import { appraisals } from './appraisal'
 import { detailOf } from './detail'
 import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './model'
-import { complete, mayEnd } from './life'
+import { complete } from './life'
 import { findWorkOrders, rowOf } from './rows'
 import './held'
 import './join'
@@ -53,26 +51,6 @@ on(endOtherWorkOrder, ({ data, user }) => {
   if (work.operatorId !== user.id) refuse('只有执行人可以提交工单')
   complete(...otherOpen(work))
 })
-
-on(exitQualityInspection, ({ data, user }): ExitInspection => {
-  const order = orderFor(user, data.orderCode)
-  if (!order.exitCheck) return { triggerLeave: 0 }
-  const { name, phone, account } = order.creator
-  return {
-    triggerLeave: 1,
-    currentUser: name,
-    currentUserNotes: account,
-    leaveCheckType: '1',
-    isFree: false,
-    tel: phone,
-    leaveQualityState: '1',
-    person: name,
-    callUserInfo: null,
-    calledUserInfo: null,
-  }
-})
-
-mayEnd('exitCheck', (work) => orderOf(work).exitCheck && !work.qualityInspection && '该工单需先通过离场质检')
 
 on(workordercomplete, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)

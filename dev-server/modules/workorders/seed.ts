@@ -192,18 +192,24 @@ function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[nu
   }
 }
 
-/** A day at the site: in, photos, log, out, and perhaps the end of the order. */
-export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
+/** Signed in, and the photos of the first steps, or of all, are on the server. */
+export function beginDay(work: WorkOrder, engineer: User, start: number, most = Infinity): void {
   const order = orderOf(work)
   at(start, () => signIn(work, engineer, hereFor(order, engineer)))
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
-  steps.slice(0, finish ? steps.length : 2).forEach((item, place) =>
+  steps.slice(0, most).forEach((item, place) =>
     at(start + (place + 1) * 12 * 60_000, () =>
       addResult(item.id, photo(place, engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
         throw new Error('Nobody checks the photos of the past')
       }),
     ),
   )
+}
+
+/** A day at the site: in, photos, log, out, and perhaps the end of the order. */
+export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
+  const order = orderOf(work)
+  beginDay(work, engineer, start, finish ? Infinity : 2)
   at(start + 3 * HOUR, () => {
     const { area, address } = siteOf(order)
     const detailAddress = area.join('') + address

@@ -97,19 +97,43 @@ export interface NetworkSignOut extends Omit<SignOut, 'orderCode' | 'workOrderCo
   signOutTime: string
 }
 
-/** The check before leaving the site. */
-export interface ExitInspection {
-  /** 1: it is due now. */
-  triggerLeave: 0 | 1
+/** Whom to reach for the check before leaving, and how. */
+export interface ExitInspector {
+  /** The inspector's account, and his name. */
   currentUser?: string
   currentUserNotes?: string
+  /** "0" by phone, "1" by video. */
   leaveCheckType?: string
+  /** He can be called by video now. */
   isFree?: boolean
   tel?: string
+  /** "1" waits for a phone call, "3" for a video call, "4" nobody came, "5" runs, "6" passed, "7" failed. */
   leaveQualityState?: string
+  /** After the first unanswered video call: "PA" another inspector is asked, "PM" this one is phoned. */
   person?: string
   callUserInfo?: unknown
-  calledUserInfo?: unknown
+  /** Whom the video call rings. */
+  calledUserInfo?: { userId: string } | null
+}
+
+export interface ExitInspection extends ExitInspector {
+  /** 1: it is due now. */
+  triggerLeave: 0 | 1
+}
+
+/** How the check before leaving stands. Times are texts; those not yet known are "". */
+export interface QualityResult {
+  leaveQualityState: string
+  leaveCheckType: string
+  /** The inspector's account, name and number. */
+  currentHandler: string
+  orderQualityHandler: string
+  orderQualityPhone: string
+  leaveQualityTriggerTime: string
+  leaveQualityStartTime: string
+  leaveQualityEndTime: string
+  /** After a failed check, the work order that mends what was found. */
+  workOrderCode: string
 }
 
 export interface LeaveVideo {

@@ -1,5 +1,6 @@
-import type { ExitInspection, InsuredPerson, SignOut } from '@/api/records/attendance'
+import type { ExitInspector, InsuredPerson, SignOut } from '@/api/records/attendance'
 import type { GeoPoint } from '@/api/records/place'
+import type { QueryOf } from '@/platform/pages'
 import type { Insured } from './insured'
 
 /** A place that the user picked on the map. */
@@ -15,7 +16,7 @@ declare module '@/platform/pages' {
       orderCode: string
       singoutDic: SignOut
       completDic: { workOrderCode: string; orderCode: string; fileIdList: string[]; updateFlag?: 1 }
-      exitDic: Omit<ExitInspection, 'triggerLeave'>
+      exitDic: ExitInspector
       id?: string
       businessCategoryCode?: string
     }
@@ -67,5 +68,7 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** "JTZIMGagree": the user lets a group photo be checked for helmets. */
     JTZIMGprivacy: string
+    /** The check before leaving on whose page the engineer is. */
+    exitCheck: { userId: string; query: QueryOf<'pages/page/suborder/list/exitQuality'> }
   }
 }

@@ -1,6 +1,8 @@
 import type { Pages } from '@/platform/pages'
 
 export default {
+  'pages/page/suborder/list/exitQuality': () => import('./pages/ExitQuality.vue'),
+  'pages/page/suborder/list/exitVideo': () => import('./pages/ExitVideo.vue'),
   'pages/page/suborder/list/qxMap': () => import('./pages/SiteMap.vue'),
   'pages/page/suborder/list/searchLocationWithMap': () => import('./pages/PlaceSearch.vue'),
   'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),

@@ -20,7 +20,6 @@ import { orders } from '../../../dev-server/modules/orders/model'
 import { on } from '../../../dev-server/on'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
-import { setVerdict } from '../../../dev-server/verdicts'
 import { finishDay, type FinishQuestions } from './endDay'
 import { useDayLog } from './useDayLog'
 
@@ -233,13 +232,14 @@ it('a video call that is due takes over; who is exempt is told so', async () => 
   await write(day, DONE)
   day.load.data!.dataModel!.engineerIsNoCheck = true
   ask.sopCheck.mockResolvedValue(false)
-  setVerdict('leaveVideo', 'due')
+  orders.get(query.orderCode)!.leaveVideo = true
   expect(await finishDay(day.log, ask)).toBe(false)
   const { orderCode } = query
   expect(open).toHaveBeenCalledExactlyOnceWith(
     'pages/page/suborder/list/exitVideo',
     expect.objectContaining({ orderCode, userName: expect.any(String) }),
   )
+  orders.get(orderCode)!.leaveVideo = false
   expect(await finishDay(day.log, ask)).toBe(true)
   expect(ask.exempt).toHaveBeenCalledOnce()
 })

@@ -100,11 +100,13 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
     if (saved.ok) partsAnswered(orderCode)
   }
 
-  /** Asks whether the exit check is due. `trigger` 1: the user asks for the completion check himself. */
+  /**
+   * Asks whether the exit check is due: one that is over, or was asked for with the log and passed, isn't. `trigger`
+   * 1: the user wants the completion check itself.
+   */
   async function finishTaskEvent(updateFlag?: UpdateFlag, trigger?: 1): Promise<void> {
     const record = order.dataModel
     if (!record) return
-    if (record.qualityInspection && trigger !== 1) return compleWorkOrder(updateFlag)
     const check = await exitCheck(codes(), {
       triggerType: record.qualityInspection ? (trigger ?? 2) : undefined,
       exempt: record.engineerIsNoCheck ? ask.exempt : undefined,

@@ -1,0 +1,128 @@
+/** What an order asks for before its engineer leaves: a check by an inspector, or a video call. */
+import {
+  exitQualityInspection,
+  leaveVideoCheck,
+  phoneCallLog,
+  qualityResult,
+  searchphoneCallLog,
+} from '../../../src/api/order'
+import { meetType } from '../../../src/lib/calls'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import { addressOf, isBusy, rooms } from '../im/rooms'
+import { facts } from '../orders/facts'
+import { siteOf, type Order } from '../orders/model'
+import { STAFF } from '../people'
+import { orderFor } from '../workorders/model'
+import { orders } from '../orders/model'
+import {
+  changeChecker,
+  checkFor,
+  contactOf,
+  exempt,
+  exitChecks,
+  finish,
+  isWaiting,
+  resultOf,
+  start,
+  type ExitCheck,
+} from './model'
+import './seed'
+
+on(exitQualityInspection, ({ data, user }) => {
+  const check = checkFor(orderFor(user, data.orderCode), user)
+  return check ? { triggerLeave: 1, ...contactOf(check) } : { triggerLeave: 0 }
+})
+
+on(qualityResult, ({ data, user, role }) => {
+  const { orderCode } = orderFor(user, data.orderCode, role)
+  return resultOf(exitChecks.get(orderCode) ?? refuse('该订单没有离场质检'))
+})
+
+on(searchphoneCallLog, ({ data, user }) => {
+  const check = exitChecks.get(orderFor(user, data.orderCode).orderCode)
+  return { telTime: check?.phoned ? date(check.phoned) : '' }
+})
+
+on(phoneCallLog, ({ data, user }) => {
+  const check = exitChecks.get(orderFor(user, data.orderCode).orderCode)
+  if (!check) return null
+  if (data.telFlag) check.phoned = now()
+  if (data.feedbackFlag) changeChecker(check)
+  return contactOf(check)
+})
+
+facts('exitchecks', ({ orderCode }, { work }) => {
+  const check = exitChecks.get(orderCode)
+  return {
+    engineerIsNoCheck: !!work && !!exempt.get(work.operatorId),
+    ...(check && {
+      exitQualityInspectionState: resultOf(check).leaveQualityState,
+      leaveQualityTriggerOrder: check.past ? '' : check.workOrderCode,
+    }),
+  }
+})
+
+// ---- The inspector's side ----
+
+const line = (check: ExitCheck) => {
+  const { orderQualityHandler } = resultOf(check)
+  const way = check.byVideo ? '视频' : '电话'
+  return {
+    id: check.orderCode,
+    title: `${way} · ${orderQualityHandler} · ${siteOf(orders.get(check.orderCode)!).networkName}`,
+  }
+}
+
+step('startCheck', {
+  title: '开始离场质检',
+  records: () => exitChecks.filter((check) => isWaiting(check)).map(line),
+  run: (id) => start(exitChecks.get(id)!),
+})
+
+step('endCheck', {
+  title: '结束离场质检',
+  records: () => exitChecks.filter((check) => !!check.started && !check.ended).map(line),
+  ways: [
+    { title: '通过', more: { passed: true } },
+    { title: '不通过', more: { passed: false } },
+  ],
+  run: (
+    id,
+    { passed, reason = '接线盒未固定，线缆外露，请整改后重新拍照。' }: { passed: boolean; reason?: string },
+  ) => finish(exitChecks.get(id)!, passed, reason),
+})
+
+// ---- A video call before leaving, without a check ----
+
+const HANDLERS = [STAFF.assistant, STAFF.projectManager]
+/** How often somebody was asked for. */
+const asked = collection<{ id: string; times: number }>('leaveVideos')
+
+/** Somebody answered the call that was made for the order. */
+const hasTalked = ({ orderCode }: Order) =>
+  !!rooms.find(
+    ({ meetingType, title, owner, members }) =>
+      meetingType === meetType.qualityTest &&
+      title === orderCode &&
+      members.some(({ userId, entered }) => userId !== owner && !!entered),
+  )
+
+on(leaveVideoCheck, ({ data, user }) => {
+  const order = orderFor(user, data.taskNo)
+  if (!order.leaveVideo || hasTalked(order)) return { success: false }
+  const turn = asked.get(order.orderCode) ?? asked.add({ id: order.orderCode, times: 0 })
+  const handler = HANDLERS[turn.times % HANDLERS.length]!
+  turn.times += 1
+  return {
+    success: true,
+    userId: handler.userAccount,
+    userName: handler.name,
+    // An address, and no secret: without one he is busy, and can only be phoned.
+    token: isBusy(handler.id) ? '' : addressOf(handler),
+    phone: handler.phone,
+  }
+})

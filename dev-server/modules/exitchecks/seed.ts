@@ -1,0 +1,32 @@
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { who, type User } from '../../who'
+import { sites, type NewOrder } from '../orders/model'
+import { beginDay, install, sendOut } from '../workorders/seed'
+import { exempt } from './model'
+
+const HOUR = 3_600_000
+
+/** All is done but leaving: an order for each way to do so. */
+seed('exitchecks', ['workorders', 'persons', 'people'], () => {
+  const engineer = who('13900000001')!
+  const free = who('13900000012')!
+  exempt.add({ id: free.id })
+  const ways: [networkName: string, person: User, more: Partial<NewOrder>][] = [
+    ['阳澄湖服务区东区', engineer, { exitCheck: true }],
+    ['金鸡湖月光码头', engineer, { exitCheck: true, exitCheckBy: 'phone' }],
+    ['平江路历史街区游客中心（含北入口岗亭）', engineer, { exitCheck: true, exitCheckBy: 'busy' }],
+    ['同里古镇停车场', engineer, { leaveVideo: true }],
+    ['虎丘婚纱城A座', free, { exitCheck: true }],
+  ]
+  ways.forEach(([networkName, person, more], place) => {
+    const networkNo = `WD7${String(place).padStart(3, '0')}`
+    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    const sent = now() - (30 - place) * HOUR
+    const given = { ...install(person), ...more, networkNo, checksPhotos: false, safeFactor: '' }
+    const work = at(sent, () =>
+      sendOut({ ...given, briefing: null, importantExplain: null, height: '' }, person, [], sent + HOUR),
+    )
+    beginDay(work, person, now() - (5 - place / 2) * HOUR)
+  })
+})

@@ -1,0 +1,53 @@
+import type { QualityResult } from '@/api/records/attendance'
+
+/** What the page of a check before leaving shows. "unknown": nobody has said yet. */
+export type Standing = 'waiting' | 'silent' | 'checking' | 'passed' | 'failed' | 'unknown'
+
+/** So long an inspector is waited for. */
+const PATIENCE = 30 * 60
+
+const BY_CODE: Record<string, Standing> = {
+  1: 'waiting',
+  3: 'waiting',
+  4: 'silent',
+  5: 'checking',
+  6: 'passed',
+  7: 'failed',
+}
+export const standingOf = (code = ''): Standing => BY_CODE[code] ?? 'unknown'
+
+export interface Look {
+  standing: Standing
+  /** How long it has lasted; while an inspector is waited for, how long that still goes on. */
+  seconds: number
+  /** Of the half hour that a check takes at most, per cent; whole once it is over. */
+  share: number
+}
+
+/** "2027-01-05 09:30:00", in seconds. */
+const secondsOf = (time: string) => Math.floor(Date.parse(time.replace(' ', 'T')) / 1000)
+
+/** Works it out from the server's times, so that it is right however long the page was away. */
+export function lookOf(
+  { leaveQualityState, leaveQualityTriggerTime, leaveQualityStartTime, leaveQualityEndTime }: QualityResult,
+  time: number,
+): Look {
+  const now = Math.floor(time / 1000)
+  if (!leaveQualityStartTime) {
+    const left = PATIENCE - Math.max(0, now - secondsOf(leaveQualityTriggerTime))
+    return left > 0
+      ? { standing: 'waiting', seconds: left, share: 0 }
+      : { standing: 'silent', seconds: 0, share: 100 }
+  }
+  const end = leaveQualityEndTime ? secondsOf(leaveQualityEndTime) : now
+  const seconds = Math.max(0, end - secondsOf(leaveQualityStartTime))
+  const ended = leaveQualityEndTime && { 6: 'passed' as const, 7: 'failed' as const }[leaveQualityState]
+  const share = ended ? 100 : Math.min(100, Math.floor((seconds / PATIENCE) * 100))
+  return { standing: ended || 'checking', seconds, share }
+}
+
+/** 75 → "00:01:15" */
+export const clock = (seconds: number): string =>
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':')

@@ -1,0 +1,98 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { onceEach } from '@/api/once'
+import { phoneCallLog, qualityResult, searchphoneCallLog } from '@/api/order'
+import type { ExitInspector, QualityResult } from '@/api/records/attendance'
+import { whenBetter } from '@/lib/again'
+import { now } from '@/lib/time'
+import { device } from '@/platform/device'
+import { during, showOnlyText } from '@/platform/feedback'
+import type { Page } from '@/platform/pages'
+import { lookOf, standingOf, type Look } from './look'
+
+/** The server's own check, as it stands now: the page asks for it again and again, and never runs it itself. */
+export function useCheck(page: Page<never>, orderCode: string, given: ExitInspector) {
+  /** Whom to reach, and how. */
+  const inspector = reactive<ExitInspector>({ ...given })
+  const result = shallowRef<QualityResult>()
+  const time = ref(now())
+  const look = computed<Look>(() =>
+    result.value
+      ? lookOf(result.value, time.value)
+      : { standing: standingOf(inspector.leaveQualityState), seconds: 0, share: 0 },
+  )
+  const ended = () => !!result.value && ['silent', 'passed', 'failed'].includes(look.value.standing)
+
+  let asking = false
+  async function poll(): Promise<void> {
+    if (asking) return
+    asking = true
+    try {
+      const { ok, data } = await qualityResult({ orderCode }, { quiet: true })
+      if (!ok) return
+      result.value = data
+      time.value = now()
+      const { leaveCheckType, leaveQualityState } = data
+      Object.assign(inspector, {
+        ...{ currentUser: data.currentHandler, currentUserNotes: data.orderQualityHandler },
+        ...{ tel: data.orderQualityPhone, leaveCheckType, leaveQualityState },
+      })
+    } catch {
+      // The next one may get through.
+    } finally {
+      asking = false
+    }
+  }
+
+  /** When the engineer last phoned: from then on he can ask for somebody else. */
+  const telTime = ref('')
+  async function loadCallLog() {
+    const reply = await searchphoneCallLog({ orderCode }, { quiet: true }).catch(() => undefined)
+    telTime.value = reply?.data?.telTime || telTime.value
+  }
+
+  const timers: ReturnType<typeof setInterval>[] = []
+  const rest = () => timers.splice(0).forEach(clearInterval)
+  page.onShow(() => {
+    rest()
+    void poll()
+    void loadCallLog()
+    timers.push(
+      setInterval(() => void (ended() || poll()), 2000),
+      setInterval(() => void (time.value = now()), 1000),
+    )
+  })
+  page.onHide(rest)
+  page.onUnload(rest)
+  whenBetter(() => void poll())
+
+  watch(
+    () => look.value.standing,
+    (standing, before) => {
+      if (before === 'waiting' && standing === 'silent' && result.value) showOnlyText('时间到')
+    },
+  )
+
+  // ---- Calls, and another inspector ----
+
+  const log = { orderCode, phoneType: device.system, version: device.appVersion }
+
+  async function phoned(): Promise<void> {
+    await phoneCallLog({ ...log, feedbackFlag: false, telFlag: true })
+    await loadCallLog()
+  }
+
+  const { once } = onceEach()
+  /** Asks for somebody else, once however often an answer gets lost. Answers who it is now. */
+  async function changeInspector(): Promise<ExitInspector | undefined> {
+    const asked = { ...log, feedbackFlag: true, telFlag: false }
+    const { ok, data } = await during('加载中', () =>
+      once('change', (options) => phoneCallLog(asked, options)),
+    )
+    if (!ok || !data) return undefined
+    Object.assign(inspector, data)
+    await poll()
+    return data
+  }
+
+  return reactive({ inspector, result, look, telTime, poll, phoned, changeInspector })
+}

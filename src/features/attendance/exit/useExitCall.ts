@@ -1,0 +1,173 @@
+import { onScopeDispose, reactive } from 'vue'
+import { appCallClient, cancelAppCallClient, getVQInfoList, handleStartCall } from '@/api/im'
+import { startCall } from '@/api/order'
+import { askAccess } from '@/features/consent'
+import { editionSourceType, enterIM, talkTo } from '@/features/im'
+import { callType, meetType } from '@/lib/calls'
+import { invokeSingleCallWithCallBack, type CallAnswer } from '@/platform/calls'
+import { device, dial } from '@/platform/device'
+import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+
+/** Somebody of the maker's whom the engineer has to reach before he leaves. */
+export interface Wanted {
+  /** Under which he is called, written to and recorded. */
+  account: string
+  name: string
+  phone: string
+}
+
+interface Given {
+  orderCode: string
+  wanted: () => Wanted
+  words: { noNumber: string; busy: string; failed: string; refused: string }
+  /** Before a phone call. */
+  phoning?: () => unknown
+  /** The other phone rings. */
+  placed?: (roomNo: string) => unknown
+  /** A video call that nobody answered. */
+  unanswered?: () => unknown
+  /** A video call that took place has ended. */
+  talked?: () => unknown
+}
+
+/** Opens by itself, counts down, and does what it says unless the engineer closes it. */
+export interface CountDown {
+  open: boolean
+  text: string
+  close: string
+  left: number
+}
+
+/**
+ * The way to somebody whom the engineer has to reach before he leaves the site: count-downs that call by themselves,
+ * video call, phone, chat.
+ */
+export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswered, talked }: Given) {
+  const countDown = reactive<CountDown>({ open: false, text: '', close: '取消', left: 0 })
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const wait = (seconds: number, then: () => void) => {
+    clearTimeout(timer)
+    timer = setTimeout(then, seconds * 1000)
+  }
+  function stop() {
+    clearTimeout(timer)
+    countDown.open = false
+  }
+  onScopeDispose(stop)
+
+  function begin(text: string, close: string, delay: number, act: () => unknown) {
+    stop()
+    const tick = () => {
+      countDown.left -= 1
+      wait(countDown.left ? 1 : 2, countDown.left ? tick : end)
+    }
+    const end = () => {
+      stop()
+      void act()
+    }
+    wait(delay, () => {
+      Object.assign(countDown, { open: true, text, close, left: 5 })
+      wait(1, tick)
+    })
+  }
+  const thenCall = (text: string, { close = '取消', delay = 1 } = {}) => begin(text, close, delay, clickCall)
+  const timeDownCallPhone = (number?: string) => begin(words.busy, '关闭', 2, () => tell(number))
+
+  function tell(number = wanted().phone): void {
+    if (!number) return showOnlyText(words.noNumber)
+    void phoning?.()
+    dial(number)
+  }
+
+  /** A call is being set up. */
+  let busy = false
+  async function clickCall(): Promise<void> {
+    if (busy) return showOnlyText('请勿重复点击')
+    busy = true
+    try {
+      await call()
+    } finally {
+      busy = false
+    }
+  }
+
+  async function call(): Promise<void> {
+    const access = {
+      key: 'SPZJ_camera',
+      feature: '工单质检',
+      purpose: '用于服务单视频质检过程中开启视频服务',
+    }
+    if (device.system === 'ios' && !(await askAccess('camera', access))) return
+    if (!(await enterIM())) {
+      if (storage.get('QXIMPrivacyKey') !== true) showOnlyText(words.refused)
+      return
+    }
+    const { account, name } = wanted()
+    const userAccounts = [session.user.userAccount, account].join()
+    const { ok, data } = await during('', () => getVQInfoList({ userAccounts }))
+    if (!ok) return
+    const [me, other] = data
+    if (!me || !other) return showOnlyText('对方暂时无法视频，请拨打电话')
+    if (Number(other.isMeeting) === 1) return showOnlyText('对方正在通话中，请稍后再试！')
+
+    const record = {
+      ...{ myUserId: me.userId, myUserName: me.userName, myToken: me.token },
+      ...{ callUserId: other.userId, callUserName: other.userName, callToken: other.quzelId },
+      callType: callType.video,
+    }
+    await new Promise<void>((resolve) =>
+      invokeSingleCallWithCallBack(record, (answer) => {
+        resolve()
+        void clickCallBack(answer)
+      }),
+    )
+
+    async function clickCallBack({ code, msg, roomNo, callId, answered }: CallAnswer): Promise<void> {
+      if (code === '4000') {
+        void (answered ? talked : unanswered)?.()
+        if (roomNo) cancelAppCallClient({ roomNo }, { quiet: true }).catch(() => {})
+      } else if (code !== '0')
+        await confirmBox({ title: words.failed, content: msg, confirmText: '知道了', showCancel: false })
+      else {
+        void placed?.(roomNo)
+        await report(roomNo, callId)
+      }
+    }
+
+    /** The other phone rings, and the order remembers the call. What fails here doesn't end it. */
+    async function report(roomNo: string, callId: string): Promise<void> {
+      const quiet = { quiet: true }
+      const lost = (error: unknown) => console.warn('The report of a call got lost', error)
+      const kind = { callType: callType.video, meetingType: meetType.qualityTest }
+      appCallClient(
+        {
+          type: '1004',
+          ...{ callAccount: me!.accountId, callUserToken: me!.token, callUserName: me!.userName },
+          ...{
+            calledAccount: other!.accountId,
+            calledUserToken: other!.token,
+            calledUserName: other!.userName,
+          },
+          ...{ roomNo, callId, ...kind },
+        },
+        quiet,
+      ).catch(lost)
+      const started = {
+        ...{ roomNo, callee: [other!.userId], caller: me!.userId, callerName: me!.userName },
+        ...{ ...kind, sourceType: Number(editionSourceType()) },
+      }
+      await handleStartCall(started, quiet).catch(lost)
+      const { id: engineerId, name: engineerName, userAccount: engineerAccount } = session.user
+      const who = { domainName: account, notesName: name, engineerId, engineerName, engineerAccount }
+      await startCall({ taskNo: orderCode, ...who, roomNo, meetingType: meetType.qualityTest }, quiet).catch(
+        lost,
+      )
+    }
+  }
+
+  const makeIM = () => talkTo(wanted().account, orderCode)
+
+  return { countDown, stop, thenCall, timeDownCallPhone, tell, clickCall, makeIM }
+}
