@@ -6,11 +6,21 @@ import { secrets, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { editionSourceType } from './edition'
 import { clearDutyTeamNickCache } from './nicknames'
-import { imInfo, updateImInfo, updateUnreadNum, updateVQInfo } from './store'
+import { forgetSessions } from './sessions'
+import { imInfo, updateImInfo, updateLocalUser, updateUnreadNum, updateVQInfo } from './store'
+
+/** Who the user is in the chat, as far as the phone knows it: what it keeps for him shows without a login. */
+export function recallAccount(): void {
+  const known = session.loggedIn && !imInfo.account && secrets.get('imInfo')
+  if (!known) return
+  updateImInfo({ ...known, loginStatus: imInfo.loginStatus })
+  updateLocalUser(storage.get('IM_LOCAL_USER_DATA') ?? {})
+}
 
 /** Logs in whoever has a chat account already; nobody gets one without his consent. */
 export async function checkIMAccountStatus(): Promise<void> {
   if (!session.loggedIn || imInfo.loginStatus === 1) return
+  recallAccount()
   const known = secrets.get('imInfo') ?? (await accountOfServer())
   if (known) await loginIM(known.account, known.token)
 }
@@ -102,6 +112,7 @@ export function imLogout(): void {
   updateVQInfo('')
   updateImInfo({ account: '', token: '', loginStatus: 2 })
   imInfo.groups = []
+  forgetSessions()
   imInfo.connectStatus = 1
   imInfo.dataSyncStatus = 'start'
   updateUnreadNum(0)

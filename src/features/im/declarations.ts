@@ -17,14 +17,6 @@ declare module '@/platform/events' {
     callInvited: Cards['initiateCallMsg']
     /** A message was put aside: see the group "dealWithLater". */
     updateDealWithLaterList: void
-    /** The group above the list that shows now. */
-    updateConversationList: Group
-    /** All groups, "全部" first, for the sheet that shows them. */
-    showGroupsPop: Group[]
-    /** One of them was chosen there. */
-    changeGroupOfList: { item: Group; index: number }
-    /** The open project's conversations may have changed. */
-    fetchProjectGroupSessionList: void
     /** The address of the voice message that plays now; "" stops all. */
     audioUrlChange: string
     /** The chat that is open sends this order's card. */
@@ -48,3 +40,16 @@ declare module '@/platform/storage' {
 
 /** A conversation group with the service's group of the same name, where there is one. */
 export type Group = ConversationGroup
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    'pages/page/im/pages/groupManage/myGroup': {
+      /** The conversation that is to be put into a group. */
+      sessionId?: string
+    }
+  }
+  interface ChannelMessages {
+    /** A chat's draft, from the list that opens it. */
+    sessionLocalExtension: string
+  }
+}

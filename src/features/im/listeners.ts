@@ -5,15 +5,10 @@ import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { loginRefused } from './account'
 import { resetDatabase } from './database'
-import {
-  batchInsertConversations,
-  batchInsertMessages,
-  deleteConversations,
-  deleteMessagesByConversationIds,
-  updateMessages,
-} from './database/copies'
+import { batchInsertMessages, deleteMessagesByConversationIds, updateMessages } from './database/copies'
 import { handleCallMessage, handleConversation } from './received'
 import { queryUnReadMsgCount } from './send'
+import { followSessions } from './sessions'
 import { imInfo, updateImInfo, updateLocalUser, updateVQInfo } from './store'
 import { dropMessages, forgetArrived, settleUnsent } from './unsent'
 
@@ -45,7 +40,6 @@ export function openGlobalListening(): void {
     imInfo.dataSyncStatus = status
     if (status !== 'finish') return
     settleUnsent().catch((error) => console.warn('Unsent messages could not be looked for', error))
-    setTimeout(copyConversations, 2000)
   })
   nim.on('onTotalUnreadCountChanged', () => void queryUnReadMsgCount())
   nim.on('onBegunAnew', resetDatabase)
@@ -71,23 +65,12 @@ export function openGlobalListening(): void {
     await batchInsertMessages([message])
   })
 
-  nim.on('onConversationCreated', (conversation) => batchInsertConversations([conversation]))
-  nim.on('onConversationChanged', batchInsertConversations)
-  nim.on('onConversationDeleted', deleteConversations)
+  followSessions()
 }
 
 async function findCallToken(account: string): Promise<void> {
   const answer = await getVQInfoList({ accountIds: account }, { quiet: true }).catch(() => undefined)
   if (answer?.ok && imInfo.account === account) updateVQInfo(answer.data[0]?.token ?? '')
-}
-
-async function copyConversations(): Promise<void> {
-  try {
-    await batchInsertConversations(await nim.getConversationList({ offset: 0, limit: 100 }))
-    await queryUnReadMsgCount()
-  } catch (error) {
-    console.warn('The conversations could not be copied to the phone', error)
-  }
 }
 
 /** An open chat has read them by now. Of the others, the newest count, as many as are unread. */

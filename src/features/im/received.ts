@@ -14,8 +14,7 @@ import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
 import { storage } from '@/platform/storage'
-import { marksOf } from './marks'
-import { updateConversation } from './send'
+import { changeMarks } from './changeMarks'
 import { imInfo } from './store'
 
 const DAY = 86_400_000
@@ -42,9 +41,7 @@ async function markMentions(messages: Message[]): Promise<void> {
   const last = messages.findLast((one) => mentionIn(one, imInfo.account))
   if (!last || last.receiverId === imInfo.chattingObj) return
   const { conversationId } = last
-  const marks = marksOf(await nim.getConversation({ conversationId }))
-  const aitInfo = mentionIn(last, imInfo.account)
-  await updateConversation(conversationId, JSON.stringify({ ...marks, aitInfo }))
+  await changeMarks(conversationId, { aitInfo: mentionIn(last, imInfo.account) })
 }
 
 /** Calls that were handed on: an event may come twice. */

@@ -1,9 +1,11 @@
 /** All other icons of the app, loaded together when the first of them shows. Add a line for the one you need, by the alphabet. */
 export {
   BanknoteArrowDown as deduction,
+  BellOff as muted,
   Calendar as calendar,
   Camera as camera,
   CheckCheck as readAll,
+  ContactRound as contacts,
   Copy as copy,
   Download as download,
   Ellipsis as more,
@@ -17,6 +19,7 @@ export {
   Inbox as empty,
   ListChecks as tasks,
   LocateFixed as locate,
+  LogIn as enter,
   LogOut as logout,
   Mail as unread,
   MailOpen as read,

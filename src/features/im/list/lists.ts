@@ -1,0 +1,111 @@
+import { computed, reactive } from 'vue'
+import { getDealWithLaterList, getProjectList, getSessionListWithCustomGroup } from '@/api/im'
+import { nim } from '@/api/nim'
+import type { ProjectConversations, TodoMessage } from '@/api/records/contact'
+import type { Conversation } from '@/api/records/im'
+import { projectSortOfSessions, sortOfSessions } from '@/lib/im/order'
+import { storage } from '@/platform/storage'
+import type { Group } from '../declarations'
+import { getAllGroupsInfo, getTargetGroups } from '../people'
+import { aitMeList, allSessions, knowSessions, sessionOf, unreadSessionList } from '../sessions'
+import { imInfo, updateGroups, updateTagerGroup } from '../store'
+
+/**
+ * The groups above the list, and what the app's server says is in them. The phone remembers it, so that each still
+ * shows its conversations without a network.
+ */
+interface Lists {
+  account: string
+  groups: Group[]
+  /** Messages that were put aside. */
+  later: TodoMessage[]
+  projects: ProjectConversations[]
+  /** The conversations of the user's own groups, by the group's id. */
+  custom: Record<string, string[]>
+}
+declare module '@/platform/storage' {
+  interface StoredValues {
+    imLists: Lists
+  }
+}
+
+const nothing = (): Lists => ({ account: imInfo.account, groups: [], later: [], projects: [], custom: {} })
+export const lists = reactive<Lists>(nothing())
+
+/** Takes up what the phone remembers of this user. */
+export function recallLists(): void {
+  if (lists.account === imInfo.account) return
+  const known = storage.get('imLists')
+  Object.assign(lists, known?.account === imInfo.account ? known : nothing())
+  if (!imInfo.groups.length) updateGroups(lists.groups)
+}
+function keep(change: Partial<Lists>): void {
+  Object.assign(lists, change)
+  storage.set('imLists', { ...lists })
+}
+
+const LATER = '稍后处理'
+const laterGroup = computed(() => imInfo.groups.find(({ title }) => title === LATER)?.groupId)
+export const waits = ({ groupIds }: Conversation): boolean =>
+  !!laterGroup.value && !!groupIds?.includes(laterGroup.value)
+/** Whole conversations that were put aside. */
+export const dealLaterList = computed(() => sortOfSessions(allSessions.value.filter(waits)))
+
+export const customGroupList = ({ id }: Group): Conversation[] =>
+  projectSortOfSessions((lists.custom[id] ?? []).flatMap((conId) => sessionOf(conId) ?? []))
+
+/** A project's conversations; its inner group is marked. */
+export const sessionsOfProject = ({ cons }: ProjectConversations): Conversation[] =>
+  projectSortOfSessions(
+    cons.flatMap(({ conId, innerProjectMark }) => {
+      const found = sessionOf(conId)
+      return found ? { ...found, innerProjectMark: innerProjectMark === '1' } : []
+    }),
+  )
+
+/** The numbers behind the groups' names, by their codes. */
+export const counts = computed(() => ({
+  unread: unreadSessionList.value.length,
+  aitMe: aitMeList.value.length,
+  dealWithLater: dealLaterList.value.length + lists.later.length,
+}))
+export function count(): void {
+  for (const [key, number] of Object.entries(counts.value)) updateTagerGroup({ key, count: number })
+}
+
+// ---- Loading: what fails leaves everything as it was ----
+
+export async function loadGroups(): Promise<void> {
+  await getAllGroupsInfo()
+  keep({ account: imInfo.account, groups: imInfo.groups })
+}
+
+export async function loadLater(): Promise<void> {
+  const target = await getTargetGroups(LATER)
+  if (target.success) {
+    const found = await nim.getConversationList({ offset: 0, limit: 100, groupId: target.data })
+    await knowSessions(found.map((one) => one.conversationId))
+  }
+  const { ok, data } = await getDealWithLaterList({ accountId: imInfo.account }, { quiet: true })
+  if (ok) keep({ later: data.todos ?? [] })
+}
+
+export async function loadProjects(): Promise<void> {
+  const { ok, data } = await getProjectList({ accountId: imInfo.account }, { quiet: true })
+  if (!ok) return
+  await knowSessions(data.flatMap(({ cons }) => cons.map(({ conId }) => conId)))
+  keep({ projects: data })
+}
+
+export async function loadCustom({ id }: Group): Promise<void> {
+  const { ok, data } = await getSessionListWithCustomGroup({ groupId: id }, { quiet: true })
+  if (!ok) return
+  const ids = (data ?? []).map(({ conId }) => conId)
+  await knowSessions(ids)
+  keep({ custom: { ...lists.custom, [id]: ids } })
+}
+
+export const dropFromCustom = ({ id }: Group, conversationId: string): void =>
+  keep({ custom: { ...lists.custom, [id]: lists.custom[id]!.filter((one) => one !== conversationId) } })
+export const dropLater = (messageId: string): void =>
+  keep({ later: lists.later.filter((one) => one.messageId !== messageId) })
