@@ -2,7 +2,9 @@ import { expect } from 'vitest'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
-const site = /云栖里商业广场东区一层/
+/** The newest order there: its device was lent by 沈慕白. */
+const openNewest = ({ page }: Phone) =>
+  page.getByText('云栖里商业广场东区一层').filter({ visible: true }).first().tap()
 
 async function write(phone: Phone, text: string) {
   await phone.type('消息', text)
@@ -20,7 +22,7 @@ journey(
     await phone.logIn('01')
     await other.logIn('00')
     await phone.tap('工单')
-    await phone.tap(site)
+    await openNewest(phone)
     await phone.tap('常用工具')
     await phone.tap('沈慕白')
     await phone.sees('沟通-隐私政策概要')
@@ -85,7 +87,7 @@ journey(
     await other.sees('陆远航想与您沟通，请打开“沟通”并同意隐私政策')
 
     await other.tap('工单')
-    await other.tap(site)
+    await openNewest(other)
     await other.tap('常用工具')
     await other.tap('沈慕白')
     await other.tap('同意并使用')
