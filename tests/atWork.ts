@@ -1,8 +1,14 @@
+import { readFileSync } from 'node:fs'
+import { getSopList, saveSopResult } from '../src/api/order'
+import type { SopTask } from '../src/api/records/sop'
+import { fileUnloginUpload } from '../src/api/registry/common'
 import { subOrderSignIn } from '../src/api/smTask'
 import { codeLogin } from '../src/api/user'
 import type { Server } from './server'
 
 export const account = '13900000001'
+
+type Ask = <T>(endpoint: { address: string }, data: object) => Promise<T>
 
 /** Somebody's own way to ask the server, beside his phone; logging in on a phone ends it. */
 export async function asker({ url }: Server, phone = account) {
@@ -18,16 +24,33 @@ export async function asker({ url }: Server, phone = account) {
 
 /** The engineer has signed in this morning at the site of an order of his own. With it comes a way to ask for him. */
 export async function atWork(server: Server, networkName = '松涛图书馆新馆') {
-  const { orderCode, workOrderCode } = await server.order(networkName)
+  const codes = await server.order(networkName)
   const { ask, token } = await asker(server)
-  await ask(subOrderSignIn, {
-    orderCode,
-    workOrderCode,
+  await arrive(ask, codes)
+  return { ...codes, networkName, token, ask }
+}
+
+/** Signs in at the site of a work order. */
+export const arrive = (ask: Ask, codes: { orderCode: string; workOrderCode: string }) =>
+  ask(subOrderSignIn, {
+    ...codes,
     longitudeIn: 120.73859,
     latitudeIn: 31.27428,
     detailAddressIn: '江苏省苏州市吴中区星湖街',
     safetyPicture: 'a'.repeat(32),
-    policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
+    policyCreate: { engineerIds: [], engineers: [], ...codes },
   })
-  return { orderCode, workOrderCode, networkName, token, ask }
+
+/** A helper takes the photos of the required steps, those that were sent back too. */
+export async function prove(orderCode: string, server: Server, helper = '13900000011') {
+  const { ask, token } = await asker(server, helper)
+  for (const feedbackType of ['1', '2', '3'])
+    for (const { itemList } of await ask<SopTask[]>(getSopList, { taskNo: orderCode, feedbackType }))
+      for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1')) {
+        const body = new FormData()
+        body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))
+        const sent = await fetch(server.url + fileUnloginUpload, { method: 'POST', headers: { token }, body })
+        const { data } = (await sent.json()) as { data: { uid: string }[] }
+        await ask(saveSopResult, { itemId: id, attachCode: data[0]!.uid, aiQualityState: false })
+      }
 }

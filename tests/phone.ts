@@ -76,6 +76,19 @@ export class Phone {
     await this.context.setOffline(off)
   }
 
+  /** The server does what it is asked next at this address, but the phone doesn't hear of it. */
+  async losesAnswer({ address }: { address: string }): Promise<void> {
+    this.server.troubled = true
+    await this.page.route(
+      `**${address}`,
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  }
+
   /** Something with this text on it, or by this name: a button, a link, an entry. */
   find(text: string | RegExp): Locator {
     const exact = typeof text === 'string'

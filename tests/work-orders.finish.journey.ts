@@ -1,26 +1,8 @@
-import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
-import { getSopList, saveSopResult, workordercomplete } from '../src/api/order'
-import type { SopTask } from '../src/api/records/sop'
+import { workordercomplete } from '../src/api/order'
 import { signOut } from '../src/api/subOrder'
-import { fileUnloginUpload } from '../src/api/registry/common'
-import { asker, atWork } from './atWork'
+import { atWork, prove } from './atWork'
 import { journey } from './journey'
-import type { Server } from './server'
-
-/** A helper takes the photos of the required steps. */
-async function prove(orderCode: string, server: Server) {
-  const { ask, token } = await asker(server, '13900000011')
-  for (const feedbackType of ['1', '2'])
-    for (const { itemList } of await ask<SopTask[]>(getSopList, { taskNo: orderCode, feedbackType }))
-      for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1')) {
-        const body = new FormData()
-        body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))
-        const sent = await fetch(server.url + fileUnloginUpload, { method: 'POST', headers: { token }, body })
-        const { data } = (await sent.json()) as { data: { uid: string }[] }
-        await ask(saveSopResult, { itemId: id, attachCode: data[0]!.uid, aiQualityState: false })
-      }
-}
 
 journey(
   'an order ends once, whatever answers get lost, and the maker plays it on to its payment',
@@ -29,17 +11,6 @@ journey(
     const held = () => server.turn('work', { work: workOrderCode })
     const site = new RegExp(networkName)
     server.troubled = true
-    /** The server does it, but the phone doesn't hear of it. */
-    const loseAnswer = ({ address }: { address: string }) =>
-      phone.page.route(
-        `**${address}`,
-        async (route) => {
-          await route.fetch()
-          await route.abort()
-        },
-        { times: 1 },
-      )
-
     // The day ends with the log, whose last answer gets lost; the order's own page goes on from there.
     await phone.logIn('01')
     await phone.tap('工单')
@@ -48,7 +19,7 @@ journey(
     await phone.tap('继续签退')
     await phone.tap('施工中')
     await phone.type('今日施工内容', '全部完成')
-    await loseAnswer(signOut)
+    await phone.losesAnswer(signOut)
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await expect.poll(() => server.heard('signOut')).toHaveLength(1)
@@ -58,7 +29,7 @@ journey(
     await phone.tap(site)
     await phone.sees('100%')
 
-    await loseAnswer(workordercomplete)
+    await phone.losesAnswer(workordercomplete)
     await phone.tap('完成任务')
     await expect.poll(() => server.heard('workordercomplete')).toHaveLength(1)
     await phone.tap('完成任务')

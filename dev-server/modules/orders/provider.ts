@@ -30,6 +30,7 @@ import {
 import { sharedDetail } from './detail'
 import { completedAt, pricesOf } from './find'
 import { orders, projectOf, siteOf, stateName, type Order } from './model'
+import { checksOf } from './work'
 import { grab, isOffered, orderToSee } from './pool'
 
 /** The order of a code, for somebody who acts for its provider; its engineers only read it. */
@@ -64,6 +65,9 @@ function workOf(work: WorkOrder): DispatchedWork {
 }
 
 const HOUR = 3_600_000
+
+const asksQuantities = (order: Order) =>
+  checksOf(order, 'feedback').some((item) => item.id === 'ITEM_WORK' && item.required)
 
 /** Whose site it is stays unsaid until somebody has taken the order. */
 const masked = ({ contact, contactTel }: { contact: string; contactTel: string }) => ({
@@ -100,7 +104,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     orderStatus: order.orderStatus,
     orderStatusName: stateName(order),
     orderTaskList: [{ taskName: order.taskName }],
-    orderServiceTypeVO: { taskName: order.taskName, serviceType: order.priceMode === '20' ? 20 : 10 },
+    orderServiceTypeVO: { taskName: order.taskName, serviceType: asksQuantities(order) ? 20 : 10 },
     orderSource: order.orderSource,
     createdBy: order.creator.name,
     createDomainName: order.creator.account,

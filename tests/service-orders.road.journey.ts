@@ -1,0 +1,156 @@
+import { expect } from 'vitest'
+import { adminList, subTaskList, workordercomplete } from '../src/api/order'
+import type { ServiceOrderItem } from '../src/api/records/serviceOrder'
+import type { WorkOrderItem } from '../src/api/records/workOrder'
+import { feedback, subOrderCreate } from '../src/api/subOrder'
+import { arrive, asker, prove } from './atWork'
+import { journey } from './journey'
+
+journey(
+  'a provider takes an order from its sign-for to its payment, though answers get lost and the maker returns it',
+  async ({ phone, another, server }) => {
+    const site = /震泽古镇游客中心/
+    const step = (name: string, record: string, more = {}) =>
+      server.turn('step', { step: name, record, ...more })
+    const orderCode = (await step('newOrder', 'WD0004', { taskType: '2300' })) as string
+    await step('assign', orderCode, { supplierId: '80010001' })
+
+    await phone.logIn('00')
+    await phone.tap('服务单')
+    await phone.tap(site)
+    await phone.tap('签收')
+    await phone.sees('签收成功')
+    await phone.tap('预约')
+    await phone.tap('预约成功')
+    await phone.tap('确定')
+    await phone.sees('操作成功')
+
+    // The server has sent them, but the phone doesn't hear of it: the next tap sends nobody else.
+    await phone.tap('派工')
+    await phone.tap('+ 添加执行人')
+    await phone.type('工程师名称', '陆远航')
+    await phone.page.keyboard.press('Enter')
+    await phone.seesNot('13900000011')
+    await phone.tap('指派执行人')
+    await phone.tap('+ 添加协助人')
+    await phone.type('工程师名称', '吴大勇')
+    await phone.page.keyboard.press('Enter')
+    await phone.seesNot('13900000011')
+    await phone.tap(/^吴大勇.*临时/)
+    await phone.tap(/^保存/)
+    await phone.losesAnswer(subOrderCreate)
+    await phone.tap('提交工单')
+    await expect.poll(() => server.heard('subOrderCreate')).toHaveLength(1)
+    await phone.tap('提交工单')
+    await phone.tap('服务工单')
+    await phone.sees(/工单0\/1/)
+
+    // The engineer finds it on his own phone, and does it.
+    const engineer = await another()
+    await engineer.logIn('01')
+    await engineer.tap('工单')
+    await engineer.sees(site)
+    const { ask } = await asker(server)
+    const asked = { current: 1, pageSize: 1 }
+    const [{ workOrderCode }] = (await ask<{ list: [WorkOrderItem] }>(subTaskList, asked)).list
+    await arrive(ask, { orderCode, workOrderCode })
+    await prove(orderCode, server, '13900000009')
+    await ask(workordercomplete, { orderCode, workOrderCode })
+
+    const handIn = async () => {
+      await phone.tap('反馈提交')
+      await phone.type('特殊情况说明', '已完成')
+    }
+    await phone.back()
+    await phone.tap(site)
+    await handIn()
+    await phone.losesAnswer(feedback)
+    await phone.tap('提交')
+    await expect.poll(() => server.heard('feedback')).toHaveLength(1)
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+    await phone.sees('服务单详情-待验收')
+
+    await step('returnAcceptance', orderCode, { reason: '铭牌照片不清晰' })
+    await phone.back()
+    await phone.tap(site)
+    await phone.sees('退回原因：铭牌照片不清晰')
+    await phone.tap('我知道了')
+    await phone.tap('更多操作')
+    await phone.tap('驳回')
+    await phone.type('驳回理由', '请补拍铭牌')
+    await phone.tap('确定')
+    await phone.sees('服务单详情-执行中')
+    expect(await server.turn('work', { work: workOrderCode })).toMatchObject({ workStatus: 20 })
+    await prove(orderCode, server, '13900000009')
+    await ask(workordercomplete, { orderCode, workOrderCode })
+
+    await phone.back()
+    await phone.tap(site)
+    await phone.tap('我知道了')
+    await handIn()
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+    for (const name of ['branchAccept', 'officeAccept']) await step(name, orderCode)
+    for (let desk = 0; desk < 4; desk++) await step('audit', orderCode)
+    for (const name of ['invoice', 'approveInvoice', 'pay']) await step(name, orderCode)
+    await phone.back()
+    await phone.tap(site)
+    await phone.sees('服务单详情-已完成')
+  },
+  150,
+)
+
+journey('what holds up a provider says so, and shows how it goes on', async ({ phone, server }) => {
+  const { ask } = await asker(server, '13900000000')
+  const asked = { current: 1, pageSize: 1, firstBusCodeList: [20], orderQueryStateList: [60], sorter: 'asc' }
+  const [done] = (await ask<{ list: ServiceOrderItem[] }>(adminList, asked)).list
+  const step = (name: string, record: string, more = {}) =>
+    server.turn('step', { step: name, record, ...more })
+  const orderCode = (await step('newOrder', 'WD0004', { taskType: '2300' })) as string
+  await step('assign', orderCode, { supplierId: '80010001' })
+
+  await phone.logIn('00')
+  await phone.tap('服务单')
+  await phone.tap(/震泽古镇游客中心/)
+  await phone.sees('服务单详情-待签收')
+  const flag = (order: string, name: string, value = true) => server.turn('flag', { order, name, value })
+  await flag(orderCode, 'locked')
+  await phone.tap('签收')
+  await phone.sees('服务单暂不具备执行条件，请等待通知')
+  await phone.sees('拨打电话')
+  await flag(orderCode, 'locked', false)
+  await phone.tap('签收')
+  await phone.seesNot('拨打电话')
+  await phone.tap('签收')
+  await phone.sees('签收成功')
+  await step('customerCancels', orderCode)
+  await phone.tap('派工')
+  await phone.tap('指派执行人')
+  await phone.tap('提交工单')
+  // Somebody new to the project: his provider is asked first.
+  await phone.tap('派工')
+  await phone.sees('您已反馈用户取消，请联系项目经理确认')
+  await phone.back()
+  await phone.sees('拨打电话')
+  await phone.back()
+
+  await phone.tap('搜索')
+  await phone.type('服务单号', done!.orderCode)
+  await phone.page.keyboard.press('Enter')
+  await phone.tap(new RegExp(done!.dotName))
+  for (const [name, words, page] of [
+    ['products', '产品登记未完成', 'productList'],
+    ['quantities', '工量反馈未完成', 'serviceWorkfeedback'],
+  ] as const) {
+    await flag(done!.orderCode, name)
+    await phone.tap('反馈提交')
+    await phone.sees(words)
+    await phone.tap('确认')
+    await phone.isAt(`pages/page/suborder/serviceManagement/${page}`)
+    await phone.back()
+  }
+  await flag(done!.orderCode, 'quantities', false)
+  await phone.tap('反馈提交')
+  await phone.isAt('pages/page/suborder/serviceManagement/feedBackInfo')
+})
