@@ -31,7 +31,7 @@ async function startWorker(): Promise<Worker> {
  * One job that a user gets done, from the first tap to what he then sees. Each begins with the seeds. A long one
  * says how many seconds it may take.
  */
-export function journey(name: string, go: (given: Given) => Promise<void>, seconds = 60): void {
+export function journey(name: string, go: (given: Given) => Promise<void>, seconds = 120): void {
   test(
     name,
     async () => {

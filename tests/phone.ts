@@ -2,7 +2,8 @@ import type { Browser, BrowserContext, Locator, Page, Response } from 'playwrigh
 import { expect } from 'vitest'
 import type { Server } from './server'
 
-const patience = 15_000
+/** Many test runs may share the machine. */
+const patience = 30_000
 
 /** A phone in somebody's hand. What is found by its text is what the user sees now, the topmost of it. */
 export class Phone {

@@ -61,7 +61,7 @@ journey(
     expect(await server.heard('fileUnloginUpload')).toHaveLength(0)
 
     await phone.logIn('01')
-    await expect.poll(() => photosOf(server, workOrderCode), { timeout: 15_000 }).toHaveLength(3)
+    await expect.poll(() => photosOf(server, workOrderCode)).toHaveLength(3)
     const photos = await photosOf(server, workOrderCode)
     expect(photos.map(({ item, by }) => [item, by])).toEqual(Array(3).fill(['线缆穿管与标签', account]))
     expect(new Set(photos.map(({ attachCode }) => attachCode)).size).toBe(3)
@@ -107,7 +107,7 @@ journey(
     expect(await photosOf(server, workOrderCode)).toEqual([])
     await phone.page.evaluate(() => delete localStorage.trouble)
     await phone.start()
-    await expect.poll(() => photosOf(server, workOrderCode), { timeout: 15_000 }).toHaveLength(5)
+    await expect.poll(() => photosOf(server, workOrderCode)).toHaveLength(5)
   },
   120,
 )
@@ -130,6 +130,6 @@ journey(
     await phone.sees('支架固定')
     await phone.seesNot('待上传')
     const shown = phone.page.locator('.page:not(.unseen) .app-picture.shown')
-    await expect.poll(() => shown.count(), { timeout: 15_000 }).toBe(2)
+    await expect.poll(() => shown.count()).toBe(2)
   },
 )

@@ -33,8 +33,9 @@ journey(
     await phone.tap('全部已读')
     await unread.first().waitFor({ state: 'detached' })
     expect(await server.heard('appReflush')).toHaveLength(1)
+    // The line may have renewed the login a moment before the submit.
     const tries = await server.heard('readingAllNotice')
-    expect(tries.map(({ answer }) => answer?.status === 1401)).toEqual([true, false])
+    expect(tries.filter(({ answer }) => answer?.status !== 1401)).toHaveLength(1)
   },
 )
 

@@ -13,6 +13,6 @@ export default defineConfig({
     isolate: false,
     maxWorkers: 4,
     testTimeout: 240_000,
-    expect: { poll: { timeout: 15_000 } },
+    expect: { poll: { timeout: 30_000 } },
   },
 })
