@@ -13,7 +13,12 @@ async function write(phone: Phone, text: string) {
 
 /** How often something stands in the chat on show. */
 const count = (phone: Phone, text: string) =>
-  phone.page.locator('.talk p').getByText(text, { exact: true }).count()
+  phone.page.locator('[data-bubble]').filter({ visible: true }).getByText(text, { exact: true }).count()
+
+/** Whether a message is still on its way. */
+const goesOut = ({ page }: Phone) => page.getByLabel('发送中').filter({ visible: true }).first().waitFor()
+const hasGone = ({ page }: Phone) =>
+  page.getByLabel('发送中').filter({ visible: true }).first().waitFor({ state: 'hidden' })
 
 journey(
   'an engineer writes to who lent him the device; what got lost on the way stands there once, on both phones',
@@ -41,16 +46,16 @@ journey(
     await server.turn('fault', { key: 'sendMessage', as: 'lost', times: 1 })
     await write(phone, '我去拿')
     await other.sees('我去拿')
-    await phone.seesNot('发送中')
+    await hasGone(phone)
 
     await phone.offline()
     await write(other, '钥匙在门卫那里')
     await write(phone, '好的，谢谢')
-    await phone.sees('发送中')
+    await goesOut(phone)
     await phone.offline(false)
     await phone.sees('钥匙在门卫那里')
     await other.sees('好的，谢谢')
-    await phone.seesNot('发送中')
+    await hasGone(phone)
     for (const one of [phone, other])
       for (const text of ['我去拿', '钥匙在门卫那里', '好的，谢谢']) expect(await count(one, text)).toBe(1)
 
@@ -93,7 +98,7 @@ journey(
     await other.tap('同意并使用')
     await other.isAt('pages/page/im/pages/chat/index')
     await write(other, '设备我来还')
-    await other.seesNot('发送中')
+    await hasGone(other)
 
     await phone.tap(/迪丽努尔/)
     await phone.isAt('pages/page/im/pages/chat/index')

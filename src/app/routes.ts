@@ -270,7 +270,10 @@ export const routes = {
   'pages/page/im/pages/chat/index': {
     title: 'IM会话',
     feature: 'chat',
-    style: { navigationStyle: 'custom', bounce: 'none' },
+    style: {
+      ...{ navigationStyle: 'custom', bounce: 'none', disableScroll: true },
+      softinputMode: 'adjustResize',
+    },
     subWindows: [
       {
         id: 'sharePopView',

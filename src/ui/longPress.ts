@@ -4,13 +4,14 @@ const LONG = 500
 /** A finger never rests quite still. */
 const STILL = 10
 
-type Held = HTMLElement & { held?: () => void }
+type Handler = (finger: PointerEvent) => void
+type Held = HTMLElement & { held?: Handler }
 
 /**
- * `v-long-press="remove"`: a finger rests on the element. The tap that ends it then does nothing else, and the
+ * `v-long-press="remove"`: a finger rests on the element, or on something in it, which the event tells. The tap that ends it then does nothing else, and the
  * phone's own menu stays away.
  */
-export const vLongPress: Directive<Held, () => void> = {
+export const vLongPress: Directive<Held, Handler> = {
   mounted(element, { value }) {
     element.held = value
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -18,13 +19,13 @@ export const vLongPress: Directive<Held, () => void> = {
     let done = false
     const stop = () => clearTimeout(timer)
 
-    element.addEventListener('pointerdown', ({ clientX: x, clientY: y }) => {
-      from = { x, y }
+    element.addEventListener('pointerdown', (finger) => {
+      from = { x: finger.clientX, y: finger.clientY }
       done = false
       stop()
       timer = setTimeout(() => {
         done = true
-        element.held?.()
+        element.held?.(finger)
       }, LONG)
     })
     element.addEventListener('pointermove', ({ clientX, clientY }) => {

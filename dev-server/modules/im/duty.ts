@@ -87,7 +87,7 @@ export function consult(account: string, desk: User): StoredTeam {
   const marks: TeamMarks = {
     dutyAccount: desk.imAccount,
     dutyName: desk.name,
-    technicalAccounts: [STAFF.assistant.imAccount!],
+    technicalAccountId: STAFF.assistant.imAccount,
   }
   const team = createTeam(desk.imAccount!, desk.name, [account, STAFF.assistant.imAccount!], {
     serverExtension: JSON.stringify(marks),
@@ -149,9 +149,14 @@ whenPosted((message) => {
 /** Somebody is there: each question is taken up after a second. */
 whenPosted((message) => {
   const team = message.kind === 2 ? teams.get(message.receiverId) : undefined
-  const { dutyAccount, technicalAccounts = [] } = team ? marksOf(team) : {}
+  const { dutyAccount, technicalAccountId = '' } = team ? marksOf(team) : {}
   const asked = message.messageType !== msgType.notification && !isOfThePast(message)
-  if (!team || !dutyAccount || !asked || [dutyAccount, ...technicalAccounts].includes(message.senderId))
+  if (
+    !team ||
+    !dutyAccount ||
+    !asked ||
+    [dutyAccount, ...technicalAccountId.split(',')].includes(message.senderId)
+  )
     return
   setTimeout(() => {
     if (!teams.get(team.teamId)) return

@@ -6,6 +6,10 @@ import type { Attachment, Message } from '../records/im'
 
 const newClientId = () => crypto.randomUUID().replaceAll('-', '')
 
+/** Of messages that are made at once each has its place. */
+let last = 0
+const nextTime = () => (last = Math.max(now(), last + 1))
+
 const create = (messageType: MsgType, text: string, attachment?: Attachment): Message => ({
   messageClientId: newClientId(),
   messageServerId: '',
@@ -15,7 +19,7 @@ const create = (messageType: MsgType, text: string, attachment?: Attachment): Me
   receiverId: '',
   isSelf: true,
   fromNick: '',
-  createTime: now(),
+  createTime: nextTime(),
   messageType,
   text,
   attachment,

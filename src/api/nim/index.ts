@@ -143,9 +143,11 @@ async function askAgain(): Promise<void> {
 
 // ---- Drafts: a conversation's `localExtension` stays on this phone ----
 
+export const draftOf = (conversationId: string): string => storage.get('imDrafts')?.[conversationId] ?? ''
+
 export const withDraft = (one: Conversation): Conversation => ({
   ...one,
-  localExtension: storage.get('imDrafts')?.[one.conversationId] ?? '',
+  localExtension: draftOf(one.conversationId),
 })
 
 function dress<T>(data: T): T {

@@ -10,6 +10,19 @@ import { forgetUnsent, keepUnsent, markFailed } from './unsent'
 
 const patience = 60_000
 
+/** Files of a conversation go one after another, in the order in which they were chosen. */
+const turns = new Map<string, Promise<unknown>>()
+
+/** Settles when those before it are through: true when they waited for the network in vain, and it needn't. */
+async function turn(conversationId: string, until: Promise<unknown>): Promise<boolean> {
+  const before = turns.get(conversationId)
+  const mine = Promise.allSettled([before, until])
+  turns.set(conversationId, mine)
+  void mine.then(() => turns.get(conversationId) === mine && turns.delete(conversationId))
+  await before
+  return !!before && !nim.loggedIn
+}
+
 /**
  * Sends a message, its file first. It keeps its client id through every try, so the service has it once, and a
  * failed one can be handed in again as it is. Listeners of `onSendMessage` hear how it goes.
@@ -33,18 +46,26 @@ export async function sendMessage(
     Object.assign(mine, more)
     tell('onSendMessage', deepClone(mine)).catch((error) => console.error(error))
   }
+  const hasFile = !!mine.attachment?.path && !mine.attachment.url
+  let through = () => {}
+  const before = hasFile && turn(conversationId, new Promise<void>((resolve) => (through = resolve)))
+  let limit = patience
   try {
     keepUnsent(mine)
     if (isFilm(mine) && !mine.attachment!.width) await takeMeasures(mine)
     report({})
-    if (mine.attachment?.path && !mine.attachment.url) {
-      report({ attachment: await insist(() => uploaded(mine)) })
+    if (hasFile) {
+      if (await before) limit = 0
+      report({ attachment: await insist(() => uploaded(mine), limit) })
       // The next try begins here.
       keepUnsent(mine)
     }
     const { path, ...attachment } = mine.attachment ?? {}
     const wired = { ...mine, ...(mine.attachment && { attachment }) }
-    const sent = await insist(() => line.call('sendMessage', { message: wired, conversationId, ...options }))
+    const sent = await insist(
+      () => line.call('sendMessage', { message: wired, conversationId, ...options }),
+      limit,
+    )
     forgetUnsent(mine.messageClientId)
     report({ ...sent, ...(sent.attachment && { attachment: { ...sent.attachment, ...(path && { path }) } }) })
     return mine
@@ -52,6 +73,8 @@ export async function sendMessage(
     markFailed(mine)
     report({ sendingState: msgSendState.failed })
     throw failure
+  } finally {
+    through()
   }
 }
 
@@ -74,8 +97,8 @@ async function uploaded({ attachment = {}, messageClientId, conversationId }: Me
 }
 
 /** Again and again while the network breaks: whether it had arrived is for the server to know. */
-async function insist<T>(run: () => Promise<T>): Promise<T> {
-  const end = Date.now() + patience
+async function insist<T>(run: () => Promise<T>, limit: number): Promise<T> {
+  const end = Date.now() + limit
   for (;;) {
     await whenIn(Math.max(end - Date.now(), 0))
     try {

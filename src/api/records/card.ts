@@ -142,6 +142,5 @@ export interface CardButton {
 /** The draft of a chat, as a conversation's `localExtension` holds it. */
 export interface ChatDraft {
   inputText: string
-  html: string
   atMembers: Mention[]
 }

@@ -164,8 +164,11 @@ export interface TeamMarks {
   projectName?: string
   dutyAccount?: string
   dutyName?: string
-  /** The second line of a duty desk. */
-  technicalAccounts?: string[]
+  dutyIcon?: string
+  /** The second line of a duty desk, joined by commas. */
+  technicalAccountId?: string
+  /** The team of the consultation. */
+  consultTid?: string
   [more: string]: unknown
 }
 

@@ -13,10 +13,21 @@ declare module '@/platform/pages' {
       messageId?: string
       msgSendTime?: string
     }
+    /** A film of a server or of this phone. */
+    'pages/page/im/pages/chat/video-play': { videoUrl: string }
+    /** The orders that can be sent into a chat: in the team `tid` (`queryType` "2"), or to somebody ("1"). */
+    'pages/page/im/pages/chat/serviceList': { tid: string; queryType: string; projectNo: string }
   }
 }
 
 /** What other pages tell the chat that is open below them, or hear of it. Its own parts talk among themselves. */
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The emoji that were used last, the newest first. */
+    RECENLYEMOJI: string[]
+  }
+}
+
 declare module '@/platform/events' {
   interface AppEvents {
     onScrollBottom: void

@@ -3,10 +3,14 @@ import type { Card } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import { cardOf, cusMsgType, isRecalled, msgType } from '@/lib/im/message'
 import { cardLooks } from './cards'
+import MessageAudio from './parts/MessageAudio.vue'
+import MessageFile from './parts/MessageFile.vue'
+import MessageImage from './parts/MessageImage.vue'
 import MessageNotification from './parts/MessageNotification.vue'
 import MessageRecall from './parts/MessageRecall.vue'
 import MessageText from './parts/MessageText.vue'
 import MessageUnknown from './parts/MessageUnknown.vue'
+import MessageVideo from './parts/MessageVideo.vue'
 
 /** How a kind of message is drawn. */
 export interface Look {
@@ -21,6 +25,10 @@ export interface Look {
 
 const looks: Partial<Record<number, Look>> = {
   [msgType.text]: { is: MessageText, stands: 'bubble' },
+  [msgType.image]: { is: MessageImage, stands: 'card' },
+  [msgType.audio]: { is: MessageAudio, stands: 'bubble' },
+  [msgType.video]: { is: MessageVideo, stands: 'card' },
+  [msgType.file]: { is: MessageFile, stands: 'card' },
   [msgType.notification]: { is: MessageNotification, stands: 'tip' },
 }
 const recalled: Look = { is: MessageRecall, stands: 'tip' }

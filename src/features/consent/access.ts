@@ -1,11 +1,13 @@
 import { addLimitRecord } from '@/api/user'
 import { device } from '@/platform/device'
 
-/** What of the phone a feature wants to use, by the server's number and by name. */
+/** What of the phone a feature wants to use, by name, and by its number where the server records it. */
 export const ACCESS = {
   camera: { code: '10', name: '相机' },
   location: { code: '20', name: '位置' },
   album: { code: '30', name: '相册' },
+  microphone: { code: undefined, name: '麦克风' },
+  files: { code: undefined, name: '文件' },
 } as const
 export type Access = keyof typeof ACCESS
 

@@ -62,21 +62,27 @@ export function tipOf(access: Access, feature: string, purpose: string) {
 }
 
 /**
- * Asks once for each feature whether it may use the phone's camera, place or album: `purpose` says for what. A
- * refusal is recorded, and asked again the next time.
+ * Asks once for each feature whether it may use something of the phone: `purpose` says for what. A refusal is
+ * recorded, and asked again the next time. `value` is what stands for a yes where others read the answer, too; such a
+ * one keeps a refusal as well, and the server has no record of it.
  */
 export async function askAccess(
   access: Access,
-  { key, feature, purpose }: { key: string; feature: string; purpose: string },
+  {
+    key,
+    feature,
+    purpose,
+    value = 'agree',
+  }: { key: string; feature: string; purpose: string; value?: string | true },
 ): Promise<boolean> {
-  if (storage.get(key) === 'agree') return true
+  if (storage.get(key) === value) return true
   const { tipTitle, tipRowColumn } = tipOf(access, feature, purpose)
   const agreed = await ask({
     title: tipTitle,
     lines: [...tipRowColumn, WHERE_TO_CHANGE],
     ...{ agree: '同意', refuse: '不同意', sheet: true },
   })
-  if (agreed) storage.set(key, 'agree')
+  if (agreed || value === true) storage.set(key, agreed && value)
   else addAccessRecord(access, false, feature)
   return agreed
 }

@@ -1,3 +1,4 @@
+import type { Staff } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
 
 declare module '@/platform/pages' {
@@ -6,11 +7,26 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/addressbook/IMPersonalData': {
       projectManagerDomainName?: string
       orderCode?: string
+      /** From where: "1" a team, "2" a chat with him. */
+      pageJumpType?: string
     }
+    'pages/page/im/pages/addressbook/dutyDeskInfo': { consultAccount: string; from?: string }
+    /** `onlySelf` "1": the chat with oneself. */
+    'pages/page/im/pages/chat/p2p-set': { id: string; sessionId: string; onlySelf?: string }
+    'pages/page/im/pages/group/set/index': { id: string; sessionId: string }
+    /** `type` "6" picks whom to mention in a team, "7" whom to call. */
+    'pages/page/im/pages/group/member/member-manage': { type: string; teamId?: string }
     /** `from` "home": another app shared it. `sessionId` isn't offered. */
     'pages/page/im/pages/chat/forwardMessage': { from?: string; sessionId?: string }
   }
   interface ChannelMessages {
+    /** Whose card it is: what is known of him. */
+    jsonString: Partial<Staff>
+    /** To the settings of a chat: with whom it is. */
+    handlP2PObjectInfo: Staff | undefined
+    /** The members among whom to choose; and those who were chosen. */
+    getUsersDataFromSuper: Staff[]
+    chooseUsers: Staff[]
     /** What is to be forwarded: one by one (1, or without a `type`), or as one record (2). */
     forwardMessageDatas: { messages: Message[]; type?: 1 | 2 }
   }

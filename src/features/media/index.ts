@@ -16,6 +16,7 @@ export {
   type OwnFile,
   type Send,
 } from './field/own'
+export { recordFilm } from './films/record'
 export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'
 export { sharePop, type ShareButton, type ShareRecord } from './share'

@@ -1,0 +1,187 @@
+import { addFavorite, queryVoiceText, saveVoiceText, setDealWithLater } from '@/api/im'
+import { nim } from '@/api/nim'
+import { createTextMessage } from '@/api/nim/create'
+import { IM_CODE } from '@/api/records/im'
+import { deleteMessage, imInfo, revokeMessage, updateMessageVoiceInfo, updateTagerGroup } from '@/features/im'
+import { fileDownload, filePreview, sharePop } from '@/features/media'
+import { msgType } from '@/lib/im/message'
+import { t } from '@/lib/im/texts'
+import { now } from '@/lib/time'
+import { copyText } from '@/platform/device'
+import { emit } from '@/platform/events'
+import { during, hideLoading, showLoading, showModal, showOnlyText } from '@/platform/feedback'
+import { files } from '@/platform/files'
+import { download } from '@/platform/http'
+import { open } from '@/platform/pages'
+import { saveToAlbum } from '@/platform/pictures'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+import { checkFile } from './files'
+import { copied, type Action } from './menu'
+import type { Said } from './talk'
+
+/** What the actions of the menu do that concern the message alone. */
+type Own = Exclude<Action, 'quote' | 'multiplechoice'>
+
+interface Held {
+  message: Said
+  /** The finger rested on what a voice message says. */
+  voiceText?: boolean
+  /** Shows a newer record of the message. */
+  change: (message: Said) => void
+}
+
+export const run: Record<Own, (held: Held) => unknown> = {
+  copy: ({ message, voiceText }) => copyText(copied(message, voiceText)),
+  forward: handleForwardMsg,
+  later: ({ message }) => handleDealWithLaterMsg(message),
+  trashcan: ({ message }) => handleDeleteMsg(message),
+  view: ({ message }) => void viewFile(message),
+  download: ({ message }) => handleFileDown(message),
+  share: ({ message }) => shareToWechat(message),
+  withdraw: ({ message }) => handleRecallMsg(message),
+  collect: ({ message }) => handleCollect(message),
+  totext,
+  totext_return: (held) => showVoice(held, { showVoiceText: 0 }),
+}
+
+const fileOf = ({ attachment: { url = '', path = '', name = '', ext = '' } = {} }: Said) => ({
+  url,
+  // A name may bring its ending already.
+  name: name.toLowerCase().endsWith(ext.toLowerCase()) ? name : name + ext,
+  path,
+})
+
+/** Opens the page that asks to whom. */
+export function openForward(messages: Said[], type?: 1 | 2): void {
+  open('pages/page/im/pages/chat/forwardMessage').channel.emit('forwardMessageDatas', { messages, type })
+}
+
+async function handleForwardMsg({ message, voiceText }: Held): Promise<void> {
+  if (voiceText) return openForward([createTextMessage(message.voiceText ?? '')])
+  if (message.messageType === msgType.file && !(await checkFile(fileOf(message).url, 'forward'))) return
+  openForward([message])
+}
+
+async function handleDealWithLaterMsg(message: Said): Promise<void> {
+  const { ok, data } = await during('', () =>
+    setDealWithLater({
+      userAccount: session.user.userAccount,
+      accountId: imInfo.account,
+      todoType: '1',
+      messageId: message.messageServerId,
+      opposingAccount: message.senderId,
+      msgTime: message.createTime,
+      conversationId: message.conversationId,
+      messageBody: message.text,
+      attachment: message.attachment?.raw,
+      messageType: message.messageType,
+    }),
+  )
+  if (!ok) return showOnlyText('添加稍后处理失败')
+  showOnlyText('已添加到稍后处理')
+  const key = 'dealWithLater'
+  const { count = 0 } = imInfo.groups.find(({ groupCode }) => groupCode === key) ?? {}
+  if (data) updateTagerGroup({ key, count: count + 1 })
+  emit('updateDealWithLaterList')
+}
+
+async function handleDeleteMsg(message: Said): Promise<void> {
+  const question = { title: t('deleteText'), content: t('delete'), confirmText: t('deleteText') }
+  if (!(await showModal(question)).confirm) return
+  await deleteMessage(message).then(
+    () => showOnlyText(t('deleteMsgSuccessText')),
+    () => showOnlyText(t('deleteMsgFailText')),
+  )
+}
+
+async function handleRecallMsg(message: Said): Promise<void> {
+  const question = { title: '撤回', content: '撤回此消息', confirmText: '撤回' }
+  if (!(await showModal(question)).confirm) return
+  await revokeMessage(message).catch((failure: { code?: number }) =>
+    showOnlyText(failure.code === IM_CODE.tooLate ? '撤回消息超过时间限制' : '撤回消息失败'),
+  )
+}
+
+async function handleCollect({ messageServerId }: Said): Promise<void> {
+  const asked = { favoriteType: 1, msgidServer: messageServerId, accountId: imInfo.account } as const
+  const { ok } = await during('', () => addFavorite(asked))
+  if (ok) showOnlyText('收藏成功！')
+}
+
+// ---- Files ----
+
+/** Where the phone keeps a file that was downloaded; nothing when it is gone. */
+export async function savedCopy(message: Said): Promise<string | undefined> {
+  const path = storage.get('IMFileStorageMap')?.[fileOf(message).url]
+  return (
+    path &&
+    files.info(path).then(
+      () => path,
+      () => undefined,
+    )
+  )
+}
+
+async function viewFile(message: Said): Promise<void> {
+  const path = await savedCopy(message)
+  if (path) filePreview(fileOf(message).name, path)
+  else void handleFileDown(message)
+}
+
+async function handleFileDown(message: Said): Promise<void> {
+  const { url, name } = fileOf(message)
+  if (message.messageType !== msgType.file) return toAlbum(message)
+  if (await checkFile(url, 'download')) await fileDownload(url, name)
+}
+
+async function toAlbum(message: Said): Promise<void> {
+  const { url, path: own } = fileOf(message)
+  const { name = '', ext = '' } = message.attachment ?? {}
+  showLoading('下载中...')
+  try {
+    const there = own && (await files.info(own).catch(() => undefined))
+    const loaded = there ? { status: 200, path: own } : await download({ address: url })
+    if (loaded.status !== 200) throw new Error(`The file was refused: ${loaded.status}`)
+    const { path } = loaded
+    await saveToAlbum(await files.copy(path, `${name}${now()}${ext}`, 'downloads'))
+    hideLoading()
+    showOnlyText('已保存至相册')
+  } catch {
+    hideLoading()
+    showOnlyText('下载失败')
+  }
+}
+
+async function shareToWechat(message: Said): Promise<void> {
+  const { url, name } = fileOf(message)
+  if (await checkFile(url, 'share')) await sharePop({ title: name, file: { name, url } }, ['微信好友'])
+}
+
+// ---- What a voice message says ----
+
+type Voice = Pick<Said, 'voiceText' | 'showVoiceText'>
+
+function showVoice({ message, change }: Held, voice: Voice, keeps = true): void {
+  change({ ...message, ...voice })
+  if (keeps) void updateMessageVoiceInfo(message.messageClientId, voice)
+}
+
+const APOLOGY = '非常抱歉，无法识别语音内容！'
+
+/** Known texts first, then the server's, then the service that listens. */
+async function totext(held: Held): Promise<void> {
+  const { message } = held
+  if (message.voiceText && message.voiceText !== APOLOGY) return showVoice(held, { showVoiceText: 1 })
+  const { messageServerId: msgidServer, attachment: { url = '', duration = 0 } = {} } = message
+  const stored = await queryVoiceText({ msgidServer }, { quiet: true }).catch(() => undefined)
+  if (stored?.ok && stored.data.content)
+    return showVoice(held, { voiceText: stored.data.content, showVoiceText: 1 })
+  const asked = { voiceUrl: url, sampleRate: '44kHz', duration, mimeType: 'audio/mp3' }
+  const content = await nim.voiceToText(asked).catch(() => undefined)
+  if (content === undefined) return showOnlyText('语音转文字失败，请稍后重试')
+  // Who asks again later may get an answer.
+  if (!content) return showVoice(held, { voiceText: APOLOGY, showVoiceText: 1 }, false)
+  showVoice(held, { voiceText: content, showVoiceText: 1 })
+  void saveVoiceText({ msgidServer, content }, { quiet: true }).catch(() => {})
+}

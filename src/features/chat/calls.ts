@@ -1,0 +1,48 @@
+import { getMeetingInfo, queryTeamStaff } from '@/api/im'
+import type { Cards } from '@/api/records/card'
+import { imInfo, qx_sendCustomMessage, startCallWithAccount, startMeeting } from '@/features/im'
+import { callType } from '@/lib/calls'
+import { cusMsgType, sessionType } from '@/lib/im/message'
+import { actionSheet, during } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { session } from '@/session'
+import type { Room } from './room'
+
+/** Calls the other one; in a team, a meeting with those of its members who are chosen. */
+export async function callIM({ kind, target }: Room): Promise<void> {
+  if (String(kind) !== sessionType.group) {
+    const choice = await actionSheet(['语音通话', '视频通话'])
+    if (choice >= 0) await startCallWithAccount(target, choice === 0 ? callType.voice : callType.video)
+    return
+  }
+  const { ok, data } = await during('', () => queryTeamStaff({ tid: target, queryType: '0' }))
+  if (!ok) return
+  const chooseUsers = (chosen: { accountId: string }[]) =>
+    void startMeeting(
+      chosen.map(({ accountId }) => accountId),
+      target,
+    )
+  const picker = open(
+    'pages/page/im/pages/group/member/member-manage',
+    { type: '7' },
+    { animationType: 'slide-in-bottom', events: { chooseUsers } },
+  )
+  picker.channel.emit(
+    'getUsersDataFromSuper',
+    data.filter(({ accountId }) => accountId !== imInfo.account),
+  )
+}
+
+/** A link to a meeting goes out as the meeting's card. Answers whether it did. */
+export async function sendMeetingLink({ target, kind }: Room, roomId: string): Promise<boolean> {
+  const { userAccount } = session.user
+  const { ok, data } = await during('', () => getMeetingInfo({ roomId, userAccount }))
+  if (!ok) return false
+  const { roomNo, title = '', createTime, meetingType, meetingState } = data
+  const card: Cards['meetingMsg'] = {
+    type: cusMsgType.meetingMsg,
+    ...{ roomNo, title, createTime, meetingType, meetingState },
+  }
+  await qx_sendCustomMessage(`【卡片】${title}`, card, target, kind)
+  return true
+}

@@ -1,0 +1,132 @@
+import { onScopeDispose, reactive } from 'vue'
+import { dutyConsultStart, queryLookHistroyLimit, queryStaff, setRobotConversationId } from '@/api/im'
+import { nim } from '@/api/nim'
+import type { Team, TeamMarks } from '@/api/records/im'
+import { clearTeamNickCacheByTeamId, imInfo } from '@/features/im'
+import { whenBetter } from '@/lib/again'
+import { parseConversationId, sessionType } from '@/lib/im/message'
+import { confirmBox } from '@/platform/feedback'
+import type { Page } from '@/platform/pages'
+import type { Facts } from './room'
+
+const ROBOT = '机器人'
+export const isRobot = (userType?: string): boolean => userType === ROBOT
+
+/** What the conversation is and with whom, kept up to date while its page is open. */
+export function useFacts(page: Page, conversationId: string, title: string): Facts {
+  const { kind, target } = parseConversationId(conversationId)
+  const facts: Facts = reactive({
+    ...{ conversationId, kind, target, title, projectNo: '' },
+    ...{ dutyAccount: '', dutyIcon: '', technicalAccountIds: [], userJoinGroupTime: 0 },
+  })
+  if (String(kind) === sessionType.p2p) withPerson(facts)
+  else if (String(kind) === sessionType.group) inTeam(facts, page)
+  return facts
+}
+
+function withPerson(facts: Facts): void {
+  const own = facts.target === imInfo.account
+  if (own) facts.title = '文件传输助手'
+
+  async function load(): Promise<void> {
+    const { ok, data } = await queryStaff({ accountId: facts.target }, { quiet: true })
+    if (!ok) return
+    facts.person = data
+    if (data.name && !own) facts.title = data.name
+    if (isRobot(data.userType) && !data.robotConversationId)
+      await setRobotConversationId(
+        { robotAccountId: data.accountId, accountId: imInfo.account },
+        { quiet: true },
+      )
+  }
+  const attempt = () => void (facts.person ?? load().catch(() => {}))
+  attempt()
+  whenBetter(attempt)
+}
+
+function inTeam(facts: Facts, page: Page): void {
+  let shown = false
+  let gone = false
+
+  function take(team: Team): void {
+    const marks = marksOf(team)
+    facts.title = marks.dutyAccount ? marks.dutyName || team.name : team.name
+    facts.projectNo = marks.projectNo && marks.projectNo !== '0' ? marks.projectNo : ''
+    facts.dutyAccount = marks.dutyAccount ?? ''
+    facts.dutyIcon = marks.dutyIcon ?? ''
+    const ids = (marks.technicalAccountId ?? '').split(',').map((one) => one.trim())
+    const technical = ids.filter(Boolean)
+    if (technical.join() === facts.technicalAccountIds.join()) return
+    facts.technicalAccountIds = technical
+    void clearTeamNickCacheByTeamId(facts.target)
+  }
+
+  /** Once: what the user himself does on a page above ends this one, too. */
+  async function leave(content: string, clearMessages: boolean): Promise<void> {
+    if (gone || !shown) return
+    gone = true
+    await confirmBox({ content, showCancel: false })
+    try {
+      await nim.deleteConversation({ conversationId: facts.conversationId, clearMessages })
+      page.close()
+    } catch (error) {
+      console.warn('The conversation of a team that is gone stays', error)
+    }
+  }
+
+  let consulting: ReturnType<typeof setTimeout> | undefined
+  async function load(): Promise<void> {
+    const team = await nim.getTeamInfo({ teamId: facts.target })
+    take(team)
+    if (!team.isValidTeam) return leave('您已离开群组', false)
+    if (!facts.dutyAccount) return
+    const { consultTid = facts.target } = marksOf(team)
+    const asked = { consultAccountId: imInfo.account, dutyAccount: facts.dutyAccount, consultTid }
+    clearTimeout(consulting)
+    consulting = setTimeout(() => void dutyConsultStart(asked, { quiet: true }).catch(() => {}), 1000)
+  }
+
+  page.onShow(() => {
+    shown = true
+    load().catch(() => {})
+  })
+  page.onHide(() => (shown = false))
+  const mine = (act: (team: Team) => void) => (team: Team) =>
+    void (String(team.teamId) === facts.target && act(team))
+  const ends = [
+    nim.on('onTeamInfoUpdated', mine(take)),
+    nim.on(
+      'onTeamDismissed',
+      mine(() => void leave('该群聊已解散', true)),
+    ),
+    nim.on(
+      'onTeamLeft',
+      mine(({ isValidTeam }) => void (isValidTeam || leave('您已离开群组', false))),
+    ),
+  ]
+  onScopeDispose(() => {
+    clearTimeout(consulting)
+    for (const end of ends) end()
+  })
+}
+
+/** What can't be read counts as nothing. */
+function marksOf({ serverExtension }: Team): TeamMarks {
+  try {
+    return (JSON.parse(serverExtension || '{}') as TeamMarks | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** Since when the user may see what was said. Fails when the server doesn't say: nothing older is shown then. */
+export async function visibleSince(facts: Facts): Promise<number> {
+  if (String(facts.kind) !== sessionType.group) return 0
+  const { ok, data, message } = await queryLookHistroyLimit(
+    { tid: facts.target, accountId: imInfo.account },
+    { quiet: true },
+  )
+  if (!ok) throw new Error(message)
+  facts.userJoinGroupTime = data.queryMsgSet === '1' ? 0 : Number(new Date(data.joinTime)) || 0
+  return facts.userJoinGroupTime
+}

@@ -1,0 +1,51 @@
+import { nim } from '@/api/nim'
+import type { Message } from '@/api/records/im'
+import { isRecalled, msgType } from '@/lib/im/message'
+import { viewPictures } from '@/platform/pictures'
+import { cacheImage, getImageCache } from '@/platform/pictures/cache'
+import { smallOf } from './pictures'
+import type { Room } from './room'
+
+const LIMIT = 100
+
+/** Shows a picture over the whole screen; in a chat, among all others of the conversation that the user may see. */
+export async function viewGallery(
+  message: Pick<Message, 'attachment'> & Partial<Message>,
+  room?: Room,
+): Promise<void> {
+  const { url = '', path = '' } = message.attachment ?? {}
+  const own = path || url
+  if (!own) return
+  const { before, after } = await around(message, room).catch(() => ({ before: [], after: [] }))
+  const shown = before.length + after.length ? url || own : await nearest(own)
+  await viewPictures([...before, shown, ...after], before.length, { loop: false })
+  if (url) void cacheImage(url)
+}
+
+/** Without a network, what the phone has of it. */
+async function nearest(address: string): Promise<string> {
+  const copy = await getImageCache(address)
+  return copy !== address || navigatorOnline() ? copy : getImageCache(smallOf(address))
+}
+const navigatorOnline = () => nim.connection === 1
+
+async function around(message: Partial<Message>, room?: Room) {
+  const { conversationId, messageServerId, createTime } = message
+  const none = { before: [] as string[], after: [] as string[] }
+  if (!room?.conversationId || !conversationId || !messageServerId || !createTime) return none
+  if (nim.connection !== 1) return none
+  const asked = {
+    ...{ conversationId, limit: LIMIT, messageTypes: [msgType.image] },
+    anchorMessage: { messageServerId, createTime },
+  }
+  const [older, newer] = await Promise.all([
+    nim.getMessageList({
+      ...asked,
+      ...{ direction: 0, beginTime: room.userJoinGroupTime, endTime: createTime },
+    }),
+    nim.getMessageList({ ...asked, direction: 1 }),
+  ])
+  const addresses = (list: Message[]) =>
+    list.filter((one) => !isRecalled(one)).flatMap((one) => one.attachment?.url ?? [])
+  return { before: addresses(older).reverse(), after: addresses(newer) }
+}

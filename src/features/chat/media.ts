@@ -1,0 +1,81 @@
+import { video265To264 } from '@/api/im'
+import {
+  createAudioMessage,
+  createFileMessage,
+  createImageMessage,
+  createVideoMessage,
+} from '@/api/nim/create'
+import type { Message } from '@/api/records/im'
+import { stopAllAudio } from '@/features/im'
+import { recordFilm } from '@/features/media'
+import type { Recorded } from '@/platform/audio'
+import { showOnlyText } from '@/platform/feedback'
+import { chooseFiles } from '@/platform/files/choose'
+import { choosePictures } from '@/platform/pictures'
+import { checkLimit } from './limits'
+import type { Room } from './room'
+import { deliver } from './sending'
+import { hanldeMsgServerExtension } from './words'
+
+/** What of an album can be sent, by a file's ending. */
+function checkMediaType(path: string): 'image' | 'video' | undefined {
+  const ending = path.split('.').at(-1)!.toLowerCase()
+  if (['jpg', 'jpeg', 'gif', 'png'].includes(ending)) return 'image'
+  return ['mp4', 'wmv', 'avi', 'mov', 'webm'].includes(ending) ? 'video' : undefined
+}
+
+const send = (room: Room, message: Message) =>
+  deliver({ ...message, serverExtension: hanldeMsgServerExtension(room) }, room.conversationId)
+
+/** Films are made fit for older phones once they are there. */
+async function sendVideoMsg(room: Room, path: string): Promise<void> {
+  const message = createVideoMessage(path)
+  const sent = await send(room, message)
+  if (!sent) return
+  const { messageServerId: msgidServer, attachment: { url = '', name = '', ext = '' } = {} } = sent
+  void video265To264({ msgidServer, videoUrl: url, videoName: name + ext }, { quiet: true }).catch(() => {})
+}
+
+/** Whoever left without choosing needs no message. */
+const told = (failure: { errMsg?: string }) => {
+  if (failure.errMsg && !failure.errMsg.includes('取消')) showOnlyText(failure.errMsg)
+  return []
+}
+
+/** All of them stand in the chat at once, and go out one after another. */
+export async function handleGalleryMsg(room: Room): Promise<void> {
+  if (!(await checkLimit('QXImGallery'))) return
+  stopAllAudio()
+  const paths = await choosePictures({ source: 'album', count: 9, films: true }).catch(told)
+  const unfit: string[] = []
+  for (const path of paths) {
+    const kind = checkMediaType(path)
+    if (kind === 'image') void send(room, createImageMessage(path))
+    else if (kind === 'video') void sendVideoMsg(room, path)
+    else unfit.push(path.split('/').at(-1)!)
+  }
+  if (unfit.length) showOnlyText(`不支持的格式，没有发送：${unfit.join('、')}`, 3)
+}
+
+export async function handleSendImageMsg(room: Room): Promise<void> {
+  if (!(await checkLimit('QXImCamera'))) return
+  stopAllAudio()
+  const [path] = await choosePictures({ source: 'camera' }).catch(told)
+  if (path) void send(room, createImageMessage(path))
+}
+
+export async function handleSendVideoMsg(room: Room): Promise<void> {
+  if (!(await checkLimit('QXImCamera'))) return
+  stopAllAudio()
+  const path = await recordFilm()
+  if (path) void sendVideoMsg(room, path)
+}
+
+export async function selectFile(room: Room): Promise<void> {
+  if (!(await checkLimit('QXImFileManage'))) return
+  for (const path of await chooseFiles({ endings: [], count: 9 }).catch(told))
+    void send(room, createFileMessage(path))
+}
+
+export const handleSendAudioMsg = (room: Room, { path, duration }: Recorded) =>
+  void send(room, createAudioMessage(path, duration))

@@ -1,0 +1,26 @@
+import { queryOrderProjectByCard } from '@/api/im'
+import type { Cards } from '@/api/records/card'
+import { qx_sendCustomMessage } from '@/features/im'
+import { cusMsgType } from '@/lib/im/message'
+import { during } from '@/platform/feedback'
+import type { Room } from './room'
+import { hanldeMsgServerExtension } from './words'
+
+/** Sends an order as a card into the chat. Answers whether there is such an order; the user has read why not. */
+export async function sendOrderCard(room: Room, orderCode: string): Promise<boolean> {
+  const { ok, data } = await during('', () => queryOrderProjectByCard({ orderCode }))
+  if (!ok) return false
+  const card: Cards['orderInfoMsg'] = {
+    type: cusMsgType.orderInfoMsg,
+    orderCode,
+    orderType: data.taskType,
+    orderTypeName: data.taskTypeName ?? '',
+    projectName: data.projectName ?? '',
+    networkName: data.demandNetworkName ?? '',
+    orderStatusName: data.orderStatusName ?? '',
+    chainParkFlag: data.chainParkFlag ?? '',
+  }
+  const extension = hanldeMsgServerExtension(room)
+  await qx_sendCustomMessage(`【卡片】${orderCode}`, card, room.target, room.kind, {}, extension)
+  return true
+}

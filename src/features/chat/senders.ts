@@ -1,0 +1,89 @@
+import { computed, reactive, watch, type ComputedRef } from 'vue'
+import type { Profile, ProfileMarks } from '@/api/records/im'
+import { getLocalAccountInfo, getTeamMemberNick, imInfo } from '@/features/im'
+import { isRobot } from './facts'
+import type { Facts } from './room'
+import type { Talk } from './talk'
+
+/** Who wrote a message, as the chat names him. */
+export interface Sender {
+  name: string
+  avatar: string
+  /** What kind of person; empty where that isn't said. */
+  tag: string
+  isRobot: boolean
+}
+
+function marksOf(profile?: Profile): ProfileMarks {
+  try {
+    return (JSON.parse(profile?.serverExtension || '{}') as ProfileMarks | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+const untold = ['服务商', '机器人']
+
+/** Names and pictures of all who wrote here. Each is asked for once while the chat is open. */
+export function useSenders(facts: Facts, { messages }: Talk): (account: string) => Sender {
+  /** How the second line of a duty desk is called in its team. */
+  const nicks = reactive<Record<string, string>>({})
+  const isTechnical = (account: string) =>
+    !!facts.dutyAccount && account !== imInfo.account && facts.technicalAccountIds.includes(account)
+
+  function senderOf(account: string): Sender {
+    const profile = imInfo.localUsers[account]
+    const { userType = '', nickName, dutyIcon } = marksOf(profile)
+    const sender = {
+      name: profile?.name || account,
+      avatar: profile?.avatar ?? '',
+      tag: untold.includes(userType) ? '' : userType,
+      isRobot: isRobot(userType),
+    }
+    if (isTechnical(account))
+      return {
+        ...sender,
+        name: nicks[account] || sender.name,
+        avatar: facts.dutyIcon || sender.avatar,
+      }
+    if (!facts.dutyAccount) return sender
+    return { ...sender, name: nickName || sender.name, avatar: dutyIcon || sender.avatar }
+  }
+
+  // One answer for all rows of a person: a row is drawn anew only when it has changed.
+  const known = new Map<string, ComputedRef<Sender>>()
+  const shared = (account: string) =>
+    computed<Sender>((before) => {
+      const now = senderOf(account)
+      const same =
+        before && Object.entries(now).every(([key, value]) => before[key as keyof Sender] === value)
+      return same ? before : now
+    })
+
+  const asked = new Set<string>()
+  watch(
+    messages,
+    (list) => {
+      const fresh = new Set(list.map((one) => one.senderId).filter((one) => one && !asked.has(one)))
+      if (!fresh.size) return
+      for (const one of fresh) asked.add(one)
+      getLocalAccountInfo([...fresh], true).catch(() => {
+        for (const one of fresh) asked.delete(one)
+      })
+    },
+    { immediate: true },
+  )
+  watch(
+    () => facts.technicalAccountIds.filter(isTechnical),
+    async (accounts) => {
+      for (const one of accounts) nicks[one] = await getTeamMemberNick(facts.target, one)
+    },
+    { immediate: true },
+  )
+
+  return (account) => {
+    const found = known.get(account) ?? shared(account)
+    known.set(account, found)
+    return found.value
+  }
+}

@@ -1,0 +1,135 @@
+import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { nim } from '@/api/nim'
+import type { DeletedMessage, Message } from '@/api/records/im'
+import { batchInsertMessages, getMessagesByConversationId, type KeptMessage } from '@/features/im'
+import { FIRST_PAGE, HISTORY_LIMIT } from '@/lib/im/constants'
+
+/** A message as the chat holds it: of a voice message the phone also knows what it says. */
+export type Said = Message & Partial<Pick<KeptMessage, 'voiceText' | 'showVoiceText'>>
+
+export interface Talk {
+  /** What was said and is loaded, the oldest first. A changed message is another record. */
+  messages: Readonly<ShallowRef<readonly Said[]>>
+  loading: Readonly<Ref<boolean>>
+  /** Nothing older is to be had. */
+  complete: Readonly<Ref<boolean>>
+  /** One more page of older messages, from the phone or the service. Fails when neither answers. */
+  loadOlder(): Promise<void>
+  /** Loads back to a message, by its server id; answers it, or nothing when there is none. */
+  find(messageServerId: string): Promise<Said | undefined>
+  /** New messages, and newer records of known ones. Answers whether one came that wasn't there. */
+  add(more: readonly Said[]): boolean
+  /** Newer records of messages that are there; others stay away. */
+  change(more: readonly Said[]): void
+  remove(gone: readonly Pick<DeletedMessage, 'messageClientId'>[]): void
+  clear(): void
+}
+
+/** While it looks for one message, the service is asked for more at a time. */
+const SEARCH_LIMIT = 200
+
+/**
+ * What was said in a conversation. The phone's own copy stands there at once; where that ends, the service is
+ * asked for what is older. `since` settles when it is known from when on the user may see it, and fails when that
+ * can't be told: then nothing older is asked for.
+ */
+export function useTalk(conversationId: string, since: () => Promise<number>): Talk {
+  const messages = shallowRef<readonly Said[]>([])
+  const loading = ref(false)
+  const complete = ref(false)
+  let opened = false
+
+  function add(more: readonly Said[]): boolean {
+    const list = [...messages.value]
+    const places = new Map(list.map((one, place) => [one.messageClientId, place]))
+    const fresh: Said[] = []
+    for (const one of more) {
+      const place = places.get(one.messageClientId)
+      // It stays where the user saw it, also when the service tells another time.
+      if (place === undefined) fresh.push(one)
+      else list[place] = { ...voiceOf(list[place]!), ...one }
+    }
+    messages.value = fresh.length ? inOrder(list, fresh) : list
+    return fresh.length > 0
+  }
+
+  const change = (more: readonly Said[]) => {
+    const known = new Set(messages.value.map((one) => one.messageClientId))
+    const changed = more.filter((one) => known.has(one.messageClientId))
+    if (changed.length) add(changed)
+  }
+
+  function remove(gone: readonly Pick<DeletedMessage, 'messageClientId'>[]): void {
+    const ids = new Set(gone.map((one) => one.messageClientId))
+    if (messages.value.some((one) => ids.has(one.messageClientId)))
+      messages.value = messages.value.filter((one) => !ids.has(one.messageClientId))
+  }
+
+  /** From the phone's copy, and what that lacks from the service. */
+  async function page(limit: number): Promise<void> {
+    const kept = await getMessagesByConversationId(conversationId, {
+      limit,
+      lastMsgId: messages.value[0]?.messageClientId,
+    }).catch(() => [])
+    if (kept.length) add(kept)
+    if (kept.length < limit) await askService(opened ? limit : HISTORY_LIMIT)
+  }
+
+  async function askService(limit: number): Promise<void> {
+    const beginTime = await since()
+    const oldest = messages.value.find((one) => one.messageServerId)
+    const found = await nim.getMessageList({
+      ...{ conversationId, limit, direction: 0, beginTime },
+      ...(oldest && {
+        anchorMessage: { messageServerId: oldest.messageServerId, createTime: oldest.createTime },
+      }),
+    })
+    if (found.length < limit) complete.value = true
+    if (!found.length) return
+    add(found)
+    void batchInsertMessages(found)
+  }
+
+  let underWay: Promise<void> | undefined
+  function load(limit: number): Promise<void> {
+    if (complete.value) return Promise.resolve()
+    loading.value = true
+    underWay ??= page(limit)
+      .then(() => void (opened = true))
+      .finally(() => {
+        underWay = undefined
+        loading.value = false
+      })
+    return underWay
+  }
+
+  async function find(messageServerId: string): Promise<Said | undefined> {
+    for (;;) {
+      const found = messages.value.find((one) => one.messageServerId === messageServerId)
+      if (found || complete.value) return found
+      await load(SEARCH_LIMIT)
+    }
+  }
+
+  return {
+    ...{ messages, loading, complete, add, change, remove, find },
+    loadOlder: () => load(opened ? HISTORY_LIMIT : FIRST_PAGE),
+    clear: () => void (messages.value = []),
+  }
+}
+
+const voiceOf = ({ voiceText, showVoiceText }: Said) =>
+  voiceText === undefined ? {} : { voiceText, showVoiceText }
+
+/** Puts new messages where their time belongs; what is there keeps its order. */
+function inOrder(list: readonly Said[], fresh: Said[]): Said[] {
+  fresh.sort((a, b) => a.createTime - b.createTime)
+  const first = list[0]
+  if (!first || fresh.at(-1)!.createTime < first.createTime) return [...fresh, ...list]
+  const all = [...list]
+  for (const one of fresh) {
+    const before = all.findLastIndex((other) => other.createTime <= one.createTime)
+    all.splice(before + 1, 0, one)
+  }
+  return all
+}
