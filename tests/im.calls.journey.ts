@@ -25,7 +25,11 @@ journey(
     await phone.isAt('pages/page/im/pages/chat/index')
 
     const call = async () => {
-      await phone.tap('通话')
+      const entry = phone.page.getByRole('button', { name: '视频通话' })
+      // The panel is open from the last one.
+      if (!(await entry.isVisible())) await phone.tap('更多')
+      await entry.tap()
+      await phone.sees('语音通话')
       await phone.tap('视频通话')
       await other.sees('邀请你视频通话')
     }
