@@ -25,7 +25,9 @@ test('the live app hands out none of the records and uploads that lie beside it'
 test('an address that nobody can read ends no server', async () => {
   const { url, close } = await startServer({ built: 'public' })
   expect((await fetch(`${url}/%zz`)).status).toBe(404)
-  expect((await fetch(`${url}/icon.svg`)).status).toBe(200)
+  const icon = await fetch(`${url}/icon.svg`)
+  expect([icon.status, icon.headers.get('content-encoding')]).toEqual([200, 'gzip'])
+  expect(await icon.text()).toContain('<svg')
   await close()
 })
 

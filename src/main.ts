@@ -37,4 +37,13 @@ later(() => document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.sv
 later(loadIcons)
 later(loadDialogs)
 later(() => import('./platform/pictures/viewer').catch(() => {}))
-watch(tabBarList, (tabs) => later(() => preload(tabs.map((tab) => tab.pagePath))), { immediate: true })
+watch(
+  tabBarList,
+  (tabs) =>
+    later(async () => {
+      await preload(tabs.map((tab) => tab.pagePath))
+      // The stars and ticks of the kit, whose styles came with these pages.
+      await document.fonts.load('1em vant-icon').catch(() => {})
+    }),
+  { immediate: true },
+)

@@ -22,7 +22,8 @@ export const apart = {
     const pieces = new Map(body.map((one) => [nameOf(one), one]).filter(([name]) => name))
     // What leans on its neighbours stays with them.
     const neighbours = body
-      .flatMap((one) => (one.declaration ?? one).declarations ?? [])
+      .map((one) => one.declaration ?? one)
+      .flatMap((one) => one.declarations ?? (one.type === 'FunctionDeclaration' ? one : []))
       .map((one) => one.id.name)
     const uses = ({ declaration }) => {
       const code = textOf(declaration.declarations[0].init).replaceAll(/'[^']*'/g, '')
@@ -30,6 +31,7 @@ export const apart = {
     }
     const textOf = ({ start, end }) => text.slice(start, end)
     for (const [name, piece] of pieces) if (uses(piece)) pieces.delete(name)
+    if (!pieces.size) return
 
     if (wanted)
       return {

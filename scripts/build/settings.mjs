@@ -15,8 +15,8 @@ export const noForgottenDesk = {
 let hosts = []
 
 /**
- * Writes into the built page what the app may load and reach: itself, and the hosts that its settings name. Pictures,
- * films and web pages that the server's texts lead to may stand anywhere.
+ * Writes into the built page what the app may run, load and reach: itself, and the hosts that its settings name.
+ * Pictures, films, documents and web pages that the server leads to may stand anywhere, but come encrypted.
  */
 export const policy = {
   name: 'content-security-policy',
@@ -42,7 +42,7 @@ export const policy = {
         'img-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
         'media-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
         'font-src': ["'self'", 'data:'],
-        'connect-src': ["'self'", 'data:', 'blob:', ...live],
+        'connect-src': ["'self'", 'data:', 'blob:', 'https:', ...live],
         'worker-src': ["'self'", 'blob:'],
         'frame-src': ["'self'", 'blob:', 'https:', ...hosts],
         'object-src': ["'none'"],
