@@ -68,7 +68,7 @@ seed('steps', ['workorders', 'provider'], () => {
   // 24 cameras, half of them done.
   const cameras = begun(
     {
-      ...{ ...install(engineer), networkNo: 'WD0001', taskSubcategory: '按点位安装摄像机' },
+      ...{ ...install(engineer), networkNo: 'WD0005', taskSubcategory: '按点位安装摄像机' },
       ...{ height: '', briefing: null, importantExplain: null, parcels: [] },
     },
     engineer,
@@ -108,7 +108,7 @@ seed('steps', ['workorders', 'provider'], () => {
 
 /** Three vehicles: one is done, one was refused, one is new. */
 function vehicles(engineer: User, helpers: string[], since: number) {
-  const given = { ...install(engineer), networkNo: 'WD0002', taskSubcategory: '车载视频设备安装' }
+  const given = { ...install(engineer), networkNo: 'WD0006', taskSubcategory: '车载视频设备安装' }
   const work = begun(
     { ...given, height: '', briefing: null, importantExplain: null, parcels: [] },
     engineer,
@@ -155,7 +155,7 @@ function mended(engineer: User) {
 scenario('many-points', () => {
   const engineer = who('13900000001')!
   const lay = (count: number, taskSubcategory: string) => {
-    const given = { ...install(engineer), networkNo: 'WD0001', taskSubcategory, briefing: null, height: '' }
+    const given = { ...install(engineer), networkNo: 'WD0005', taskSubcategory, briefing: null, height: '' }
     const names = Array.from({ length: count }, (_, place) => `${place + 1}号摄像机`)
     splitByPoints(orderOf(begun(given, engineer, [], now() - HOUR)), { names, plan: pointPlan() })
   }

@@ -88,6 +88,8 @@ export interface PointItem {
   taskName: string
   itemId: string
   itemName: string
+  /** How many photos it has, where somebody knows. */
+  photos?: number
 }
 
 /** How much of a task is done at one point. */

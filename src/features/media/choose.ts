@@ -98,11 +98,16 @@ export async function askNearPhoto(): Promise<boolean> {
   return confirm
 }
 
-/** Takes a photo with a watermark; the user has agreed to the camera's privacy text before. */
-export async function takeEngineeringPhoto(): Promise<string | undefined> {
+/** Asks once whether the user agrees to the privacy text of the camera with the watermark, and to its use. */
+export async function askEngineeringCamera(): Promise<boolean> {
   const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
   const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
-  if (!(await askPrivacy(15, summary)) || !(await askAccess('camera', use))) return
+  return (await askPrivacy(15, summary)) && (await askAccess('camera', use))
+}
+
+/** Takes a photo with a watermark. */
+export async function takeEngineeringPhoto(): Promise<string | undefined> {
+  if (!(await askEngineeringCamera())) return
   actionUniversalReport({
     ...{ eventName: '打开工程相机', page: '工作台', element: '工程相机菜单' },
     ...{ modelType: 2, nextPage: '工程相机' },

@@ -1,3 +1,4 @@
+import type { Place } from '@/features/watermark'
 import type { GuideStep } from './items'
 
 declare module '@/platform/pages' {
@@ -26,6 +27,15 @@ declare module '@/platform/pages' {
       taskType?: string
       /** "true": the completion check was asked for, so its steps are closed. */
       qualityInspection?: string
+      /** Where the user was before a restart. */
+      last?: { index: number; point?: Place }
+    }
+    /** How far an order's steps are. It lies over its opener and tells him where the user wants to go. */
+    'pages/page/suborder/sop2.0/taskOverview': {
+      orderCode: string
+      workOrderCode?: string
+      /** "true": opened from the guide of a step. */
+      isBackJump?: string
     }
     /** The points of an order that is worked by points. */
     'pages/page/suborder/sop2.0/pointList': {
@@ -57,6 +67,12 @@ declare module '@/platform/pages' {
       networkNo?: string
       canEdit?: string
       sopVideoFeedback?: string
+      /** Only the steps of this point. */
+      orderPointId?: string
+      /** The kind of the task; without it, all that is to be mended. */
+      pageType?: string
+      projectName?: string
+      networkName?: string
     }
     /** A point's own form. */
     'pages/page/suborder/sop2.0/pointInformation': { orderPointId: string; taskNo: string }

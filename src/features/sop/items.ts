@@ -3,6 +3,7 @@ import {
   FEEDBACK,
   KIND,
   type FeedbackType,
+  type PointItem,
   type SopFile,
   type SopItem,
   type SopTask,
@@ -29,8 +30,10 @@ export const titleOf = (pageType: string): string =>
 export const evidenceOf = ({ imageFeedbackState }: SopItem): string =>
   ({ 0: '', 1: '图片', 2: '视频', 3: '图片+视频' })[imageFeedbackState] ?? ''
 
-export const takesPhotos = ({ imageFeedbackState }: SopItem): boolean =>
-  ['1', '3'].includes(imageFeedbackState)
+/** Where evidence can come from. */
+export type Source = 'water-camera' | 'camera' | 'album' | 'video'
+
+const takesPhotos = ({ imageFeedbackState }: SopItem): boolean => ['1', '3'].includes(imageFeedbackState)
 export const isMarked = ({ notApplicableFlag }: SopItem): boolean => notApplicableFlag === '1'
 
 /** By the server's number: under way, passed, to be taken again, at risk. */
@@ -124,6 +127,18 @@ export type GuideStep = Pick<
   GuideItem,
   'taskId' | 'itemId' | 'itemName' | 'itemExplain' | 'feedbackRequiredFlag'
 >
+
+/** Where the photos of a step belong. */
+export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: GuideItem): PointItem => ({
+  ...{ taskId, taskName, itemId, itemName, photos: fileList.length },
+})
+
+/** The next step that still needs a photo, else the first that takes any; `taken`: what the phone has of them. */
+export function nextItemOf(tasks: SopTask[], taken: { typeId: string }[]): GuideItem | undefined {
+  const open = guideItemsOf(tasks).filter((item) => takesPhotos(item) && !isMarked(item))
+  const known = new Set(taken.map(({ typeId }) => String(typeId)))
+  return open.find(({ id, fileList }) => !fileList.length && !known.has(String(id))) ?? open[0]
+}
 
 export const guideItemsOf = (tasks: SopTask[]): GuideItem[] =>
   tasks.flatMap(({ id, templateTaskName, orderPointId, itemList }) =>

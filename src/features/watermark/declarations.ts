@@ -1,5 +1,5 @@
 import type { WaterInfo } from './record'
-import type { CameraStep, Jump } from './steps'
+import type { CameraStep, Jump, Place } from './steps'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -14,6 +14,8 @@ declare module '@/platform/pages' {
       /** "true": the first photo goes back to the opener, and the camera closes. */
       openPicReturn?: string
       openType?: string
+      /** Where the user had gone on within the camera. */
+      point?: Place
     }
   }
 
@@ -33,10 +35,19 @@ declare module '@/platform/pages' {
     }
     /** From the camera: the user chose a step without photos; its place in the list, -1 for none. */
     acceptDataFromWaterCamera: { jumpIndex: number }
+    /** From the camera's guide, once it was seen or skipped. */
+    acceptDataFromOpenedPage: { data: string }
     /** From the overview of tasks: where the user wants to go. */
     jumpToAppointPage: Jump
     /** From the camera: the local path of the photo that the opener asked for. */
     picReturn: string
+  }
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The camera has gone on to another step, by its place in the opener's list, or to another point. */
+    waterCameraAt: { orderCode: string; index: number; point?: Place }
   }
 }
 
@@ -48,6 +59,8 @@ declare module '@/platform/storage' {
     sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
     /** Where he last dragged the watermark. */
     sop_water_pos: { waterX: number; waterY: number }
+    /** "true": the camera's guide was seen. */
+    waterCameraGuide: string
     /** The user has closed the instructions in the camera. */
     preShow: boolean
   }

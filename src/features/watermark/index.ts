@@ -1,7 +1,9 @@
 import { ask } from '@/platform/pages'
 import type { CameraStep } from './steps'
 
-export type { CameraStep, StepParams } from './steps'
+export { fetchPoints } from './pointItems'
+export type { CameraStep, Jump, Place, StepParams } from './steps'
+export { useSteps } from './useSteps'
 
 /**
  * Opens the watermark camera for one photo. Answers its local path, or nothing when the user leaves without one.

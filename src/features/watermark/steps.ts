@@ -37,6 +37,12 @@ export const cameraSteps = (all: CameraStep[]): CameraStep[] =>
 
 export const ofPoint = (step: CameraStep | undefined): boolean => String(step?.pointTaskType) === '1'
 
+/** A point as pages name it to each other. */
+export interface Place {
+  pointId: string
+  pointName: string
+}
+
 /** Whither the user wants to go from the overview of the tasks. */
 export interface Jump {
   itemType: string
@@ -69,11 +75,7 @@ export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, po
  * The same steps at another point, where they have ids of their own under the same names. What that point doesn't
  * have stays where it is: under a new name its photos would go to the old point.
  */
-export const atPoint = (
-  steps: CameraStep[],
-  point: { pointId: string; pointName: string },
-  items: PointItem[],
-): CameraStep[] =>
+export const atPoint = (steps: CameraStep[], point: Place, items: PointItem[]): CameraStep[] =>
   steps.map((step) => {
     if (!ofPoint(step)) return step
     const { taskName, itemName } = step.params ?? {}
@@ -81,7 +83,13 @@ export const atPoint = (
     if (!twin) return step
     return {
       ...step,
-      params: { ...step.params, ...point, taskId: twin.taskId, itemId: twin.itemId, photos: 0 },
+      params: {
+        ...step.params,
+        ...point,
+        taskId: twin.taskId,
+        itemId: twin.itemId,
+        photos: twin.photos ?? 0,
+      },
     }
   })
 

@@ -1,44 +1,67 @@
 import { computed, ref, shallowRef } from 'vue'
-import { getItemOfPoint } from '@/api/order'
+import type { PointItem } from '@/api/records/sop'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
-import { atPoint, cameraSteps, changesPoint, findStep, type CameraStep, type Jump } from './steps'
+import { itemsOfPoint, keepItems, knownItems } from './pointItems'
+import { atPoint, cameraSteps, changesPoint, findStep, type CameraStep, type Jump, type Place } from './steps'
 
-/** The steps that a camera page photographs, one after the other. */
-export function useSteps(index = 0) {
+/** The steps that a camera page photographs, one after the other; the work desk goes through `every` step. */
+export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   /** The opener's whole list; the user can ask for a step of it that takes no photos. */
   const all = shallowRef<CameraStep[]>([])
   const steps = shallowRef<CameraStep[]>([])
   const currentIndex = ref(0)
   const current = computed<CameraStep | undefined>(() => steps.value[currentIndex.value])
   const params = computed(() => current.value?.params ?? {})
+  const chosen = (list: CameraStep[]) => (every ? list : cameraSteps(list))
   /** Its place in the opener's list. */
-  const place = computed(() => all.value.indexOf(cameraSteps(all.value)[currentIndex.value]!))
+  const place = computed(() => all.value.indexOf(chosen(all.value)[currentIndex.value]!))
 
   function take(sopData: CameraStep[] = []) {
     all.value = sopData
-    steps.value = cameraSteps(sopData)
+    steps.value = chosen(sopData)
     currentIndex.value = Math.max(0, steps.value.indexOf(sopData[index]!))
   }
 
-  /** Goes on at another point. Until its steps are known, photos stay with the old one. */
-  async function changePoint(point: { pointId: string; pointName: string }): Promise<boolean> {
+  /**
+   * Goes on at another point. Until its steps are known, photos stay with the old one. `given`: the opener knows them
+   * already.
+   */
+  async function changePoint(point: Place, given?: PointItem[]): Promise<boolean> {
+    if (given) {
+      keepItems(orderCode, point.pointId, given)
+      steps.value = atPoint(steps.value, point, given)
+      return true
+    }
     showLoading()
-    const reply = await getItemOfPoint({ pointId: point.pointId }, { quiet: true })
-      .catch(() => undefined)
-      .finally(hideLoading)
-    if (reply?.ok) steps.value = atPoint(steps.value, point, reply.data ?? [])
-    else showOnlyText(reply?.message || '请求超时')
-    return !!reply?.ok
+    const { items, message } = await itemsOfPoint(orderCode, point.pointId).finally(hideLoading)
+    if (items) steps.value = atPoint(steps.value, point, items)
+    else showOnlyText(message || '请求超时')
+    return !!items
   }
 
-  /** Goes to the step that was chosen elsewhere. Answers its place in the opener's list when it takes no photos. */
-  async function jump(to: Jump): Promise<number | undefined> {
+  /** Goes after the camera, which knows the steps of its point. */
+  function follow(index: number, point?: Place) {
+    const items = point && knownItems(orderCode, point.pointId)
+    if (items && String(params.value.pointId) !== point.pointId)
+      steps.value = atPoint(steps.value, point, items)
+    if (steps.value[index]) currentIndex.value = index
+  }
+
+  /**
+   * Goes to the step that was chosen elsewhere, and answers true; or its place in the opener's list when it takes no
+   * photos.
+   */
+  async function jump(to: Jump): Promise<number | boolean> {
     const point = { pointId: to.pointId ?? '', pointName: to.pointName ?? '' }
-    if (changesPoint(steps.value, to) && !(await changePoint(point))) return
+    if (changesPoint(steps.value, to) && !(await changePoint(point))) return false
     const here = findStep(steps.value, to)
-    if (here >= 0) currentIndex.value = here
-    else if (findStep(all.value, to) >= 0) return findStep(all.value, to)
+    if (here >= 0) {
+      currentIndex.value = here
+      return true
+    }
+    const there = findStep(all.value, to)
+    return there >= 0 && there
   }
 
-  return { steps, currentIndex, current, params, place, take, jump }
+  return { steps, currentIndex, current, params, place, take, changePoint, follow, jump }
 }

@@ -1,4 +1,4 @@
-import type { NewTrainingRecord, TaskCard, TaskKind } from '@/api/records/sop'
+import type { NewTrainingRecord, PointItem, TaskCard, TaskKind } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import type { ShownRecord } from './shown'
 
@@ -36,6 +36,9 @@ export interface ChosenPoint {
   typeId?: string
   pointId?: string
   pointName?: string
+  /** The point's steps, and when the server was asked for them. */
+  items?: PointItem[]
+  since?: number
 }
 
 /** What pages of steps must know of the order before they load. */
@@ -67,7 +70,7 @@ declare module '@/platform/pages' {
     /** To the list of points. */
     acceptDataFromOpenerPage: PhotoCheck
     /** To the work desk: the order's task list, and what was chosen. */
-    acceptDataFromServiceDetailPage: { data: TaskCard[]; extra: ChosenPoint }
+    acceptDataFromServiceDetailPage: { data: TaskCard[]; extra: ChosenPoint; aiQualityState: boolean }
   }
 
   interface PageQueries {

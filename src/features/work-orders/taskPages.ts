@@ -34,12 +34,13 @@ export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'poi
   }).channel.emit('acceptDataFromOpenerPage', photoCheck(order))
 }
 
-export function openRectification(order: OpenOrder) {
+/** The steps that put right what was refused, of one point or of all. */
+export function openRectification(order: OpenOrder, orderPointId?: string) {
   const { workOrderCode, networkNo, sopVideoFeedback } = order.dataModel!
   return open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
     ...{ fromPage: 'work', orderCode: order.orderCode, businessCategoryCode: order.businessCategoryCode },
     ...{ disabled: false, workOrderCode, step: order.step, operatorId: order.operatorId, id: order.id },
-    ...{ networkNo, canEdit: order.canEdit, sopVideoFeedback },
+    ...{ networkNo, canEdit: order.canEdit, sopVideoFeedback, orderPointId },
   })
 }
 
@@ -142,7 +143,7 @@ const PAGES: Partial<Record<string, TaskPage>> = {
     },
   },
   [KIND.rectify]: {
-    work: openRectification,
+    work: (order) => openRectification(order),
     service: ({ orderCode, canEdit, dataModel }) =>
       open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
         ...{ fromPage: 'service', orderCode, canEdit, sopVideoFeedback: dataModel!.sopVideoFeedback },

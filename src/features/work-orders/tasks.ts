@@ -51,8 +51,9 @@ export function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): void {
   const work = order.of === 'work' ? (order as OpenOrder) : undefined
   if (work && !chosen.pointId) return onSignSuccess(work)
   const mends = work && order.dataModel.taskType === TASK.rectify
-  const { channel } = mends ? openRectification(work) : openWorkDesk(order, work)
-  channel.emit('acceptDataFromServiceDetailPage', { data: order.taskDetailedArray, extra: chosen })
+  const { channel } = mends ? openRectification(work, chosen.pointId) : openWorkDesk(order, work)
+  const { taskDetailedArray: data, aiQualityState } = order
+  channel.emit('acceptDataFromServiceDetailPage', { data, extra: chosen, aiQualityState })
 }
 
 function openWorkDesk(order: ShownOrder, work: OpenOrder | undefined) {

@@ -1,0 +1,68 @@
+import { getAllPointList, getItemOfPoint } from '@/api/order'
+import type { PointChoice, PointItem } from '@/api/records/sop'
+import { now } from '@/lib/time'
+import { storage } from '@/platform/storage'
+
+/**
+ * An order's points, and where the photos of each belong. That doesn't change, so once it is known one gets from
+ * point to point without a network, too.
+ */
+interface Known {
+  time: number
+  names: PointChoice[]
+  items: Record<string, PointItem[]>
+}
+
+const beginning = 'points '
+const oldest = 30 * 86_400_000
+const known = (orderCode: string): Known =>
+  storage.get<Known>(beginning + orderCode) ?? { time: 0, names: [], items: {} }
+const keep = (orderCode: string, more: Partial<Known>) =>
+  storage.set(beginning + orderCode, { ...known(orderCode), ...more, time: now() } satisfies Known)
+
+/** Where the photos of a point belong, as far as this phone knows. */
+export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>
+  known(orderCode).items[pointId]
+
+export function keepItems(orderCode: string, pointId: string, items: PointItem[]): void {
+  const own = items.map(({ photos: _count, ...item }) => item)
+  keep(orderCode, { items: { ...known(orderCode).items, [pointId]: own } })
+}
+
+async function ask(orderCode: string, pointId: string) {
+  const reply = await getItemOfPoint({ pointId }, { quiet: true }).catch(() => undefined)
+  if (reply?.ok) keepItems(orderCode, pointId, reply.data ?? [])
+  return reply
+}
+
+/** The steps of a point with their ids, or why they can't be had. */
+export async function itemsOfPoint(
+  orderCode: string,
+  pointId: string,
+): Promise<{ items?: PointItem[]; message?: string }> {
+  const reply = await ask(orderCode, pointId)
+  // What the server refuses may have been deleted.
+  if (reply && !reply.ok) return { message: reply.message }
+  return { items: knownItems(orderCode, pointId) }
+}
+
+/** One page of the points whose names hold the keyword. */
+export async function pointsNamed(orderCode: string, pointName: string, current: number, pageSize: number) {
+  try {
+    return await getAllPointList({ taskNo: orderCode, pointName, current, pageSize })
+  } catch (error) {
+    const found = known(orderCode).names.filter((one) => one.pointName.includes(pointName.trim()))
+    if (!found.length) throw error
+    return { ok: true, data: found.slice((current - 1) * pageSize, current * pageSize) }
+  }
+}
+
+/** Learns the points beforehand, and the steps of those that are `next`: there may be no network at the site. */
+export async function fetchPoints(orderCode: string, names: PointChoice[], next: string[]): Promise<void> {
+  keep(orderCode, { names })
+  for (const pointId of next)
+    if (!knownItems(orderCode, pointId) && !(await ask(orderCode, pointId))?.ok) return
+  for (const key of storage.keys())
+    if (key.startsWith(beginning) && now() - (storage.get<Known>(key)?.time ?? 0) > oldest)
+      storage.remove(key)
+}
