@@ -125,6 +125,7 @@ it('other pages choose a task by its kind or entry, and a point of the work desk
   expect(emit).toHaveBeenCalledWith('acceptDataFromServiceDetailPage', {
     data: opened.taskDetailedArray,
     extra: chosen,
+    aiQualityState: opened.aiQualityState,
   })
 })
 
