@@ -45,6 +45,9 @@ export const MAP_TILES = setting('VITE_MAP_TILES', SERVER_URL + '/map/{z}/{x}/{y
 /** Where the technical customer service answers, outside the app. */
 export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
 
+/** Where anybody can look a parcel up by its number. */
+export const PARCEL_SITE = setting('VITE_PARCEL_SITE', WEB_SERVER_URL + 'partner/parcel')
+
 /** What developers try the document view on. */
 export const TEST_DOCUMENT = setting('VITE_TEST_DOCUMENT')
 /** Where providers do on a computer what the phone can't, by name and address. */

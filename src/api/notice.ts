@@ -43,6 +43,10 @@ export const messagePage = /* @__PURE__ */ endpoint('POST', noticeKeys.messagePa
 /** Delete an app message */
 export const messageDelete = /* @__PURE__ */ endpoint('POST', noticeKeys.messageDelete, 'status')
 /** One app message */
-export const messageDetail = /* @__PURE__ */ endpoint('POST', noticeKeys.messageDetail, 'status')
+export const messageDetail = /* @__PURE__ */ endpoint<{ data: unknown }, { id: string }>(
+  'POST',
+  noticeKeys.messageDetail,
+  'status',
+)
 /** Message types for the filter */
 export const getNoticeFilter = /* @__PURE__ */ endpoint('GET', noticeKeys.noticeFilter, 'code')

@@ -9,11 +9,13 @@ import type {
   ExamReminder,
   FailedAppointment,
   NewAppointment,
+  NewProjectProblem,
   OnlineAcceptance,
   OrderFile,
   OrderMenu,
   ParcelEvent,
   ProjectNotice,
+  ProjectProblem,
   QuotaItem,
   ReturnReason,
   TaskTypeName,
@@ -229,9 +231,17 @@ export const reject = /* @__PURE__ */ endpoint<unknown, OfOrder & { description:
   'status',
 )
 /** Problem feedback of an order */
-export const getFeedbackList = /* @__PURE__ */ endpoint('GET', orderKeys.feedbackList, 'status')
+export const getFeedbackList = /* @__PURE__ */ endpoint<ProjectProblem[] | null, OfOrder>(
+  'GET',
+  orderKeys.feedbackList,
+  'status',
+)
 /** Add a problem feedback */
-export const projectOrderFeedback = /* @__PURE__ */ endpoint('POST', orderKeys.projectOrderFeedback, 'status')
+export const projectOrderFeedback = /* @__PURE__ */ endpoint<unknown, NewProjectProblem>(
+  'POST',
+  orderKeys.projectOrderFeedback,
+  'status',
+)
 /** Time and reason of a returned acceptance */
 export const rejectQuery = /* @__PURE__ */ endpoint<
   { creationTime: string; operateDes: string } | null,

@@ -4,6 +4,15 @@ import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './reco
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
 import type {
+  NewRepair,
+  PartsUsed,
+  Repair,
+  RepairQuery,
+  ReturnEvent,
+  ServicePoint,
+  SoldProduct,
+} from './records/repair'
+import type {
   MaintenancePlan,
   NewMaintenance,
   PlannedTask,
@@ -24,11 +33,23 @@ import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
 
 /** Product of a serial number, for a repair request */
-export const searchNum = /* @__PURE__ */ endpoint('GET', subOrderKeys.searchnum, 'code')
+export const searchNum = /* @__PURE__ */ endpoint<SoldProduct, { serialNum: string }>(
+  'GET',
+  subOrderKeys.searchnum,
+  'code',
+)
 /** Create a repair request */
-export const createRepair = /* @__PURE__ */ endpoint('POST', subOrderKeys.createRepair, 'code')
+export const createRepair = /* @__PURE__ */ endpoint<unknown, NewRepair>(
+  'POST',
+  subOrderKeys.createRepair,
+  'code',
+)
 /** Service points that take repairs */
-export const getServivePoint = /* @__PURE__ */ endpoint('GET', subOrderKeys.getServivePoint, 'any')
+export const getServivePoint = /* @__PURE__ */ endpoint<ServicePoint[] | null>(
+  'GET',
+  subOrderKeys.getServivePoint,
+  'any',
+)
 /** Add a scanned serial number */
 export const serialNumberAdd = /* @__PURE__ */ endpoint('POST', subOrderKeys.serialNumber, 'status')
 /** Check a product serial number (`valided`, product name and model) */
@@ -169,19 +190,22 @@ export const serviceTaskEdit = /* @__PURE__ */ endpoint('POST', subOrderKeys.ser
 /** Sign out of a work order */
 export const signOut = /* @__PURE__ */ endpoint<unknown, SignOut>('POST', subOrderKeys.signOut, 'status')
 /** List of repair requests */
-export const searchProductMaintenance = /* @__PURE__ */ endpoint(
+export const searchProductMaintenance = /* @__PURE__ */ endpoint<Rows<Repair>, RepairQuery>(
   'POST',
   subOrderKeys.searchProductMaintenance,
   'code',
 )
 /** Repair-request detail */
-export const getProductMaintenanceDetail = /* @__PURE__ */ endpoint(
+export const getProductMaintenanceDetail = /* @__PURE__ */ endpoint<Repair, { id: string }>(
   'POST',
   subOrderKeys.getProductMaintenanceDetail,
   'code',
 )
 /** Logistics of a repair (`logisticNo`) */
-export const getLogisticInfosb = /* @__PURE__ */ endpoint('POST', subOrderKeys.getLogisticInfosb, 'code')
+export const getLogisticInfosb = /* @__PURE__ */ endpoint<
+  ReturnEvent[] | null,
+  { logisticNo: string; rpentInfo: 2 }
+>('POST', subOrderKeys.getLogisticInfosb, 'code')
 /** Appraisal QR code of a work order (`data`: the address to encode) */
 export const getQRCode = /* @__PURE__ */ endpoint<string, { code: string }>(
   'GET',
@@ -356,7 +380,11 @@ export const refusedOrderReason = /* @__PURE__ */ endpoint<string, object>(
   'status',
 )
 /** Save the spare-part registration form */
-export const saveReplace = /* @__PURE__ */ endpoint('POST', subOrderKeys.saveReplace, 'status')
+export const saveReplace = /* @__PURE__ */ endpoint<unknown, PartsUsed>(
+  'POST',
+  subOrderKeys.saveReplace,
+  'status',
+)
 /** Report that the site address is wrong */
 export const updateNetworkAddressInfo = /* @__PURE__ */ endpoint<unknown, PlaceReport>(
   'POST',

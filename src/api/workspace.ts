@@ -93,11 +93,10 @@ export const createBindAbnormal = /* @__PURE__ */ endpoint<unknown, BindProblem>
   'code',
 )
 /** Reported binding problems */
-export const getAppAbnormalList = /* @__PURE__ */ endpoint<BindProblemItem[], { [filter: string]: unknown }>(
-  'GET',
-  EVENT_URL + '/mobile/bindDevice/getAppAbnormalList',
-  'code',
-)
+export const getAppAbnormalList = /* @__PURE__ */ endpoint<
+  BindProblemItem[] | { list?: BindProblemItem[] | null } | null,
+  { engineerId: string; taskNo: string; abnormalState?: string }
+>('GET', EVENT_URL + '/mobile/bindDevice/getAppAbnormalList', 'code')
 /** Page of staff insurance policies */
 export const insurancePage = /* @__PURE__ */ endpoint('POST', workspaceKeys.insurancePage, 'status')
 /** Buy a policy */

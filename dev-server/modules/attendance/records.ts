@@ -15,6 +15,8 @@ export interface Visit {
   aiQualified: string
   /** The log written with the sign-out. */
   logId: string
+  /** What the maker's people say of the group photo. */
+  judged?: { time: number; passed: boolean; reason: string }
 }
 
 /** When and where; without coordinates where the phone had no fix. */

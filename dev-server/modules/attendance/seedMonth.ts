@@ -7,7 +7,9 @@ import { addressOf, madeFile, storedFiles } from '../files'
 import { siteOf, sites } from '../orders/model'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
+import { judge } from './judging'
 import { writeLog } from './logs'
+import { visitsOf } from './records'
 import { signIn, signOut } from './sign'
 import { logTemplate } from './templates'
 
@@ -19,6 +21,9 @@ seed('signMonth', ['workorders', 'persons'], () => {
   const work = longOrder('太湖湿地观景步道（含游客码头、停车场及环湖巡查站点）')
   oldLog(work, who('13900000001')!, now() - 31 * DAY)
   weeks(work, 30)
+  const [last, before] = visitsOf(work.workOrderCode, who('13900000001')!.id).reverse()
+  at(before!.in.time + HOUR, () => judge(before!, true, ''))
+  at(last!.in.time + HOUR, () => judge(last!, false, '照片中一人未佩戴安全帽，登高作业须全员佩戴。'))
 })
 
 /** For statistics and logs that have to open quickly however long an order lasts. */

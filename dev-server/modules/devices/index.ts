@@ -14,6 +14,7 @@ import { on, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { who } from '../../who'
 import { orders, stateName } from '../orders/model'
+import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
 import {
   bind,
@@ -95,6 +96,8 @@ on(createBindAbnormal, ({ data, user, role }) => {
 on(getAppAbnormalList, ({ data, user }) =>
   bindingReports
     .filter((one) => one.userId === user.id && (!data.taskNo || one.orderCode === data.taskNo))
+    .filter((one) => !data.abnormalState || one.abnormalState === String(data.abnormalState))
+    .sort((a, b) => b.time - a.time)
     .map((one) => {
       const device = devices.get(one.deviceId)
       return {
@@ -107,7 +110,14 @@ on(getAppAbnormalList, ({ data, user }) =>
         deviceId: one.deviceId,
         deviceNo: device?.deviceNo ?? '',
         deviceName: device?.deviceName ?? '',
+        createUser: who(one.userId)?.name ?? '',
         createTime: date(one.time),
+        businessCategoryCode: orders.get(one.orderCode)?.businessCategoryCode,
+        ...(one.reviewed && {
+          approvalUser: one.reviewed.by,
+          updateTime: date(one.reviewed.time),
+          rejectRemark: one.reviewed.remark,
+        }),
       }
     }),
 )
@@ -122,7 +132,14 @@ step('bindingReport', {
     { title: '通过', more: { accept: true } },
     { title: '驳回', more: { accept: false } },
   ],
-  run: (id, { accept = true }: { accept?: boolean }) => {
-    bindingReports.get(id)!.abnormalState = accept ? '1' : '2'
+  run: (
+    id,
+    {
+      accept = true,
+      remark = '设备已在其他订单解绑，请重新扫码绑定。',
+    }: { accept?: boolean; remark?: string },
+  ) => {
+    const reviewed = { time: now(), by: STAFF.assistant.name, remark: accept ? '' : remark }
+    Object.assign(bindingReports.get(id)!, { abnormalState: accept ? '1' : '2', reviewed })
   },
 })

@@ -30,6 +30,7 @@ export interface BindingReport {
   abnormalDes: string
   abnormalState: '0' | '1' | '2'
   time: number
+  reviewed?: { time: number; by: string; remark: string }
 }
 
 export const devices = collection<Device>('devices', 'deviceId')

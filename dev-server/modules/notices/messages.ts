@@ -39,6 +39,14 @@ export function tell(
   if (user) messages.add({ ...message, userId: user.id, sendTime: now(), readFlag: '0' } as Message)
 }
 
+type Told = (message: Message, origin: string) => object | undefined
+const told = new Map<number, Told>()
+
+/** What pages that a message opens show beside it: `about([40000], ({ extCode }) => checkOf(extCode))`. */
+export function about(scenes: number[], tellMore: Told): void {
+  for (const scene of scenes) told.set(scene, tellMore)
+}
+
 control('message', ({ account, ...message }: { account: string } & Parameters<typeof tell>[1]) =>
   tell(account, message),
 )
@@ -64,10 +72,10 @@ on(messagePage, ({ data, user }) => {
   return { data: page(found, data) }
 })
 
-on(messageDetail, ({ data, user }) => {
+on(messageDetail, ({ data, user, origin }) => {
   const message = messageOf(data.id, user.id)
   message.readFlag = '1'
-  return { data: message }
+  return { data: { ...message, ...told.get(message.scene)?.(message, origin) } }
 })
 
 on(messageDelete, ({ data, user }) => messages.remove(messageOf(data.id, user.id).id))

@@ -4,7 +4,7 @@ import { date } from '../../../src/lib/date'
 import { STAFF } from '../people'
 import { trainingOf } from '../sop/training'
 import { factsOf, type Asker } from './facts'
-import { isAppointed, isOpen, orders, projectOf, siteOf, STATE, type Order } from './model'
+import { isAppointed, orders, projectOf, siteOf, STATE, type Order } from './model'
 
 /** Evidence can be changed. */
 const EDITABLE: number[] = [STATE.toVisit, STATE.working, STATE.toFeedback, STATE.rectifying]
@@ -79,7 +79,7 @@ export function sharedDetail(order: Order, asker: Asker) {
     confirmVisitTime: order.confirmVisitTime,
     needCompletionTime: order.needCompletionTime,
     appointment: isAppointed(order),
-    payableState: !isOpen(order),
+    payableState: order.dispatchCost > 0,
     orderDes: order.orderDes,
     acceptanceTime: accepted ? date(accepted.time) : '',
     materialItem: order.read.includes(1) || !order.materials.length,

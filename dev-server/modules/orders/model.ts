@@ -133,6 +133,8 @@ export interface Order {
   exitCheckBy: 'video' | 'phone' | 'busy'
   /** The engineer shows the site in a video call before he leaves. */
   leaveVideo: boolean
+  /** A partner's repair, of which he wants to know every part that was used. */
+  forPartner: boolean
   /** Its photos are checked as they arrive. */
   checksPhotos: boolean
   watermark: WatermarkConfig
@@ -211,6 +213,7 @@ export function createOrder(given: NewOrder): Order {
     exitCheck: false,
     exitCheckBy: 'video',
     leaveVideo: false,
+    forPartner: false,
     checksPhotos: false,
     watermark: { markTitle: '', itemList: [] },
     materials: [],

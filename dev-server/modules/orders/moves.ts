@@ -56,7 +56,12 @@ const MOVES = {
   /** Who works alone has a wallet in place of a settlement. */
   payOut: { [STATE.toSettle]: STATE.done },
   /** "作废" */
-  cancel: { [STATE.toVisit]: STATE.void, [STATE.working]: STATE.void },
+  cancel: {
+    [STATE.offered]: STATE.void,
+    [STATE.toDispatch]: STATE.void,
+    [STATE.toVisit]: STATE.void,
+    [STATE.working]: STATE.void,
+  },
 } satisfies Record<string, Partial<Record<State, State>>>
 
 export type Move = keyof typeof MOVES

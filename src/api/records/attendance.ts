@@ -194,3 +194,27 @@ export interface SignRecord {
  * `false`: he has no photo at all. Only `isSupplier` false says that no check is due.
  */
 export type FaceCheck = false | { isSupplier: boolean; isImage: boolean }
+
+/** A sign-in whose photo was looked at for safety, as the message about it shows it. */
+export interface SignCheck {
+  projectName: string
+  networkName: string
+  address: string
+  workOrderCode: string
+  /** The work order's record, and its service order. */
+  workOrderId: string
+  orderCode: string
+  businessCategory: string | number
+  engineerNames: string
+  /** What has to be worn at height: "安全帽", "安全绳", "反光背心". */
+  safeFactor: string
+  signInTime: string
+  addressIn: string
+  policyPerson: number
+  safetyPictureFile?: { url: string; thumbnailUrl: string }
+  isQualifiedName?: string
+  checkTime?: string
+  /** 0: it failed. */
+  isQualified?: 0 | 1
+  noPassReason?: string
+}

@@ -41,5 +41,15 @@ export interface BindProblemItem extends BindProblem {
   id: string
   /** "0" waiting, "1" accepted, "2" refused. */
   abnormalState: '0' | '1' | '2'
+  /** Who reported it, and when. */
+  createUser: string
   createTime: string
+  /** Who looked at it, and when. */
+  approvalUser?: string
+  updateTime?: string
+  /** Why it was refused. */
+  rejectRemark?: string
+  /** The order's category, by either name. */
+  businessCategoryCode?: string | number
+  businessCategory?: string | number
 }

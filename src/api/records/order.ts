@@ -169,3 +169,30 @@ export interface OrderFile {
   /** Where it is had; of a chain store's, its code. */
   attacheUrl: string
 }
+
+/** A problem with a project order's schedule, as an engineer reports it. */
+export interface NewProjectProblem {
+  orderCode: string
+  projectCode: string
+  /** "改日上门-天气原因", "延期完成-货不齐全", "用户取消" */
+  problemType: string
+  problemDetails: string
+  /** The new visit, or the new end: "2027-01-05 09:30:00". */
+  visitTime?: string
+  /** 1: the customer agrees to another day. */
+  consensusWithSupplier?: 0 | 1
+  /** "1": the visit was overdue. */
+  fromReservation?: '1'
+}
+
+export interface ProjectProblem {
+  id: string
+  problemType: string
+  problemDetails: string
+  visitTime: string
+  /** 10 not yet decided, 20 accepted, 30 refused, 40 the order is void, 50 taken back. */
+  effecrive: number
+  /** Seconds or milliseconds. */
+  creationTime: number
+  createdBy: string
+}

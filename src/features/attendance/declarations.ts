@@ -30,6 +30,8 @@ declare module '@/platform/pages' {
     }
     /** Who was at an order's site, and when. */
     'pages/page/suborder/serviceManagement/signStatistics': { orderCode: string; workOrderCode?: string }
+    /** The sign-in of a message; `hideResult` "true": it brings no result. */
+    'pages/page/suborder/serviceManagement/signinfo': { id: string; hideResult?: string }
     'pages/page/suborder/list/qxMap': { latitude: string; longitude: string; address: string }
     /** Where to begin to look, and for what. */
     'pages/page/suborder/list/searchLocationWithMap': {

@@ -7,4 +7,5 @@ export default {
   'pages/page/suborder/list/searchLocationWithMap': () => import('./pages/PlaceSearch.vue'),
   'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),
   'pages/page/suborder/serviceManagement/signStatistics': () => import('./pages/SignStatisticsPage.vue'),
+  'pages/page/suborder/serviceManagement/signinfo': () => import('./pages/SignInfo.vue'),
 } satisfies Pages

@@ -11,6 +11,9 @@ declare module '@/platform/pages' {
     }
     /** Sends devices in for repair; `khname` and `khphone` are the customer's. */
     'pages/page/suborder/list/repair': { orderCode: string; khname?: string; khphone?: string }
+    'pages/page/suborder/list/repairListDetail': { id: string }
+    /** The way of a parcel with repaired devices. */
+    'pages/page/suborder/list/repairLogisticsMsg': { logisticNo: string; express: string }
     /** Reports a problem with a project. Times are written out; those that nobody knows are missing. */
     'pages/page/suborder/list/addProblem': {
       orderCode: string
@@ -33,6 +36,15 @@ declare module '@/platform/pages' {
       /** "yyOverdue": the work is overdue and gets a new time. */
       source?: string
     }
+    /** What was reported so. */
+    'pages/page/suborder/list/ProjectProblem': {
+      orderCode: string
+      projectCode?: string
+      workStatus?: string
+      btnShow?: string
+    }
+    /** What the user reported of devices that couldn't be bound to an order. */
+    'pages/page/suborder/list/bindFeedbackList': { orderCode: string; workOrderCode?: string }
     /** Registers the spare parts that a repair used. */
     'pages/page/suborder/list/zkReplacement': {
       /** The service order's code. */

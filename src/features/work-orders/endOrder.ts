@@ -95,7 +95,7 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
       })
       return
     }
-    const nothing = { itemList: [], repairAttachCodeList: [], useReplacementFlag: '0' }
+    const nothing = { itemList: [], repairAttachCodeList: [], useReplacementFlag: '0' as const }
     const saved = await during('加载中', () => saveReplace({ taskNo: orderCode, demandNo, ...nothing }))
     if (saved.ok) partsAnswered(orderCode)
   }

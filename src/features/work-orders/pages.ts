@@ -5,4 +5,5 @@ export default {
   'pages/page/suborder/list/newIndex': () => import('./pages/WorkOrderManagement.vue'),
   'pages/page/suborder/list/serviceDetails': () => import('./pages/WorkOrderDetail.vue'),
   'pages/page/suborder/list/evaluationCode': () => import('./pages/EvaluationCode.vue'),
+  'pages/page/suborder/list/dutyRule': () => import('./pages/RepairTerms.vue'),
 } satisfies Pages

@@ -1,0 +1,90 @@
+import type { SignCheck } from '../../../src/api/records/attendance'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { step } from '../../scenarios'
+import { kindsOf, users, who } from '../../who'
+import { addressOf, thumbnailOf } from '../files'
+import { about, tell } from '../notices/messages'
+import { projectOf, siteOf } from '../orders/model'
+import { orderOf, workOrders } from '../workorders/model'
+import { policies, visits, type Visit } from './records'
+
+/** The maker's people look at group photos; whoever signed in, and his provider, are told what they say. */
+
+const JUDGED = 40000
+/** Told without a result. */
+const PLAIN = 40002
+
+const workOf = (visit: Visit) => workOrders.find((one) => one.workOrderCode === visit.workOrderCode)!
+
+export function judge(visit: Visit, passed: boolean, reason: string): void {
+  visit.judged = { time: now(), passed, reason: passed ? '' : reason }
+  const order = orderOf(workOf(visit))
+  const admins = users.filter(
+    (one) => one.supplierId === order.supplierId && !!one.password && kindsOf(one)[0] === '0',
+  )
+  for (const id of new Set([visit.userId, ...admins.map((one) => one.id)]))
+    tell(id, {
+      ...{ scene: JUDGED, extCode: visit.id, title: '签到安全检查' },
+      content: `${siteOf(order).networkName}的签到照片检查${passed ? '合格' : `不合格：${reason}`}`,
+    })
+}
+
+about([JUDGED, PLAIN], ({ extCode }, origin): SignCheck | undefined => {
+  const visit = visits.get(extCode)
+  if (!visit) return undefined
+  const work = workOf(visit)
+  const order = orderOf(work)
+  const { networkName, area, address } = siteOf(order)
+  const photo = visit.safetyPicture.split(',')[0]
+  const { judged } = visit
+  return {
+    projectName: projectOf(order).projectName,
+    networkName,
+    address: area.join('') + address,
+    workOrderCode: work.workOrderCode,
+    workOrderId: work.id,
+    orderCode: order.orderCode,
+    businessCategory: order.businessCategoryCode,
+    engineerNames: [work.operatorId, ...work.attendList.map(({ attendId }) => attendId)]
+      .flatMap((id) => who(id)?.name ?? [])
+      .join('、'),
+    safeFactor: order.safeFactor,
+    signInTime: date(visit.in.time),
+    addressIn: visit.in.address,
+    policyPerson: policies.filter((one) => one.workOrderCode === work.workOrderCode).length,
+    ...(photo && {
+      safetyPictureFile: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
+    }),
+    ...(judged && {
+      isQualified: judged.passed ? 1 : 0,
+      isQualifiedName: judged.passed ? '合格' : '不合格',
+      checkTime: date(judged.time),
+      noPassReason: judged.reason,
+    }),
+  }
+})
+
+step('judgeSignIn', {
+  title: '检查签到照片',
+  records: () =>
+    visits
+      .filter((visit) => !!visit.safetyPicture && !visit.judged)
+      .slice(-20)
+      .reverse()
+      .map((visit) => ({
+        id: visit.id,
+        title: `${who(visit.userId)?.name} ${date(visit.in.time, 'MM-dd hh:mm')} ${siteOf(orderOf(workOf(visit))).networkName}`,
+      })),
+  ways: [
+    { title: '合格', more: { passed: true } },
+    { title: '不合格', more: { passed: false } },
+  ],
+  run: (
+    id,
+    {
+      passed = true,
+      reason = '照片中一人未佩戴安全帽，登高作业须全员佩戴。',
+    }: { passed?: boolean; reason?: string },
+  ) => judge(visits.get(id)!, passed, reason),
+})

@@ -1,0 +1,3 @@
+/** What providers and engineers ask the maker to change about an order. */
+import './problems'
+import './seed'

@@ -1,0 +1,124 @@
+import { getFeedbackList, projectOrderFeedback } from '../../../src/api/order'
+import { TASK } from '../../../src/api/records/order'
+import type { NewProjectProblem } from '../../../src/api/records/order'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
+import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import type { User } from '../../who'
+import { visits } from '../attendance/records'
+import { isAppointed, orders, siteOf, STATE, type Order, type State } from '../orders/model'
+import { whenMoved } from '../orders/moves'
+import { problemTold } from '../orders/work'
+import { cancel } from '../workorders/life'
+import { orderFor, workOrdersOf } from '../workorders/model'
+
+/** A problem with an order's schedule. It changes nothing before the maker has agreed. */
+interface Problem {
+  id: string
+  orderCode: string
+  /** Without its reason. */
+  kind: 'visit' | 'end' | 'cancel'
+  problemType: string
+  problemDetails: string
+  visitTime: number | null
+  consensus: boolean
+  userName: string
+  time: number
+  effecrive: 10 | 20 | 30 | 40 | 50
+}
+
+const problems = collection<Problem>('projectProblems')
+const WAITS = 10
+const waitingOf = (orderCode: string) =>
+  problems.filter((one) => one.orderCode === orderCode && one.effecrive === WAITS)
+
+const KINDS = { 改日上门: 'visit', 延期完成: 'end', 用户取消: 'cancel' } as const
+const WHEN: Record<'end' | 'cancel', State[]> = {
+  end: [STATE.working, STATE.toFeedback],
+  cancel: [STATE.offered, STATE.toDispatch, STATE.working],
+}
+
+/** Whether the order is at a point where that can be asked. */
+function isOffered(order: Order, kind: Problem['kind'], overdue: boolean): boolean {
+  const begun = () => !!visits.find((one) => one.orderCode === order.orderCode)
+  if (kind === 'visit') return overdue || (isAppointed(order) && order.taskType !== TASK.rectify && !begun())
+  return WHEN[kind].includes(order.orderStatus) && (kind === 'end' || order.taskType !== TASK.rectify)
+}
+
+export function report(order: Order, user: User, given: NewProjectProblem): Problem {
+  const [name = ''] = given.problemType.split('-')
+  const kind = KINDS[name as keyof typeof KINDS] ?? refuse('请选择反馈类型')
+  if (!isOffered(order, kind, given.fromReservation === '1')) refuse(`订单当前状态不能反馈${name}`)
+  if (!given.problemDetails.trim()) refuse('问题说明不能为空')
+  const visitTime =
+    given.visitTime && kind !== 'cancel' ? Date.parse(given.visitTime.replace(' ', 'T')) : null
+  if (kind !== 'cancel' && !(visitTime && visitTime > now())) refuse('时间不能小于当前时间')
+  // What was asked before and isn't decided yet is taken back by the new one.
+  for (const one of waitingOf(order.orderCode)) if (one.kind === kind) one.effecrive = 50
+  problemTold(order)
+  return problems.add({
+    ...{ orderCode: order.orderCode, kind, problemType: given.problemType, visitTime },
+    problemDetails: given.problemDetails.trim().slice(0, 300),
+    consensus: Number(given.consensusWithSupplier) === 1,
+    ...{ userName: user.name, time: now(), effecrive: WAITS },
+  } as Problem)
+}
+
+/** The maker's yes moves the visit or the end, or voids the order. */
+export function decide(problem: Problem, accept: boolean): void {
+  if (problem.effecrive !== WAITS) refuse('该反馈已处理')
+  problem.effecrive = accept ? 20 : 30
+  if (!accept) return
+  const order = orders.get(problem.orderCode)!
+  if (problem.kind === 'visit') order.confirmVisitTime = problem.visitTime
+  else if (problem.kind === 'end') {
+    order.needCompletionTime = problem.visitTime
+    for (const work of workOrdersOf(order.orderCode))
+      if (work.workStatus === 20) work.dueTime = problem.visitTime
+  } else cancel(order, '1', problem.problemDetails)
+}
+
+whenMoved('cancel', ({ order }) => {
+  for (const one of waitingOf(order.orderCode)) one.effecrive = 40
+})
+
+on(
+  projectOrderFeedback,
+  ({ data, user, role }) => void report(orderFor(user, data.orderCode, role), user, data),
+  {
+    stores: {
+      ...{ orderCode: 'text', problemType: 'text', problemDetails: 'text' },
+      ...{ 'visitTime?': 'text', 'consensusWithSupplier?': 'number', 'fromReservation?': 'text' },
+    } as const satisfies KindsOf<NewProjectProblem>,
+  },
+)
+
+on(getFeedbackList, ({ data, user, role }) => {
+  const { orderCode } = orderFor(user, data.orderCode, role)
+  return problems
+    .filter((one) => one.orderCode === orderCode)
+    .sort((a, b) => b.time - a.time)
+    .map(({ id, problemType, problemDetails, visitTime, effecrive, time, userName }) => ({
+      ...{ id, problemType, problemDetails, effecrive, creationTime: time, createdBy: userName },
+      visitTime: visitTime ? date(visitTime) : '',
+    }))
+})
+
+step('decideProblem', {
+  title: '处理项目问题反馈',
+  records: () =>
+    problems
+      .filter(({ effecrive }) => effecrive === WAITS)
+      .map(({ id, problemType, orderCode }) => ({
+        id,
+        title: `${problemType} ${siteOf(orders.get(orderCode)!).networkName}`,
+      })),
+  ways: [
+    { title: '同意', more: { accept: true } },
+    { title: '驳回', more: { accept: false } },
+  ],
+  run: (id, { accept = true }: { accept?: boolean }) => decide(problems.get(id)!, accept),
+})

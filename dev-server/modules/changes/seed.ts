@@ -1,0 +1,50 @@
+import { date } from '../../../src/lib/date'
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { who } from '../../who'
+import { projects, sites } from '../orders/model'
+import { orderOf } from '../workorders/model'
+import { atShop, beginDay, sendOut } from '../workorders/seed'
+import { decide, report } from './problems'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** A chain's shop, whose orders report their problems to the project: one of each answer. */
+seed('changes', ['workorders', 'persons'], () => {
+  const engineer = who('13900000001')!
+  const project = {
+    ...projects.get('XM260023')!,
+    ...{ projectCode: 'XM260041', projectName: '青禾书局门店改造', secondBizName: '连锁项目' },
+    notices: [],
+  }
+  projects.add(project)
+  const shop = (networkNo: string, networkName: string) => {
+    sites.add({ ...sites.get('WD0101')!, networkNo, networkName })
+    const sent = now() - 6 * DAY
+    const given = { ...atShop(engineer, 0), networkNo, projectCode: project.projectCode }
+    return at(sent, () =>
+      sendOut({ ...given, needCompletionTime: now() + DAY }, engineer, [], now() + 5 * HOUR),
+    )
+  }
+  shop('WD7201', '青禾书局平江万达店')
+  const work = shop('WD7200', '青禾书局石湖店（含二层活动区、地下书库和外摆咖啡区）')
+  const order = orderOf(work)
+  const tell = (days: number, problemType: string, problemDetails: string, visit = 3) =>
+    at(now() - days * DAY, () =>
+      report(order, engineer, {
+        ...{ orderCode: order.orderCode, projectCode: project.projectCode, problemType, problemDetails },
+        visitTime: date(now() + visit * DAY),
+      }),
+    )
+  decide(tell(5, '改日上门-天气原因', '大雨无法进行室外布线，与店长约定改到周末。'), true)
+  beginDay(work, engineer, now() - 4 * DAY, 2)
+  decide(tell(2.5, '用户取消', '店长表示活动区暂不改造。'), false)
+  tell(2, '延期完成-货不齐全', '吸顶摄像机缺 2 台，厂家预计三天后发货。')
+  tell(
+    1,
+    '延期完成-网电未通',
+    '二层弱电井未通电，物业答复需等待供电部门验收。现场已完成支架与线缆敷设，通电后半天内可以调试完毕，请协助催促物业并同步门店开业时间。',
+    4,
+  )
+})

@@ -1,0 +1,134 @@
+/** What becomes of broken parts: those replaced on a partner's repair, and devices that are sent in. */
+import {
+  createRepair,
+  getLogisticInfosb,
+  getProductMaintenanceDetail,
+  getServivePoint,
+  saveReplace,
+  searchNum,
+  searchProductMaintenance,
+} from '../../../src/api/subOrder'
+import type { NewRepair, PartsUsed, Repair } from '../../../src/api/records/repair'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
+import { labels } from '../../labels'
+import { on, page, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import type { Role, User } from '../../who'
+import { storedFiles } from '../files'
+import { facts } from '../orders/facts'
+import { isAdministrator, orderFor } from '../workorders/model'
+import { isHere, products, repairs, sendBack, sendIn, shown, type SentIn } from './model'
+import { POINTS } from './points'
+import './parcels'
+import './seed'
+
+// ---- Spare parts ----
+
+const used = collection<PartsUsed & { userId: string; time: number }>('partsUsed', 'taskNo')
+
+facts('repairs', (order) => ({
+  lumengProject: order.forPartner,
+  zkOrderType: order.forPartner ? '维修' : '',
+}))
+
+/** What is registered again replaces what stood there. */
+on(
+  saveReplace,
+  ({ data, user }) => {
+    const { orderCode } = orderFor(user, data.taskNo)
+    const replaced = data.useReplacementFlag === '1'
+    if (replaced) {
+      if (!data.itemList.length) refuse('请填写备件信息')
+      const codes = data.itemList.flatMap((one) => [...one.origAttachCodeList, ...one.spareAttachCodeList])
+      if ([...codes, ...data.repairAttachCodeList].some((code) => !storedFiles.get(code)))
+        refuse('照片文件不存在，请重新上传')
+    }
+    used.add({ ...data, taskNo: orderCode, userId: user.id, time: now() })
+  },
+  {
+    stores: {
+      taskNo: 'text',
+      'demandNo?': 'text',
+      useReplacementFlag: 'text',
+      repairAttachCodeList: ['text'],
+      itemList: [
+        {
+          ...{ id: 'number', itemRemark: 'text', itemNum: 'number' },
+          ...{ origAttachCodeList: ['text'], origAttachCodeImgList: ['text'] },
+          ...{ spareAttachCodeList: ['text'], spareAttachCodeImgList: ['text'] },
+        },
+      ],
+    } as const satisfies KindsOf<PartsUsed>,
+  },
+)
+
+// ---- Devices that are sent in ----
+
+labels('返修设备', () => products.all().map(({ serialNo, maktx }) => ({ text: serialNo, title: maktx })))
+
+on(getServivePoint, () => POINTS)
+
+on(searchNum, ({ data }) => {
+  const { CPTYP, maktx, matnr } = products.get(String(data.serialNum)) ?? refuse('序列号不存在，请核对后重试')
+  return { CPTYP, maktx, matnr }
+})
+
+const REPAIR = {
+  serviceNo: 'text',
+  productMaintenanceDetails: [
+    { serialNo: 'text', productModel: 'text', matnr: 'text', maintenanceDescription: 'text' },
+  ],
+  ...{ maintenanceName: 'text', maintenanceAddress: 'text', maintenanceContactor: 'text' },
+  ...{ maintenancePhone: 'text', bukrs: 'text', maintenanceType: 'number' },
+  ...{ sendContactor: 'text', sendPhone: 'text', 'sendAddressDetail?': 'text' },
+  ...{ 'provinceName?': 'text', 'cityName?': 'text', 'districtName?': 'text' },
+} as const satisfies KindsOf<NewRepair>
+
+on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data), {
+  stores: REPAIR,
+})
+
+/** Administrators follow what their people sent in, everybody else what is his. */
+const mine = (user: User, role: Role) => (one: SentIn) =>
+  one.userId === user.id || (isAdministrator(user, role) && one.supplierId === user.supplierId)
+
+on(searchProductMaintenance, ({ data, user, role }) => {
+  const rows = repairs.filter(mine(user, role)).sort((a, b) => b.time - a.time)
+  const { list, total } = page(rows, data)
+  return { list: list.map(shown), total }
+})
+
+on(getProductMaintenanceDetail, ({ data, user, role }): Repair => {
+  const repair = repairs.get(data.id)
+  return repair && mine(user, role)(repair) ? shown(repair) : refuse('返修记录不存在')
+})
+
+on(getLogisticInfosb, ({ data, user, role }) =>
+  repairs
+    .filter(mine(user, role))
+    .flatMap(({ devices }) => devices)
+    .find(({ expressNo }) => expressNo === data.logisticNo)
+    ?.events.map(({ time, text }) => ({ OPREMARK: text, OPTIME: date(time) })),
+)
+
+step('repaired', {
+  title: '返修设备修好并寄回',
+  records: () =>
+    repairs.filter(isHere).map((one) => ({
+      id: one.maintenanceNo,
+      title: `${one.maintenanceNo} ${one.devices.map(({ productModel }) => productModel).join('、')}`,
+    })),
+  ways: [
+    { title: '顺丰', more: { express: '顺丰速运' } },
+    { title: '其他快递', more: { express: '中通快递' } },
+    { title: '自取', more: { express: '' } },
+  ],
+  run: (number, { express = '顺丰速运' }: { express?: string }) =>
+    sendBack(
+      repairs.find(({ maintenanceNo }) => maintenanceNo === number)!,
+      express,
+    ),
+})

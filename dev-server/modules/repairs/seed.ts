@@ -1,0 +1,72 @@
+import type { NewRepair } from '../../../src/api/records/repair'
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { who, type User } from '../../who'
+import { orders, sites } from '../orders/model'
+import { orderOf, workOrdersOf } from '../workorders/model'
+import { atShop, beginDay, sendOut } from '../workorders/seed'
+import { products, sendBack, sendIn } from './model'
+import { POINTS } from './points'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+const MODELS: [maktx: string, matnr: string, CPTYP?: string][] = [
+  ['LT-C420 枪式摄像机 4MP', '311000420'],
+  ['LT-D210 半球摄像机 2MP', '311000210'],
+  ['LT-N32 网络录像机 32路', '312000032'],
+  ['LT-S108P 八口供电交换机（含工业级导轨电源适配器）', '313000108'],
+  ['晨岚 C6 家用摄像机', '391000006', 'QJ'],
+]
+
+/** A partner's repair that only has to be ended, and devices at every stage of theirs. */
+seed('repairs', ['workorders', 'persons'], () => {
+  MODELS.forEach(([maktx, matnr, CPTYP = 'LT'], model) => {
+    for (let number = 1; number <= (CPTYP === 'QJ' ? 1 : 5); number++)
+      products.add({ serialNo: `LT26${model + 1}${String(1000 + number * 37)}`, maktx, matnr, CPTYP })
+  })
+
+  const engineer = who('13900000001')!
+  const networkNo = 'WD7100'
+  sites.add({ ...sites.get('WD0001')!, networkNo, networkName: '斜塘老街消防控制室' })
+  const sent = now() - 28 * HOUR
+  const repair = {
+    ...({ taskType: '2300', taskName: '维护', taskSubcategory: '录像机频繁重启' } as const),
+    ...{ networkNo, signInRange: null, needCompletionTime: now() + 2 * DAY, forPartner: true },
+    orderDes: '录像机每隔数小时重启一次，携带备用电源和硬盘上门，更换下来的部件请拍照登记。',
+  }
+  const work = at(sent, () => sendOut({ ...atShop(engineer, 1), ...repair }, engineer, [], sent + HOUR))
+  beginDay(work, engineer, now() - 3 * HOUR)
+
+  const mine = orders.filter((order) =>
+    workOrdersOf(order.orderCode).some(({ operatorId }) => operatorId === engineer.id),
+  )
+  for (let back = 14; back >= 1; back--) {
+    const time = now() - back * 3 * DAY
+    const one = at(time, () => sendIn(mine[back % mine.length]!, engineer, request(engineer, back)))
+    if (back > 3) at(time + 2 * DAY, () => sendBack(one, ['顺丰速运', '中通快递', ''][back % 3]!))
+  }
+  at(now() - DAY, () => sendIn(orderOf(work), who('13900000011')!, request(engineer, 15)))
+})
+
+const FAULTS = ['通电后反复重启', '夜间画面发白，红外灯不亮', '网口指示灯不亮，无法搜索到设备']
+
+function request({ name }: User, turn: number): NewRepair {
+  const { name3, address, contact, phone, bukrs } = POINTS[turn % POINTS.length]!
+  const devices = products.filter(({ CPTYP }) => CPTYP === 'LT')
+  const chosen = [devices[turn], ...(turn % 4 ? [] : [devices[turn + 1]])].flatMap((one) => one ?? [])
+  return {
+    productMaintenanceDetails: chosen.map(({ serialNo, maktx, matnr }, place) => ({
+      ...{ serialNo, matnr, productModel: maktx },
+      maintenanceDescription: FAULTS[(turn + place) % FAULTS.length]!,
+    })),
+    serviceNo: '',
+    ...{ maintenanceName: name3, maintenanceAddress: address, maintenanceContactor: contact },
+    ...{ maintenancePhone: phone, bukrs, maintenanceType: turn % 5 ? 1 : 2 },
+    ...{ sendContactor: name, sendPhone: '13900000001', updateUser: name, createUser: name, roleId: '1' },
+    ...(turn % 5 && {
+      ...{ provinceName: '江苏省', cityName: '苏州市', districtName: '吴中区' },
+      sendAddressDetail: '金鸡湖大道99号西北区7幢澄远机电备件仓（请走3号货梯）',
+    }),
+  }
+}

@@ -1,0 +1,47 @@
+import { date } from '@/lib/date'
+import type { QueryOf } from '@/platform/pages'
+
+/** What can be reported of an order's schedule. */
+export const KIND = { visit: '改日上门', end: '延期完成', cancel: '用户取消' } as const
+export type Kind = (typeof KIND)[keyof typeof KIND]
+
+type Query = QueryOf<'pages/page/suborder/list/addProblem'>
+
+/** Openers write what they don't have in different ways. */
+export const known = (value: string | undefined): string =>
+  !value || value === 'undefined' || value === 'null' ? '' : value
+
+/** A time of the query, written out; some openers pass it as a number. */
+export function timeOf(value: string | undefined): string {
+  const time = known(value)
+  return /^\d+$/.test(time) ? date(time) : time
+}
+
+/** What the order's state allows, in the order shown. */
+export function offered(query: Query): { kind: Kind; on: boolean }[] {
+  const { source, firstSignInTime, appointment, taskName, orderStatus, payableState } = query
+  const overdue = source === 'yyOverdue'
+  const mends = taskName === '整改'
+  const state = Number(orderStatus)
+  return [
+    {
+      kind: KIND.visit,
+      on: overdue || (!known(firstSignInTime) && Number(appointment) === 1 && !mends),
+    },
+    { kind: KIND.end, on: !overdue && [90, 40].includes(state) },
+    { kind: KIND.cancel, on: !overdue && [30, 50, 90].includes(state) && payableState === '1' && !mends },
+  ]
+}
+
+const LATE = ['项目暂停', '货不齐全', '环境不具备', '网电未通', '验收问题', '待试运行']
+const OTHER_DAY = [
+  ...['人员无法安排', '用户要求延期', '货不齐全', '网电不通', '设备返修'],
+  ...['天气原因', '疫情原因', '其他'],
+]
+export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LATE : OTHER_DAY)
+
+/** From when on a new end can be chosen: after the one that was asked for, or from now on where that is past. */
+export function earliestEnd(required: string, now: number): string {
+  const time = Date.parse(required.replace(' ', 'T'))
+  return date(time >= now ? time + 1000 : now)
+}
