@@ -40,7 +40,7 @@ import { findServiceOrders, rowOf } from './find'
 import './flags'
 import './maintenance'
 import './papers'
-import './pool'
+import { orderToSee } from './pool'
 import './provider'
 import './results'
 import './seed'
@@ -155,12 +155,12 @@ on(oneTimeNotice, ({ data, user }) => {
 })
 
 on(serviceInfoIsRead, ({ data, user, role }) => {
-  const order = orderFor(user, data.orderCode, role)
+  const order = orderToSee(user, data.orderCode, role)
   const showType = Number(data.showType)
   if (!order.read.includes(showType)) order.read.push(showType)
 })
 
-on(serviceInfoQuotaItem, ({ data, user, role }) => orderFor(user, data.taskNo, role).materials)
+on(serviceInfoQuotaItem, ({ data, user, role }) => orderToSee(user, data.taskNo, role).materials)
 
 on(getWaterMarkConfig, ({ data, user, role }) => orderFor(user, data.orderCode, role).watermark)
 
