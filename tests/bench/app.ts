@@ -1,8 +1,8 @@
 import { pages } from '@/app/pages'
 import { listen } from '@/platform/events'
-import { open } from '@/platform/pages'
+import { back, open } from '@/platform/pages'
 
 // The app as it is, with one page of 50 cells more, and a way to open pages without a finger and to hear events.
 pages['pages/common/explain'] = () => import('./Cells.vue')
 // Not awaited here: the app may have pieces in common with this file, which would then wait for each other.
-void import('@/main').then(() => Object.assign(window, { openPage: open, listen }))
+void import('@/main').then(() => Object.assign(window, { openPage: open, closePage: back, listen }))
