@@ -106,6 +106,7 @@ export default defineConfig({
     server: { deps: { inline: ['vant'] } },
     silent: 'passed-only',
     // Many copies may run on one machine.
+    maxWorkers: '50%',
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },

@@ -14,7 +14,7 @@ const patience = 60_000
  */
 export async function takeTurn(what, { bench = false } = {}) {
   const folder = join(tmpdir(), bench ? 'weitu-benches' : 'weitu-turns')
-  const room = bench ? 1 : Math.max(1, Math.round(availableParallelism() / 3))
+  const room = bench ? 1 : Math.max(1, Math.floor(availableParallelism() / 4))
   mkdirSync(folder, { recursive: true })
   const name = `${Date.now()} ${process.pid}`
   const ticket = join(folder, name)
