@@ -1,15 +1,17 @@
 import { FORM, type FormAnswer, type FormFile } from '../../../src/api/records/form'
 import { at, now } from '../../clock'
+import { control } from '../../controls'
+import { refuse } from '../../on'
 import { scenario, seed } from '../../scenarios'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
 import { addressOf, madeFile, storedFiles } from '../files'
-import { siteOf, sites } from '../orders/model'
+import { orders, siteOf, sites } from '../orders/model'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
 import { judge } from './judging'
-import { writeLog } from './logs'
-import { visitsOf } from './records'
+import { workLogs, writeLog } from './logs'
+import { visits, visitsOf } from './records'
 import { signIn, signOut } from './sign'
 import { logTemplate } from './templates'
 
@@ -26,12 +28,32 @@ seed('signMonth', ['workorders', 'persons'], () => {
   at(last!.in.time + HOUR, () => judge(last!, false, '照片中一人未佩戴安全帽，登高作业须全员佩戴。'))
 })
 
+const MANY = '一千次签到的站点'
+const FEW = '二十次签到的站点'
+const PHOTOS = '一百张照片的站点'
+
 /** For statistics and logs that have to open quickly however long an order lasts. */
 scenario('many-visits', () => {
-  weeks(longOrder('一千次签到的站点'), 190)
-  const work = longOrder('一百张照片的站点')
+  weeks(longOrder(MANY), 190, true)
+  weeks(longOrder(FEW), 4, true)
+  const work = longOrder(PHOTOS)
   const [engineer] = teamOf(work)
   for (const count of [5, 100]) writeDay(work, engineer!, now() - count * HOUR, count)
+})
+
+/** The codes of that scenario's orders and logs. */
+control('visits', () => {
+  const orderAt = (name: string) => {
+    const { networkNo } =
+      sites.find(({ networkName }) => networkName === name) ?? refuse('先重置为 many-visits')
+    return orders.find((order) => order.networkNo === networkNo)!.orderCode
+  }
+  const [many, few, photos] = [MANY, FEW, PHOTOS].map(orderAt)
+  const [hundred, five] = workLogs
+    .filter(({ orderCode }) => orderCode === photos)
+    .sort((a, b) => a.time - b.time)
+  const count = visits.filter(({ orderCode }) => orderCode === many).length
+  return { many, few, count, hundred: hundred!.id, five: five!.id }
 })
 
 function longOrder(networkName: string): WorkOrder {
@@ -71,15 +93,15 @@ const WORDS = [
   '配合电力接入巡查站点，剩余两处等待物业开放配电箱。',
 ]
 
-/** Everybody comes on his own days; some come back after lunch. */
-function weeks(work: WorkOrder, days: number): void {
+/** Some come on each day, or `all`; some come back after lunch. */
+function weeks(work: WorkOrder, days: number, all = false): void {
   const team = teamOf(work)
   const midnight = new Date(now()).setHours(0, 0, 0, 0)
   for (let back = days; back >= 1; back--) {
     const day = midnight - back * DAY
     if (new Date(day).getDay() === 0) continue
     team.forEach((person, place) => {
-      if ((back + place) % (place + 2) === 0 && days < 100) return
+      if (!all && (back + place) % 3) return
       const start = day + 8 * HOUR + place * 7 * 60_000
       const rounds = (back + place) % 5 === 0 ? 2 : 1
       for (let round = 0; round < rounds; round++)
@@ -92,7 +114,7 @@ function stay(work: WorkOrder, person: User, start: number, hours: number, turn:
   const here = hereFor(orderOf(work), person)
   at(start, () => signIn(work, person, { ...here, safetyPicture: groupPhoto(turn) }))
   const end = start + hours * HOUR
-  const logId = turn % 3 ? writeDay(work, person, end, turn % 4) : ''
+  const logId = turn % 2 ? writeDay(work, person, end, turn % 4) : ''
   at(end, () => signOut(work, person, { detailAddressOut: here.detailAddressIn, logId } as never))
 }
 

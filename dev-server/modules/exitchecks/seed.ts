@@ -7,7 +7,7 @@ import { exempt } from './model'
 
 const HOUR = 3_600_000
 
-/** All is done but leaving: an order for each way to do so. */
+/** An order for each way to leave: all is done, or for the video call the first day's work. */
 seed('exitchecks', ['workorders', 'persons', 'people'], () => {
   const engineer = who('13900000001')!
   const free = who('13900000012')!
@@ -27,6 +27,6 @@ seed('exitchecks', ['workorders', 'persons', 'people'], () => {
     const work = at(sent, () =>
       sendOut({ ...given, briefing: null, importantExplain: null, height: '' }, person, [], sent + HOUR),
     )
-    beginDay(work, person, now() - (5 - place / 2) * HOUR)
+    beginDay(work, person, now() - (5 - place / 2) * HOUR, more.leaveVideo ? 2 : Infinity)
   })
 })
