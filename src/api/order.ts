@@ -1,5 +1,12 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
+import type {
+  AcceptanceBill,
+  AcceptanceData,
+  AcceptanceVersions,
+  NewAcceptance,
+  NewBill,
+} from './records/acceptance'
 import type { ExitInspection, ExitInspector, LeaveVideo, QualityResult } from './records/attendance'
 import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
 import type { FormOption } from './records/form'
@@ -59,7 +66,11 @@ interface OfOrder {
 }
 
 /** Template and file versions of an order's acceptance feedback */
-export const getFeedBackVersion = /* @__PURE__ */ endpoint('GET', orderKeys.getFeedBackVersion, 'status')
+export const getFeedBackVersion = /* @__PURE__ */ endpoint<AcceptanceVersions, OfOrder>(
+  'GET',
+  orderKeys.getFeedBackVersion,
+  'status',
+)
 /** Page of the provider's engineer team (executors, assistants) */
 export const getEngineerTeamPage = /* @__PURE__ */ endpoint<
   Rows<TeamMember>,
@@ -211,15 +222,31 @@ export const reasonList2 = /* @__PURE__ */ endpoint<Reason[], { code: number }>(
   },
 )
 /** Acceptance feedback of a work order */
-export const getUploadInfo = /* @__PURE__ */ endpoint('GET', orderKeys.uploadInfo, 'status')
+export const getUploadInfo = /* @__PURE__ */ endpoint<AcceptanceData, OfOrder & { workOrderCode?: string }>(
+  'GET',
+  orderKeys.uploadInfo,
+  'status',
+)
 /** Sheet content and signatures before signing */
-export const getSubmitBefore = /* @__PURE__ */ endpoint('GET', orderKeys.getSubmitBefore, 'status')
+export const getSubmitBefore = /* @__PURE__ */ endpoint<AcceptanceBill, OfOrder>(
+  'GET',
+  orderKeys.getSubmitBefore,
+  'status',
+)
 /** Sign the electronic acceptance sheet (answer: the sheet's file) */
-export const updatePdf = /* @__PURE__ */ endpoint('POST', orderKeys.updatePdf, 'status')
+export const updatePdf = /* @__PURE__ */ endpoint<string, NewBill>('POST', orderKeys.updatePdf, 'status')
 /** Submit the electronic acceptance sheet */
-export const submitOrderAccept = /* @__PURE__ */ endpoint('POST', orderKeys.submitOrderAccept, 'status')
+export const submitOrderAccept = /* @__PURE__ */ endpoint<unknown, NewBill>(
+  'POST',
+  orderKeys.submitOrderAccept,
+  'status',
+)
 /** Save the acceptance feedback in one batch */
-export const uploadInfo = /* @__PURE__ */ endpoint('POST', orderKeys.uploadInfoUpdate, 'status')
+export const uploadInfo = /* @__PURE__ */ endpoint<unknown, NewAcceptance>(
+  'POST',
+  orderKeys.uploadInfoUpdate,
+  'status',
+)
 /** Files of an order */
 export const getfile = /* @__PURE__ */ endpoint<OrderFile[], OfOrder>('GET', orderKeys.getfile, 'status')
 /** Sign for a service order */
@@ -452,7 +479,7 @@ export const getItemOfPoint = /* @__PURE__ */ endpoint<PointItem[], { pointId: s
   'status',
 )
 /** Clear the acceptance signatures */
-export const clearAcceptSign = /* @__PURE__ */ endpoint(
+export const clearAcceptSign = /* @__PURE__ */ endpoint<unknown, OfOrder>(
   'GET',
   SERVER_URL + '/mobile-phone-app/mobile/workorderfeedback/clearAcceptSign',
   'success',

@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { AcceptanceExplanation } from './records/acceptance'
 import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './records/attendance'
 import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
@@ -370,7 +371,10 @@ export const addCustomWorkLogChainPark = /* @__PURE__ */ endpoint<unknown, NewPa
   'code',
 )
 /** Acceptance explanations by task type (`taskType`, `explainInfo`) */
-export const acceptExplainInfo = /* @__PURE__ */ endpoint('GET', subOrderKeys.acceptExplainInfo, 'status')
+export const acceptExplainInfo = /* @__PURE__ */ endpoint<
+  AcceptanceExplanation[],
+  { taskNo: string; taskType: string }
+>('GET', subOrderKeys.acceptExplainInfo, 'status')
 /** Quotation items of a network (`quoteSolutionItems`) */
 export const quoteItemList = /* @__PURE__ */ endpoint('GET', subOrderKeys.quoteItemList, 'status')
 /** Reasons for refusing an order (`data`: one text, reasons separated by commas) */

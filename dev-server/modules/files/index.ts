@@ -2,6 +2,16 @@ import './films'
 import './serve'
 import './uploads'
 
-export { madeFile } from './made'
-export { addressOf, fileAt, keepers, storedFiles, storeFile, thumbnailOf, type StoredFile } from './store'
+export { madeFile, ready } from './made'
+export {
+  addressOf,
+  fileAt,
+  keepers,
+  mayOpen,
+  readFile,
+  storedFiles,
+  storeFile,
+  thumbnailOf,
+  type StoredFile,
+} from './store'
 export { entryOf } from './uploads'

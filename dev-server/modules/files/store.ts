@@ -91,9 +91,17 @@ export const CODE = /(?:video_cover_)?[0-9a-f]{32}/
 export const typeOf = (name: string, said = '') =>
   getMimeType(name) ?? (/^(image|video)\/[\w.+-]+$/.test(said) ? said : 'application/octet-stream')
 
+function decoded(address: string): string {
+  try {
+    return decodeURIComponent(address)
+  } catch {
+    return address
+  }
+}
+
 /** The file that an address of any form names. */
 export function fileAt(address: string): StoredFile | undefined {
-  const codes = decodeURIComponent(address).match(new RegExp(CODE, 'g'))
+  const codes = decoded(address).match(new RegExp(CODE, 'g'))
   return codes ? storedFiles.get(codes.at(-1)) : undefined
 }
 

@@ -34,7 +34,9 @@ test('what a module adds stands on every screen that counts, checks or shows it'
     required: () => waits,
     done: () => done,
   })
-  expect((await list()).itemList.at(-1)).toMatchObject({ taskType: KIND.workList, isRequire: false })
+  expect((await list()).itemList).toContainEqual(
+    expect.objectContaining({ taskType: KIND.workList, isRequire: false }),
+  )
   expect((await list()).speed).toBe(before.speed)
   expect(await asked()).toEqual({ end: [], feedback: [] })
 

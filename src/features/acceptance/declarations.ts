@@ -28,6 +28,8 @@ declare module '@/platform/pages' {
       isLeaveQualityTrigger?: string
       qualityInspection?: string
     }
+    /** The bill that the customer signs on the phone. `type`: "创建电子验收单" or "修改电子验收单". */
+    'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': { orderCode: string; type: string }
     /** The acceptance data of a service order. */
     'pages/page/suborder/serviceManagement/acceptance': {
       orderCode: string

@@ -1,0 +1,222 @@
+import { answerOf, isAnswered, isTold } from '../../../src/api/bill'
+import type { BillField, BillRow, BillSection } from '../../../src/api/records/acceptance'
+import { escaped } from '../../page'
+import { fileAt, readFile, ready } from '../files'
+
+/** A bill as it stands on paper. */
+export interface Paper {
+  title: string
+  facts: [name: string, value: string][]
+  sections: BillSection[]
+  /** Codes of pictures; empty where nobody has signed. */
+  signs: { who: string; code: string }[]
+}
+
+const [WIDTH, HEIGHT, MARGIN] = [794, 1123, 52]
+const INNER = WIDTH - 2 * MARGIN
+const LABEL = 168
+const SIZE = 15
+const LINE = 23
+
+/** Latin letters and figures take about half the room of Chinese characters. */
+const widthOf = (sign: string) => (sign.codePointAt(0)! < 0x2e80 ? 0.6 : 1) * SIZE
+
+function wrapped(text: string, width: number): string[] {
+  const lines: string[] = []
+  for (const paragraph of text.split('\n')) {
+    let [line, used] = ['', 0]
+    for (const sign of paragraph) {
+      if (used + widthOf(sign) > width) {
+        lines.push(line)
+        ;[line, used] = ['', 0]
+      }
+      line += sign
+      used += widthOf(sign)
+    }
+    lines.push(line)
+  }
+  return lines
+}
+
+const words = (x: number, y: number, text: string, more = '') =>
+  `<text x="${x}" y="${y}" ${more}>${escaped(text)}</text>`
+
+interface Placed {
+  image: string
+  width: number
+  height: number
+}
+
+/** A stored picture, as small as the paper shows it. It is read here: an address would make this server fetch it. */
+async function placed(code: string, width: number, height: number): Promise<Placed | undefined> {
+  const file = fileAt(code)
+  if (!file) return undefined
+  const { default: sharp } = await import('sharp')
+  await ready(file)
+  const made = await sharp(readFile(file.attachCode), { failOn: 'none' })
+    .rotate()
+    .resize({ width: width * 2, height: height * 2, fit: 'inside' })
+    .flatten({ background: '#fff' })
+    .jpeg({ quality: 80 })
+    .toBuffer({ resolveWithObject: true })
+    .catch(() => undefined)
+  return (
+    made && {
+      image: `data:image/jpeg;base64,${made.data.toString('base64')}`,
+      width: made.info.width / 2,
+      height: made.info.height / 2,
+    }
+  )
+}
+
+const picture = ({ image, width, height }: Placed, x: number, y: number) =>
+  `<image x="${x}" y="${y}" width="${width}" height="${height}" href="${image}"/>`
+
+/** Fills page after page; what doesn't fit on one begins the next. */
+class Sheets {
+  readonly pages: string[][] = [[]]
+  private y = MARGIN
+
+  /** `next`: so much of what follows has to fit on the same page. */
+  private room(height: number, next = 0): number {
+    if (this.y + height + next > HEIGHT - MARGIN - 24) {
+      this.pages.push([])
+      this.y = MARGIN
+    }
+    const at = this.y
+    this.y += height
+    return at
+  }
+  private put(...parts: string[]): void {
+    this.pages.at(-1)!.push(...parts)
+  }
+
+  title(text: string): void {
+    const at = this.room(64)
+    this.put(words(WIDTH / 2, at + 34, text, 'text-anchor="middle" font-size="28" font-weight="700"'))
+  }
+
+  heading(text: string): void {
+    const at = this.room(54, 3 * LINE)
+    this.put(
+      `<rect x="${MARGIN}" y="${at + 16}" width="${INNER}" height="30" fill="#e8f0fb"/>`,
+      words(MARGIN + 12, at + 37, text, 'font-size="17" font-weight="700"'),
+    )
+  }
+
+  entry(place: number): void {
+    const at = this.room(LINE + 12, 2 * LINE)
+    this.put(words(MARGIN + 8, at + 22, `第 ${place} 项`, 'font-weight="700"'))
+  }
+
+  pair(name: string, value: string): void {
+    const [left, right] = [wrapped(name, LABEL - 20), wrapped(value || '—', INNER - LABEL - 20)]
+    for (let from = 0; from < Math.max(left.length, right.length); from += 30) {
+      const rows = Math.min(30, Math.max(left.length, right.length) - from)
+      const height = rows * LINE + 12
+      const at = this.room(height)
+      const column = (lines: string[], x: number, more = '') =>
+        lines
+          .slice(from, from + rows)
+          .map((line, row) => words(x, at + 22 + row * LINE, line, more))
+          .join('')
+      this.put(
+        `<path d="M${MARGIN} ${at + height}H${WIDTH - MARGIN}" stroke="#d5dae2"/>`,
+        column(left, MARGIN + 8, 'fill="#5b6577"'),
+        column(right, MARGIN + LABEL),
+      )
+    }
+  }
+
+  async pictures(name: string, codes: string[]): Promise<void> {
+    if (!codes.length) return this.pair(name, '')
+    const [width, height, across] = [124, 124, 4]
+    const found = await Promise.all(codes.map((code) => placed(code, width, height)))
+    for (let from = 0; from < found.length; from += across) {
+      const at = this.room(height + 16)
+      if (!from) this.put(words(MARGIN + 8, at + 22, name, 'fill="#5b6577"'))
+      found.slice(from, from + across).forEach((one, place) => {
+        const x = MARGIN + LABEL + place * (width + 8)
+        this.put(one ? picture(one, x, at + 8) : words(x, at + 22, '图片无法显示'))
+      })
+      if (from + across >= found.length)
+        this.put(`<path d="M${MARGIN} ${at + height + 16}H${WIDTH - MARGIN}" stroke="#d5dae2"/>`)
+    }
+  }
+
+  async signs(all: Paper['signs']): Promise<void> {
+    const [width, height] = [INNER / all.length - 12, 130]
+    const found = await Promise.all(
+      all.map(({ code }) => (code ? placed(code, width - 20, height - 40) : undefined)),
+    )
+    const at = this.room(height + 24) + 20
+    all.forEach(({ who }, place) => {
+      const x = MARGIN + place * (width + 24)
+      this.put(
+        `<rect x="${x}" y="${at}" width="${width}" height="${height}" fill="none" stroke="#9aa3b2"/>`,
+        words(x + 12, at + 24, who, 'fill="#5b6577"'),
+      )
+      const sign = found[place]
+      if (sign) this.put(picture(sign, x + 10, at + 34))
+    })
+  }
+
+  drawn(): string[] {
+    return this.pages.map(
+      (
+        parts,
+        place,
+      ) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 1.5}" height="${HEIGHT * 1.5}"
+        viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif" font-size="${SIZE}" fill="#1c2333">
+        <rect width="${WIDTH}" height="${HEIGHT}" fill="#fff"/>${parts.join('')}
+        ${words(WIDTH / 2, HEIGHT - 34, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="12" fill="#5b6577"')}
+      </svg>`,
+    )
+  }
+}
+
+async function answer(sheets: Sheets, field: BillField, row: BillRow): Promise<void> {
+  const given = answerOf(row, field)
+  if (field.type === 'upload') return sheets.pictures(field.name, [given].flat())
+  const shown = (value: string) => field.option?.find((one) => one.value === value)?.label ?? value
+  sheets.pair(field.name, [given].flat().map(shown).join('、'))
+}
+
+/** The pages, as SVG. */
+export async function layOut({ title, facts, sections, signs }: Paper): Promise<string[]> {
+  const sheets = new Sheets()
+  sheets.title(title)
+  for (const [name, value] of facts) sheets.pair(name, value)
+  for (const section of sections) {
+    if (isTold(section)) {
+      const told = section.fields.map((field) => String(field[field.value] ?? '')).filter(Boolean)
+      if (told.length) sheets.heading(section.name)
+      for (const [name = '', ...rest] of told.map((one) => one.split('：')))
+        sheets.pair(name, rest.join('：'))
+      continue
+    }
+    sheets.heading(section.name)
+    for (const [place, row] of section.values.entries()) {
+      if (section.values.length > 1) sheets.entry(place + 1)
+      for (const field of section.fields.filter(isAnswered)) await answer(sheets, field, row)
+    }
+  }
+  await sheets.signs(signs)
+  return sheets.drawn()
+}
+
+/** The pages, as JPEG. */
+export async function draw(paper: Paper): Promise<Buffer[]> {
+  const pages = await layOut(paper)
+  const { default: sharp } = await import('sharp')
+  return Promise.all(pages.map((page) => sharp(Buffer.from(page)).jpeg({ quality: 82 }).toBuffer()))
+}
+
+/** Binds pages into one document. */
+export async function bind(pages: Buffer[]): Promise<Uint8Array> {
+  const { PDFDocument } = await import('pdf-lib')
+  const pdf = await PDFDocument.create()
+  for (const page of pages)
+    pdf.addPage([595, 842]).drawImage(await pdf.embedJpg(page), { width: 595, height: 842 })
+  return pdf.save()
+}

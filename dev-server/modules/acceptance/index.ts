@@ -1,0 +1,138 @@
+import {
+  clearAcceptSign,
+  getFeedBackVersion,
+  getSubmitBefore,
+  getUploadInfo,
+  submitOrderAccept,
+  updatePdf,
+  uploadInfo,
+} from '../../../src/api/order'
+import type { AcceptanceData } from '../../../src/api/records/acceptance'
+import { KIND } from '../../../src/api/records/sop'
+import { acceptExplainInfo } from '../../../src/api/subOrder'
+import { on } from '../../on'
+import { addressOf, storedFiles } from '../files'
+import { kind } from '../orders/work'
+import { orderFor, workOrdersOf } from '../workorders/model'
+import { billFor, clearSign, submit, update } from './bills'
+import './customer'
+import { EXPLANATIONS } from './explanations'
+import { acceptanceOf, byBill, fill, isFilled, itemId, orderToFill } from './model'
+import './seed'
+import './steps'
+
+export { billSection } from './sections'
+export { signBill } from './steps'
+
+kind(KIND.accept, {
+  card(order) {
+    const { items } = acceptanceOf(order)
+    const wanted = items.filter(({ required }) => required)
+    const counted = wanted.length ? wanted : items
+    const taskDes = `共${counted.length}项${wanted.length ? '必填' : ''}，已提交${counted.filter(isFilled).length}项`
+    return { taskName: '验收资料', taskTitle: '资料提交', taskDes }
+  },
+  // The engineer can leave before the customer's papers are complete, the provider can't report the order done.
+  required: (order) => (acceptanceOf(order).items.some(({ required }) => required) ? ['feedback'] : []),
+  done(order) {
+    const { items } = acceptanceOf(order)
+    return items.some(isFilled) && items.every((item) => !item.required || isFilled(item))
+  },
+})
+
+on(getFeedBackVersion, ({ data, user, role }) => {
+  const { templateVersion, fileVersion } = acceptanceOf(orderFor(user, data.orderCode, role))
+  return { templateVersion, fileVersion }
+})
+
+on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
+  const order = orderFor(user, data.orderCode, role)
+  const record = acceptanceOf(order)
+  const mine = workOrdersOf(order.orderCode).find((work) => work.workOrderCode === data.workOrderCode)
+  const named = (code: string) => storedFiles.get(code)?.name ?? '附件'
+  return {
+    list: record.items.map((item) => ({
+      id: itemId(record, item),
+      orderCode: order.orderCode,
+      feedbackTemplateId: item.template,
+      feedbackTemplateType: item.name,
+      required: item.required ? '0' : '1',
+      contentType: item.contentType,
+      isElectronic: item.isElectronic ? 1 : 0,
+      fileId: item.files.join(','),
+      fileUrls: item.files.map((attachCode) => ({
+        ...{ attachCode, url: origin + addressOf(attachCode), fileName: named(attachCode) },
+      })),
+      description: item.description,
+    })),
+    isOperator: mine?.operatorId === user.id && mine.workStatus === 20 ? 1 : 0,
+    orderAcceptListType: byBill(order) ? '1' : '',
+    feedbackDocFileVO: {
+      feedbackDicFileInfoVO: {
+        fileUrls: record.attachments.map((fileId) => ({ fileId, fileName: named(fileId) })),
+      },
+    },
+  }
+})
+
+/** Some callers leave empty places between the codes. */
+const codesIn = (text: string) => text.split(',').filter(Boolean)
+
+on(
+  uploadInfo,
+  (call) => {
+    const { feedBackList, files, templateVersion, fileVersion } = call.data
+    const items = feedBackList.map(({ id, fileId, description }) => ({
+      ...{ id, files: codesIn(fileId ?? ''), description: description ?? '' },
+    }))
+    const seen = { templateVersion: templateVersion ?? undefined, fileVersion: fileVersion ?? undefined }
+    fill(orderToFill(call, files.orderCode), { items, attachments: codesIn(files.fileId) }, seen, call.user)
+  },
+  {
+    stores: {
+      feedBackList: [{ id: 'text', 'fileId?': 'text', 'description?': 'text' }],
+      files: { fileId: 'text', orderCode: 'text' },
+      'templateVersion?': 'number',
+      'fileVersion?': 'number',
+    },
+  },
+)
+
+on(acceptExplainInfo, ({ data, user, role }) => {
+  orderFor(user, data.taskNo, role)
+  const explainInfo = EXPLANATIONS[data.taskType]
+  return explainInfo ? [{ taskType: data.taskType, explainInfo }] : []
+})
+
+// ---- The bill ----
+
+/** Callers take the file's code from the end. */
+const documentAt = (origin: string, code: string) => `${origin}/api/common/noAuth/download?fileId=${code}`
+
+on(getSubmitBefore, ({ data, user, role, origin }) =>
+  billFor(orderFor(user, data.orderCode, role), (code) => origin + addressOf(code)),
+)
+
+const sent = {
+  orderCode: 'text',
+  content: 'json',
+  'endUserContact?': 'text',
+  'endUserPhone?': 'text',
+  'engineerSign?': 'text',
+  'userSign?': 'text',
+} as const
+
+on(
+  updatePdf,
+  async (call) => {
+    const code = await update(orderToFill(call, call.data.orderCode), call.data, call.user)
+    return documentAt(call.origin, code)
+  },
+  { stores: sent },
+)
+
+on(submitOrderAccept, (call) => submit(orderToFill(call, call.data.orderCode), call.data, call.user), {
+  stores: sent,
+})
+
+on(clearAcceptSign, (call) => clearSign(orderToFill(call, call.data.orderCode)))

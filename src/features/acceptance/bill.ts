@@ -1,0 +1,21 @@
+import { clearAcceptSign } from '@/api/order'
+import { confirmBox, during } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+
+/**
+ * Opens an order's acceptance bill to fill it in. One that is `signed` already is asked about first: the customer has
+ * to sign it again. Whoever opens it hears `refreshElectronic` once it was submitted.
+ */
+export async function openBill(orderCode: string, signed: boolean): Promise<void> {
+  if (signed) {
+    const { confirm } = await confirmBox({
+      title: '提示',
+      content: '修改电子验收单后，需要用户重新签名确认，请确认',
+    })
+    if (!confirm || !(await during('加载中', () => clearAcceptSign({ orderCode }))).ok) return
+  }
+  open('pages/page/suborder/serviceManagement/electronicsAcceptanceBill', {
+    orderCode,
+    type: signed ? '修改电子验收单' : '创建电子验收单',
+  })
+}
