@@ -16,7 +16,9 @@ import { placesOf } from './places.mjs'
 const wanted = placesOf(process.argv.slice(2))
 const twins = join(root, '.cache/twins')
 const require = createRequire(import.meta.url)
-const version = hash(readFileSync(join(root, 'package-lock.json')))
+const version = ['node_modules/@vue/language-core/package.json', 'tsconfig.json']
+  .map((file) => hash(readFileSync(join(root, file))))
+  .join()
 
 function hash(text) {
   return createHash('sha1').update(text).digest('hex')
