@@ -165,9 +165,12 @@ journey('a person with several roles changes between them', async ({ phone }) =>
 journey('the community asks once for consent to its terms', async ({ phone }) => {
   await phone.logIn('01')
   await phone.tap('社区')
+  await phone.sees('社区公约')
   await phone.tap('不同意')
+  await phone.seesNot('社区公约')
   await phone.isAt(workbench)
   await phone.tap('社区')
+  await phone.sees('社区公约')
   await phone.tap('同意')
   await phone.isAt(community)
   await phone.tap('工作台')
