@@ -50,6 +50,8 @@ export const PARCEL_SITE = setting('VITE_PARCEL_SITE', WEB_SERVER_URL + 'partner
 
 /** What developers try the document view on. */
 export const TEST_DOCUMENT = setting('VITE_TEST_DOCUMENT')
+/** Where the tool for setting devices up on a computer is to be had. */
+export const DEBUG_TOOL = setting('VITE_DEBUG_TOOL')
 /** Where providers do on a computer what the phone can't, by name and address. */
 export const PROVIDER_PORTAL = setting('VITE_PROVIDER_PORTAL', `澜图云服务平台 ${MAIN_HOST}`.trim())
 

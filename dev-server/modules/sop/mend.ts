@@ -97,37 +97,41 @@ function layMending(order: Order, from: Order | undefined, reason: string): void
     ])
     mendings.add({ id: step!.id, opinion: reason, results: [], mark: null, itemId: '' })
   }
-  for (const { task, item, results } of refused) {
-    const { name, explain, samples } = item
+  for (const task of new Set(refused.map((one) => one.task))) {
     const place = points.get(task.pointId)?.pointName
-    const evidence = !results.length
-      ? item.evidence
-      : results.every(isFilm)
-        ? '2'
-        : results.some(isFilm)
-          ? '3'
-          : '1'
-    const [step] = laySteps(order, FEEDBACK.rectify, [
-      {
-        name: place ? `${place} ${task.name}` : task.name,
-        // Who still finds nothing there may say so once more.
-        steps: [{ name, explain, samples, evidence, required: !item.notApplicable }],
-      },
+    const own = refused.filter((one) => one.task === task)
+    const steps = laySteps(order, FEEDBACK.rectify, [
+      { name: place ? `${place} ${task.name}` : task.name, steps: own.map(planOf) },
     ])
-    const told = results.map(
-      ({ verdict }) => verdict && `${verdict.questionDes}。${verdict.handleInformation}`,
-    )
-    mendings.add({
-      id: step!.id,
-      opinion: [...new Set([reason, ...told])].filter(Boolean).join('\n'),
-      results: item.results.map(({ attachCode }) => {
-        const isRefused = results.some((one) => one.attachCode === attachCode)
-        return { attachCode, refused: isRefused, reason: isRefused ? reason : '' }
-      }),
-      mark: item.notApplicable && { ...item.notApplicable },
-      itemId: item.id,
-    })
+    steps.forEach((step, at) => note(step.id, own[at]!, reason))
   }
+}
+
+function planOf({ item, results }: Refused): StepPlan {
+  const { name, explain, samples } = item
+  const evidence = !results.length
+    ? item.evidence
+    : results.every(isFilm)
+      ? '2'
+      : results.some(isFilm)
+        ? '3'
+        : '1'
+  // Who still finds nothing there may say so once more.
+  return { name, explain, samples, evidence, required: !item.notApplicable }
+}
+
+function note(id: string, { item, results }: Refused, reason: string): void {
+  const told = results.map(({ verdict }) => verdict && `${verdict.questionDes}。${verdict.handleInformation}`)
+  mendings.add({
+    id,
+    opinion: [...new Set([reason, ...told])].filter(Boolean).join('\n'),
+    results: item.results.map(({ attachCode }) => {
+      const isRefused = results.some((one) => one.attachCode === attachCode)
+      return { attachCode, refused: isRefused, reason: isRefused ? reason : '' }
+    }),
+    mark: item.notApplicable && { ...item.notApplicable },
+    itemId: item.id,
+  })
 }
 
 kind(KIND.rectify, {

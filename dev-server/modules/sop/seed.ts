@@ -130,7 +130,7 @@ function vehicles(engineer: User, helpers: string[], since: number) {
 /** Work of last week that came back: a photo, a film and a mark have to be mended. */
 function mended(engineer: User) {
   const since = now() - 4 * DAY
-  const given = { ...atShop(engineer, 0), networkNo: 'WD0103', signInRange: 2 }
+  const given = { ...atShop(engineer, 0), networkNo: 'WD0103', signInRange: null }
   const work = begun(given, engineer, [], since)
   const items = stepsOf(work.orderCode).flatMap((task) => task.items)
   at(since + HOUR, () => prove(work, engineer))

@@ -5,7 +5,7 @@ import { who } from '../../who'
 import { workLogs } from '../attendance/logs'
 import { visitsOf } from '../attendance/records'
 import { storedFiles } from '../files'
-import { sites, stateName, type NewOrder } from '../orders/model'
+import { orders, sites, stateName, type NewOrder } from '../orders/model'
 import { stepsOf } from '../sop/model'
 import { orderOf, workOrders } from './model'
 import { beginDay, install, sendOut } from './seed'
@@ -14,9 +14,12 @@ import { beginDay, install, sendOut } from './seed'
 control('work', ({ work: name }: { work: string }) => {
   const work =
     workOrders.find((one) => one.workOrderCode === name || one.id === name) ?? refuse(`没有工单 ${name}`)
+  const first = orders.get(orderOf(work).parentOrderCode)
   return {
     workStatus: work.workStatus,
     order: stateName(orderOf(work)),
+    /** The order that it puts right. */
+    mended: first && stateName(first),
     steps: stepsOf(work.orderCode).flatMap((task) =>
       task.items.map((item) => ({
         task: task.name,

@@ -1,5 +1,13 @@
+import type { SopItem } from '@/api/records/sop'
 import type { Place } from '@/features/watermark'
 import type { GuideStep } from './items'
+
+/** The order whose refused steps are mended. `disabled` "true": they only stand to be read. */
+export interface Mended {
+  orderCode: string
+  workOrderCode?: string
+  disabled?: string | boolean
+}
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -76,7 +84,10 @@ declare module '@/platform/pages' {
     }
     /** A point's own form. */
     'pages/page/suborder/sop2.0/pointInformation': { orderPointId: string; taskNo: string }
-    'pages/page/suborder/debugToolsPage/debugToolsPage': { orderCode: string }
+    'pages/page/suborder/serviceManagement/rectification/instructions': Record<never, string>
+    /** The steps to mend alone. */
+    'pages/page/suborder/list/recitifyList': Mended
+    'pages/page/suborder/debugToolsPage/debugToolsPage': { orderCode: string; isServer?: string }
     'pages/page/suborder/sop2.0/sopWorkingReady': {
       /** The kind of the task: "3", "4", "6" or "8". */
       pageType: string
@@ -109,6 +120,12 @@ declare module '@/platform/pages' {
   interface ChannelMessages {
     /** To the pages of steps: the points of the task and which of them is shown. */
     sendPointInfo: { points: { pointId: string; pointName: string }[]; index: number }
+    /** To the reasons for which steps are mended: all of them, and the one that was tapped. */
+    executeExecuteDataFromRecitify: {
+      childTaskList: SopItem[]
+      clickItem: SopItem
+      imageFeedbackState: string
+    }
     /** To the guide: all steps that can be gone through. */
     executeAcceptDataFromReadyPage: { data: GuideStep[] }
   }

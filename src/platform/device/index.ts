@@ -49,23 +49,23 @@ export function dial(number: string): void {
   else showOnlyText(`此设备不能拨号，请拨打 ${number}`, 3)
 }
 
-/** Tells the user whether it worked, and answers it. */
+/** Tells the user whether it worked, and answers it; with no words for it he hears of failures only. */
 export async function copyText(text: string, told = '复制成功'): Promise<boolean> {
   const written = await navigator.clipboard?.writeText(text).then(
     () => true,
     () => false,
   )
   const copied = written || copyByHand(text)
-  showOnlyText(copied ? told : '复制失败，请长按文字复制')
+  if (told || !copied) showOnlyText(copied ? told : '复制失败，请长按文字复制')
   return copied
 }
 
 /**
  * Copies what the user pressed long. The first time he is asked whether the app may use the clipboard at all;
- * nothing is copied then, the next press does it.
+ * nothing is copied then, the next press does it. Answers whether it was.
  */
-export async function copyPressed(text: string): Promise<void> {
-  if (storage.get('switchVal') === 'true') return void (await copyText(text))
+export async function copyPressed(text: string, told?: string): Promise<boolean> {
+  if (storage.get('switchVal') === 'true') return copyText(text, told)
   const { confirm } = await confirmBox({
     title: '剪切板读取权限使用说明',
     content: '请允许APP读取您的剪切板内容，帮您快速粘贴输入您想输入的内容',
@@ -73,6 +73,7 @@ export async function copyPressed(text: string): Promise<void> {
     confirmText: '同意',
   })
   storage.set('switchVal', String(confirm))
+  return false
 }
 
 /** For browsers that keep the clipboard from a page without a certificate. */
