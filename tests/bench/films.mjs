@@ -24,6 +24,24 @@ export default async function ({ phone, server, median, figure }) {
     return window.parts.files.save(film, 'gate.mp4', 'films')
   })
 
+  const send = async (path) => {
+    let last = performance.now()
+    let longest = 0
+    // Not as fast as can be: for so long, that alone would fill the heap.
+    const clock = setInterval(() => {
+      const now = performance.now()
+      longest = Math.max(longest, now - last)
+      last = now
+    }, 5)
+    await window.parts.sendFilm(path, { getAuth: window.getAuth })
+    clearInterval(clock)
+    return longest
+  }
+  const pauses = []
+  for (; round < 3; round++) pauses.push(await page.evaluate(send, path))
+  figure('Longest pause while a film of 300 MB is sent', median(pauses), 50, 'ms')
+
+  // Looking at the heap stops the page, so it has a film of its own.
   const devtools = await context.newCDPSession(page)
   const heap = async () => {
     const { usedSize, backingStorageSize = 0 } = await devtools.send('Runtime.getHeapUsage')
@@ -33,24 +51,7 @@ export default async function ({ phone, server, median, figure }) {
   const before = await heap()
   let most = before
   const watching = setInterval(async () => (most = Math.max(most, await heap().catch(() => 0))), 200)
-  const send = async (path) => {
-    let last = performance.now()
-    let longest = 0
-    const { port1, port2 } = new MessageChannel()
-    port1.onmessage = () => {
-      const now = performance.now()
-      longest = Math.max(longest, now - last)
-      last = now
-      port2.postMessage(0)
-    }
-    port2.postMessage(0)
-    await window.parts.sendFilm(path, { getAuth: window.getAuth })
-    port1.close()
-    return longest
-  }
-  const pauses = []
-  for (; round < 3; round++) pauses.push(await page.evaluate(send, path))
+  await page.evaluate(send, path)
   clearInterval(watching)
-  figure('Longest pause while a film of 300 MB is sent', median(pauses), 50, 'ms')
   figure('What the heap grows by meanwhile', most - before, 30, 'MB')
 }

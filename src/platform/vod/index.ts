@@ -55,6 +55,8 @@ export async function sendFilm(path: string, asked: FilmUpload): Promise<string>
   while (there < film.size) {
     if (stopped?.()) throw { errMsg: '视频上传已停止' }
     onProgress?.(there / film.size)
+    // Between two of them the screen can draw.
+    await new Promise((resolve) => setTimeout(resolve))
     there = await send(film.slice(there, there + stretch), there)
   }
   if (picture) await send(picture, 'picture').catch(() => {})
