@@ -28,6 +28,14 @@ declare module '@/platform/pages' {
       isLeaveQualityTrigger?: string
       qualityInspection?: string
     }
+    /** How the main sheet of a kind of work is filled in. */
+    'pages/page/suborder/list/acceptanceDescription': {
+      orderCode: string
+      taskType: string
+      /** The sheet's name. */
+      feedbackTemplateType: string
+      required?: string
+    }
     /** The bill that the customer signs on the phone. `type`: "创建电子验收单" or "修改电子验收单". */
     'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': { orderCode: string; type: string }
     /** The acceptance data of a service order. */

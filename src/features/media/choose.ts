@@ -48,6 +48,8 @@ interface Wanted {
   count?: number
   /** The album offers films, too. */
   films?: boolean
+  /** Whose watermark the engineering camera draws. */
+  orderCode?: string
 }
 
 /**
@@ -61,13 +63,16 @@ export async function chooseImages(wanted: Wanted): Promise<string[]> {
 }
 
 /** The same for a source that the user has chosen already. */
-export async function takeFrom(source: Source, { flag = 0, count = 9, films }: Wanted): Promise<string[]> {
+export async function takeFrom(
+  source: Source,
+  { flag = 0, count = 9, films, orderCode }: Wanted,
+): Promise<string[]> {
   if (source === 'film') {
     const film = await recordFilm()
     return film ? [film] : []
   }
   if (source === 'engin-camera') {
-    const photo = await takeEngineeringPhoto()
+    const photo = await takeEngineeringPhoto({ orderCode })
     return photo ? [photo] : []
   }
   const scene = SCENES[flag]
@@ -106,11 +111,11 @@ export async function askEngineeringCamera(): Promise<boolean> {
 }
 
 /** Takes a photo with a watermark. */
-export async function takeEngineeringPhoto(): Promise<string | undefined> {
+export async function takeEngineeringPhoto(given: { orderCode?: string } = {}): Promise<string | undefined> {
   if (!(await askEngineeringCamera())) return
   actionUniversalReport({
     ...{ eventName: '打开工程相机', page: '工作台', element: '工程相机菜单' },
     ...{ modelType: 2, nextPage: '工程相机' },
   })
-  return takeWatermarkPhoto()
+  return takeWatermarkPhoto(given)
 }

@@ -36,6 +36,8 @@ export interface EndingQuestions {
 export interface EndingWay {
   /** Runs before the exit check is asked for, one after another; false ends the way there. */
   before?: (() => Promise<boolean>)[]
+  /** Who works alone is asked neither for spare parts nor for colleagues' orders. */
+  alone?: boolean
   /** The order has ended. Without it the page shows it so, or asks for the customer's rating. */
   ended?: (next: Next) => unknown
 }
@@ -51,7 +53,11 @@ const { once: sendOnce } = onceEach()
  * check, signing out, the end itself, the customer's rating. Each step leads to the next; a refusal or an unanswered
  * question ends the way with nothing lost, and the next tap begins it anew from what has been reached.
  */
-export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = [], ended }: EndingWay = {}) {
+export function endOrder(
+  order: EndingOrder,
+  ask: EndingQuestions,
+  { before = [], alone, ended }: EndingWay = {},
+) {
   const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
   const once = async (name: string, send: (options: { requestId: string }) => Promise<{ ok: boolean }>) =>
     (await sendOnce(`${codes().workOrderCode} ${name}`, send)).ok
@@ -61,12 +67,12 @@ export function endOrder(order: EndingOrder, ask: EndingQuestions, { before = []
   async function finishBefore(): Promise<void> {
     const record = order.dataModel
     if (!record) return
-    if (wantsParts(record)) return askForParts(record)
+    if (!alone && wantsParts(record)) return askForParts(record)
 
     const { workOrderCode } = record
     const others = await during('加载中', () => findOtherOrder({ workOrderCode }))
     if (!others.ok) return
-    if (others.data?.length) {
+    if (others.data?.length && !alone) {
       const answer = await ask.together(others.data, () =>
         during('加载中', () => once('others', (options) => endOtherWorkOrder({ workOrderCode }, options))),
       )

@@ -22,6 +22,8 @@ export { orderTool, taskPage, type DeskStep, type OrderTool, type TaskPage } fro
 export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem } from './tools'
+export { productsReceived } from './products'
+export { triggeredExitCheck } from './record'
 
 // The end of a work order.
 export { afterEnd, endOrder, partsAnswered, type EndingQuestions, type EndingWay } from './endOrder'
@@ -53,6 +55,9 @@ export const AiButton = lend(() => import('./parts/AiButton.vue'))
 export const OverduePop = lend(() => import('./notices/OverduePop.vue'))
 /** The questions of `endOrder`: `<EndingDialogs ref="dialogs" />`. */
 export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))
+
+/** `<OnlineAcceptance v-model="open" :check @read="…" />`, with what `isShouldCheck` answers. */
+export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'))
 
 /** An order in a list, and such a list with its filters: `<OrderList v-slot="{ row }" :states :request>`. */
 export const ListCard = lend(() => import('./lists/ListCard.vue'))

@@ -1,4 +1,5 @@
 import { KIND, type TaskCard } from '@/api/records/sop'
+import { AcceptanceStep } from '@/features/acceptance'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
 import type { OpenOrder } from './order'
@@ -137,6 +138,7 @@ const PAGES: Partial<Record<string, TaskPage>> = {
       }),
     desk: {
       title: '现场确认单',
+      screen: AcceptanceStep,
       given: ({ qualityInspection, btnShow: _shown, demandNo: _demand, st: _step, ...desk }) => ({
         extraParams: { ...desk, isSigned: true, qualityInspection: qualityInspection === 'true' },
       }),

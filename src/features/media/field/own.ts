@@ -19,6 +19,8 @@ export interface OwnFile extends FormFile {
   path?: string
   /** Goes with every try to send it. */
   requestId?: string
+  /** A small picture of a stored one. */
+  thumb?: string
   /** In bytes. */
   size?: number
   /** What posts say of a film. */

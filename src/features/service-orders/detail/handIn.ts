@@ -2,8 +2,7 @@ import { PROVIDER_PORTAL } from '@/api/env'
 import { checkItem } from '@/api/order'
 import type { CheckItem } from '@/api/records/order'
 import { KIND, type TaskCard } from '@/api/records/sop'
-import { getInventory, verScanWriteOff } from '@/api/subOrder'
-import { pageOf } from '@/features/work-orders'
+import { pageOf, productsReceived } from '@/features/work-orders'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
@@ -21,7 +20,9 @@ const WORDS: Partial<Record<CheckItem['id'], string>> = {
  */
 export async function handIn(order: OpenServiceOrder): Promise<void> {
   const record = order.dataModel!
-  if (order.firstTaskName === '安装' && !(await received(order))) {
+  const { businessCategoryCode } = order
+  const { networkNo } = record
+  if (order.firstTaskName === '安装' && !(await productsReceived({ businessCategoryCode, networkNo }))) {
     const { confirm, left } = await confirmBox({
       title: '提醒',
       content: '产品收货待完成，是否确认提交？',
@@ -45,18 +46,6 @@ export async function handIn(order: OpenServiceOrder): Promise<void> {
     return openTask(order, KIND.accept)
   }
   return askFor(order, open)
-}
-
-/** Whether all products that came to the site have been registered. */
-async function received({ businessCategoryCode, dataModel }: OpenServiceOrder): Promise<boolean> {
-  const { networkNo } = dataModel!
-  if (Number(businessCategoryCode) !== 20 || !networkNo) return true
-  return during('校验中', async () => {
-    const { ok, data } = await getInventory({ networkNo }, { quiet: true })
-    if (!ok || !data?.list?.length) return true
-    const written = await verScanWriteOff({ networkNo })
-    return !written.ok || written.data !== '未全部核销'
-  })
 }
 
 async function askFor(order: OpenServiceOrder, { id, name, message }: CheckItem): Promise<void> {

@@ -1,0 +1,101 @@
+import { isShouldCheck, workorder } from '@/api/order'
+import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { productsReceived } from '@/features/work-orders'
+import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { session } from '@/session'
+
+export interface Ending {
+  record: WorkOrderDetail
+  /** The work order's record and the kind of order, as its pages were opened with. */
+  id: string
+  businessCategoryCode: string
+}
+
+const isProject = ({ businessCategoryCode }: Ending) => businessCategoryCode === '20'
+
+/**
+ * What has to be done before a work order can end, one thing at a time, with the way to its page. Answers true when
+ * nothing is left.
+ */
+export async function nothingLeft(
+  ending: Ending,
+  tellOfAcceptance: (check: OnlineAcceptance) => Promise<unknown>,
+): Promise<boolean> {
+  const { workOrderCode, networkNo } = ending.record
+  const checks = await during('校验中', () => workorder({ workOrderCode }))
+  if (!checks.ok) return false
+  const undone = (checks.data?.items ?? []).filter(({ completed }) => !completed)
+  const products = undone.find(({ id }) => id === 'ITEM_SCAN')
+  const first = undone.find((item) => item.required && item !== products)
+  if (first) return stop(ending, first)
+
+  const online = await during('校验中', () => isShouldCheck({ workOrderCode }))
+  if (!online.ok) return false
+  if (online.data?.shouldCheck) {
+    await tellOfAcceptance(online.data)
+    return false
+  }
+
+  if (products?.required) return stop(ending, products)
+  const { businessCategoryCode } = ending
+  const open = products && isProject(ending)
+  if (!open && (await productsReceived({ businessCategoryCode, networkNo }))) return true
+  const { confirm, left } = await confirmBox({
+    ...{ title: '提醒', content: WORDS.ITEM_SCAN, cancelText: '继续提交', confirmText: '去收货' },
+  })
+  if (confirm) openProducts(ending)
+  return !confirm && !left
+}
+
+const WORDS: Partial<Record<CheckItem['id'], string>> = {
+  ITEM_PROBLEM: '当前工单需要进行问题反馈，是否进行反馈？',
+  ITEM_WORK: '当前工单需要进行工量反馈，是否进行反馈？',
+  ITEM_SCAN: '产品收货待完成，是否去产品登记？',
+}
+
+async function stop(ending: Ending, { id, name }: CheckItem): Promise<false> {
+  const content = WORDS[id]
+  // Quantities are none of a temporary engineer's business.
+  if (id === 'ITEM_WORK' && String(session.user.isTemporary) === '1') {
+    const contact = '工量反馈未完成，请联系管理员反馈后提交'
+    await confirmBox({ title: '提醒', content: contact, confirmText: '我知道了', showCancel: false })
+  } else if (!content) showOnlyText(`${name}未完成`)
+  else if ((await confirmBox({ title: '提醒', content, confirmText: '确认' })).confirm) PAGES[id]!(ending)
+  return false
+}
+
+const PAGES: Partial<Record<CheckItem['id'], (ending: Ending) => unknown>> = {
+  ITEM_PROBLEM: openProblems,
+  ITEM_WORK: ({ record: { orderCode } }) =>
+    open('pages/page/suborder/list/serviceWorkfeedback1', { orderCode, btnShow: true }),
+  ITEM_SCAN: openProducts,
+}
+
+function openProblems(ending: Ending) {
+  const {
+    orderCode,
+    projectCode,
+    workStatus,
+    workOrderCode,
+    businessSceneCode,
+    secondBizName: biz,
+  } = ending.record
+  if (isProject(ending))
+    return open('pages/page/suborder/list/ProjectProblem', {
+      orderCode,
+      projectCode,
+      workStatus,
+      btnShow: true,
+    })
+  return open('pages/page/suborder/serviceManagement/problemList', {
+    ...{ businessSceneCode, workOrderCode, orderCode, id: ending.id, biz, pushType: 1 },
+  })
+}
+
+function openProducts({ record: { networkNo, orderCode }, businessCategoryCode }: Ending) {
+  open('pages/page/suborder/serviceManagement/productList', {
+    ...{ networkNo, source: 'serviceOrder', businessCategoryCode, orderCode },
+  })
+}

@@ -1,0 +1,19 @@
+import { getInventory, verScanWriteOff } from '@/api/subOrder'
+import { during } from '@/platform/feedback'
+
+/** Whether all products that came to an order's site have been registered; only projects count them. */
+export async function productsReceived({
+  businessCategoryCode,
+  networkNo,
+}: {
+  businessCategoryCode?: string | number
+  networkNo?: string
+}): Promise<boolean> {
+  if (Number(businessCategoryCode) !== 20 || !networkNo) return true
+  return during('校验中', async () => {
+    const { ok, data } = await getInventory({ networkNo }, { quiet: true })
+    if (!ok || !data?.list?.length) return true
+    const written = await verScanWriteOff({ networkNo })
+    return !written.ok || written.data !== '未全部核销'
+  })
+}
