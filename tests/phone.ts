@@ -53,6 +53,14 @@ export class Phone {
       const close = notice.getByRole('button', { name: '关闭' })
       await close.tap({ timeout: 5000 }).catch(() => {})
     })
+    // Comes over the chats once a day, until the phone lets them show over other apps.
+    const overlay = this.page.getByRole('dialog').filter({ hasText: '申请获取悬浮窗权限' })
+    await this.page.addLocatorHandler(overlay, async () => {
+      await overlay
+        .getByRole('button', { name: '取消' })
+        .tap({ timeout: 5000 })
+        .catch(() => {})
+    })
     await this.page.goto(this.server.url)
   }
 

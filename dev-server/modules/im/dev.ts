@@ -81,11 +81,11 @@ control(
   },
 )
 
-/** Does in a chat what any of its people could: `in` is a team, or the person at the other end. */
+/** Does in a chat what any of its people could: `in` is a team, by id or name, or the person at the other end. */
 control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = '' }: Doing) => {
   const account = accountOf(as)
-  const team = teams.get(where)
-  const place: Place = team ? { kind: 2, target: where } : { kind: 1, target: accountOf(where) }
+  const team = teams.get(where) ?? teams.find((one) => one.name === where)
+  const place: Place = team ? { kind: 2, target: team.teamId } : { kind: 1, target: accountOf(where) }
   const ofTeam = () =>
     team && !team.dismissed && memberOf(team, account) ? team : refuse(`${as} 不在该群聊中`)
   if (team) ofTeam()

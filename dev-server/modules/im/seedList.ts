@@ -1,12 +1,24 @@
 import type { ConversationMarks, TeamMarks } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
+import { control } from '../../controls'
+import { scenario } from '../../scenarios'
 import { who } from '../../who'
 import { STAFF } from '../people'
 import { change, groupNamed, read, regroup } from './conversations'
 import { consult } from './duty'
 import { makeGroup, putAside } from './groups'
-import { alter, conversations, marksIn, messages, teams, type Place, type StoredMessage } from './model'
+import {
+  alter,
+  conversations,
+  marksIn,
+  memberOf,
+  messages,
+  post,
+  teams,
+  type Place,
+  type StoredMessage,
+} from './model'
 import { MINUTE, paper, picture, say, voice, type Content } from './seedParts'
 import { createTeam, dismiss, removeMembers } from './teams'
 
@@ -234,6 +246,27 @@ export function tonight(): void {
   for (const words of ['5 米的找物业借', '点位表', '泳池区'])
     aside(messages.find(({ text }) => text.includes(words))!)
 }
+
+/** Teams enough to fill the list. */
+scenario('many-chats', () => {
+  for (let number = 1; number <= 80; number++) {
+    const { teamId } = at(now() - (number + 60) * DAY * MINUTE, () =>
+      createTeam('im00', `第 ${number} 班组施工协调`, [me, 'im12']),
+    )
+    say('im12', { kind: 2, target: teamId }, (number + 50) * DAY, `第 ${number} 班组已进场 [Ok]`)
+  }
+})
+
+/** Writes to somebody all night long, in turn in many teams. */
+control('night', ({ to, chats, messages: count }: { to: string; chats: number; messages: number }) => {
+  const places = teams.filter((one) => !one.dismissed && !!memberOf(one, to)).slice(-chats)
+  for (let number = 1; number <= count; number++) {
+    const { teamId, members } = places[number % chats]!
+    const writer = members.find(({ accountId }) => accountId !== to)!
+    const text = `第 ${number} 条，夜里写的`
+    post(writer.accountId, { kind: 2, target: teamId }, { messageType: msgType.text, text })
+  }
+})
 
 function aside(message: StoredMessage): void {
   const place: Place = message.kind === 2 ? { kind: 2, target: message.receiverId } : person(message.senderId)

@@ -1,22 +1,27 @@
 import { nim } from '@/api/nim'
 import type { ConversationMarks } from '@/api/records/im'
 import { marksOf } from './marks'
-import { updateConversation } from './send'
 
-const changing = new Map<string, Promise<void>>()
+const changing = new Map<string, Promise<unknown>>()
 
 /**
  * Changes a conversation's marks. They are stored as a whole, so changes go one after another, each on what stands
- * there by then: none takes another back. Never fails, since no user waits for a mark.
+ * there by then: none takes another back. Fails with the service's reason.
  */
-export function changeMarks(conversationId: string, change: Partial<ConversationMarks>): Promise<void> {
-  const done = (changing.get(conversationId) ?? Promise.resolve())
-    .then(async () => {
-      const before = marksOf(await nim.getConversation({ conversationId }))
-      await updateConversation(conversationId, JSON.stringify({ ...before, ...change }))
-    })
-    .catch((error) => console.warn('A mark could not be set', error))
-    .finally(() => changing.get(conversationId) === done && changing.delete(conversationId))
-  changing.set(conversationId, done)
+export function setMarks(conversationId: string, change: Partial<ConversationMarks>): Promise<void> {
+  const before = changing.get(conversationId) ?? Promise.resolve()
+  const done = before.then(async () => {
+    const marks = marksOf(await nim.getConversation({ conversationId }))
+    const serverExtension = JSON.stringify({ ...marks, ...change })
+    await nim.updateConversationServerExtension({ conversationId, serverExtension })
+  })
+  const settled = done
+    .catch(() => {})
+    .then(() => void (changing.get(conversationId) === settled && changing.delete(conversationId)))
+  changing.set(conversationId, settled)
   return done
 }
+
+/** The same where nobody waits for it. */
+export const changeMarks = (conversationId: string, change: Partial<ConversationMarks>): Promise<void> =>
+  setMarks(conversationId, change).catch((error) => console.warn('A mark could not be set', error))

@@ -1,4 +1,5 @@
 import './calls'
+import '@/platform/overlay'
 
 export { checkIMAccountStatus, imLogout, qx_checkIMConnectStatus } from './account'
 export { openGlobalListening } from './listeners'

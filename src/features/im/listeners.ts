@@ -6,9 +6,9 @@ import { secrets, storage } from '@/platform/storage'
 import { loginRefused } from './account'
 import { resetDatabase } from './database'
 import { batchInsertMessages, deleteMessagesByConversationIds, updateMessages } from './database/copies'
-import { handleCallMessage, handleConversation } from './received'
+import { handleCallMessage, markMentions, notify } from './received'
 import { queryUnReadMsgCount } from './send'
-import { followSessions } from './sessions'
+import { followSessions, sessionOf } from './sessions'
 import { imInfo, updateImInfo, updateLocalUser, updateVQInfo } from './store'
 import { dropMessages, forgetArrived, settleUnsent } from './unsent'
 
@@ -48,8 +48,9 @@ export function openGlobalListening(): void {
   nim.on('onReceiveMessages', async (messages) => {
     forgetArrived(messages)
     emit('onReceiveMessages', messages)
-    setTimeout(() => void judge(messages), 300)
+    setTimeout(() => judge(messages), 300)
     await batchInsertMessages(messages)
+    await markMentions(messages)
   })
   nim.on('onReceiveMessagesModified', async (messages) => {
     emit('onReceiveMessagesModified', messages)
@@ -74,10 +75,9 @@ async function findCallToken(account: string): Promise<void> {
 }
 
 /** An open chat has read them by now. Of the others, the newest count, as many as are unread. */
-async function judge(messages: Message[]): Promise<void> {
+function judge(messages: Message[]): void {
   handleCallMessage(messages)
-  const { conversationId } = messages[0]!
-  const unread = await nim.getUnreadCountByIds({ conversationIds: [conversationId] }).catch(() => 0)
+  const unread = sessionOf(messages[0]!.conversationId)?.unreadCount
   const others = messages.filter((one) => !one.isSelf)
-  if (unread && others.length) await handleConversation(others.slice(-unread))
+  if (unread) void notify(others.slice(-unread))
 }

@@ -13,18 +13,14 @@ import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
+import { DISCONNECTED } from '@/platform/socket'
 import { storage } from '@/platform/storage'
-import { changeMarks } from './changeMarks'
+import { setMarks } from './changeMarks'
+import { sessionOf } from './sessions'
 import { imInfo } from './store'
 
 const DAY = 86_400_000
 const MINUTE = 60_000
-
-/** What is to be done about unread messages of one conversation: marks, calls, notices. */
-export async function handleConversation(messages: Message[]): Promise<void> {
-  await markMentions(messages).catch((error) => console.warn('A mention could not be marked', error))
-  if (!inFront.value) await notify(messages)
-}
 
 /** "[@所有人]" or "[有人@我]"; nothing when nobody means the user. */
 export function mentionIn(message: Message, account: string): string {
@@ -37,11 +33,17 @@ export function mentionIn(message: Message, account: string): string {
   return meant.accountId === account ? '[有人@我]' : '[@所有人]'
 }
 
-async function markMentions(messages: Message[]): Promise<void> {
+/** Marks the conversation of messages that mean the user. Fails when the network breaks: then they come again. */
+export async function markMentions(messages: Message[]): Promise<void> {
   const last = messages.findLast((one) => mentionIn(one, imInfo.account))
   if (!last || last.receiverId === imInfo.chattingObj) return
   const { conversationId } = last
-  await changeMarks(conversationId, { aitInfo: mentionIn(last, imInfo.account) })
+  // Of what the phone missed, some was read on another.
+  if (imInfo.dataSyncStatus === 'start' && !sessionOf(conversationId)?.unreadCount) return
+  await setMarks(conversationId, { aitInfo: mentionIn(last, imInfo.account) }).catch((failure) => {
+    if (failure.code === DISCONNECTED) throw failure
+    console.warn('A mention could not be marked', failure)
+  })
 }
 
 /** Calls that were handed on: an event may come twice. */
@@ -59,8 +61,9 @@ export function handleCallMessage(messages: Message[]): void {
   }
 }
 
-/** The phone's own notice of each message, while the user has something else before him. */
-async function notify(messages: Message[]): Promise<void> {
+/** The phone's own notice of each unread message, while the user has something else before him. */
+export async function notify(messages: Message[]): Promise<void> {
+  if (inFront.value) return
   // He reads them at his desk, and wants no phone that rings for them.
   if (storage.get('loginClientChangedStatus') === 2 && storage.get('multiNotice') === 1) return
   for (const message of messages) {

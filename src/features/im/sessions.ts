@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { nim } from '@/api/nim'
 import { unsent } from '@/api/nim/unsent'
 import type { Conversation, LastMessage, Message } from '@/api/records/im'
@@ -72,15 +72,19 @@ function put(records: Conversation[], others: ReadonlyMap<string, Conversation> 
 }
 
 /** The service has told of this account since the app started: then it knows better than the copy. */
-let told = ''
+const told = ref('')
+/** Whether there may be conversations that nobody has asked for yet. */
+export const isComing = computed(
+  () => !known.value.size && told.value !== imInfo.account && [1, 2].includes(imInfo.connectStatus),
+)
 
 /** Before the service has answered, and without a network. */
 export async function showCopies(): Promise<void> {
   const { account } = imInfo
-  if (!account || told === account || known.value.size) return
+  if (!account || told.value === account || known.value.size) return
   readUnsent()
   const found = await getConversationList().catch(() => [])
-  if (told === account || imInfo.account !== account) return
+  if (told.value === account || imInfo.account !== account) return
   put(found)
   if (imInfo.loginStatus !== 1)
     updateUnreadNum(found.reduce((sum, one) => sum + (one.mute ? 0 : one.unreadCount), 0))
@@ -92,8 +96,8 @@ async function refreshSessions(): Promise<void> {
   const found = await nim.getConversationList({ offset: 0, limit: 100 })
   await knowPeople(found).catch(() => {})
   if (nim.account !== account) return
-  const others = told === account ? known.value : new Map<string, Conversation>()
-  told = account
+  const others = told.value === account ? known.value : new Map<string, Conversation>()
+  told.value = account
   readUnsent()
   put(found, others)
   await batchInsertConversations(found)
@@ -125,7 +129,7 @@ function readUnsent(): void {
 }
 
 export function forgetSessions(): void {
-  told = ''
+  told.value = ''
   known.value = new Map()
   underWay.value = {}
 }
@@ -167,7 +171,7 @@ export function followSessions(): void {
         .then(queryUnReadMsgCount)
         .catch((error) => console.warn('The conversations could not be loaded', error))
     // At once when there is nothing to look at; else what was missed has come by events.
-    setTimeout(refresh, told === nim.account ? 2000 : 0)
+    setTimeout(refresh, told.value === nim.account ? 2000 : 0)
   })
 
   // Whoever reads a chat, from wherever he came, has dealt with its marks.

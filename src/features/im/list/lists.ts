@@ -30,7 +30,7 @@ declare module '@/platform/storage' {
 }
 
 const nothing = (): Lists => ({ account: imInfo.account, groups: [], later: [], projects: [], custom: {} })
-export const lists = reactive<Lists>(nothing())
+export const lists = reactive<Lists>({ ...nothing(), account: '' })
 
 /** Takes up what the phone remembers of this user. */
 export function recallLists(): void {
@@ -74,6 +74,15 @@ export function count(): void {
 }
 
 // ---- Loading: what fails leaves everything as it was ----
+
+/** All that a morning without network may want. What is known already comes anew when it is looked at. */
+export async function loadLists(): Promise<void> {
+  await loadGroups()
+  await loadLater()
+  if (!lists.projects.length) await loadProjects()
+  for (const group of imInfo.groups)
+    if (group.defaultState === '0' && !lists.custom[group.id]) await loadCustom(group)
+}
 
 export async function loadGroups(): Promise<void> {
   await getAllGroupsInfo()
