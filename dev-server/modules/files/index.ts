@@ -7,6 +7,7 @@ export {
   addressOf,
   fileAt,
   keepers,
+  lasting,
   mayOpen,
   readFile,
   storedFiles,

@@ -3,7 +3,7 @@ import { Readable } from 'node:stream'
 import { web } from '../../web'
 import { sessionOf, sessionsOfPicture } from '../../who'
 import { ready } from './made'
-import { CODE, fileAt, mayOpen, pathOfFile, type StoredFile } from './store'
+import { CODE, fileAt, lasting, mayOpen, pathOfFile, type StoredFile } from './store'
 
 /**
  * Every form of a file's address: a path that ends in `/download` with the code in its query, or one that
@@ -11,9 +11,10 @@ import { CODE, fileAt, mayOpen, pathOfFile, type StoredFile } from './store'
  */
 web.get('*', async (context, next) => {
   const url = new URL(context.req.url)
-  const small = /\/thumbnail\/+[^/]+$/.test(url.pathname)
+  const byPath = /\/thumbnail\/+[^/]+$/.test(url.pathname)
+  const small = byPath || url.searchParams.has('thumbnail')
   if (!small && !/\/download\/?$/i.test(url.pathname)) return next()
-  const named = small
+  const named = byPath
     ? url.pathname
     : (url.searchParams.get('attachCode') ?? url.searchParams.get('fileId') ?? '')
   const file = CODE.test(named) ? fileAt(named) : undefined
@@ -28,11 +29,16 @@ web.get('*', async (context, next) => {
     if (!readers.some(({ userId }) => mayOpen(file, userId))) return context.text('无权查看该文件', 403)
   }
 
-  const common = {
+  const common: Record<string, string> = {
     'x-content-type-options': 'nosniff',
     // A guarded file is asked for each time, so that it closes with the login.
-    'cache-control': guarded ? 'private, no-cache' : 'private, max-age=31536000, immutable',
-    etag: `"${file.attachCode}${small ? url.search : ''}"`,
+    'cache-control':
+      guarded && !lasting.has(file.keeper ?? '')
+        ? 'private, no-cache'
+        : 'private, max-age=31536000, immutable',
+    etag: `"${file.attachCode}${url.search}"`,
+    // Whoever logs in next on this phone is asked for anew.
+    ...(guarded && { vary: 'token, cookie' }),
   }
   if (headers.get('if-none-match') === common.etag)
     return new Response(null, { status: 304, headers: common })

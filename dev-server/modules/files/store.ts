@@ -42,6 +42,8 @@ export const readFile = (code: string) => readFileSync(pathOfFile(code))
 
 /** Who may open files of a kind, by the kind's name. */
 export const keepers = new Map<string, (file: StoredFile, userId: string) => boolean>()
+/** Kinds of which a phone keeps what it has seen. */
+export const lasting = new Set<string>()
 export const mayOpen = (file: StoredFile, userId: string) =>
   !file.keeper || !!keepers.get(file.keeper)?.(file, userId)
 

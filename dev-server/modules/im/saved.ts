@@ -1,7 +1,6 @@
 import {
   addFavorite,
   deleteFavorite,
-  getFileInfo,
   getMultipleForwardMsgsHistory,
   getRichTextInfo,
   moveFavoriteGroup,
@@ -20,7 +19,6 @@ import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
-import { fileAt } from '../files'
 import { accountOf, maySee, messages, type StoredMessage } from './model'
 import { profileOf } from './profiles'
 import { attachOf, kindOf } from './search'
@@ -225,13 +223,6 @@ on(
 /** Films are kept as they came: whoever watches them here has a browser of this year. */
 on(video265To264, ({ data, user }) => {
   if (!readable(user, data.msgidServer)) refuse('消息不存在')
-})
-
-/** A file that its sender has locked opens to nobody else; its name says so. */
-on(getFileInfo, ({ data, user }) => {
-  const file = fileAt(data.url)
-  const open = !file || file.owner === user.id || !file.name.includes('内部资料') ? '1' : '0'
-  return { fileDownloadSet: open, fileForwardSet: open, fileShareSet: open, previewSet: open }
 })
 
 /** The long form of a card: a note by its id. */

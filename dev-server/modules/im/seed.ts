@@ -2,11 +2,13 @@ import type { Cards } from '../../../src/api/records/card'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
+import { who } from '../../who'
 import { orders, projectOf, siteOf, stateName } from '../orders/model'
 import { conversations, marksIn, messages, post, type Place, type Posted, type StoredMessage } from './model'
 import { friends, subsets } from './people'
 import { samples } from './samples'
 import { saveFor } from './saved'
+import { lateComer } from './seedChat'
 import { earlier, tonight } from './seedList'
 import { card, film, MINUTE, paper, picture, say, voice, type Content } from './seedParts'
 import { invite, publish } from './teamDesk'
@@ -79,9 +81,10 @@ function talk(): void {
 
   one('01', 3 * DAY, picture('配电箱', 'cabinet', '配电箱 B1-03'))
   one('01', 3 * DAY - 1, '这个箱子没有接地排，要不要报问题？')
-  const asked = one('00', 3 * DAY - 4, voice(6))
+  const asked = one('00', 3 * DAY - 4, voice(6, '这个先拍照再报问题，拍的时候把箱号一起带上。'))
   one('01', 3 * DAY - 6, reply('好，我先拍照再报', asked, '沈慕白'))
   one('00', 2 * DAY, paper('云栖里一层点位表', ['出入口 2 台', '收银区 3 台', '连廊 3 台']))
+  one('00', 2 * DAY - 1, paper('防区密码表（内部资料）', ['一层 4 个防区', '二层 6 个防区'], who('im00')!.id))
   one('00', 2 * DAY - 2, film())
   one('00', 2 * DAY - 3, '开工前三个人都看一遍这个交底。')
   one('01', 2 * DAY - 30, '看完了。')
@@ -159,6 +162,7 @@ seed('im', ['people', 'workorders'], () => {
   talk()
   project()
   earlier()
+  lateComer()
   at(now() - 20 * DAY * MINUTE, () => createTeam('im00', '华东区安装组', ['im01', 'im02', 'im12']))
   say('im900001', { kind: 1, target: 'im01' }, 2 * DAY, '云栖里的施工证我已经帮你们申请了。')
 

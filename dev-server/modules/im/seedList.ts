@@ -142,7 +142,7 @@ export function earlier(): void {
   for (const [account, from, minutes, content] of people)
     if (from === 'me') say(me, person(account), minutes, content)
     else say(account, person(me), minutes, content)
-  say('im900012', person(me), 17 * DAY, voice(4))
+  say('im900012', person(me), 17 * DAY, voice(4, '备件到了，下午来取。'))
   say('im900014', person(me), 11 * DAY, paper('备件申领流程', ['提交申请', '仓库确认', '到货签收']))
   say(me, person(me), 6 * DAY, '仓库门禁 6 月起改刷工牌')
   say(me, person(me), 5 * DAY, picture('接线图', 'cabinet', '东区弱电井接线'))

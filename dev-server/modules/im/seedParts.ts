@@ -6,7 +6,9 @@ import { addressOf, madeFile, storedFiles, storeFile } from '../files'
 import type { Scene } from '../files/drawings'
 import { briefing } from '../sop/samples'
 import { post, type Place, type Posted, type StoredMessage } from './model'
+import { lock } from './rights'
 import { hum } from './sounds'
+import { speak } from './voice'
 
 /** What seeded people write to each other. */
 
@@ -31,22 +33,25 @@ export function picture(name: string, scene: Scene, title: string): Posted {
   return { messageType: msgType.image, attachment }
 }
 
-export function paper(name: string, lines: string[]): Posted {
+/** `owner`: nobody else opens it. */
+export function paper(name: string, lines: string[], owner = ''): Posted {
   const { attachCode } = madeFile(
     `${name}.pdf`,
     { pdf: [{ title: name, text: lines }] },
     {
-      ...{ guarded: true, keeper: CHAT },
+      ...{ guarded: true, keeper: CHAT, owner },
     },
   )
+  if (owner) lock(attachCode)
   return {
     messageType: msgType.file,
     attachment: { url: addressOf(attachCode), name, ext: '.pdf', size: 48_200 },
   }
 }
 
-export function voice(seconds: number): Posted {
+export function voice(seconds: number, says: string): Posted {
   const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
+  speak(attachCode, says)
   const attachment = { url: addressOf(attachCode), name: '语音', ext: '.wav', size, duration: seconds * 1000 }
   return { messageType: msgType.audio, attachment }
 }

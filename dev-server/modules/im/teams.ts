@@ -62,7 +62,7 @@ export function createTeam(
   return team
 }
 
-function addMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
+export function addMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
   const added = accountIds.filter((one) => userOf(one) && !memberOf(team, one))
   if (!added.length) return
   team.members = [...team.members, ...added.map((one) => newMember(one))]

@@ -1,5 +1,6 @@
 import { deepClone } from '@/lib/clone'
 import { msgSendState, msgType, parseConversationId } from '@/lib/im/message'
+import { files } from '@/platform/files'
 import { measure } from '@/platform/pictures/measure'
 import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
 import type { CallFailure } from '../failure'
@@ -87,13 +88,24 @@ async function takeMeasures(message: Message): Promise<void> {
   message.attachment = { ...message.attachment, ...found }
 }
 
-async function uploaded({ attachment = {}, messageClientId, conversationId }: Message): Promise<Attachment> {
-  const { url, size } = await chatFileUpload(
-    attachment.path!,
-    { conversationId },
-    { quiet: true, requestId: messageClientId },
-  )
+async function uploaded(message: Message): Promise<Attachment> {
+  const { attachment = {}, messageClientId, messageType, conversationId } = message
+  const path = attachment.path!
+  const options = { quiet: true, requestId: messageClientId }
+  const { code, url, size } = await chatFileUpload(path, { conversationId }, options)
+  if (messageType === msgType.video) await showFrame(path, { conversationId, film: code })
   return { ...attachment, url, size }
+}
+
+/** By its first frame others know a film. Without one it goes out all the same. */
+async function showFrame(path: string, form: Record<string, string>): Promise<void> {
+  try {
+    const { frameOf } = await import('@/platform/films')
+    const frame = files.hold((await frameOf(path)).picture, 'frame.jpg')
+    await chatFileUpload(frame, form, { quiet: true }).finally(() => files.remove(frame))
+  } catch (error) {
+    console.warn('A film goes out without its first frame', error)
+  }
 }
 
 /** Again and again while the network breaks: whether it had arrived is for the server to know. */

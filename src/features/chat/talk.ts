@@ -38,6 +38,10 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   const loading = ref(false)
   const complete = ref(false)
   let opened = false
+  /** The phone has no older ones. */
+  let copyEnds = false
+  /** What the service told, for the phone's copy. */
+  const fetched: Message[] = []
 
   function add(more: readonly Said[]): boolean {
     const list = [...messages.value]
@@ -65,19 +69,20 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
       messages.value = messages.value.filter((one) => !ids.has(one.messageClientId))
   }
 
-  /** From the phone's copy, and what that lacks from the service. */
-  async function page(limit: number): Promise<void> {
-    const kept = await getMessagesByConversationId(conversationId, {
-      limit,
-      lastMsgId: messages.value[0]?.messageClientId,
-    }).catch(() => [])
-    if (kept.length) add(kept)
-    if (kept.length < limit) await askService(opened ? limit : HISTORY_LIMIT)
+  /** One page older than `known`, handed on as it comes: from the phone's copy, and what that lacks from the service. */
+  async function page(limit: number, known: () => readonly Said[], take: (older: Said[]) => void) {
+    const lastMsgId = known()[0]?.messageClientId
+    const read = () => getMessagesByConversationId(conversationId, { limit, lastMsgId })
+    const kept = copyEnds ? [] : await read().catch(() => [])
+    copyEnds = kept.length < limit
+    if (kept.length) take(kept.reverse())
+    // A first page that is too short to fill the screen brings a whole one.
+    if (kept.length < limit) await askService(opened ? limit : HISTORY_LIMIT, known, take)
   }
 
-  async function askService(limit: number): Promise<void> {
+  async function askService(limit: number, known: () => readonly Said[], take: (older: Said[]) => void) {
     const beginTime = await since()
-    const oldest = messages.value.find((one) => one.messageServerId)
+    const oldest = known().find((one) => one.messageServerId)
     const found = await nim.getMessageList({
       ...{ conversationId, limit, direction: 0, beginTime },
       ...(oldest && {
@@ -85,35 +90,49 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
       }),
     })
     if (found.length < limit) complete.value = true
-    if (!found.length) return
-    add(found)
-    void batchInsertMessages(found)
+    fetched.push(...found)
+    if (found.length) take(found.reverse())
   }
 
+  /** One after another: who pulls while something loads waits for that. */
   let underWay: Promise<void> | undefined
-  function load(limit: number): Promise<void> {
-    if (complete.value) return Promise.resolve()
+  function once(run: () => Promise<void>): Promise<void> {
     loading.value = true
-    underWay ??= page(limit)
-      .then(() => void (opened = true))
-      .finally(() => {
-        underWay = undefined
-        loading.value = false
-      })
+    underWay ??= run().finally(() => {
+      underWay = undefined
+      loading.value = false
+      if (fetched.length) void batchInsertMessages(fetched.splice(0))
+    })
     return underWay
   }
 
+  const loadOlder = async () => {
+    if (complete.value) return
+    const known = () => messages.value
+    await once(() => page(opened ? HISTORY_LIMIT : FIRST_PAGE, known, add))
+    opened = true
+  }
+
   async function find(messageServerId: string): Promise<Said | undefined> {
-    for (;;) {
-      const found = messages.value.find((one) => one.messageServerId === messageServerId)
-      if (found || complete.value) return found
-      await load(SEARCH_LIMIT)
-    }
+    await underWay
+    const found = () => messages.value.find((one) => one.messageServerId === messageServerId)
+    if (found() || complete.value) return found()
+    // All of it is drawn at once, when the message is among it.
+    await once(async () => {
+      let older: Said[] = []
+      const known = () => (older.length ? older : messages.value)
+      try {
+        while (!complete.value && !older.some((one) => one.messageServerId === messageServerId))
+          await page(SEARCH_LIMIT, known, (more) => (older = [...more, ...older]))
+      } finally {
+        if (older.length) add(older)
+      }
+    })
+    return found()
   }
 
   return {
-    ...{ messages, loading, complete, add, change, remove, find },
-    loadOlder: () => load(opened ? HISTORY_LIMIT : FIRST_PAGE),
+    ...{ messages, loading, complete, loadOlder, find, add, change, remove },
     clear: () => void (messages.value = []),
   }
 }

@@ -1,0 +1,42 @@
+import { getFileInfo } from '../../../src/api/im'
+import type { FileRights } from '../../../src/api/records/contact'
+import { control } from '../../controls'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+import { who } from '../../who'
+import { fileAt, type StoredFile } from '../files'
+
+/** What people may do with the files of a chat. Without a rule they may do all of it; who sent one always may. */
+
+const USES = ['fileDownloadSet', 'fileForwardSet', 'fileShareSet', 'previewSet'] as const
+const all = (open: boolean): FileRights => {
+  const set = open ? '1' : '0'
+  return { fileDownloadSet: set, fileForwardSet: set, fileShareSet: set, previewSet: set }
+}
+
+/** By file, or by file and person, which counts more. */
+const rules = collection<FileRights & { id: string }>('im-file-rights')
+
+export function rightsTo(file: StoredFile | undefined, userId: string): FileRights {
+  if (!file || file.owner === userId) return all(true)
+  const { attachCode } = file
+  return rules.get(`${attachCode} ${userId}`) ?? rules.get(attachCode) ?? all(true)
+}
+
+const setRights = (attachCode: string, rights: FileRights, userId = ''): void =>
+  void rules.add({ id: `${attachCode} ${userId}`.trim(), ...rights })
+export const lock = (attachCode: string): void => setRights(attachCode, all(false))
+
+on(getFileInfo, ({ data, user }) => {
+  const { fileDownloadSet, fileForwardSet, fileShareSet, previewSet } = rightsTo(fileAt(data.url), user.id)
+  return { fileDownloadSet, fileForwardSet, fileShareSet, previewSet }
+})
+
+/** `{ file, may: 'previewSet,fileDownloadSet', who }`: nothing else is allowed any more; without `who` to anybody. */
+control('rights', ({ file, may = '', who: name }: { file: string; may?: string; who?: string }) => {
+  const found = fileAt(file) ?? refuse('文件不存在')
+  const allowed = may.split(',')
+  const rights = { ...all(false) }
+  for (const use of USES) if (allowed.includes(use)) rights[use] = '1'
+  setRights(found.attachCode, rights, name ? (who(name)?.id ?? refuse(`没有名为 ${name} 的账号`)) : '')
+})

@@ -1,0 +1,54 @@
+import { scenario } from '../../scenarios'
+import { at, now } from '../../clock'
+import { STAFF } from '../people'
+import { groupNamed, regroup } from './conversations'
+import { putAside } from './groups'
+import { messages, type Place } from './model'
+import { film, MINUTE, paper, picture, say } from './seedParts'
+import { addMembers, createTeam } from './teams'
+
+const HOUR = 60
+const DAY = 24 * HOUR
+
+/** A project's team with a robot among its members. 02 came late, and doesn't see what was written before. */
+export function lateComer(): void {
+  const marks = { projectNo: 'XM260018', projectName: '云栖里商业广场安防改造一期' }
+  const robot = STAFF.robot.imAccount!
+  const team = at(now() - 6 * DAY * MINUTE, () =>
+    createTeam('im00', '云栖里一期隐蔽工程验收', ['im01', 'im900002', robot], {
+      queryMsgSet: '0',
+      serverExtension: JSON.stringify(marks),
+      marks: { projectNo: marks.projectNo },
+    }),
+  )
+  const place: Place = { kind: 2, target: team.teamId }
+  say('im00', place, 5 * DAY, '封板前每根管都要拍照，照片发这里。')
+  say('im01', place, 5 * DAY - 40, picture('穿线管', 'cabinet', 'A 区吊顶 3 号管'))
+  say('im900002', place, 4 * DAY, paper('隐蔽工程验收单', ['管线走向', '接地电阻', '影像资料']))
+  at(now() - DAY * MINUTE, () => addMembers(team, 'im00', ['im02']))
+  say('im00', place, DAY - 5, '小顾明天起跟进二层，大家多带带他。')
+  say('im02', place, DAY - 9, '大家好，请多关照 [Shake]')
+}
+
+const LINES = [
+  '到了。',
+  '收到',
+  '三层弱电井的门打不开，物业说钥匙在 B2 值班室，我先去拿。',
+  '好的 [Ok]',
+  '照片发你了',
+]
+
+/** A year of work in one chat: 5,000 messages, of which 01 put one from last spring aside. */
+scenario('long-chat', () => {
+  const everybody = ['im00', 'im01', 'im02']
+  const team = at(now() - 400 * DAY * MINUTE, () => createTeam('im00', '西区维保', everybody))
+  const place: Place = { kind: 2, target: team.teamId }
+  for (let left = 5000; left > 0; left--) {
+    const text = left === 2000 ? '春季验收资料在档案柜第二层。' : `${LINES[left % 5]}（${left}）`
+    const shown = left % 60 === 0 ? picture(`现场${left}`, 'store', `现场 ${left}`) : text
+    say(everybody[left % 3]!, place, 20 + left * 97, left % 400 === 7 ? film() : shown)
+  }
+  const conversation = `im01|2|${team.teamId}`
+  regroup('im01', groupNamed('im01', 'dealWithLater').groupId, [conversation], true)
+  putAside('im01', conversation, messages.find(({ text }) => text.startsWith('春季验收'))!.id)
+})
