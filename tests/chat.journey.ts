@@ -1,0 +1,114 @@
+import { readFileSync } from 'node:fs'
+import { expect } from 'vitest'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+const bubbles = ({ page }: Phone) => page.locator('[data-bubble]').filter({ visible: true })
+const bubble = (phone: Phone, text: string) => bubbles(phone).filter({ hasText: text }).last()
+
+async function write(phone: Phone, text: string) {
+  await phone.type('消息', text)
+  await phone.tap('发送')
+}
+
+/** A finger rests on something, for as long as `meanwhile` takes. */
+async function hold(
+  { page }: Phone,
+  what: ReturnType<typeof bubble>,
+  meanwhile = (): Promise<unknown> => page.waitForTimeout(700),
+) {
+  // Nothing may lie over it any more.
+  await what.tap({ trial: true })
+  const { x, y, width, height } = (await what.boundingBox())!
+  await page.mouse.move(x + width / 2, y + Math.min(height / 2, 20))
+  await page.mouse.down()
+  await meanwhile()
+  await page.mouse.up()
+}
+
+async function menu(phone: Phone, what: ReturnType<typeof bubble>, action: string) {
+  await hold(phone, what)
+  await phone.page.getByRole('menuitem', { name: action }).tap()
+}
+
+async function openChat(phone: Phone, name: string) {
+  await phone.tap(/沟通$/)
+  await phone.tap('同意并使用')
+  await phone.tap(name)
+  await phone.isAt('pages/page/im/pages/chat/index')
+}
+
+journey(
+  'from the site: the order, nine photos, a voice and a reply arrive once, whatever the network does',
+  async ({ phone, another, server }) => {
+    const other = await another()
+    await phone.logIn('01')
+    await other.logIn('00')
+    await phone.tap('工单')
+    await phone.page.getByText('云栖里商业广场东区一层').filter({ visible: true }).first().tap()
+    await phone.tap('常用工具')
+    await phone.tap('沈慕白')
+    await phone.tap('同意并使用')
+    await phone.tap(/点击发送单号/)
+    await openChat(other, '陆远航')
+    await other.sees(/FW\d{12}/)
+
+    const photo = readFileSync('tests/photo.jpg').toString('base64')
+    await phone.page.evaluate((photo) => {
+      const bytes = Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))
+      const desk = window.desk!
+      desk.album = Array.from({ length: 9 }, (_, place) => new File([bytes], `机柜${place + 1}.jpg`))
+    }, photo)
+    await phone.tap('更多')
+    await phone.tap('相册')
+    await phone.tap('同意')
+    const pictures = (one: Phone) => bubbles(one).getByRole('button', { name: '查看图片' })
+    await expect.poll(() => pictures(other).count(), { timeout: 30_000 }).toBeGreaterThanOrEqual(9)
+
+    await phone.tap('语音')
+    await phone.tap('同意')
+    await hold(phone, phone.page.getByRole('button', { name: '按住说话' }), () => phone.sees('2s'))
+    const voice = bubbles(other)
+      .getByRole('button', { name: /播放语音/ })
+      .last()
+    await expect.poll(() => voice.getAttribute('aria-label')).toMatch(/[23]秒/)
+    await menu(other, voice, '转文字')
+    await other.sees('非常抱歉，无法识别语音内容！')
+    await server.turn('voice', { text: '机柜门打不开' })
+    await menu(other, voice, '收起文字')
+    await menu(other, voice, '转文字')
+    await other.sees('机柜门打不开')
+
+    await write(other, '钥匙在值班室')
+    await menu(phone, bubble(phone, '钥匙在值班室'), '引用')
+    await write(phone, '好，我去拿')
+    await other.sees('好，我去拿')
+
+    // The network drops, and the app is killed with half a text.
+    await phone.offline()
+    await write(phone, '拿到了，正在换电源')
+    await phone.type('消息', '大概还要')
+    await phone.page.waitForTimeout(500)
+    await phone.page.close()
+    await phone.offline(false)
+    await phone.start()
+    await phone.tap(/沟通$/)
+    await phone.sees('大概还要')
+    await phone.tap('沈慕白')
+    await expect.poll(() => phone.field('消息').textContent()).toBe('大概还要')
+    await phone.tap('发送失败，点击重发')
+    await other.sees('拿到了，正在换电源')
+    await write(phone, '大概还要半小时')
+
+    await menu(phone, bubble(phone, '大概还要半小时'), '撤回')
+    await phone.tap('撤回')
+    await other.sees('陆远航撤回了一条消息')
+    await phone.tap('重新编辑')
+    await expect.poll(() => phone.field('消息').textContent()).toBe('大概还要半小时')
+    await write(phone, '大概还要一小时')
+    await other.sees('大概还要一小时')
+    for (const text of ['好，我去拿', '拿到了，正在换电源', '大概还要一小时'])
+      expect(await bubble(other, text).count()).toBe(1)
+  },
+  240,
+)
