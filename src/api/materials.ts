@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { ScannedProduct, SiteSerial } from './records/product'
 import type { MaterialCounts } from './records/workbench'
 import * as materialsKeys from './registry/materials'
 
@@ -57,8 +58,7 @@ export const getWaitCollectionProductList = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Check a scanned serial number of a collection */
-export const collectionCheckSerialNum = /* @__PURE__ */ endpoint(
-  'POST',
-  materialsKeys.collectionCheckSerialNum,
-  'status',
-)
+export const collectionCheckSerialNum = /* @__PURE__ */ endpoint<
+  ScannedProduct | null,
+  SiteSerial & { collectionId: string }
+>('POST', materialsKeys.collectionCheckSerialNum, 'status')

@@ -28,6 +28,7 @@ import type {
   TaskTypeName,
 } from './records/order'
 import type { Rows } from './records/page'
+import type { KnownSerial, NewOrderSerial, OrderSerial } from './records/product'
 import type {
   NewSopResult,
   NewTrainingRecord,
@@ -95,7 +96,10 @@ export const confirmvisittime = /* @__PURE__ */ endpoint<
   OfOrder & { confirmVisitTime: string; description: string }
 >('POST', orderKeys.confirmvisittime, 'status')
 /** Record or list the product serial numbers of an order */
-export const orderserialnumber = /* @__PURE__ */ endpoint('GET', orderKeys.orderserialnumber, 'status')
+export const orderserialnumber = /* @__PURE__ */ endpoint<
+  OrderSerial[] | Record<string, OrderSerial> | null,
+  { orderCode: string } | NewOrderSerial
+>('GET', orderKeys.orderserialnumber, 'status')
 /** One-time notice flag of a `noticeType` (answer 1: the screen shows the notice) */
 export const oneTimeNotice = /* @__PURE__ */ endpoint<number, { noticeType: string }>(
   'GET',
@@ -150,7 +154,11 @@ export const ordercheckmenu = /* @__PURE__ */ endpoint<OrderMenu, OfOrder>(
   'any',
 )
 /** Product (name, model) of a scanned serial number */
-export const serialNumPro = /* @__PURE__ */ endpoint('GET', orderKeys.serialNumPro, 'status')
+export const serialNumPro = /* @__PURE__ */ endpoint<KnownSerial, { serialNumber: string }>(
+  'GET',
+  orderKeys.serialNumPro,
+  'status',
+)
 /** What has to be done before a work order's end */
 export const workorder = /* @__PURE__ */ endpoint<{ items: CheckItem[] }, { workOrderCode: string }>(
   'GET',
@@ -209,9 +217,14 @@ export const viewOrderTaskFn = /* @__PURE__ */ endpoint<unknown, { taskNo: strin
 /** Support flag (`support`) of a category-30 order */
 export const backSupport = /* @__PURE__ */ endpoint('GET', orderKeys.supportCheck, 'any')
 /** Reason tree of a business scene */
-export const reasonList = /* @__PURE__ */ endpoint('GET', orderKeys.reasonList, 'status', {
-  tail: (data) => String(data.businessSceneCode),
-})
+export const reasonList = /* @__PURE__ */ endpoint<Reason[] | null, { businessSceneCode: number }>(
+  'GET',
+  orderKeys.reasonList,
+  'status',
+  {
+    tail: (data) => String(data.businessSceneCode),
+  },
+)
 /** Reason tree by code */
 export const reasonList2 = /* @__PURE__ */ endpoint<Reason[], { code: number }>(
   'GET',
@@ -322,7 +335,10 @@ export const procjectChangeDetail = /* @__PURE__ */ endpoint('GET', orderKeys.pr
 /** Project-change history */
 export const procjectChangeLog = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeLog, 'status')
 /** Check a scanned serial number (`isValid`, product name and model) */
-export const newserialnum = /* @__PURE__ */ endpoint('GET', orderKeys.newserialnum, 'status')
+export const newserialnum = /* @__PURE__ */ endpoint<
+  { isValid: boolean; productName: string; productModel: string },
+  { serialNumber: string; orderCode: string }
+>('GET', orderKeys.newserialnum, 'status')
 /** SOP feedback of an order (classic SOP steps) */
 export const getOrderFeedback = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedback, 'status')
 /** SOP feedback of an order for rectification */

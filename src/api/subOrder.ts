@@ -5,6 +5,20 @@ import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './reco
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
 import type {
+  InventoryProduct,
+  KnownSerial,
+  ManualProduct,
+  MaterialDetail,
+  NewOrderSerial,
+  NewProductProblem,
+  PhotoOfProduct,
+  ProductProblem,
+  RegisteredProduct,
+  ScannedProduct,
+  SiteSerial,
+} from './records/product'
+import type { NewQuantity, QuantityList, QuotedSolution } from './records/quantity'
+import type {
   NewRepair,
   PartsUsed,
   Repair,
@@ -33,6 +47,8 @@ import type {
 import * as signKeys from './registry/sign'
 import * as subOrderKeys from './registry/subOrder'
 
+type SiteQuery = { networkNo: string; keyword: string; demandNo: string }
+
 /** Product of a serial number, for a repair request */
 export const searchNum = /* @__PURE__ */ endpoint<SoldProduct, { serialNum: string }>(
   'GET',
@@ -52,9 +68,13 @@ export const getServivePoint = /* @__PURE__ */ endpoint<ServicePoint[] | null>(
   'any',
 )
 /** Add a scanned serial number */
-export const serialNumberAdd = /* @__PURE__ */ endpoint('POST', subOrderKeys.serialNumber, 'status')
+export const serialNumberAdd = /* @__PURE__ */ endpoint<unknown, NewOrderSerial>(
+  'POST',
+  subOrderKeys.serialNumber,
+  'status',
+)
 /** Check a product serial number (`valided`, product name and model) */
-export const verifyProductSapRepeat = /* @__PURE__ */ endpoint(
+export const verifyProductSapRepeat = /* @__PURE__ */ endpoint<KnownSerial, { serialNumber: string }>(
   'GET',
   subOrderKeys.productSerialNumberCheck,
   'status',
@@ -152,7 +172,10 @@ export const feedbackTimeout = /* @__PURE__ */ endpoint<FeedbackTimeout, { order
   'status',
 )
 /** Problem feedback of an order */
-export const problemList = /* @__PURE__ */ endpoint('GET', subOrderKeys.problemList, 'status')
+export const problemList = /* @__PURE__ */ endpoint<
+  ProductProblem[] | null,
+  { orderCode: string } | { workOrderCode: string }
+>('GET', subOrderKeys.problemList, 'status')
 /** Dismiss a work order with a reason (`id`, `reason`) */
 export const subOrderDismiss = /* @__PURE__ */ endpoint<unknown, { id: number | string; reason: string }>(
   'GET',
@@ -169,9 +192,13 @@ export const subOrderDelete = /* @__PURE__ */ endpoint<unknown, { id: number | s
   },
 )
 /** Submit a product problem feedback */
-export const problemSubmit = /* @__PURE__ */ endpoint('POST', subOrderKeys.problemSubmit, 'status')
+export const problemSubmit = /* @__PURE__ */ endpoint<unknown, NewProductProblem>(
+  'POST',
+  subOrderKeys.problemSubmit,
+  'status',
+)
 /** Product inventory of a project network (`networkNo`) */
-export const getInventory = /* @__PURE__ */ endpoint<{ list: unknown[] }, { networkNo: string }>(
+export const getInventory = /* @__PURE__ */ endpoint<{ list?: InventoryProduct[] }, { networkNo: string }>(
   'POST',
   subOrderKeys.getInventory,
   'status',
@@ -185,9 +212,17 @@ export const verScanWriteOff = /* @__PURE__ */ endpoint<string, { networkNo: str
 /** Logistics of a product with its history */
 export const getLogisticInfo = /* @__PURE__ */ endpoint('GET', subOrderKeys.getLogisticInfo, 'status')
 /** Service tasks and work quantities of an order */
-export const getServiceTaskList = /* @__PURE__ */ endpoint('GET', subOrderKeys.getServiceTaskList, 'status')
+export const getServiceTaskList = /* @__PURE__ */ endpoint<QuantityList, { orderCode: string }>(
+  'GET',
+  subOrderKeys.getServiceTaskList,
+  'status',
+)
 /** Save the work quantities */
-export const serviceTaskEdit = /* @__PURE__ */ endpoint('POST', subOrderKeys.serviceTaskEdit, 'status')
+export const serviceTaskEdit = /* @__PURE__ */ endpoint<unknown, NewQuantity[]>(
+  'POST',
+  subOrderKeys.serviceTaskEdit,
+  'status',
+)
 /** Sign out of a work order */
 export const signOut = /* @__PURE__ */ endpoint<unknown, SignOut>('POST', subOrderKeys.signOut, 'status')
 /** List of repair requests */
@@ -275,17 +310,40 @@ export const engineerWorkLogEnginee = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Product list of an order */
-export const getInventoryNew = /* @__PURE__ */ endpoint('GET', subOrderKeys.getInventoryNew, 'status')
+export const getInventoryNew = /* @__PURE__ */ endpoint<InventoryProduct[] | null, SiteQuery>(
+  'GET',
+  subOrderKeys.getInventoryNew,
+  'status',
+)
 /** Add or change a product by hand */
-export const manualCreate = /* @__PURE__ */ endpoint('POST', subOrderKeys.manualCreate, 'status')
+export const manualCreate = /* @__PURE__ */ endpoint<unknown, ManualProduct>(
+  'POST',
+  subOrderKeys.manualCreate,
+  'status',
+)
 /** Check scanned serial numbers */
-export const checkSerialNum = /* @__PURE__ */ endpoint('POST', subOrderKeys.checkSerialNum, 'status')
+export const checkSerialNum = /* @__PURE__ */ endpoint<ScannedProduct | null, SiteSerial>(
+  'POST',
+  subOrderKeys.checkSerialNum,
+  'status',
+)
 /** Bind product photos to the scanned products */
-export const bindPhotos = /* @__PURE__ */ endpoint('GET', subOrderKeys.bindPhotos, 'status')
+export const bindPhotos = /* @__PURE__ */ endpoint<unknown, PhotoOfProduct>(
+  'GET',
+  subOrderKeys.bindPhotos,
+  'status',
+)
 /** Products entered by hand */
-export const getManualList = /* @__PURE__ */ endpoint('GET', subOrderKeys.getManualList, 'status')
+export const getManualList = /* @__PURE__ */ endpoint<RegisteredProduct[] | null, SiteQuery>(
+  'GET',
+  subOrderKeys.getManualList,
+  'status',
+)
 /** Product detail */
-export const getProductDetail = /* @__PURE__ */ endpoint('POST', subOrderKeys.getProductDetail, 'status')
+export const getProductDetail = /* @__PURE__ */ endpoint<
+  MaterialDetail,
+  { productName: string; productModel: string; networkNo: string; materialCode: string }
+>('POST', subOrderKeys.getProductDetail, 'status')
 /** Daily-log template by type */
 export const getTemplateByType = /* @__PURE__ */ endpoint<
   LogTemplate,
@@ -322,7 +380,10 @@ export const endOtherWorkOrder = /* @__PURE__ */ endpoint<unknown, { workOrderCo
   'status',
 )
 /** Whether the work quantities may be submitted */
-export const getSubmitLimit = /* @__PURE__ */ endpoint('GET', subOrderKeys.getSubmitLimit, 'status')
+export const getSubmitLimit = /* @__PURE__ */ endpoint<
+  boolean,
+  { orderCode: string } | { workOrderCode: string }
+>('GET', subOrderKeys.getSubmitLimit, 'status')
 /** Create the provider's to-do after a dispatch (reply only logged) */
 export const generateSupplierBacklog = /* @__PURE__ */ endpoint<
   unknown,
@@ -357,7 +418,11 @@ export const acceptFpm = /* @__PURE__ */ endpoint('POST', subOrderKeys.acceptFpm
 /** Acceptance detail of a network */
 export const getAcceptDetail = /* @__PURE__ */ endpoint('GET', subOrderKeys.getAcceptDetail, 'code')
 /** Work quantities as the project manager sees them */
-export const newTaskDetails = /* @__PURE__ */ endpoint('GET', subOrderKeys.newTaskDetails, 'code')
+export const newTaskDetails = /* @__PURE__ */ endpoint<QuantityList, { orderCode: string }>(
+  'GET',
+  subOrderKeys.newTaskDetails,
+  'code',
+)
 /** Whether signing out now is abnormal (`data` true: the screen warns first) */
 export const signOutCheck = /* @__PURE__ */ endpoint<boolean, { workOrderCode: string }>(
   'GET',
@@ -376,7 +441,10 @@ export const acceptExplainInfo = /* @__PURE__ */ endpoint<
   { taskNo: string; taskType: string }
 >('GET', subOrderKeys.acceptExplainInfo, 'status')
 /** Quotation items of a network (`quoteSolutionItems`) */
-export const quoteItemList = /* @__PURE__ */ endpoint('GET', subOrderKeys.quoteItemList, 'status')
+export const quoteItemList = /* @__PURE__ */ endpoint<
+  { quoteSolutionItems: QuotedSolution[] | null } | null,
+  { networkNo: string }
+>('GET', subOrderKeys.quoteItemList, 'status')
 /** Reasons for refusing an order (`data`: one text, reasons separated by commas) */
 export const refusedOrderReason = /* @__PURE__ */ endpoint<string, object>(
   'GET',

@@ -29,7 +29,20 @@ const REASONS: Record<string, Reason[]> = {
     { label: '人员调配不及时', value: '504' },
     { label: '其他', value: '599' },
   ],
+  // What is wrong with a product.
+  10: [
+    { label: '开箱即损', value: '1001' },
+    { label: '不通电或反复重启', value: '1002' },
+    { label: '无图像或图像异常', value: '1003' },
+    { label: '显示屏花屏、暗线或坏点', value: '1004' },
+    { label: '配件缺失', value: '1005' },
+    { label: '型号与清单不符', value: '1006' },
+    { label: '其他', value: '1099' },
+  ],
 }
+
+export const reasonOf = (code: number, value: string): Reason | undefined =>
+  REASONS[code]?.find((reason) => reason.value === value)
 
 on(reasonList2, ({ tail }) => REASONS[tail] ?? refuse('没有可选的原因'))
 

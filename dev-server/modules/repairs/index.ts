@@ -18,9 +18,10 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import type { Role, User } from '../../who'
 import { storedFiles } from '../files'
+import { isOurs, library, soldAs } from '../goods/library'
 import { facts } from '../orders/facts'
 import { isAdministrator, orderFor } from '../workorders/model'
-import { isHere, products, repairs, sendBack, sendIn, shown, type SentIn } from './model'
+import { isHere, repairs, sendBack, sendIn, shown, type SentIn } from './model'
 import { POINTS } from './points'
 import './parcels'
 import './seed'
@@ -67,13 +68,17 @@ on(
 
 // ---- Devices that are sent in ----
 
-labels('返修设备', () => products.all().map(({ serialNo, maktx }) => ({ text: serialNo, title: maktx })))
+labels('返修设备', () =>
+  library
+    .filter(({ serialNo }) => serialNo.startsWith('LT26'))
+    .map((one) => ({ text: one.serialNo, title: soldAs(one).maktx })),
+)
 
 on(getServivePoint, () => POINTS)
 
 on(searchNum, ({ data }) => {
-  const { CPTYP, maktx, matnr } = products.get(String(data.serialNum)) ?? refuse('序列号不存在，请核对后重试')
-  return { CPTYP, maktx, matnr }
+  const sold = library.get(String(data.serialNum))
+  return sold && isOurs(sold) ? soldAs(sold) : refuse('序列号不存在，请核对后重试')
 })
 
 const REPAIR = {

@@ -1,12 +1,11 @@
-import type { NewRepair, Repair, RepairDevice, SoldProduct } from '../../../src/api/records/repair'
+import type { NewRepair, Repair, RepairDevice } from '../../../src/api/records/repair'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
+import { library, soldAs } from '../goods/library'
 import { nextCode, orders, projectOf, type Order } from '../orders/model'
-
-export const products = collection<SoldProduct & { serialNo: string }>('soldProducts', 'serialNo')
 
 interface Device extends RepairDevice {
   /** Where its parcel was, the first place first. */
@@ -36,7 +35,7 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
   const { productMaintenanceDetails } = given
   if (!productMaintenanceDetails.length) refuse('请填写产品信息')
   for (const { serialNo, maintenanceDescription } of productMaintenanceDetails) {
-    if (!products.get(serialNo)) refuse(`序列号${serialNo}不存在`)
+    if (!library.get(serialNo)) refuse(`序列号${serialNo}不存在`)
     if (!maintenanceDescription.trim()) refuse('请填写完整产品信息')
     const there = repairs.find(({ devices }) =>
       devices.some((one) => one.serialNo === serialNo && one.maintenanceStatus === HERE),
@@ -56,7 +55,7 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
     supplierId: user.supplierId,
     time: now(),
     devices: productMaintenanceDetails.map(({ serialNo, maintenanceDescription }) => {
-      const { maktx: productModel, matnr } = products.get(serialNo)!
+      const { maktx: productModel, matnr } = soldAs(library.get(serialNo)!)
       return { serialNo, productModel, matnr, maintenanceDescription, maintenanceStatus: HERE, events: [] }
     }),
   } as unknown as SentIn)

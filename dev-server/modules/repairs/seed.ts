@@ -2,30 +2,18 @@ import type { NewRepair } from '../../../src/api/records/repair'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
+import { library, soldAs } from '../goods/library'
 import { orders, sites } from '../orders/model'
 import { orderOf, workOrdersOf } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
-import { products, sendBack, sendIn } from './model'
+import { sendBack, sendIn } from './model'
 import { POINTS } from './points'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-const MODELS: [maktx: string, matnr: string, CPTYP?: string][] = [
-  ['LT-C420 枪式摄像机 4MP', '311000420'],
-  ['LT-D210 半球摄像机 2MP', '311000210'],
-  ['LT-N32 网络录像机 32路', '312000032'],
-  ['LT-S108P 八口供电交换机（含工业级导轨电源适配器）', '313000108'],
-  ['晨岚 C6 家用摄像机', '391000006', 'QJ'],
-]
-
 /** A partner's repair that only has to be ended, and devices at every stage of theirs. */
-seed('repairs', ['workorders', 'persons'], () => {
-  MODELS.forEach(([maktx, matnr, CPTYP = 'LT'], model) => {
-    for (let number = 1; number <= (CPTYP === 'QJ' ? 1 : 5); number++)
-      products.add({ serialNo: `LT26${model + 1}${String(1000 + number * 37)}`, maktx, matnr, CPTYP })
-  })
-
+seed('repairs', ['workorders', 'persons', 'library'], () => {
   const engineer = who('13900000001')!
   const networkNo = 'WD7100'
   sites.add({ ...sites.get('WD0001')!, networkNo, networkName: '斜塘老街消防控制室' })
@@ -53,11 +41,11 @@ const FAULTS = ['通电后反复重启', '夜间画面发白，红外灯不亮',
 
 function request({ name }: User, turn: number): NewRepair {
   const { name3, address, contact, phone, bukrs } = POINTS[turn % POINTS.length]!
-  const devices = products.filter(({ CPTYP }) => CPTYP === 'LT')
+  const devices = library.filter((one) => one.serialNo.startsWith('LT26') && soldAs(one).CPTYP === 'LT')
   const chosen = [devices[turn], ...(turn % 4 ? [] : [devices[turn + 1]])].flatMap((one) => one ?? [])
   return {
-    productMaintenanceDetails: chosen.map(({ serialNo, maktx, matnr }, place) => ({
-      ...{ serialNo, matnr, productModel: maktx },
+    productMaintenanceDetails: chosen.map((device, place) => ({
+      ...{ serialNo: device.serialNo, matnr: device.sapCode, productModel: soldAs(device).maktx },
       maintenanceDescription: FAULTS[(turn + place) % FAULTS.length]!,
     })),
     serviceNo: '',

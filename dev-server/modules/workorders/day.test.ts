@@ -291,7 +291,8 @@ test('who does not belong to an order neither sees nor changes it', async () => 
 test('counts are those of the lists, and pages join without a gap', async () => {
   const { mobileEjectVO: counts } = await engineer(queryTodo, { roleCode: '', accountNo: '' })
   const total = async (state: number) =>
-    (await engineer(subTaskList, { current: 1, pageSize: 10, disposeStateList: [state] })).total
+    (await engineer(subTaskList, { current: 1, pageSize: 10, firstBizIds: [20], disposeStateList: [state] }))
+      .total
   expect([counts.waitAppointment, counts.waitExecuteCount, counts.executeCount]).toEqual([
     await total(4),
     await total(2),

@@ -9,7 +9,6 @@ import {
 import {
   endOtherWorkOrder,
   findOtherOrder,
-  getInventory,
   getIsEvent,
   getQRCode,
   subOrderDetail,
@@ -86,6 +85,3 @@ on(
   getQRCode,
   ({ data, user, origin }) => `${origin}/wx/appraisal?code=${workOrderFor(user, data.code).workOrderCode}`,
 )
-
-/** Products are registered with the scanner's pages. */
-on(getInventory, () => ({ list: [] }))

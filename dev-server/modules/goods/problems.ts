@@ -1,0 +1,64 @@
+import type { NewProductProblem } from '../../../src/api/records/product'
+import { problemList, problemSubmit } from '../../../src/api/subOrder'
+import { now } from '../../clock'
+import type { KindsOf } from '../../kinds'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+import { who } from '../../who'
+import { addressOf, storedFiles } from '../files'
+import { isOpen, stateName } from '../orders/model'
+import { reasonOf } from '../orders/results'
+import { problemTold } from '../orders/work'
+import { orderFor, orderOf, workOrderFor } from '../workorders/model'
+
+interface Problem extends NewProductProblem {
+  id: string
+  userId: string
+  time: number
+}
+
+const problems = collection<Problem>('productProblems')
+
+/** Of a work order, or of all that belongs to a service order; the newest first. */
+on(problemList, ({ data, user, role, origin }) => {
+  const asked = data as { orderCode?: string; workOrderCode?: string }
+  const { workOrderCode } = asked
+  const { orderCode } = workOrderCode
+    ? orderOf(workOrderFor(user, workOrderCode, role))
+    : orderFor(user, asked.orderCode, role)
+  return problems
+    .filter((one) => (workOrderCode ? one.workOrderCode === workOrderCode : one.orderCode === orderCode))
+    .sort((a, b) => b.time - a.time)
+    .map(({ userId, pictureList, ...problem }) => ({
+      ...problem,
+      reasonName: reasonOf(10, problem.reasonId)?.label ?? '',
+      createdBy: who(userId)?.name ?? '',
+      pictureList: pictureList.map((code) => ({ url: origin + addressOf(code) })),
+    }))
+})
+
+const LCD = 10
+
+on(
+  problemSubmit,
+  ({ data, user, role }) => {
+    const order = orderFor(user, data.orderCode, role)
+    const { workOrderCode } = data
+    if (workOrderCode && workOrderFor(user, workOrderCode, role).orderCode !== order.orderCode)
+      refuse('工单不属于该订单')
+    if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再反馈问题`)
+    if (data.productType === LCD && !data.itemSerial) refuse('请添加序列号')
+    if (!reasonOf(10, data.reasonId)) refuse('请选择问题选项')
+    if (!data.description) refuse('请输入备注说明')
+    if (data.pictureList.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
+    problems.add({ ...data, userId: user.id, time: now() } as Problem)
+    problemTold(order)
+  },
+  {
+    stores: {
+      ...{ orderCode: 'text', workOrderCode: 'text', productType: 'number', productName: 'text' },
+      ...{ productModel: 'text', itemSerial: 'text', itemSerialType: 'text', reasonId: 'text' },
+      ...{ description: 'text', pictureList: ['text'] },
+    } as const satisfies KindsOf<NewProductProblem>,
+  },
+)

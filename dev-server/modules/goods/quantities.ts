@@ -1,0 +1,151 @@
+import { KIND } from '../../../src/api/records/sop'
+import type { NewQuantity, QuantityGroup, QuantityList, QuantityRow } from '../../../src/api/records/quantity'
+import {
+  getServiceTaskList,
+  getSubmitLimit,
+  newTaskDetails,
+  quoteItemList,
+  serviceTaskEdit,
+} from '../../../src/api/subOrder'
+import { withKinds } from '../../kinds'
+import { on, refuse, type Call } from '../../on'
+import { collection } from '../../store'
+import type { Role } from '../../who'
+import { billSection } from '../acceptance'
+import { isOpen, orders, projectOf, stateName, type Order } from '../orders/model'
+import { kind, type Waits } from '../orders/work'
+import { orderFor, orderOf, workOrderFor } from '../workorders/model'
+import { siteToSee } from './site'
+
+/** One service of an order: what was quoted, and what was done. */
+export interface Quantity {
+  id: string
+  /** The part of the quotation to which it belongs. */
+  solution: string
+  category: string
+  service: string
+  brand: string
+  standard: string
+  unit: string
+  planned: number
+  done: string
+  price: number
+  taxRate: string
+  makerNote: string
+  note: string
+  /** The amount stands. */
+  locked: boolean
+}
+
+export interface Quantities {
+  orderCode: string
+  serviceTypeName: string
+  /** No amount can be changed. */
+  isNewQuota: boolean
+  rows: Quantity[]
+  required: Waits[]
+  /** Somebody has handed the list in. */
+  sent: boolean
+}
+
+export const quantities = collection<Quantities>('quantities', 'orderCode')
+
+kind(KIND.workList, {
+  card({ orderCode }) {
+    const list = quantities.get(orderCode)
+    if (!list) return undefined
+    const filled = list.rows.filter(({ done }) => Number(done)).length
+    const taskDes = `共${list.rows.length}项，已填写${filled}项`
+    return { taskName: '工量反馈', taskTitle: '工量反馈', taskDes }
+  },
+  required: ({ orderCode }) => quantities.get(orderCode)!.required,
+  done: ({ orderCode }) => quantities.get(orderCode)!.sent,
+})
+
+billSection('工量反馈', ({ orderCode }) =>
+  (quantities.get(orderCode)?.rows ?? [])
+    .filter(({ done }) => Number(done))
+    .map(({ service, brand, standard, done, unit }) => ({
+      name: [service, brand, standard].filter(Boolean).join(' '),
+      answer: `${done}${unit}`,
+    })),
+)
+
+/** Who deals with money. */
+const seesPrices = ({ roleDistribute }: Role) => ['0', '5'].includes(roleDistribute)
+
+const shown = (row: Quantity, priced: boolean): QuantityRow => ({
+  ...{ id: row.id, name: row.service, thirdLevel: row.service, brand: row.brand, standard: row.standard },
+  ...{ unit: row.unit, estimatedAmount: row.planned, actualAmount: row.done, taxRate: row.taxRate },
+  ...(priced && { unitPrice: row.price }),
+  ...{ qvxNote: row.makerNote, supplierNote: row.note, lockAmount: row.locked },
+})
+
+/** In the order in which their first rows stand. */
+function bySolution<T>(rows: Quantity[], each: (row: Quantity) => T): { name: string; rows: T[] }[] {
+  const groups = new Map<string, T[]>()
+  for (const row of rows) groups.set(row.solution, [...(groups.get(row.solution) ?? []), each(row)])
+  return [...groups].map(([name, some]) => ({ name, rows: some }))
+}
+
+function listOf(order: Order, role: Role): QuantityList {
+  const { rows = [], isNewQuota = false, serviceTypeName = '' } = quantities.get(order.orderCode) ?? {}
+  const priced = seesPrices(role)
+  const total = rows.reduce((sum, { planned, price }) => sum + planned * price, 0)
+  return {
+    ...{ biz: projectOf(order).secondBizName, taskName: order.taskName, serviceTypeName, isNewQuota },
+    ...(priced && { serviceEstimatedAmount: Math.round(total * 100) / 100 }),
+    orderServiceTaskGroupList: bySolution(rows, (row) => shown(row, priced)).map((group): QuantityGroup => ({
+      projectSolutionName: group.name,
+      orderServiceTaskList: group.rows,
+    })),
+    orderServiceTaskList: rows.map((row) => shown(row, priced)),
+  }
+}
+
+on(getServiceTaskList, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), role))
+on(newTaskDetails, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), role))
+
+const orderNamed = ({ data, user, role }: Call<{ orderCode?: string; workOrderCode?: string }>) =>
+  data.workOrderCode
+    ? orderOf(workOrderFor(user, data.workOrderCode, role))
+    : orderFor(user, data.orderCode, role)
+
+on(getSubmitLimit, (call) => isOpen(orderNamed(call as Call<{ orderCode: string }>)))
+
+const NUMBER = /^\d{1,9}(\.\d{0,3})?$/
+
+/** A list without codes of its own: its rows say to which order they belong. */
+on(serviceTaskEdit, ({ data, user, role }) => {
+  if (!Array.isArray(data) || !data.length) refuse('没有可提交的工量')
+  const given = data.map((row) =>
+    withKinds({ id: 'text', 'actualAmount?': 'text', 'supplierNote?': 'text' }, row as NewQuantity),
+  )
+  const orderCode = given[0]!.id.replace(/-\d+$/, '')
+  const order = orderFor(user, orderCode, role)
+  if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再修改工量`)
+  const list = quantities.get(orderCode) ?? refuse('该订单没有工量清单')
+  const changes = given.map(({ id, actualAmount, supplierNote = '' }) => {
+    const row = list.rows.find((one) => one.id === id) ?? refuse('工量清单已更新，请刷新后重试')
+    const amount = actualAmount?.trim() || '0'
+    const stands = row.locked || list.isNewQuota
+    if (!stands && !NUMBER.test(amount)) refuse(`“${row.service}”的实际数量不是数字`)
+    return { row, done: stands ? row.done : String(Number(amount)), note: supplierNote }
+  })
+  for (const { row, done, note } of changes) Object.assign(row, { done, note })
+  list.sent = true
+})
+
+/** What was quoted for a site is what its orders ask for. */
+on(quoteItemList, (call) => {
+  const networkNo = siteToSee(call, call.data.networkNo)
+  const rows = orders
+    .filter((order) => order.networkNo === networkNo)
+    .flatMap(({ orderCode }) => quantities.get(orderCode)?.rows ?? [])
+  return {
+    quoteSolutionItems: bySolution(rows, (row) => ({
+      ...{ secondLevel: row.category, thirdLevel: row.service, brand: row.brand },
+      ...{ specifications: row.standard, num: row.planned, unit: row.unit },
+    })).map(({ name, rows: quoteItems }) => ({ projectSolutionName: name, quoteItems })),
+  }
+})

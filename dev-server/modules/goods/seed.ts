@@ -1,0 +1,81 @@
+import { at, now } from '../../clock'
+import { labels } from '../../labels'
+import { seed } from '../../scenarios'
+import { who } from '../../who'
+import { sites, type NewOrder } from '../orders/model'
+import { photo } from '../sop/samples'
+import { orderOf } from '../workorders/model'
+import { atShop, beginDay, sendOut } from '../workorders/seed'
+import { library, OTHERS } from './library'
+import { quantities } from './quantities'
+import { largeSite, quantitiesOf } from './samples'
+import { deliver, deliveries, register, scan } from './site'
+
+const HOUR = 3_600_000
+
+/** The maker's, but on nobody's list; and a number that nobody knows. */
+const BESIDE = 'LT2651037'
+const UNKNOWN = '6900000427715'
+
+labels('现场产品：在清单上', () => {
+  const delivered = new Set(deliveries.all().map(({ sapCode }) => sapCode))
+  const seen = new Set<string>()
+  return library
+    .filter(({ serialNo, sapCode }) => serialNo.startsWith('LT20') && delivered.has(sapCode))
+    .filter(({ sapCode }) => !seen.has(sapCode) && seen.add(sapCode))
+    .slice(0, 12)
+    .map(({ serialNo, productModel, productName }) => ({
+      text: serialNo,
+      title: `${productModel} ${productName}`,
+    }))
+})
+labels('现场产品：清单之外、其他厂家、查不到', () => [
+  ...library
+    .filter(({ serialNo, factory }) => serialNo === BESIDE || OTHERS.some((one) => one.factory === factory))
+    .map(({ serialNo, productModel, productName }) => ({
+      text: serialNo,
+      title: `${productModel} ${productName}`,
+    })),
+  { text: UNKNOWN, title: '没有登记过的产品' },
+])
+
+seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
+  const engineer = who('13900000001')!
+  const since = now() - 4 * HOUR
+  const send = (networkName: string, more: Partial<NewOrder>, helpers = ['200001']) => {
+    const networkNo = `WD8${String(sites.size).padStart(3, '0')}`
+    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    const given = { ...atShop(engineer, 0), networkNo, projectCode: 'XM260018', signInRange: 2, ...more }
+    const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
+    at(since, () => beginDay(work, engineer, since))
+    return orderOf(work)
+  }
+
+  // Forty kinds of product, some of them registered, some still on their way; a long list of quantities.
+  const large = send('云栖里商业广场北区综合楼（含裙楼、连廊及地下二层车库）', {
+    taskSubcategory: '综合安防安装',
+    orderDes: '设备已分批到场，请先核对外箱并扫码登记，再按点位表安装。',
+  })
+  const serials = largeSite.map((material, place) => {
+    const sent = 1 + ((place * 5) % 6)
+    const arrived = place % 9 === 4 ? sent - 1 : sent
+    return deliver(large, material, { sent, arrived, required: place ? [] : ['feedback'] })
+  })
+  for (const [serialNo] of serials.slice(0, 9)) scan(large.networkNo, serialNo!, engineer)
+  register({
+    ...{ networkNo: large.networkNo, serialNo: 'HJ2206-00871', productName: '既有门磁（业主自购，利旧）' },
+    ...{ productModel: 'MC-38', factory: '业主提供', userId: engineer.id },
+    photos: [photo(0, engineer.id, '既有门磁', '北区综合楼')],
+  })
+  quantities.add(quantitiesOf(large.orderCode, 150))
+
+  // Amounts that the maker has fixed: only notes can be written.
+  const fixed = send('云栖里商业广场西区餐饮街', { taskSubcategory: '后厨监控安装' })
+  quantities.add(quantitiesOf(fixed.orderCode, 15, { isNewQuota: true, required: [] }))
+
+  // Outside of projects the serial numbers belong to the order.
+  send('星湖街沿街商铺十二号', {
+    ...{ businessCategoryCode: 10, taskType: '2200', taskName: '安装', taskSubcategory: '家用监控安装' },
+    orderDes: '上门安装用户自购的摄像机，安装后扫描机身序列号。',
+  })
+})

@@ -1,0 +1,48 @@
+import { step } from '../../scenarios'
+import { isOpen, orders, siteOf, type Order } from '../orders/model'
+import type { Waits } from '../orders/work'
+import { USUAL } from './library'
+import { quantities } from './quantities'
+import { quantitiesOf } from './samples'
+import { deliver, deliveredTo } from './site'
+
+const line = (order: Order) => ({
+  id: order.orderCode,
+  title: `${order.orderCode} ${siteOf(order).networkName}`,
+})
+const open = (which: (order: Order) => boolean) =>
+  orders
+    .filter((order) => isOpen(order) && !!order.supplierId && which(order))
+    .map(line)
+    .reverse()
+
+step('deliver', {
+  title: '发货到现场',
+  records: () =>
+    open(
+      ({ businessCategoryCode, networkNo }) => businessCategoryCode === 20 && !deliveredTo(networkNo).length,
+    ),
+  ways: [
+    { title: '5件', more: { count: 5 } },
+    { title: '20件', more: { count: 20 } },
+  ],
+  run: (orderCode, { count = 5, required = [] }: { count?: number; required?: Waits[] }) => {
+    const order = orders.get(orderCode)!
+    const kinds = USUAL.slice(0, 4)
+    return kinds.flatMap((material, place) => {
+      const sent = Math.floor(count / kinds.length) + (place < count % kinds.length ? 1 : 0)
+      return sent ? deliver(order, material, { sent, required }) : []
+    })
+  },
+})
+
+step('askQuantities', {
+  title: '下达工量清单',
+  records: () => open(({ orderCode }) => !quantities.get(orderCode)),
+  ways: [
+    { title: '可填写', more: {} },
+    { title: '数量已锁定', more: { isNewQuota: true } },
+  ],
+  run: (orderCode, { count, ...more }: { count?: number; isNewQuota?: boolean; required?: Waits[] }) =>
+    void quantities.add(quantitiesOf(orderCode, count, more)),
+})

@@ -1,0 +1,122 @@
+/** What the maker delivers to a site, and what engineers register there. */
+
+/** A kind of product on a site's list. */
+export interface InventoryProduct {
+  productName: string
+  productModel: string
+  /** The maker's number of the material. */
+  productSapCode: string
+  /** Sent, arrived, and registered. */
+  deliveryQuantity: number
+  serviceQuantity: number
+  scanQuantity: number
+}
+
+export interface ProductPhoto {
+  fileUrl: string
+  attachCode: string
+}
+
+/** A product that isn't on the site's list, or isn't the maker's. */
+export interface RegisteredProduct {
+  id: string
+  productName: string
+  productModel: string
+  productFactory: string
+  productSerialNum: string
+  fileInfoList: ProductPhoto[] | null
+}
+
+/** `id` is empty for a new one. */
+export interface ManualProduct extends Omit<RegisteredProduct, 'fileInfoList'> {
+  /** The photo's code. */
+  productPhotos: string
+  networkNo: string
+  orderCode: string
+  workOrderCode: string
+  /** Who enters it, by name. */
+  scanUser: string
+}
+
+/** A serial number that was registered for an order. */
+export interface OrderSerial {
+  itemSerial: string
+  productName: string
+  productModel: string
+}
+
+export interface NewOrderSerial extends OrderSerial {
+  orderCode: string
+  itemType: '1'
+}
+
+/** What the scanner hands on of a serial number. */
+export interface ScannedProduct {
+  productSerialNum: string
+  productName?: string
+  productModel?: string
+  /** "1": one of the maker's. */
+  qvxFlag?: string
+  /** "01": on the site's list, "02": beside it. */
+  scanState?: string
+  /** "成功", where it is registered with an order and not with a site. */
+  writeOffState?: string
+  /** How many of it may still be drawn from a warehouse. */
+  canCollectionCount?: number
+}
+
+export interface SiteSerial {
+  productSerialNum: string
+  networkNo: string
+  scanUser: string
+}
+
+export interface PhotoOfProduct {
+  productSerialNum: string
+  attachCode: string
+  orderCode: string
+  workOrderCode: string
+}
+
+/** What the maker's library knows of a serial number; `valided` where it isn't in there is false. */
+export interface KnownSerial {
+  valided: boolean
+  productName: string
+  productModel: string
+}
+
+/** One material of a site: what was registered of it, and the parcels in which it came. */
+export interface MaterialDetail {
+  fileInfoList: { productSerialNum: string; fileInfoList: Pick<ProductPhoto, 'fileUrl'>[] }[] | null
+  logisticsList: { oiShnum: string; phone: string; expressUrl: string }[] | null
+  /** 0: the maker's server knows the parcels' ways; else the carrier's page does. */
+  haBizBranch: number
+}
+
+/** A fault of a product, reported from a service order or a work order. */
+export interface NewProductProblem {
+  orderCode: string
+  /** Empty when it was reported from the service order. */
+  workOrderCode: string
+  /** 10 LCD, 20 LED, 30 others. */
+  productType: number
+  productName: string
+  productModel: string
+  itemSerial: string
+  /** "1": name and model are the library's; "2": the user's own words. */
+  itemSerialType: '1' | '2'
+  reasonId: string
+  description: string
+  /** Codes. */
+  pictureList: string[]
+}
+
+export interface ProductProblem extends Omit<
+  NewProductProblem,
+  'pictureList' | 'orderCode' | 'workOrderCode' | 'itemSerialType'
+> {
+  id: string
+  reasonName: string
+  createdBy: string
+  pictureList: { url: string }[] | null
+}
