@@ -4,7 +4,7 @@ import { on, refuse } from '../../on'
 
 /** Options of select lists that a form doesn't bring itself, by their path. */
 const LISTS: Record<string, string[]> = {
-  '/ql/getLogisticsComponents': [
+  'ql/getLogisticsComponents': [
     '车载录像主机 8 路',
     '车载录像主机 4 路',
     'DMS 驾驶员监测摄像机',
@@ -20,7 +20,7 @@ const LISTS: Record<string, string[]> = {
 }
 
 on(commomUrl, ({ data, tail }) => {
-  const titles = LISTS[tail] ?? refuse('没有可选的内容')
+  const titles = LISTS[tail.replace(/^\/+/, '')] ?? refuse('没有可选的内容')
   const keyword = (data.keyword ?? '').trim().toLowerCase()
   return titles
     .map((title, place) => ({ id: String(place + 1), title }))

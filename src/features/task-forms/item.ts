@@ -11,6 +11,10 @@ export interface ItemProps {
   isHistory?: string
   /** For what pictures are wanted, by the number that decides about the consent. */
   flag?: number
+  /** To which the form belongs; the server's lists ask for it. */
+  orderCode?: string
+  /** Pictures may be films. */
+  films?: boolean
 }
 
 /** An item's answer in the form of its kind: `const answer = useAnswer<string>(() => taskData)`. */

@@ -7,9 +7,11 @@ import {
   isAnswered,
   isShown,
   missingOf,
+  pathOfOptions,
   readItems,
   showStored,
   takeAnswers,
+  titlesOf,
 } from './rules'
 
 let count = 0
@@ -120,4 +122,17 @@ test('answers move to a newer version of their form as far as it asks the same',
   takeAnswers(now, before)
   expect(now.map(({ feedback }) => feedback)).toEqual([1, '原因', [], []])
   expect(now.map(isShown)).toEqual([true, true, true, true])
+})
+
+test('select lists store titles, and take their options only from the own server', () => {
+  const item = { type: '10', title: '', uniqueValue: 'a', feedback: '硬盘' }
+  expect(readItems(JSON.stringify([item]))[0]!.feedback).toEqual(['硬盘'])
+  expect([titlesOf(''), titlesOf('硬盘'), titlesOf(['硬盘', '天线'])]).toEqual([
+    [],
+    ['硬盘'],
+    ['硬盘', '天线'],
+  ])
+  expect(
+    ['/ql/getLogisticsComponents', '//evil.example/x', '/../user', 'https://evil.example'].map(pathOfOptions),
+  ).toEqual(['/ql/getLogisticsComponents', undefined, undefined, undefined])
 })

@@ -21,6 +21,14 @@ function parse(text: string): FormItem[] {
   }
 }
 
+/** The titles in the answer of a select list; some records hold the one chosen title itself. */
+export const titlesOf = (answer: FormAnswer): string[] =>
+  Array.isArray(answer) ? answer.map(String) : answer ? [String(answer)] : []
+
+/** Where the server has a select list's options; a form can't name any place but one below the app's own. */
+export const pathOfOptions = (urlData: string | undefined): string | undefined =>
+  urlData && /^(\/[\w-]+)+$/.test(urlData) ? urlData : undefined
+
 /** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
 export function readItems(text: string | null | undefined): FormItem[] {
   let items: FormItem[]
@@ -30,7 +38,8 @@ export function readItems(text: string | null | undefined): FormItem[] {
     throw { errMsg: '表单无法读取，请联系项目经理' }
   }
   for (const item of items)
-    if (!item.feedback || (LISTS.includes(item.type) && !Array.isArray(item.feedback)))
+    if (item.type === FORM.selectMany) item.feedback = titlesOf(item.feedback)
+    else if (!item.feedback || (LISTS.includes(item.type) && !Array.isArray(item.feedback)))
       item.feedback = emptyAnswer(item.type)
   return items
 }
