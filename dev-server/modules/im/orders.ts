@@ -1,65 +1,54 @@
 import { queryOrderProjectByCard, queryServiceOrder, queryWork } from '../../../src/api/im'
 import type { ChatOrder } from '../../../src/api/records/contact'
 import { on, page } from '../../on'
-import { kindsOf, type User } from '../../who'
-import { orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
-import { isMember, maySee, orderFor, workOrders, workOrdersOf } from '../workorders/model'
+import { users } from '../../who'
+import { findServiceOrders } from '../orders/find'
+import { listed } from '../orders/lists'
+import { stateName, type Order } from '../orders/model'
+import { isAdministrator, isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, teams, userOf } from './model'
 import { marksOfTeam } from './search'
 
 /** Orders of which chats speak. */
 
-const orderRecord = (order: Order): ChatOrder => ({
-  orderCode: order.orderCode,
-  taskType: order.taskType,
-  taskTypeName: order.taskName,
-  projectName: projectOf(order).projectName,
-  demandNetworkName: siteOf(order).networkName,
-  serviceName: order.taskSubcategory,
-  orderStatusName: stateName(order),
-  chainParkFlag: '0',
-})
-
-/** The orders that somebody may see, the newest first. */
-const ordersOf = (user: User) => {
-  const mine = new Set(
-    workOrders.filter((work) => work.workStatus !== 30 && maySee(work, user)).map((work) => work.orderCode),
-  )
-  return orders.filter((one) => mine.has(one.orderCode)).reverse()
+function chatOrder(order: Order): ChatOrder {
+  const { orderCode, taskType, projectName, networkName, chainParkFlag } = listed(order)
+  return {
+    ...{ orderCode, taskType, projectName, chainParkFlag },
+    taskTypeName: order.taskName,
+    demandNetworkName: networkName,
+    serviceName: users.find(({ supplierId }) => supplierId === order.supplierId)?.supplierName ?? '',
+    orderStatusName: stateName(order),
+  }
 }
 
-/** With somebody: orders on which he works too, first. In a project's team: those of the project. */
-on(queryWork, ({ data, user }) => {
+/** In a project's team: orders of the project. With somebody: those on which he works too, first. */
+on(queryWork, ({ data, user, role }) => {
   accountOf(user)
-  const word = String(data.keyword ?? '').trim()
   const team = data.tid ? teams.get(data.tid) : undefined
   const projectNo = data.projectNo || (team && marksOfTeam(team).projectNo)
   const other = data.accountId ? userOf(data.accountId) : undefined
-  const shared = (order: Order) =>
-    !!other && workOrdersOf(order.orderCode).some((work) => isMember(work, other.id))
-  const found = ordersOf(user)
+  const shared = ({ orderCode }: Order) =>
+    Number(!!other && workOrdersOf(orderCode).some((work) => isMember(work, other.id)))
+  const found = findServiceOrders(user, role, { keyword: String(data.keyword ?? '') })
     .filter((one) => !projectNo || one.projectCode === projectNo)
-    .map((order) => ({ shown: orderRecord(order), shared: shared(order) }))
-    .filter(({ shown }) => Object.values(shown).some((text) => text.includes(word)))
-    .sort((a, b) => Number(b.shared) - Number(a.shared))
-  return page(
-    found.map(({ shown }) => shown),
-    data,
-  )
+    .sort((a, b) => shared(b) - shared(a))
+  const { list, total } = page(found, data)
+  return { list: list.map(chatOrder), total }
 })
 
-on(queryOrderProjectByCard, ({ data, user }) => orderRecord(orderFor(user, data.orderCode)))
+on(queryOrderProjectByCard, ({ data, user, role }) => chatOrder(orderFor(user, data.orderCode, role)))
 
-on(queryServiceOrder, ({ data, user }) => {
-  const order = orderFor(user, data.taskNo)
-  const work = workOrdersOf(order.orderCode).find((one) => isMember(one, user.id))
-  const administrates = kindsOf(user).some((kind) => ['0', '2'].includes(kind))
+/** Whoever sends others out reads the service order, whoever goes himself his work order. */
+on(queryServiceOrder, ({ data, user, role }) => {
+  const order = orderFor(user, data.taskNo, role)
+  const work = isAdministrator(user, role)
+    ? undefined
+    : workOrdersOf(order.orderCode).find((one) => isMember(one, user.id))
   return {
-    isWork: !!work && !administrates,
-    taskNo: order.orderCode,
+    isWork: !!work,
+    taskNo: work?.id ?? order.orderCode,
     businessCategoryCode: String(order.businessCategoryCode),
-    exitQualityFlag: order.exitCheck ? 1 : 0,
-    id: work?.id ?? '',
-    operatorId: work?.operatorId ?? '',
+    exitQualityFlag: order.exitCheck,
   }
 })

@@ -141,14 +141,11 @@ export interface ChatOrder {
 }
 
 export interface ChatOrderKeys {
-  /** true: the user's work order; false: a service order. */
+  /** It is a work order of the user's, and `taskNo` its own number; else that of the service order. */
   isWork: boolean
   taskNo: string
   businessCategoryCode: string
-  exitQualityFlag: number
-  /** What the pages of orders need beside it. */
-  id: string
-  operatorId: string
+  exitQualityFlag: boolean
 }
 
 export interface HistoryRequest {

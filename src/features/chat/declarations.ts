@@ -1,3 +1,4 @@
+import type { UniversalCard } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import type { Mention } from '@/lib/im/message'
 
@@ -17,6 +18,10 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/chat/video-play': { videoUrl: string }
     /** The orders that can be sent into a chat: in the team `tid` (`queryType` "2"), or to somebody ("1"). */
     'pages/page/im/pages/chat/serviceList': { tid: string; queryType: string; projectNo: string }
+  }
+  interface ChannelMessages {
+    /** To the page with a card's whole text: the card, or anything of its shape. */
+    acceptUniversalMsg: UniversalCard
   }
 }
 

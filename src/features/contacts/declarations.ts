@@ -1,3 +1,4 @@
+import type { Cards } from '@/api/records/card'
 import type { Staff } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
 
@@ -18,6 +19,8 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/group/member/member-manage': { type: string; teamId?: string }
     /** `from` "home": another app shared it. `sessionId` isn't offered. */
     'pages/page/im/pages/chat/forwardMessage': { from?: string; sessionId?: string }
+    /** Who wants to join a team; `applyUserIds` are those who may decide. */
+    'pages/page/im/pages/group/set/applyWithJoinGroup': { teamId: string; applyUserIds?: string[] }
   }
   interface ChannelMessages {
     /** Whose card it is: what is known of him. */
@@ -29,6 +32,8 @@ declare module '@/platform/pages' {
     chooseUsers: Staff[]
     /** What is to be forwarded: one by one (1, or without a `type`), or as one record (2). */
     forwardMessageDatas: { messages: Message[]; type?: 1 | 2 }
+    /** To the viewer of a merged record: its card. */
+    getForwardMsgInfos: Cards['forwardMsg']
   }
 }
 

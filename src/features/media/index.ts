@@ -35,3 +35,6 @@ export const WebPage = lend(() => import('./web/WebPage.vue'))
 
 /** A document of any kind, in a place of the page's own. */
 export const DocumentView = lend(() => import('./document/DocumentView.vue'))
+
+/** Plays a film in the whole of its place, also one that lies on this phone. */
+export const FilmView = lend(() => import('./films/FilmView.vue'))
