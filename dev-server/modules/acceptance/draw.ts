@@ -48,13 +48,26 @@ interface Placed {
 }
 
 /** A stored picture, as small as the paper shows it. It is read here: an address would make this server fetch it. */
-async function placed(code: string, width: number, height: number): Promise<Placed | undefined> {
+async function placed(
+  code: string,
+  width: number,
+  height: number,
+  written = false,
+): Promise<Placed | undefined> {
   const file = fileAt(code)
   if (!file) return undefined
   const { default: sharp } = await import('sharp')
   await ready(file)
-  const made = await sharp(readFile(file.attachCode), { failOn: 'none' })
-    .rotate()
+  const whole = sharp(readFile(file.attachCode), { failOn: 'none' }).rotate()
+  // Around what somebody has written there is much that is empty.
+  const trimmed =
+    written &&
+    (await whole
+      .clone()
+      .trim()
+      .toBuffer()
+      .catch(() => undefined))
+  const made = await (trimmed ? sharp(trimmed) : whole)
     .resize({ width: width * 2, height: height * 2, fit: 'inside' })
     .flatten({ background: '#fff' })
     .jpeg({ quality: 80 })
@@ -147,7 +160,7 @@ class Sheets {
   async signs(all: Paper['signs']): Promise<void> {
     const [width, height] = [INNER / all.length - 12, 130]
     const found = await Promise.all(
-      all.map(({ code }) => (code ? placed(code, width - 20, height - 40) : undefined)),
+      all.map(({ code }) => (code ? placed(code, width - 20, height - 40, true) : undefined)),
     )
     const at = this.room(height + 24) + 20
     all.forEach(({ who }, place) => {

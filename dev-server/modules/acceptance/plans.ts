@@ -42,6 +42,6 @@ export const everyKind: ItemPlan[] = [
   item('sheet', '项目验收单', { required: true, isElectronic: true }),
   item('plates', '设备铭牌照片', { required: true }),
   item('effect', '安装效果照片', { contentType: 3 }),
-  item('staff', '服务人员正面照', { contentType: null }),
+  item('staff', '服务人员正面照片', { contentType: null }),
   item('left', '遗留问题及与现场物业沟通后的处理意见说明', { contentType: 2 }),
 ]

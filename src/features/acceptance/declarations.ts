@@ -1,4 +1,18 @@
 import type { StoredFile } from '@/api/upload'
+import type { SignedBill } from './signing'
+
+/** The bill as it was drawn, with the signatures of this round. */
+interface BillQuery {
+  dic: SignedBill
+  /** The document. */
+  url: string
+  type?: string
+  /** As the server had them before. */
+  engineerSign?: string
+  userSign?: string
+  electronicsSignUrl?: string
+  userSignUrl?: string
+}
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -38,6 +52,16 @@ declare module '@/platform/pages' {
     }
     /** The bill that the customer signs on the phone. `type`: "创建电子验收单" or "修改电子验收单". */
     'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': { orderCode: string; type: string }
+    'pages/page/filePreviewPage/filePreviewofIosElectronics': BillQuery
+    'pages/page/filePreviewPage/andriodElectronicsFilePreview': BillQuery
+    /** Takes the signature that is missing: the engineer's first, then the customer's. */
+    'pages/page/suborder/serviceManagement/electronicsSign': {
+      dic: SignedBill
+      electronicsSignUrl?: string
+      userSignUrl?: string
+    }
+    /** The photos of who worked there, with free attachments; nothing in the app opens it. */
+    'pages/page/suborder/serviceManagement/electronicsAcceptance': { orderCode: string; btnShow?: string }
     /** The acceptance data of a service order. */
     'pages/page/suborder/serviceManagement/acceptance': {
       orderCode: string

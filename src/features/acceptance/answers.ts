@@ -1,0 +1,80 @@
+import { answerOf, isAnswered, isTold } from '@/api/bill'
+import type { BillField, BillRow, BillSection } from '@/api/records/acceptance'
+import { addressOf, type OwnFile } from '@/features/media'
+
+/** The rules of the bill's answers, as the phone keeps and sends them. */
+
+/** The rows of a section as a form edits them: pictures are files of the phone until they have arrived. */
+export const edited = ({ fields, values }: BillSection): BillRow[] =>
+  values.map((row) => ({
+    ...row,
+    disabledValue: !!row.disabledValue,
+    foldOpenKey: true,
+    ...Object.fromEntries(
+      fields
+        .filter(({ type }) => type === 'upload')
+        .map((field) => [
+          field.value,
+          [answerOf(row, field)]
+            .flat()
+            .filter(Boolean)
+            .map((url) => ({ attachCode: '', url, name: '照片.jpg' })),
+        ]),
+    ),
+  }))
+
+export const picturesIn = (row: BillRow, field: BillField): OwnFile[] =>
+  field.type === 'upload' ? ((row[field.value] ?? []) as OwnFile[]) : []
+
+export const newRow = ({ fields }: BillSection): BillRow => ({
+  ...Object.fromEntries(
+    fields.map(({ type, value }) => [value, type === 'multi' || type === 'upload' ? [] : '']),
+  ),
+  foldOpenKey: true,
+})
+
+/** The sections as they are sent. */
+export const sendable = (sections: BillSection[]): BillSection[] =>
+  sections.map((section) => ({
+    ...section,
+    fields: section.fields.filter(isAnswered),
+    values: section.values.map(({ ss, ...row }) => ({
+      ...row,
+      ...(ss && { ss }),
+      ...Object.fromEntries(
+        section.fields
+          .filter(({ type }) => type === 'upload')
+          .map((field) => [field.value, picturesIn(row, field).map(addressOf)]),
+      ),
+    })),
+  }))
+
+/** Choices and pictures are asked for even where the template doesn't say so. */
+export const isWanted = ({ type, required }: BillField): boolean =>
+  !!required || type === 'multi' || type === 'upload'
+
+const isEmpty = (row: BillRow, field: BillField): boolean => {
+  const answer = row[field.value]
+  return Array.isArray(answer) ? !answer.length : !String(answer ?? '').trim()
+}
+
+/** Words of the template stay as they are. */
+export const isFixed = ({ from }: BillRow, { trim }: BillField): boolean => from === 'mould' && !trim
+
+export interface Gap {
+  section: number
+  row: number
+  field: BillField
+}
+
+/** What still has to be answered, in order. */
+export const gapsIn = (sections: BillSection[]): Gap[] =>
+  sections.flatMap((section, place) =>
+    isTold(section)
+      ? []
+      : section.values.flatMap((row, index) =>
+          section.fields
+            .filter((field) => isAnswered(field) && isWanted(field) && isEmpty(row, field))
+            .map((field) => ({ section: place, row: index, field })),
+        ),
+  )
