@@ -70,6 +70,7 @@ export function sharedDetail(order: Order, asker: Asker) {
     })),
     mainTechnicalManagerName: project.technician.name,
     mainTechnicalManagerPhone: project.technician.phone,
+    mainTechnicalManagerDomainName: project.technician.account,
     orderCreateUser: order.creator.name,
     orderCreateUserTel: order.creator.phone,
     orderCreateUserDomainName: order.creator.account,

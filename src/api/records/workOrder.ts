@@ -142,6 +142,8 @@ export interface WorkOrderDetail extends OrderFacts {
   projectManagerList: { contact: string; contactName: string }[]
   mainTechnicalManagerName: string
   mainTechnicalManagerPhone: string
+  /** The account to write to him. */
+  mainTechnicalManagerDomainName: string
   orderCreateUser: string
   orderCreateUserTel: string
   orderCreateUserDomainName: string

@@ -7,5 +7,7 @@ export { guideItemsOf } from './items'
 export const SopNoItemDialog = lend(() => import('./parts/SopNoItemDialog.vue'))
 /** The steps as tabs, one beside the other. */
 export const SopTaskList = lend(() => import('./parts/SopTaskList.vue'))
+/** Tools at hand all over a page: `<ToolBox :tools="[{ name, icon, act }]" />`. */
+export const ToolBox = lend(() => import('./parts/ToolBox.vue'))
 /** An order's task list as cards, with what has been photographed. */
 export const TaskDetailedList = lend(() => import('./parts/TaskDetailedList.vue'))

@@ -64,6 +64,24 @@ const TOOLS: OrderTool[] = [
   },
 ]
 
+/** As much of an order as its tools need where its own page isn't at hand. */
+export type ToolOrder = Pick<
+  ShownOrder,
+  | 'of'
+  | 'id'
+  | 'orderCode'
+  | 'workOrderCode'
+  | 'businessCategoryCode'
+  | 'btnShow'
+  | 'dueTime'
+  | 'firstTaskName'
+  | 'dataModel'
+>
+
+/** Opens one of the tools, whether the order's page would offer it or not. */
+export const openTool = (name: string, order: ToolOrder): unknown =>
+  TOOLS.find((tool) => tool.name === name)?.open(order as ShownOrder)
+
 export const formatTools = (order: ShownOrder): OrderTool[] =>
   [...TOOLS, ...addedTools].filter(
     (tool) =>
