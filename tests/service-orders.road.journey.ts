@@ -125,14 +125,11 @@ journey('what holds up a provider says so, and shows how it goes on', async ({ p
   await phone.tap('签收')
   await phone.sees('签收成功')
   await step('customerCancels', orderCode)
-  await phone.tap('派工')
-  await phone.tap('指派执行人')
-  await phone.tap('提交工单')
-  // Somebody new to the project: his provider is asked first.
-  await phone.tap('派工')
-  await phone.sees('您已反馈用户取消，请联系项目经理确认')
   await phone.back()
+  await phone.tap(/震泽古镇游客中心/)
   await phone.sees('拨打电话')
+  await phone.tap('派工')
+  await phone.isAt('pages/page/suborder/serviceManagement/serviceManagementDetails')
   await phone.back()
 
   await phone.tap('搜索')

@@ -1,6 +1,8 @@
+import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { overTimeFlag, overTimeTrans } from '@/lib/orders/deadline'
 import { sayTime } from '@/lib/day'
+import { taskTypeName } from './lists/rows'
 import { siteName } from './record'
 import type { ShownOrder } from './shown'
 
@@ -77,6 +79,19 @@ export const sketchedHead = (row: WorkOrderItem): Head => ({
     due: row.actualVisitTime,
   }),
   kind: joined([row.taskName, row.workDes], ' · '),
+  project: row.projectName,
+  site: row.networkName,
+  address: joined([row.areaName, row.address], ''),
+})
+
+export const sketchedServiceHead = (row: ServiceOrderItem): Head => ({
+  ...timesOf(row.orderStatusName, {
+    // The lists' own numbers: 90 and above wait for the maker, 20 is over.
+    open: row.orderQueryState < 90 && row.orderQueryState !== 20,
+    visit: row.confirmVisitTime,
+    due: row.needCompletionTime,
+  }),
+  kind: joined([taskTypeName(row.taskType), row.orderTaskNameList[0]], ' · '),
   project: row.projectName,
   site: row.networkName,
   address: joined([row.areaName, row.address], ''),

@@ -28,6 +28,8 @@ export { triggeredExitCheck } from './record'
 // The end of a work order.
 export { afterEnd, endOrder, partsAnswered, type EndingQuestions, type EndingWay } from './endOrder'
 
+export { sketchService } from './sketch'
+
 /** State, kind of work, site and times, with the way there and the number to call. */
 export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
 /** What the project wants everybody to know, in one line. */

@@ -182,8 +182,9 @@ export function orderState<R extends ShownRecord>(
   /** The record with all that hangs on it. */
   async function getdetailRequest() {
     // On a slow line each answer that needn't wait for another brings the buttons sooner.
+    const loading = detail.load()
     const early = of === 'service' || workOrderCode.value ? tasks.load() : undefined
-    await detail.load()
+    await loading
     if (detail.error || !dataModel.value) return early
     const more = [early ?? tasks.load()]
     if (sopFile.value.attachType === '0') more.push(training.load())

@@ -1,12 +1,23 @@
+import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
 /** What the lists knew of the orders opened from them: it stands on the detail until the record is there. */
 const known = new Map<string, WorkOrderItem>()
+const knownServices = new Map<string, ServiceOrderItem>()
 
 export const sketchOf = (id: string): WorkOrderItem | undefined => known.get(id)
-export const forgetSketches = (): void => known.clear()
+export const serviceSketchOf = (orderCode: string): ServiceOrderItem | undefined =>
+  knownServices.get(orderCode)
+
+/** Whoever opens a service order from its row hands that in first. */
+export const sketchService = (row: ServiceOrderItem): void => void knownServices.set(row.orderCode, row)
+
+export function forgetSketches(): void {
+  known.clear()
+  knownServices.clear()
+}
 
 /** Opens the detail of a row of a work-order list. */
 export function openWorkOrder(row: WorkOrderItem): void {

@@ -52,7 +52,9 @@ export function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): void {
   if (work && !chosen.pointId) return onSignSuccess(work)
   const mends = work && order.dataModel.taskType === TASK.rectify
   const { channel } = mends ? openRectification(work, chosen.pointId) : openWorkDesk(order, work)
-  const { taskDetailedArray: data, aiQualityState } = order
+  const data = order.taskDetailedArray
+  // Only what engineers photograph for their work order is checked.
+  const aiQualityState = !!work && order.aiQualityState
   channel.emit('acceptDataFromServiceDetailPage', { data, extra: chosen, aiQualityState })
 }
 

@@ -1,6 +1,7 @@
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import { sayTime } from '@/lib/day'
 import { open } from '@/platform/pages'
+import { sketchService } from '@/features/work-orders'
 
 const EXIT_CHECK = '离场质检'
 
@@ -35,13 +36,14 @@ export function timeOf(row: ServiceOrderItem, support = false): { label: string;
 /** Child projects have pages of their own, another one before their work begins. */
 export function openServiceOrder(row: ServiceOrderItem): void {
   const { orderCode, networkNo, businessCategoryCode, flowOrderState = 0 } = row
-  if (String(row.taskType) !== '2700')
+  if (String(row.taskType) !== '2700') {
+    sketchService(row)
     open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
       orderCode,
       businessCategoryCode,
       ShowExit: row.orderTaskNameList?.includes(EXIT_CHECK) ? EXIT_CHECK : '1',
     })
-  else if (Number(flowOrderState) > 50)
+  } else if (Number(flowOrderState) > 50)
     open('pages/page/suborder/projectManage/projectDetail', { taskNo: orderCode, networkNo })
   else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
 }
