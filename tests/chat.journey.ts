@@ -112,3 +112,87 @@ journey(
   },
   240,
 )
+
+journey(
+  'in a team one is called by a long press, the robot answers, and who came late reads nothing older',
+  async ({ phone, another }) => {
+    const [other, late] = [await another(), await another()]
+    await phone.logIn('01')
+    await other.logIn('00')
+    await late.logIn('02')
+    for (const one of [phone, other, late]) await openChat(one, '云栖里一期隐蔽工程验收')
+
+    const avatarOf = (text: string) =>
+      phone.page.locator('[data-message]').filter({ hasText: text }).locator('[data-avatar]')
+    await hold(phone, avatarOf('小顾明天起跟进'))
+    await phone.page.keyboard.insertText('今天封板吗？')
+    await phone.tap('发送')
+    await other.sees('@沈慕白 今天封板吗？')
+
+    await hold(phone, avatarOf('本群可以直接问我'))
+    await phone.page.keyboard.insertText('红灯常亮怎么办')
+    await phone.tap('发送')
+    await late.sees(/关于“红灯常亮怎么办”/)
+
+    await late.sees(/小顾明天起跟进/)
+    await late.seesNot(/封板前每根管都要拍照/)
+    await phone.sees(/封板前每根管都要拍照/)
+  },
+  180,
+)
+
+journey(
+  'a message from last spring opens at its place, which holds while newer and older ones come',
+  async ({ phone, server }) => {
+    await server.turn('reset', { scenario: 'long-chat' })
+    await phone.logIn('01')
+    await phone.tap(/沟通$/)
+    await phone.tap('同意并使用')
+    await phone.tap(/^稍后处理/)
+    await phone.tap(/春季验收资料/)
+    await phone.isAt('pages/page/im/pages/chat/index')
+    const there = bubble(phone, '春季验收资料')
+    const top = async () => Math.round((await there.boundingBox())?.y ?? -1)
+    await expect.poll(top).toBeGreaterThan(100)
+    const place = await top()
+    await phone.page.waitForTimeout(1500)
+    expect(await top()).toBe(place)
+
+    const scroll = (by: number) =>
+      phone.page.locator('.message-list .scroller').evaluate((list, by) => void (list.scrollTop += by), by)
+    for (const by of [700, -700, -700, 700]) {
+      await scroll(by)
+      await phone.page.waitForTimeout(700)
+    }
+    expect(Math.abs((await top()) - place)).toBeLessThanOrEqual(2)
+  },
+  180,
+)
+
+journey('a refused file opens nowhere: not by a tap, the menu or a selection', async ({ phone }) => {
+  await phone.logIn('01')
+  await openChat(phone, '沈慕白')
+  const file = bubble(phone, '防区密码表（内部资料）')
+  const scroller = phone.page.locator('.message-list .scroller')
+  await expect
+    .poll(async () => {
+      await scroller.evaluate((list) => void (list.scrollTop -= 600))
+      return file.count()
+    })
+    .toBe(1)
+  const refused = async () => {
+    await phone.sees(/暂无查看权限，请\s*联系系统管理员处理/)
+    await phone.seesNot(/暂无查看权限/)
+  }
+  await file.getByRole('button').tap()
+  await refused()
+  for (const action of ['下载', '转发', '分享微信']) {
+    await menu(phone, file, action)
+    await refused()
+  }
+  await menu(phone, file, '多选')
+  await phone.tap('转发')
+  await phone.tap('逐条转发')
+  await refused()
+  await phone.isAt('pages/page/im/pages/chat/index')
+})

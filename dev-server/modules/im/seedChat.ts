@@ -25,6 +25,7 @@ export function lateComer(): void {
   say('im00', place, 5 * DAY, '封板前每根管都要拍照，照片发这里。')
   say('im01', place, 5 * DAY - 40, picture('穿线管', 'cabinet', 'A 区吊顶 3 号管'))
   say('im900002', place, 4 * DAY, paper('隐蔽工程验收单', ['管线走向', '接地电阻', '影像资料']))
+  say(robot, place, 3 * DAY, '本群可以直接问我：@晓问 加上问题。')
   at(now() - DAY * MINUTE, () => addMembers(team, 'im00', ['im02']))
   say('im00', place, DAY - 5, '小顾明天起跟进二层，大家多带带他。')
   say('im02', place, DAY - 9, '大家好，请多关照 [Shake]')
