@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '@/api/records/im'
+import { useTalk } from './talk'
+
+const CHAT = 'im1|1|im2'
+const message = (place: number, more: Partial<Message> = {}) =>
+  ({
+    ...{ messageClientId: `c${place}`, messageServerId: `s${place}`, createTime: place * 10 },
+    ...{ conversationId: CHAT, sendingState: 1, text: String(place) },
+    ...more,
+  }) as Message
+const upTo = (count: number) => Array.from({ length: count }, (_, place) => message(place + 1))
+
+/** What the phone has, and what the service has, the oldest first. */
+let phone: Message[] = []
+let service: Message[] = []
+const asked = vi.fn()
+vi.mock('@/features/im', () => ({
+  getMessagesByConversationId: async (_: string, { limit = 0, lastMsgId = '' }) => {
+    const before = phone.findIndex((one) => one.messageClientId === lastMsgId)
+    return phone
+      .slice(0, before < 0 ? (lastMsgId ? 0 : undefined) : before)
+      .slice(-limit)
+      .reverse()
+  },
+  batchInsertMessages: async (more: Message[]) => void (phone = [...more.toReversed(), ...phone]),
+}))
+vi.mock('@/api/nim', () => ({
+  nim: {
+    getMessageList: async (query: {
+      limit: number
+      anchorMessage?: { createTime: number }
+      beginTime: number
+    }) => {
+      asked(query)
+      const end = query.anchorMessage?.createTime ?? Infinity
+      return service
+        .filter((one) => one.createTime < end && one.createTime >= query.beginTime)
+        .slice(-query.limit)
+        .reverse()
+    },
+  },
+}))
+
+const open = (since = async () => 0) => useTalk(CHAT, since)
+const texts = ({ messages }: ReturnType<typeof open>) => messages.value.map((one) => one.text)
+const numbers = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, place) => String(from + place))
+
+beforeEach(() => {
+  phone = []
+  service = upTo(300)
+  asked.mockClear()
+})
+
+test('the phone answers as long as it can, then the service, until there is nothing older', async () => {
+  phone = service.slice(-60)
+  const talk = open()
+  await talk.loadOlder()
+  expect(texts(talk)).toEqual(numbers(281, 300))
+  expect(asked).not.toHaveBeenCalled()
+  await talk.loadOlder()
+  expect(texts(talk)).toEqual(numbers(191, 300))
+  while (!talk.complete.value) await talk.loadOlder()
+  expect(texts(talk)).toEqual(numbers(1, 300))
+  expect(phone.map((one) => one.text)).toEqual(numbers(1, 300))
+})
+
+test('it looks for a message page by page, also for one that is gone', async () => {
+  const talk = open()
+  void talk.loadOlder()
+  expect((await talk.find('s7'))?.text).toBe('7')
+  expect(await talk.find('gone')).toBeUndefined()
+  expect(texts(talk)).toEqual(numbers(1, 300))
+})
+
+test('what the phone has shows without a right to more; nothing older is asked for until that is known', async () => {
+  phone = service.slice(-5)
+  let knows = false
+  const talk = open(async () => {
+    if (!knows) throw new Error('no answer')
+    return 2900
+  })
+  await expect(talk.loadOlder()).rejects.toThrow()
+  expect(texts(talk)).toEqual(numbers(296, 300))
+  expect(asked).not.toHaveBeenCalled()
+  knows = true
+  await talk.loadOlder()
+  expect(texts(talk)).toEqual(numbers(290, 300))
+  expect(talk.complete.value).toBe(true)
+})
+
+test('a message stands once, keeps its place while it changes, and late ones come where they belong', () => {
+  const talk = open()
+  const mine = message(5, { messageServerId: '', sendingState: 3 })
+  expect(talk.add([message(1), mine])).toBe(true)
+  talk.add([message(6)])
+  expect(talk.add([message(5, { createTime: 99, sendingState: 1 })])).toBe(false)
+  talk.add([message(3), message(1, { createTime: 10, text: 'one' })])
+  expect(texts(talk)).toEqual(['one', '3', '5', '6'])
+  talk.change([message(8)])
+  talk.remove([{ messageClientId: 'c3' }])
+  expect(texts(talk)).toEqual(['one', '5', '6'])
+})
