@@ -1,5 +1,7 @@
 import { expect } from 'vitest'
-import { phoneCallLog } from '../src/api/order'
+import { phoneCallLog, subTaskList } from '../src/api/order'
+import type { WorkOrderRows } from '../src/api/records/workOrder'
+import { account, arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
 import type { Server } from './server'
@@ -71,15 +73,7 @@ journey(
     await finish(phone, site)
     await phone.tap('拨打电话')
     // Nobody answers. The colleague is called in once, though the phone never hears of it at first.
-    server.troubled = true
-    await phone.page.route(
-      `**${phoneCallLog.address}`,
-      async (route) => {
-        await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
+    await phone.losesAnswer(phoneCallLog)
     await phone.tap('更换质检员')
     await phone.sees('反馈失败')
     await phone.sees('岑溪')
@@ -92,6 +86,20 @@ journey(
     // The newest of the site's two orders.
     await phone.page.getByText(site).filter({ visible: true }).first().tap()
     await phone.sees('接线盒未固定')
+
+    const { ask } = await asker(server)
+    const asked = { current: 1, pageSize: 1, sorter: 'desc' }
+    const { list } = await ask<WorkOrderRows>(subTaskList, asked)
+    const { orderCode, workOrderCode } = list[0]!
+    await arrive(ask, { orderCode, workOrderCode })
+    await prove(orderCode, server, account)
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.page.getByText(site).filter({ visible: true }).first().tap()
+    await phone.tap('完成任务')
+    await phone.tap(/^签退/)
+    await phone.sees('请客户使用微信扫码评价')
+    expect(await server.turn('work', { work })).toMatchObject({ order: '待反馈' })
   },
   180,
 )

@@ -58,15 +58,7 @@ journey(
     for (const name of ['江苏省', '苏州市', '吴中区']) await phone.tap(name)
     await phone.type('详细地址', '金鸡湖大道99号')
     await phone.page.locator('.tick-box .mark').tap()
-    server.troubled = true
-    await phone.page.route(
-      `**${createRepair.address}`,
-      async (route) => {
-        await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
+    await phone.losesAnswer(createRepair)
     await phone.tap('提交')
     await phone.sees('访问失败')
     await phone.tap('提交')
