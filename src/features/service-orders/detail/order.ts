@@ -5,11 +5,17 @@ import type { ServiceOrder } from './record'
 /** The service order whose page is open. */
 export type OpenServiceOrder = ShownOrder & {
   dataModel: ServiceOrder | null
+  /** An appointment is still to be made. */
+  isShowYY: boolean
+  /** Enough is known to say what can be done. */
+  actable: boolean
   /** The user acts for the order's provider; engineers of the team read it and make appointments. */
   administers: boolean
   /** When the maker last sent its result back. */
   returned?: string
 }
+
+export type Tab = 'serviceDetail' | 'taskDetail' | 'serviceTicket' | 'commonTools'
 
 const key: InjectionKey<OpenServiceOrder> = Symbol('service order')
 
