@@ -115,20 +115,25 @@ on(appCallClient, ({ data, user }) => {
   ring(room, user, other)
 })
 
-/** Sends the card that rings somebody, where his caller's phone doesn't do it. */
-export function ring({ roomNo, callId, callType: kind }: Room, from: User, to: User): void {
-  if (!from.imAccount || !to.imAccount) return
-  const card: Cards['initiateCallMsg'] = {
+/** The card that rings somebody's phone; to a meeting he needs no `callId`. */
+export function invitation(room: Room, from: User, to: User): Cards['initiateCallMsg'] {
+  const { roomNo, callId, meetingType, callType: kind } = room
+  return {
     type: cusMsgType.initiateCallMsg,
     callUserToken: tokenOf(from),
     callUserName: from.name,
     calledUserToken: tokenOf(to),
     calledUserName: to.name,
     roomNo,
-    callType: kind,
-    callId,
+    ...(meetingType === meetType.meeting ? { callType: 3 } : { callType: kind, callId }),
   }
-  const text = `${from.name}邀请你${kind === callType.video ? '视频' : '语音'}通话`
+}
+
+/** Sends that card, where the caller's phone doesn't do it. */
+export function ring(room: Room, from: User, to: User): void {
+  if (!from.imAccount || !to.imAccount) return
+  const card = invitation(room, from, to)
+  const text = `${from.name}邀请你${room.callType === callType.video ? '视频' : '语音'}通话`
   const attachment = { raw: JSON.stringify(card) }
   const messageConfig = { lastMessageUpdateEnabled: false, unreadEnabled: false }
   post(

@@ -27,7 +27,9 @@ test('what was said and by whom is found, also where the record of it was sent',
   const record = messages.find(({ attachment }) => !!attachment?.raw?.includes('"1001"'))!
   const { messageList } = JSON.parse(record.attachment!.raw!) as { messageList: { messageId: string }[] }
   const msgIds = messageList.map(({ messageId }) => messageId)
-  expect((await engineer(im.getMultipleForwardMsgsHistory, { ...me, msgIds })).msgList).toHaveLength(2)
+  expect((await engineer(im.getMultipleForwardMsgsHistory, { ...me, msgIds })).msgList).toHaveLength(
+    msgIds.length,
+  )
   const stranger = as('13900000002')
   expect((await stranger(im.getMultipleForwardMsgsHistory, { ...me, msgIds })).msgList).toEqual([])
 })

@@ -68,15 +68,16 @@ control(
   ({ from, to, text = '', card }: { from: string; to: string; text?: string; card?: string | Card }) => {
     const sender = accountOf(from)
     const place: Place = teams.get(to) ? { kind: 2, target: to } : { kind: 1, target: accountOf(to) }
-    const sent = typeof card === 'string' ? (samples()[card] ?? refuse(`没有名为 ${card} 的卡片`)) : card
-    if (!sent && !text) refuse('请输入内容')
-    const { id } = sent
-      ? post(sender, place, {
-          messageType: msgType.custom,
-          text: text || `【卡片】${'title' in sent ? sent.title : ''}`,
-          attachment: { raw: JSON.stringify(sent) },
-        })
-      : post(sender, place, { messageType: msgType.text, text })
+    if (!card && !text) refuse('请输入内容')
+    const sample = typeof card === 'string' && card ? samples[card] : undefined
+    if (typeof card === 'string' && card && !sample) refuse(`没有名为 ${card} 的卡片`)
+    const content = sample
+      ? sample(sender, place)
+      : {
+          messageType: card ? msgType.custom : msgType.text,
+          ...(card && { text: '【卡片】', attachment: { raw: JSON.stringify(card) } }),
+        }
+    const { id } = post(sender, place, { ...content, ...(text && { text }) })
     return { id }
   },
 )
@@ -144,7 +145,7 @@ panel(
     const team = teams.filter((one) => !one.dismissed)
     return `<form data-name="card"><select name="from" title="谁">${options(staff)}</select>
       <select name="to" title="写给">${options(others)}${team.map((one) => `<option value="${one.teamId}">${escaped(one.name)}`).join('')}</select>
-      <select name="card" title="卡片"><option value="">文字${Object.keys(samples())
+      <select name="card" title="卡片"><option value="">文字${Object.keys(samples)
         .map((name) => `<option>${name}`)
         .join('')}</select>
       <input name="text" placeholder="内容" autocomplete="off"><button class="strong">发送</button></form>

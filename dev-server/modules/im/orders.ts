@@ -11,7 +11,7 @@ import { marksOfTeam } from './search'
 
 /** Orders of which chats speak. */
 
-function chatOrder(order: Order): ChatOrder {
+export function chatOrder(order: Order): ChatOrder {
   const { orderCode, taskType, projectName, networkName, chainParkFlag } = listed(order)
   return {
     ...{ orderCode, taskType, projectName, chainParkFlag },

@@ -12,11 +12,12 @@ import {
   video265To264,
 } from '../../../src/api/im'
 import type { Cards } from '../../../src/api/records/card'
-import type { Favorite } from '../../../src/api/records/contact'
+import type { Favorite, RichTextInfo } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
 import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
+import { escaped } from '../../page'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
 import { accountOf, maySee, messages, type StoredMessage } from './model'
@@ -37,6 +38,8 @@ interface Saved {
   shareName: string
   fromName: string
   note: string
+  /** Of a note. */
+  files?: RichTextInfo['fileDTOS']
   time: number
 }
 const saved = collection<Saved>('im-favorites')
@@ -118,7 +121,7 @@ function record(one: Saved): Favorite {
       ...common,
       ...{
         noteId: one.id,
-        richTextContent: `<p>${one.note}</p>`,
+        richTextContent: `<p>${escaped(one.note)}</p>`,
         onlyNoteText: one.note,
         mainText: one.note,
       },
@@ -225,11 +228,15 @@ on(video265To264, ({ data, user }) => {
   if (!readable(user, data.msgidServer)) refuse('消息不存在')
 })
 
-/** The long form of a card: a note by its id. */
+/** The long form of a card: a note by its id, for who wrote it or was sent its card. */
 on<unknown, Record<string, unknown>>(
   { method: 'POST', address: getRichTextInfo.address + '/mobile-im/favorite/note/query', family: 'code' },
-  ({ data }) => {
-    const note = saved.get(String(data.id)) ?? refuse('笔记不存在或已删除')
-    return { answer: `<p>${note.note}</p>`, fileDTOS: [] }
+  ({ data, user }): RichTextInfo => {
+    const account = accountOf(user)
+    const note = saved.get(String(data.id))
+    const sent = () =>
+      messages.all().some((one) => !!one.attachment?.raw?.includes(note!.id) && maySee(account, one))
+    if (!note || !(note.account === account || sent())) refuse('笔记不存在或已删除')
+    return { answer: `<p>${escaped(note.note)}</p>`, fileDTOS: note.files ?? [] }
   },
 )

@@ -1,49 +1,48 @@
-import type { Cards } from '../../../src/api/records/card'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
-import { orders, projectOf, siteOf, stateName } from '../orders/model'
-import { conversations, marksIn, messages, post, type Place, type Posted, type StoredMessage } from './model'
+import type { Recipe } from '../files/made'
+import { projects } from '../orders/model'
+import { conversations, marksIn, messages, post, type Place } from './model'
 import { friends, subsets } from './people'
-import { samples } from './samples'
+import { answering, endedCall, endedMeeting, samples } from './samples'
 import { saveFor } from './saved'
 import { lateComer } from './seedChat'
 import { earlier, tonight } from './seedList'
-import { card, film, MINUTE, paper, picture, say, voice, type Content } from './seedParts'
+import { attached, card, film, MINUTE, paper, picture, say, voice, type Content } from './seedParts'
 import { invite, publish } from './teamDesk'
 import { createTeam } from './teams'
 
 const DAY = 1440
 
-const reply = (text: string, to: StoredMessage, name: string): Posted =>
-  card(text, {
-    ...{ quoteMessageId: to.id, quoteMeesageText: to.text, quoteMeesageType: to.messageType },
-    ...{ type: '1002', quoteAccountId: to.senderId, quoteName: name, quetoIsSelf: false },
-    quoteAttach: to.attachment ?? {},
-  })
-
-/** The newest order, as people send it to each other. */
-function orderCard(): Posted {
-  const order = orders.all().at(-1)!
-  const content: Cards['orderInfoMsg'] = {
-    ...{ type: '1006', orderCode: order.orderCode, orderType: order.taskType, orderTypeName: order.taskName },
-    ...{ projectName: projectOf(order).projectName, networkName: siteOf(order).networkName },
-    ...{ orderStatusName: stateName(order), chainParkFlag: '0' },
-  }
-  return card(`【卡片】${order.orderCode}`, content)
-}
-
-const meeting = (title: string, type: 1 | 2, state: number, time: number): Posted =>
-  card(`【卡片】${title}`, {
-    ...{ type: '1005', roomNo: '1000000001', title, createTime: time },
-    ...{ meetingType: type, meetingState: state, callType: 2 },
-  })
+/** The cards that stand between them, all but those that somebody writes or answers. */
+const SENT: (keyof typeof samples)[] = [
+  ...['会议', '文字通知', '图文通知', '页面通知', '证书即将过期', '证书过期', '订单提醒', '笔记', '多按钮'],
+  ...['富文本', '服务评价', '知识', '课程', '招标', '流程'],
+]
+const FILES: [name: string, recipe: Recipe][] = [
+  [
+    '点位与设备清单.xlsx',
+    {
+      excel: [
+        ['点位', '型号', '数量'],
+        ['东门', 'LT-C420', 2],
+        ['中庭', 'LT-D210', 2],
+      ],
+    },
+  ],
+  ['进场函.docx', { word: [{ title: '进场函', text: ['我司工程师将按约定时间进场施工，请予协助。'] }] }],
+  ['现场照片.zip', { zip: [] }],
+]
 
 /** 00 and 01 know each other: weeks of work, with everything that a chat can hold. The second number is minutes ago. */
 function talk(): void {
   const one = (from: '00' | '01', minutes: number, content: Content) =>
-    say(`im${from}`, { kind: 1, target: from === '00' ? 'im01' : 'im00' }, minutes, content)
+    say(`im${from}`, other(from), minutes, content)
+  const other = (from: '00' | '01'): Place => ({ kind: 1, target: from === '00' ? 'im01' : 'im00' })
+  const send = (from: '00' | '01', minutes: number, name: keyof typeof samples) =>
+    one(from, minutes, samples[name]!(`im${from}`, other(from)))
 
   const past: [from: '00' | '01', text: string][] = [
     ['00', '远航，锦澜便利石路店的单子派给你了。'],
@@ -82,31 +81,25 @@ function talk(): void {
   one('01', 3 * DAY, picture('配电箱', 'cabinet', '配电箱 B1-03'))
   one('01', 3 * DAY - 1, '这个箱子没有接地排，要不要报问题？')
   const asked = one('00', 3 * DAY - 4, voice(6, '这个先拍照再报问题，拍的时候把箱号一起带上。'))
-  one('01', 3 * DAY - 6, reply('好，我先拍照再报', asked, '沈慕白'))
+  one('01', 3 * DAY - 6, answering('好，我先拍照再报', asked))
   one('00', 2 * DAY, paper('云栖里一层点位表', ['出入口 2 台', '收银区 3 台', '连廊 3 台']))
   one('00', 2 * DAY - 1, paper('防区密码表（内部资料）', ['一层 4 个防区', '二层 6 个防区'], who('im00')!.id))
   one('00', 2 * DAY - 2, film())
   one('00', 2 * DAY - 3, '开工前三个人都看一遍这个交底。')
   one('01', 2 * DAY - 30, '看完了。')
-  one('01', 1800, orderCard())
+  send('01', 1800, '订单')
   one('01', 1799, '这单的网点名称好像不对。')
-  one('00', 1790, meeting('[视频通话]', 2, 12, now() - 1790 * MINUTE))
-  for (const content of Object.values(samples()))
-    one('00', 1700, card(`【卡片】${'title' in content ? content.title : '流程'}`, content))
-  const wrong = one('01', 1600, '后天我请假')
-  wrong.serverExtension = '{"isRevoke":true}'
-  const [first, second] = messages.filter((message) => message.kind === 1).slice(-30)
   one(
     '00',
-    1590,
-    card('【卡片】聊天记录', {
-      ...{ type: '1001', conversationId: 'im00|1|im01', messageName: '沈慕白和陆远航' },
-      messageList: [first!, second!].map((message) => ({
-        ...{ messageId: message.id, messageType: message.messageType, messageContent: message.text },
-        name: message.senderId === 'im00' ? '沈慕白' : '陆远航',
-      })),
-    }),
+    1790,
+    at(now() - 1794 * MINUTE, () => endedCall('im00', 'im01')),
   )
+  one('00', 1760, at(now() - 1780 * MINUTE, endedMeeting))
+  for (const name of SENT) send('00', 1700, name)
+  for (const [name, recipe] of FILES) one('00', 1690, attached(name, recipe))
+  const wrong = one('01', 1600, '后天我请假')
+  wrong.serverExtension = '{"isRevoke":true}'
+  send('00', 1590, '聊天记录')
   one('00', 1540, '明天云栖里的活儿你带谁去？')
   one('01', 1532, '大勇跟我去，他有登高证。')
   one('00', 1530, '好，安全绳和反光背心记得带，物业查得严。')
@@ -158,11 +151,26 @@ function project(): void {
   mark.serverExtension = JSON.stringify({ ...marksIn(mark), aitInfo: '[有人@我]' })
 }
 
+/** The team of a project with dozens of orders. */
+function stores(): void {
+  const marks = { projectNo: 'XM260023', projectName: projects.get('XM260023')!.projectName }
+  const team = at(now() - 15 * DAY * MINUTE, () =>
+    createTeam('im00', '锦澜便利第三批门店施工', ['im01', 'im02', 'im12', 'im900002'], {
+      serverExtension: JSON.stringify(marks),
+      marks: { projectNo: marks.projectNo },
+    }),
+  )
+  const place: Place = { kind: 2, target: team.teamId }
+  say('im00', place, 15 * DAY, samples.群公告!('im00', place))
+  say('im12', place, 12 * DAY, '石路店和观前店的单子我来跟。')
+}
+
 seed('im', ['people', 'workorders'], () => {
   talk()
   project()
   earlier()
   lateComer()
+  stores()
   at(now() - 20 * DAY * MINUTE, () => createTeam('im00', '华东区安装组', ['im01', 'im02', 'im12']))
   say('im900001', { kind: 1, target: 'im01' }, 2 * DAY, '云栖里的施工证我已经帮你们申请了。')
 

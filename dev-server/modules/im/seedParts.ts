@@ -1,9 +1,11 @@
+import { basename, extname } from 'node:path'
 import type { Card } from '../../../src/api/records/card'
 import type { Attachment } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { addressOf, madeFile, storedFiles, storeFile } from '../files'
 import type { Scene } from '../files/drawings'
+import type { Recipe } from '../files/made'
 import { briefing } from '../sop/samples'
 import { post, type Place, type Posted, type StoredMessage } from './model'
 import { lock } from './rights'
@@ -34,20 +36,18 @@ export function picture(name: string, scene: Scene, title: string): Posted {
 }
 
 /** `owner`: nobody else opens it. */
-export function paper(name: string, lines: string[], owner = ''): Posted {
-  const { attachCode } = madeFile(
-    `${name}.pdf`,
-    { pdf: [{ title: name, text: lines }] },
-    {
-      ...{ guarded: true, keeper: CHAT, owner },
-    },
-  )
+export function attached(file: string, recipe: Recipe, owner = ''): Posted {
+  const { attachCode } = madeFile(file, recipe, { guarded: true, keeper: CHAT, owner })
   if (owner) lock(attachCode)
+  const ext = extname(file)
   return {
     messageType: msgType.file,
-    attachment: { url: addressOf(attachCode), name, ext: '.pdf', size: 48_200 },
+    attachment: { url: addressOf(attachCode), name: basename(file, ext), ext, size: 48_200 },
   }
 }
+
+export const paper = (name: string, lines: string[], owner = ''): Posted =>
+  attached(`${name}.pdf`, { pdf: [{ title: name, text: lines }] }, owner)
 
 export function voice(seconds: number, says: string): Posted {
   const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
