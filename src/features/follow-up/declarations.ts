@@ -1,4 +1,4 @@
-export {}
+import type { Operater } from './quantities/useQuantities'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -22,8 +22,18 @@ declare module '@/platform/pages' {
       orderCode: string
       workOrderCode?: string
       btnShow?: string
+      /** "fpm": of a child project. */
+      operater?: string
     }
     'pages/page/suborder/serviceManagement/serviceWorkfeedback': { orderCode: string }
+    /** The same in landscape; "服务商工量反馈横屏" shows the provider's list. */
+    'pages/page/suborder/serviceManagement/workFeedbackLandscape': {
+      params: {
+        orderCode: string
+        operater: Operater
+        flag: '服务商工量反馈横屏' | '工程师工量反馈横屏'
+      }
+    }
     /** The problems of an order. */
     'pages/page/suborder/serviceManagement/problemList': {
       orderCode: string

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest'
+import type { QuantityRow } from '@/api/records/quantity'
+import { amountTyped, amountWhole, moneyOf, totalOf } from './amounts'
+
+it.each([
+  ['.', '0.'],
+  ['.5', '0.5'],
+  ['8.60975', '8.609'],
+  ['1234567', '1234567'],
+  ['1.2.3', '1.23'],
+  ['约12台', '12'],
+  ['', ''],
+])('%s is typed as %s', (typed, amount) => expect(amountTyped(typed)).toBe(amount))
+
+it('is a number in the end', () =>
+  expect(['', '0.', '007', '2.50'].map(amountWhole)).toEqual(['', '0', '7', '2.5']))
+
+it('works money out as on paper', () => {
+  const rows = [{ unitPrice: 2.35 }, { unitPrice: '0.1' }, { unitPrice: null }] as QuantityRow[]
+  expect(rows.map((row) => totalOf(row, '3'))).toEqual(['7.05', '0.30', '0.00'])
+  expect(totalOf(rows[0]!, '')).toBe('')
+  expect(moneyOf(rows, () => '3')).toBe('7.35')
+})

@@ -1,0 +1,44 @@
+import type { QuantityList } from '@/api/records/quantity'
+import type { Column } from '@/ui/columns'
+
+const column = (fieldName: string, fieldDesc: string, width: number, more: Partial<Column> = {}): Column => ({
+  ...{ fieldName, fieldDesc, width },
+  ...more,
+})
+const slot = { fieldType: 'slot' } as const
+
+const SERVICE = [
+  column('thirdLevel', '服务项', 116, { fixed: 'left' }),
+  column('brand', '品牌', 64),
+  column('standard', '规格', 100),
+  column('unit', '单位', 56),
+  column('estimatedAmount', '预计数量', 76),
+]
+const TAX = column('taxRate', '税率', 60)
+const PRICE = [column('unitPrice', '单价(元)', 80, slot)]
+const TOTAL = column('total', '实际总计', 92, slot)
+/** What is to be filled in stays in sight. */
+const AMOUNT = column('actualAmount', '实际数量', 80, { ...slot, fixed: 'right' })
+const NOTE = column('supplierNote', '添加备注', 120, slot)
+
+/** What the provider reads upright; only some contracts have a tax of their own. */
+export const providerColumns = ({ taskName, serviceTypeName }: Partial<QuantityList> = {}): Column[] => [
+  ...SERVICE,
+  AMOUNT,
+  ...PRICE,
+  ...(['安装', '维护'].includes(taskName ?? '') && serviceTypeName === '框架型' ? [TAX] : []),
+  TOTAL,
+  NOTE,
+]
+
+export const engineerColumns: Column[] = [...SERVICE, AMOUNT, TAX, NOTE]
+
+/** With fields in their places. */
+export const sidewaysColumns: Column[] = [
+  ...SERVICE,
+  column('actualAmount', '实际数量', 100, slot),
+  ...PRICE,
+  TAX,
+  TOTAL,
+  column('supplierNote', '添加备注', 190, slot),
+]
