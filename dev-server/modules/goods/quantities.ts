@@ -113,7 +113,7 @@ const orderNamed = ({ data, user, role }: Call<{ orderCode?: string; workOrderCo
 
 on(getSubmitLimit, (call) => isOpen(orderNamed(call as Call<{ orderCode: string }>)))
 
-const NUMBER = /^\d{1,9}(\.\d{0,3})?$/
+const NUMBER = /^\d{1,9}(\.\d*)?$/
 
 /** A list without codes of its own: its rows say to which order they belong. */
 on(serviceTaskEdit, ({ data, user, role }) => {

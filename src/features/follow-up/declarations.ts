@@ -1,4 +1,13 @@
+import type { ScannedProduct } from '@/api/records/product'
+import type { FoundSerial } from './problems'
 import type { Operater } from './quantities/useQuantities'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The scanner has accepted a product. */
+    scanCodeArr: { array: ScannedProduct[] }
+  }
+}
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -16,7 +25,30 @@ declare module '@/platform/pages' {
       /** Missing counts as "true". */
       canEdit?: string
     }
-    'pages/page/suborder/serviceManagement/servicePageList': { networkNo: string; pageName: string }
+    /** A row of that list: its serial numbers and parcels. */
+    'pages/page/suborder/serviceManagement/materialDetail': {
+      productName: string
+      productModel: string
+      productSapCode: string
+      networkNo: string
+      deliveryQuantity?: string
+      serviceQuantity?: string
+      scanQuantity?: string
+    }
+    /** Reads serial numbers, one after the other; "40" reads one for a material's collection. */
+    'pages/page/suborder/serviceManagement/scanCodeGoods': {
+      networkNo?: string
+      businessCategoryCode?: string
+      orderCode?: string
+      workOrderCode?: string
+      collectionId?: string
+      tip?: string
+    }
+    'pages/page/suborder/serviceManagement/servicePageList': { networkNo: string; pageName?: string }
+    /** Rich text. */
+    'pages/page/suborder/serviceManagement/copy': { copy?: string }
+    /** Quantities without prices, for regions. */
+    'pages/page/suborder/serviceManagement/regionalWorkFeedback': { orderCode: string; btnShow?: string }
     /** Work quantities: the engineer's, and the provider's. */
     'pages/page/suborder/list/serviceWorkfeedback1': {
       orderCode: string
@@ -47,6 +79,10 @@ declare module '@/platform/pages' {
       btnShow?: string
       type?: string
     }
+    /** `orderCode` is the work order's, except with `type` "1". */
+    'pages/page/suborder/serviceManagement/problemDetail': { orderCode: string; id: string; type?: string }
+    /** Asks for a product's serial number; it begins with the one that is known. */
+    'pages/page/suborder/serviceManagement/scanCode': { itemSerial?: string }
     /** Reports a problem with a product. */
     'pages/page/suborder/serviceManagement/feedback': {
       orderCode: string
@@ -55,5 +91,9 @@ declare module '@/platform/pages' {
       biz?: string
       btnShow?: string
     }
+  }
+
+  interface PageResults {
+    'pages/page/suborder/serviceManagement/scanCode': FoundSerial
   }
 }

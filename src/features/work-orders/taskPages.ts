@@ -1,5 +1,6 @@
 import { KIND, type TaskCard } from '@/api/records/sop'
 import { AcceptanceStep } from '@/features/acceptance'
+import { ProductStep, QuantityStep } from '@/features/follow-up'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
 import type { OpenOrder } from './order'
@@ -94,8 +95,9 @@ const PAGES: Partial<Record<string, TaskPage>> = {
     service: (order) => openProducts(order, 'serviceOrder', {}),
     desk: {
       title: '扫码收货',
-      given: ({ networkNo, orderCode, btnShow, demandNo }) => ({
-        extra: { networkNo, orderCode, btnShow, demandNo },
+      screen: ProductStep,
+      given: ({ networkNo, orderCode, workOrderCode, btnShow, demandNo }) => ({
+        extra: { networkNo, orderCode, workOrderCode, btnShow, demandNo },
       }),
     },
   },
@@ -107,9 +109,8 @@ const PAGES: Partial<Record<string, TaskPage>> = {
       open('pages/page/suborder/serviceManagement/serviceWorkfeedback', { orderCode }),
     desk: {
       title: '工量反馈',
-      given: ({ orderCode, workOrderCode }) => ({
-        fatherParams: { orderCode, workOrderCode, isComponet: true },
-      }),
+      screen: QuantityStep,
+      given: ({ orderCode, workOrderCode }) => ({ fatherParams: { orderCode, workOrderCode } }),
     },
   },
   [KIND.price]: { work: openQuotation, service: openQuotation },

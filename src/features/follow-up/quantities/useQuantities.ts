@@ -38,10 +38,15 @@ function start(orderCode: string, operater: Operater) {
   const { content } = draft
 
   const groups = computed(() => list.data?.orderServiceTaskGroupList ?? [])
-  const rows = computed(() => groups.value.flatMap((group) => group.orderServiceTaskList))
+  const rows = computed(() =>
+    groups.value.length
+      ? groups.value.flatMap((group) => group.orderServiceTaskList)
+      : (list.data?.orderServiceTaskList ?? []),
+  )
   const isLocked = (row: QuantityRow) => row.lockAmount || !!list.data?.isNewQuota
   const amount = (row: QuantityRow) =>
     (isLocked(row) ? undefined : content.rows[row.id]?.amount) ?? amountOf(row)
+  const isEntered = ({ id }: QuantityRow) => content.rows[id]?.amount !== undefined
   const note = (row: QuantityRow) => content.rows[row.id]?.note ?? row.supplierNote ?? ''
   const enter = ({ id }: QuantityRow, entry: Entry) => void Object.assign((content.rows[id] ??= {}), entry)
 
@@ -98,6 +103,7 @@ function start(orderCode: string, operater: Operater) {
     preview,
     search,
     changed,
+    isEntered,
     isLocked,
     amount,
     note,

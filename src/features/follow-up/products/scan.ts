@@ -1,0 +1,51 @@
+import { collectionCheckSerialNum } from '@/api/materials'
+import { newserialnum, orderserialnumber } from '@/api/order'
+import type { NewOrderSerial, ScannedProduct } from '@/api/records/product'
+import { checkSerialNum, serialNumberAdd, verifyProductSapRepeat } from '@/api/subOrder'
+import { showOnlyText } from '@/platform/feedback'
+import { session } from '@/session'
+
+export interface Scanning {
+  businessCategoryCode: string
+  networkNo: string
+  orderCode: string
+  collectionId: string
+}
+
+/** Checks a serial number as its kind of order wants it, and registers it. Nothing where it wasn't accepted. */
+export async function scanned(
+  { businessCategoryCode, networkNo, orderCode, collectionId }: Scanning,
+  serial: string,
+): Promise<ScannedProduct | undefined> {
+  const ofSite = { productSerialNum: serial, networkNo, scanUser: session.user.name }
+  if (businessCategoryCode === '20') return (await checkSerialNum(ofSite)).data ?? undefined
+  if (businessCategoryCode === '40')
+    return (await collectionCheckSerialNum({ ...ofSite, collectionId })).data ?? undefined
+
+  const ofProduct = businessCategoryCode === '10'
+  const known = ofProduct
+    ? await verifyProductSapRepeat({ serialNumber: serial })
+    : await newserialnum({ serialNumber: serial, orderCode })
+  if (!known.ok) return undefined
+  const { productName, productModel, ...answer } = known.data
+  if (!('valided' in answer ? answer.valided : answer.isValid)) {
+    showOnlyText('该序列号不存在，如有疑问请联系澜图技术人员', 3)
+    return undefined
+  }
+  const added: NewOrderSerial = { itemSerial: serial, itemType: '1', orderCode, productModel, productName }
+  const { ok, message } = await (ofProduct ? serialNumberAdd : orderserialnumber)(added)
+  if (!ok) return undefined
+  if (message) showOnlyText(message, 3)
+  return { productSerialNum: serial, productName, productModel, writeOffState: '成功' }
+}
+
+/** How a product stands to the site's list, and who made it. */
+export function standing({
+  qvxFlag,
+  scanState,
+  writeOffState,
+}: ScannedProduct): [state: string, maker: string] {
+  if (writeOffState) return [writeOffState, '澜图']
+  if (qvxFlag !== '1') return ['非澜图产品', '-']
+  return [{ '01': '清单产品', '02': '非清单产品' }[scanState ?? ''] ?? '', '澜图']
+}
