@@ -44,8 +44,8 @@ journey(
     await seesTheOther(other, '沈慕白')
     await phone.tap('挂断')
     await other.seesNot('挂断')
-    await phone.sees('已结束')
-    await phone.seesNot('加入会议')
+    const card = phone.page.locator('[data-bubble]').filter({ visible: true }).last()
+    await expect.poll(() => card.textContent()).toMatch(/视频通话.*已结束$/)
   },
   120,
 )
