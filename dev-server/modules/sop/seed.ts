@@ -39,7 +39,8 @@ PLACES.push(
 /** An order on which somebody has been at work since this morning. */
 function begun(given: NewOrder, engineer: User, helpers: string[], since: number): WorkOrder {
   const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
-  at(since, () => signIn(work, engineer, hereFor(orderOf(work), engineer)))
+  const team = [engineer, ...helpers.map((id) => who(id)!)]
+  at(since, () => team.forEach((one) => signIn(work, one, hereFor(orderOf(work), one))))
   return work
 }
 
@@ -91,16 +92,7 @@ seed('steps', ['workorders', 'provider'], () => {
   )
   // One whose check takes long, and a step with as many photos as it can hold.
   at(now() + 90 * DAY, () => prove(cameras, engineer, [points[11]!.id]))
-  const [task] = stepsOf(order.orderCode, FEEDBACK.implement, points[12]!.id)
-  at(today + HOUR, () => {
-    for (let place = 0; place < 200; place++)
-      addResult(
-        task!.items[1]!.id,
-        photo(place % 6, engineer.id, '环境照片', siteOf(order).networkName),
-        engineer.id,
-        () => VERDICTS.pass,
-      )
-  })
+  at(today + HOUR, () => photograph(cameras, engineer, points[12]!.id, 200))
 
   vehicles(engineer, helpers, today - MINUTE)
   mended(engineer)
@@ -151,14 +143,26 @@ function mended(engineer: User) {
   )
 }
 
+/** As many photos at the second step of a point. */
+function photograph(work: WorkOrder, engineer: User, pointId: string, count: number): void {
+  const [task] = stepsOf(work.orderCode, FEEDBACK.implement, pointId)
+  const { id, name } = task!.items[1]!
+  const { networkName } = siteOf(orderOf(work))
+  for (let place = 0; place < count; place++)
+    addResult(id, photo(place % 6, engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
+}
+
 /** For lists that have to stay quick however long they are. */
 scenario('many-points', () => {
   const engineer = who('13900000001')!
   const lay = (count: number, taskSubcategory: string) => {
     const given = { ...install(engineer), networkNo: 'WD0005', taskSubcategory, briefing: null, height: '' }
+    const work = begun(given, engineer, [], now() - HOUR)
     const names = Array.from({ length: count }, (_, place) => `${place + 1}号摄像机`)
-    splitByPoints(orderOf(begun(given, engineer, [], now() - HOUR)), { names, plan: pointPlan() })
+    return { work, points: splitByPoints(orderOf(work), { names, plan: pointPlan() }) }
   }
-  lay(20, '二十个点位')
-  lay(200, '两百个点位')
+  lay(200, '200个点位')
+  const { work, points } = lay(20, '20个点位')
+  photograph(work, engineer, points[0]!.id, 10)
+  photograph(work, engineer, points[1]!.id, 200)
 })
