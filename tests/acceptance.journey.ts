@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
-import { getUploadInfo, submitOrderAccept } from '../src/api/order'
+import { getUploadInfo, projectOrderFeedback, submitOrderAccept } from '../src/api/order'
 import type { AcceptanceData } from '../src/api/records/acceptance'
+import { serviceTaskEdit } from '../src/api/subOrder'
 import { asker, atWork, prove } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -114,4 +115,135 @@ journey(
     expect([bill!.fileUrls!.length, photos!.fileUrls!.length]).toEqual([2, 1])
   },
   180,
+)
+
+journey(
+  'two people add photos while the template changes: each photo is there once, under its item',
+  async ({ phone, another, server }) => {
+    const { orderCode, networkName } = await atWork(server, '松涛图书馆双人厅')
+    const office = await another()
+    await phone.logIn('01')
+    await openAcceptance(phone, networkName)
+    await office.logIn('00')
+    await office.tap('服务单')
+    await office.tap(new RegExp(networkName))
+    await office.tap('任务清单')
+    await office.tap(/^验收资料/)
+    await office.isAt('pages/page/suborder/serviceManagement/acceptance')
+
+    await choosePhoto(phone, '0/50')
+    await phone.sees('1/50')
+    await choosePhoto(office, '0/50')
+    await office.sees('1/50')
+    await server.turn('step', { step: 'changeTemplate', record: orderCode, way: 'add' })
+    await Promise.all([phone.tap('保存'), office.tap('保存')])
+    await Promise.all([phone.sees('保存成功'), office.sees('保存成功')])
+    const items = await acceptanceOf(server, orderCode)
+    expect(
+      items.map(({ feedbackTemplateType, fileUrls }) => [feedbackTemplateType, fileUrls!.length]),
+    ).toEqual([
+      ['项目验收单', 0],
+      ['现场效果照片', 2],
+      ['补充照片2', 0],
+    ])
+  },
+)
+
+journey(
+  'an absent customer signs by the link, and again once an answer has changed',
+  async ({ phone, server }) => {
+    const { networkName } = await atWork(server, '松涛图书馆远程厅')
+    const context = phone.page.context()
+    await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+    await phone.logIn('01')
+    await openAcceptance(phone, networkName)
+    await phone.tap('发起电子验收单')
+    await fillBill(phone)
+    await phone.tap('浏览验收单')
+    await phone.tap('工程师签名确认')
+    await sign(phone)
+    await phone.tap(/复制验收单签字链接/)
+    await phone.sees('链接已复制')
+    const link = await phone.page.evaluate(() => navigator.clipboard.readText())
+
+    const customer = await context.newPage()
+    await customer.goto(link)
+    await customer.getByRole('img', { name: '第1页' }).waitFor()
+    const pad = customer.getByLabel('签名区')
+    await pad.scrollIntoViewIfNeeded()
+    const sheet = (await pad.boundingBox())!
+    await customer.mouse.move(sheet.x + 60, sheet.y + 60)
+    await customer.mouse.down()
+    await customer.mouse.move(sheet.x + 160, sheet.y + 120, { steps: 5 })
+    await customer.mouse.up()
+    await customer.getByRole('button', { name: '提交签名' }).click()
+    await customer.getByText('签名已提交').waitFor()
+
+    // The engineer comes back to the bill.
+    await phone.back()
+    await phone.tap('浏览验收单')
+    await phone.sees('提交验收单')
+    await phone.tap('提交验收单')
+    await phone.tap('取消')
+    server.troubled = true
+    await server.turn('fault', { key: 'submitOrderAccept', as: 'refuse', times: 1, text: '系统繁忙' })
+    await phone.tap('提交验收单')
+    await phone.tap('确定')
+    await phone.sees('系统繁忙')
+    await phone.back()
+    await phone.type('备注', '二层还有一台待补装')
+    await phone.tap('浏览验收单')
+    await phone.sees('工程师签名确认')
+    await customer.reload()
+    await customer.getByText('验收单内容已修改').waitFor()
+  },
+)
+
+journey(
+  'what keeps a work order from ending says so, one thing after the other',
+  async ({ phone, server }) => {
+    const { orderCode, networkName } = await atWork(server, '松涛图书馆提醒厅', {
+      problem: { required: true, told: false },
+    })
+    const step = (name: string, more = {}) => server.turn('step', { step: name, record: orderCode, ...more })
+    await step('askQuantities', { required: ['end'] })
+    await step('deliver')
+    await prove(orderCode, server)
+    await phone.logIn('01')
+    await openAcceptance(phone, networkName)
+    const end = () => phone.tap('完成任务')
+
+    await end()
+    await phone.sees('当前工单需要进行问题反馈，是否进行反馈？')
+    await phone.tap('确认')
+    await phone.isAt('pages/page/suborder/list/ProjectProblem')
+    await phone.back()
+    const visitTime = '2099-01-05 09:30:00'
+    const problem = {
+      orderCode,
+      projectCode: '',
+      problemType: '延期完成-货不齐全',
+      problemDetails: '缺少电源',
+    }
+    const colleague = await asker(server, '13900000011')
+    await colleague.ask(projectOrderFeedback, { ...problem, visitTime })
+
+    await end()
+    await phone.sees('当前工单需要进行工量反馈，是否进行反馈？')
+    await phone.tap('取消')
+    await colleague.ask(serviceTaskEdit, [{ id: `${orderCode}-1`, actualAmount: '3' }])
+
+    await server.turn('flag', { order: orderCode, name: 'acceptOnline' })
+    await end()
+    await phone.sees('该订单需要在线验收，在线验收通过后即可提交工单，请联系项目经理：')
+    await phone.tap('我知道了')
+    await step('acceptOnline')
+
+    // Products may come later; the order ends without them.
+    await end()
+    await phone.sees('产品收货待完成，是否去产品登记？')
+    await phone.tap('继续提交')
+    await phone.tap(/^签退 \d+:\d\d$/)
+    await phone.sees('请客户使用微信扫码评价')
+  },
 )

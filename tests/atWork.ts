@@ -23,8 +23,12 @@ export async function asker({ url }: Server, phone = account) {
 }
 
 /** The engineer has signed in this morning at the site of an order of his own. With it comes a way to ask for him. */
-export async function atWork(server: Server, networkName = '松涛图书馆新馆') {
-  const codes = await server.order(networkName)
+export async function atWork(
+  server: Server,
+  networkName = '松涛图书馆新馆',
+  more: Parameters<Server['order']>[1] = {},
+) {
+  const codes = await server.order(networkName, more)
   const { ask, token } = await asker(server)
   await arrive(ask, codes)
   return { ...codes, networkName, token, ask }

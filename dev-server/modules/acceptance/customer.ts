@@ -66,7 +66,7 @@ web.get('/appraisal/*', (context) =>
       body: `<h1>电子验收单</h1><p id="told">正在打开…</p><div id="pages"></div>
 <section id="pad" hidden><h2>请在下面签名</h2><canvas aria-label="签名区"></canvas>
 <nav><button id="clear">重写</button><button id="send" style="flex:1">提交签名</button></nav></section>
-<style>img{display:block;width:100%;margin-bottom:12px;border-radius:6px}
+<style>img{display:block;width:100%;aspect-ratio:595/842;background:#fff;margin-bottom:12px;border-radius:6px}
 canvas{width:100%;height:220px;border:1px dashed #9aa3b2;border-radius:8px;touch-action:none;background:#fff;margin-bottom:12px}</style>`,
       script: SCRIPT,
     }),

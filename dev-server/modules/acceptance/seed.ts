@@ -27,12 +27,17 @@ seed('acceptance', ['workorders', 'provider', 'steps'], async () => {
   changeTemplate(orderOf(open), everyKind)
   at(since + HOUR, () => handIn(orderOf(open), engineer))
 
-  // Signed, on an order that waits for the provider's feedback.
+  // The customer has signed; the order waits for the provider's feedback.
   const done = at(since - 60 * HOUR, () =>
     sendOut(given({ networkNo: 'WD0105', taskSubcategory: '门店整体更新' }), engineer, [], since - 50 * HOUR),
   )
   workDay(done, engineer, since - 50 * HOUR, true)
   await signLong(orderOf(done), engineer)
+  // The photos of the plates are still missing, so the provider can't report it done yet.
+  changeTemplate(
+    orderOf(done),
+    everyKind.filter(({ template }) => ['sheet', 'plates'].includes(template)),
+  )
 })
 
 /** Plates and views of the site; what the customer has to say is still missing. */

@@ -7,6 +7,7 @@ import { isOpen, orders, siteOf, type Order } from './model'
 const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {
   locked: { title: '暂勿进场', set: (order, on) => (order.locked = on) },
   noAppointment: { title: '无需预约', set: (order, on) => (order.fixedVisit = on) },
+  acceptOnline: { title: '须在线验收', set: (order, on) => (order.acceptOnline = on) },
   onComputer: {
     title: '成果须在电脑端上传',
     set: (order, on) => Object.assign(order, { outcomeDue: on, outcomeDone: false }),
