@@ -13,7 +13,7 @@ import { invitation } from './calls'
 import { messagesFor, teams, userOf, type Place, type Posted, type StoredMessage } from './model'
 import { chatOrder } from './orders'
 import { profileOf } from './profiles'
-import { answer, leave, openRoom, rooms, type Room } from './rooms'
+import { answer, invite, leave, openRoom, rooms, type Room } from './rooms'
 import { saveFor } from './saved'
 import { card } from './seedParts'
 
@@ -32,9 +32,11 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
   },
   会议: () => meetingCard(running()),
   会议邀请: (from, place) => {
+    const [room, user] = [running(), userOf(from)!]
     const other = userOf(place.kind === 1 ? place.target : from)!
+    invite(room, [other])
     return {
-      ...card(`${userOf(from)!.name}邀请你参加会议`, invitation(running(), userOf(from)!, other)),
+      ...card(`${user.name}邀请你参加会议`, invitation(room, user, other)),
       messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
     }
   },

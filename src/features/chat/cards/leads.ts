@@ -72,6 +72,24 @@ export function handleBtnClick(card: UniversalCard, button: CardButton): void {
     startChat(jumpAccount, '', kind, 1)
 }
 
+/** What a recommended article, film, film with its picture, or course is opened with, by its `recType`. */
+const CONTENT: Record<string, string[]> = {
+  0: ['informationNo', 'type'],
+  1: ['informationNo', 'firstCategoryId', 'src', 'type'],
+  2: ['informationNo', 'firstCategoryId', 'src', 'poster', 'type'],
+  3: ['courseReleaseId', 'id', 'isPac'],
+}
+
+export function openKnowledge({ eappUrl, pageParams }: UniversalCard, poster = ''): void {
+  const params = paramsOf(pageParams)
+  const { recType: type, informationText: src, courseIdList } = params
+  const given: Record<string, unknown> = { ...params, type, src, poster, id: [courseIdList].flat()[0] }
+  const names = CONTENT[String(type)]
+  if (!names) return
+  const query = Object.fromEntries(names.map((name) => [name, given[name]]))
+  openCardPage({ appUrl: eappUrl, eappUrl, pageParams: JSON.stringify(query) })
+}
+
 /** Somebody's personal card, by his chat account. */
 export function openPerson(accountId = ''): void {
   if (!accountId) return
