@@ -4,11 +4,10 @@ import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { projects, sites } from '../orders/model'
 import { orderOf } from '../workorders/model'
-import { atShop, beginDay, sendOut } from '../workorders/seed'
+import { atShop, beginDay, day, sendOut } from '../workorders/seed'
 import { decide, report } from './problems'
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
+const DAY = 86_400_000
 
 /** A chain's shop, whose orders report their problems to the project: one of each answer. */
 seed('changes', ['workorders', 'persons'], () => {
@@ -19,16 +18,17 @@ seed('changes', ['workorders', 'persons'], () => {
     notices: [],
   }
   projects.add(project)
-  const shop = (networkNo: string, networkName: string) => {
+  /** Sent out the day before the visit. */
+  const shop = (networkNo: string, networkName: string, visit: number, needCompletionTime: number) => {
     sites.add({ ...sites.get('WD0101')!, networkNo, networkName })
-    const sent = now() - 6 * DAY
     const given = { ...atShop(engineer, 0), networkNo, projectCode: project.projectCode }
-    return at(sent, () =>
-      sendOut({ ...given, needCompletionTime: now() + DAY }, engineer, [], now() + 5 * HOUR),
+    return at(visit - DAY, () =>
+      sendOut({ ...given, needVisitTime: visit, needCompletionTime }, engineer, [], visit),
     )
   }
-  shop('WD7201', '青禾书局平江万达店')
-  const work = shop('WD7200', '青禾书局石湖店（含二层活动区、地下书库和外摆咖啡区）')
+  shop('WD7201', '青禾书局平江万达店', day(1, 9), day(3, 18))
+  const name = '青禾书局石湖店（含二层活动区、地下书库和外摆咖啡区）'
+  const work = shop('WD7200', name, day(-5, 9), day(1, 18))
   const order = orderOf(work)
   const tell = (days: number, problemType: string, problemDetails: string, visit = 3) =>
     at(now() - days * DAY, () =>

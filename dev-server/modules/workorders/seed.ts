@@ -16,7 +16,7 @@ import { disposeState, orderOf, workOrders, type WorkOrder } from './model'
 const HOUR = 3_600_000
 
 /** A time of day, so many days from today. */
-function day(days: number, hour: number, minute = 0): number {
+export function day(days: number, hour: number, minute = 0): number {
   const date = new Date(now())
   date.setDate(date.getDate() + days)
   return date.setHours(hour, minute, 0, 0)

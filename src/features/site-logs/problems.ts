@@ -45,3 +45,11 @@ export function earliestEnd(required: string, now: number): string {
   const time = Date.parse(required.replace(' ', 'T'))
   return date(time >= now ? time + 1000 : now)
 }
+
+/** What the wheels begin with for another day: the visit's time of day, on the next day that can be. */
+export function nextVisit(confirmed: string, now: number): string {
+  let time = Date.parse(confirmed.replace(' ', 'T')) || now
+  do time += 86_400_000
+  while (time <= now)
+  return date(time)
+}

@@ -23,11 +23,14 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
   const ended = () => !!result.value && ['silent', 'passed', 'failed'].includes(look.value.standing)
 
   let asking = false
+  /** So many times in a row no answer came. */
+  const unheard = ref(0)
   async function poll(): Promise<void> {
     if (asking) return
     asking = true
     try {
       const { ok, data } = await qualityResult({ orderCode }, { quiet: true })
+      unheard.value = 0
       if (!ok) return
       result.value = data
       time.value = now()
@@ -38,6 +41,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
       })
     } catch {
       // The next one may get through.
+      unheard.value += 1
     } finally {
       asking = false
     }
@@ -94,5 +98,6 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
     return data
   }
 
-  return reactive({ inspector, result, look, telTime, poll, phoned, changeInspector })
+  const isCutOff = computed(() => unheard.value > 1)
+  return reactive({ inspector, result, look, isCutOff, telTime, poll, phoned, changeInspector })
 }
