@@ -3,7 +3,7 @@ import { Readable } from 'node:stream'
 import { web } from '../../web'
 import { sessionOf, sessionsOfPicture } from '../../who'
 import { ready } from './made'
-import { CODE, fileAt, lasting, mayOpen, pathOfFile, type StoredFile } from './store'
+import { CODE, fileAt, lasting, mayOpen, pathOfFile, storedFiles, type StoredFile } from './store'
 
 /**
  * Every form of a file's address: a path that ends in `/download` with the code in its query, or one that
@@ -45,8 +45,11 @@ web.get('*', async (context, next) => {
 
   await ready(file)
   const moment = momentOf(url.searchParams)
-  if (moment !== undefined && file.type.startsWith('video/'))
+  if (moment !== undefined && file.type.startsWith('video/')) {
+    const made = file.picture && storedFiles.get(file.picture)
+    if (made) await ready(made)
     return picture(await (await pictures()).frame(file, moment), 'image/png', common)
+  }
   if (small) {
     const { sizeOf, thumbnail } = await pictures()
     const made = await thumbnail(file, sizeOf(url.searchParams))

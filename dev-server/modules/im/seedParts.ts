@@ -58,7 +58,10 @@ export function voice(seconds: number, says: string): Posted {
 
 export function film(): Posted {
   const code = briefing().attachCode
-  const size = storedFiles.get(code)?.size
+  const file = storedFiles.get(code)
+  const shown: Recipe = { picture: { scene: 'store', hue: 205, title: '登高作业安全交底' } }
+  if (file) file.picture ??= madeFile('交底.jpg', shown).attachCode
+  const size = file?.size
   const attachment: Attachment = {
     ...{ url: addressOf(code), name: '登高作业安全交底', ext: '.webm', size },
     ...{ width: 960, height: 540, duration: 30_000 },

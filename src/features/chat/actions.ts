@@ -125,7 +125,7 @@ export async function savedCopy(message: Said): Promise<string | undefined> {
 
 async function viewFile(message: Said): Promise<void> {
   const path = await savedCopy(message)
-  if (path) filePreview(fileOf(message).name, path)
+  if (path) filePreview(fileOf(message).name, path, false)
   else void handleFileDown(message)
 }
 

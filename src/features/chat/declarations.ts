@@ -1,5 +1,4 @@
 import type { UniversalCard } from '@/api/records/card'
-import type { Message } from '@/api/records/im'
 import type { Mention } from '@/lib/im/message'
 
 declare module '@/platform/pages' {
@@ -25,7 +24,6 @@ declare module '@/platform/pages' {
   }
 }
 
-/** What other pages tell the chat that is open below them, or hear of it. Its own parts talk among themselves. */
 declare module '@/platform/storage' {
   interface StoredValues {
     /** The emoji that were used last, the newest first. */
@@ -33,18 +31,16 @@ declare module '@/platform/storage' {
   }
 }
 
+/** What other pages tell the chat that is open below them. Its own parts talk among themselves. */
 declare module '@/platform/events' {
   interface AppEvents {
-    onScrollBottom: void
     /** Go to this message, by its server id. */
     on_find_target_message: string
     /** Members to mention, chosen on the page of members. */
     handleAitMember: Mention[]
-    /** Choosing several messages begins or ends. */
+    /** false: whatever several messages were chosen for is done. */
     multipleMsg: boolean
     /** Somebody's name or picture, read afresh. */
     updateUserInfo: { accountId: string; name: string; avatar: string }
-    /** One was chosen, or not any more. */
-    updateMsgCheck: Message & { selected: boolean }
   }
 }

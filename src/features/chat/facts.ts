@@ -78,7 +78,7 @@ function inTeam(facts: Facts, page: Page): void {
   async function load(): Promise<void> {
     const team = await nim.getTeamInfo({ teamId: facts.target })
     take(team)
-    if (!team.isValidTeam) return leave('您已离开群组', false)
+    if (!team.isValidTeam) return leave('您已离开群组，或该群聊已解散', false)
     if (!facts.dutyAccount) return
     const { consultTid = facts.target } = marksOf(team)
     const asked = { consultAccountId: imInfo.account, dutyAccount: facts.dutyAccount, consultTid }

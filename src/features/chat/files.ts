@@ -1,6 +1,7 @@
 import { getFileInfo } from '@/api/im'
 import type { FileRights } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
+import { filePreview } from '@/features/media'
 import { msgType } from '@/lib/im/message'
 import { during, showOnlyText } from '@/platform/feedback'
 
@@ -12,14 +13,23 @@ const uses = {
 } as const satisfies Record<string, { operateType: number; right: keyof FileRights }>
 
 /** Whether the user may do this with a file of a chat, by its address. He reads it when he may not. */
-export async function checkFile(url: string, use: keyof typeof uses): Promise<boolean> {
+export const checkFile = async (url: string, use: keyof typeof uses): Promise<boolean> =>
+  !!(await rightsTo(url, use))
+
+/** Shows a file of a chat to who may see it; who may download it can save it there, too. */
+export async function previewFile(name: string, url: string): Promise<void> {
+  const rights = await rightsTo(url, 'preview')
+  if (rights) filePreview(name, url, rights.fileDownloadSet === '1')
+}
+
+async function rightsTo(url: string, use: keyof typeof uses): Promise<FileRights | undefined> {
   const { operateType, right } = uses[use]
   // Who gets no answer has read so.
   const answer = await during('', () => getFileInfo({ url, operateType })).catch(() => undefined)
-  if (!answer?.ok) return false
-  if (answer.data[right] === '1') return true
+  if (!answer?.ok) return undefined
+  if (answer.data[right] === '1') return answer.data
   showOnlyText('暂无查看权限，请联系系统管理员处理')
-  return false
+  return undefined
 }
 
 /** Whether all of these messages may be forwarded: each file among them is asked for. */

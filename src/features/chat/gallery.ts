@@ -18,22 +18,22 @@ export async function viewGallery(
   if (!own) return
   const { before, after } = await around(message, room).catch(() => ({ before: [], after: [] }))
   const shown = before.length + after.length ? url || own : await nearest(own)
-  await viewPictures([...before, shown, ...after], before.length, { loop: false })
-  if (url) void cacheImage(url)
+  await viewPictures([...before, shown, ...after], before.length, { loop: false, counted: false })
+  if (url && online()) void cacheImage(url)
 }
 
 /** Without a network, what the phone has of it. */
 async function nearest(address: string): Promise<string> {
   const copy = await getImageCache(address)
-  return copy !== address || navigatorOnline() ? copy : getImageCache(smallOf(address))
+  return copy !== address || online() ? copy : getImageCache(smallOf(address))
 }
-const navigatorOnline = () => nim.connection === 1
+const online = () => nim.connection === 1
 
 async function around(message: Partial<Message>, room?: Room) {
   const { conversationId, messageServerId, createTime } = message
   const none = { before: [] as string[], after: [] as string[] }
   if (!room?.conversationId || !conversationId || !messageServerId || !createTime) return none
-  if (nim.connection !== 1) return none
+  if (!online()) return none
   const asked = {
     ...{ conversationId, limit: LIMIT, messageTypes: [msgType.image] },
     anchorMessage: { messageServerId, createTime },

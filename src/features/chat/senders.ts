@@ -1,6 +1,7 @@
-import { computed, reactive, watch, type ComputedRef } from 'vue'
+import { computed, onScopeDispose, reactive, watch, type ComputedRef } from 'vue'
 import type { Profile, ProfileMarks } from '@/api/records/im'
 import { getLocalAccountInfo, getTeamMemberNick, imInfo } from '@/features/im'
+import { listen } from '@/platform/events'
 import { isRobot } from './facts'
 import type { Facts } from './room'
 import type { Talk } from './talk'
@@ -14,9 +15,9 @@ export interface Sender {
   isRobot: boolean
 }
 
-function marksOf(profile?: Profile): ProfileMarks {
+function marksOf(profile: Partial<Profile>): ProfileMarks {
   try {
-    return (JSON.parse(profile?.serverExtension || '{}') as ProfileMarks | null) ?? {}
+    return (JSON.parse(profile.serverExtension || '{}') as ProfileMarks | null) ?? {}
   } catch {
     return {}
   }
@@ -31,12 +32,16 @@ export function useSenders(facts: Facts, { messages }: Talk): (account: string) 
   const isTechnical = (account: string) =>
     !!facts.dutyAccount && account !== imInfo.account && facts.technicalAccountIds.includes(account)
 
+  /** What his card has just found out. */
+  const newer = reactive<Record<string, { name: string; avatar: string }>>({})
+  onScopeDispose(listen('updateUserInfo', ({ accountId, ...found }) => void (newer[accountId] = found)))
+
   function senderOf(account: string): Sender {
-    const profile = imInfo.localUsers[account]
+    const profile: Partial<Profile> = { ...imInfo.localUsers[account], ...newer[account] }
     const { userType = '', nickName, dutyIcon } = marksOf(profile)
     const sender = {
-      name: profile?.name || account,
-      avatar: profile?.avatar ?? '',
+      name: profile.name || account,
+      avatar: profile.avatar ?? '',
       tag: untold.includes(userType) ? '' : userType,
       isRobot: isRobot(userType),
     }

@@ -1,4 +1,2 @@
-import { emit } from '@/platform/events'
-
 /** Whatever voice message plays, on whichever page, falls silent. */
-export const stopAllAudio = (): void => emit('audioUrlChange', '')
+export { stopPlaying as stopAllAudio } from '@/platform/audio'

@@ -17,8 +17,6 @@ declare module '@/platform/events' {
     callInvited: Cards['initiateCallMsg']
     /** A message was put aside: see the group "dealWithLater". */
     updateDealWithLaterList: void
-    /** The address of the voice message that plays now; "" stops all. */
-    audioUrlChange: string
     /** The chat that is open sends this order's card. */
     customEvent: { orderCode: string }
   }

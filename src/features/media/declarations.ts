@@ -2,6 +2,8 @@
 export interface PreviewedFile {
   title: string
   url: string
+  /** false: the user may look at it, but not save it. */
+  saves?: boolean
 }
 
 /** What the page that shows an attachment on Android is handed. */
@@ -13,6 +15,7 @@ export interface ViewedFile {
   attacheUrl?: string
   /** An acceptance sheet that waits for its signatures. */
   isFileDown?: boolean
+  saves?: boolean
   type?: string
 }
 

@@ -5,22 +5,29 @@ import { open } from '@/platform/pages'
 import { viewPictures } from '@/platform/pictures'
 import type { PreviewedFile, ViewedFile } from './declarations'
 
-/** Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. */
-export function filePreview(name = '', url = ''): void {
+/**
+ * Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. There the
+ * user can save it, where `saves` lets him.
+ */
+export function filePreview(name = '', url = '', saves = true): void {
   const extension = extensionOf(name)
   if (isImage(name)) return void viewPictures([url])
   if (['MP4', 'WEBM', 'OGG'].includes(extension)) return void open('pages/common/videoPlay', { url, name })
   if (['ZIP', 'RAR'].includes(extension)) return showOnlyText('ZIP/RAR格式不可预览')
-  openDocument({ title: name, url })
+  openDocument({ title: name, url, saves })
 }
 
 /** Opens a document in the page that this phone has for it. The page's own line keeps what it shows for a reload. */
-export function openDocument({ title, url }: PreviewedFile): void {
+export function openDocument({ title, url, saves = true }: PreviewedFile): void {
   if (device.system === 'ios')
-    open('pages/page/filePreviewPage/filePreviewOfiOS').channel.emit('filePreviewDatazr', { title, url })
+    open('pages/page/filePreviewPage/filePreviewOfiOS').channel.emit('filePreviewDatazr', {
+      title,
+      url,
+      saves,
+    })
   else {
     const fileSrc = `${url}&${title.slice(Math.max(0, title.lastIndexOf('.')))}`
-    const data = { title, fileSrc, isFileDown: false, attacheUrl: url }
+    const data = { title, fileSrc, isFileDown: false, attacheUrl: url, saves }
     open('pages/common/fileView').channel.emit('dataFun', { data })
   }
 }

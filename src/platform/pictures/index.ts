@@ -119,15 +119,15 @@ export async function saveToAlbum(path: string): Promise<void> {
   await saveToDownloads(path, path.split('/').pop()!)
 }
 
-/** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. */
+/** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. `counted`: says the how manieth. */
 export async function viewPictures(
   addresses: string[],
   index = 0,
-  options: { loop?: boolean } = {},
+  options: { loop?: boolean; counted?: boolean } = {},
 ): Promise<void> {
   // One that is gone mustn't keep the others from showing.
   const images = addresses.map((address) => files.url(address).catch(() => address))
   const viewer = await import('./viewer').catch(() => undefined)
   if (!viewer) return showOnlyText('图片无法打开，请确认网络连接')
-  viewer.view(await Promise.all(images), index, options.loop ?? true)
+  viewer.view(await Promise.all(images), index, options.loop ?? true, options.counted ?? true)
 }

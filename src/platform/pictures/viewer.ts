@@ -5,12 +5,12 @@ import { onBackKey } from '../pages/back'
 let letBack = () => {}
 
 /** There is one viewer: a second tap, before the first has opened it, shows its pictures in the same. */
-export function view(images: string[], startPosition: number, loop: boolean): void {
+export function view(images: string[], startPosition: number, loop: boolean, showIndex = true): void {
   letBack()
   letBack = onBackKey(() => {
     shown?.close()
     return true
   })
   // Far enough to read a type plate.
-  const shown = showImagePreview({ images, startPosition, loop, maxZoom: 8, onClose: letBack })
+  const shown = showImagePreview({ images, startPosition, loop, showIndex, maxZoom: 8, onClose: letBack })
 }
