@@ -18,7 +18,8 @@ export function filePreview(name = '', url = '', saves = true): void {
 }
 
 /** Opens a document in the page that this phone has for it. The page's own line keeps what it shows for a reload. */
-export function openDocument({ title, url, saves = true }: PreviewedFile): void {
+export function openDocument({ title, url, saves }: PreviewedFile): void {
+  const more = saves === false ? { saves } : {}
   if (device.system === 'ios')
     open('pages/page/filePreviewPage/filePreviewOfiOS').channel.emit('filePreviewDatazr', {
       title,
@@ -27,7 +28,7 @@ export function openDocument({ title, url, saves = true }: PreviewedFile): void 
     })
   else {
     const fileSrc = `${url}&${title.slice(Math.max(0, title.lastIndexOf('.')))}`
-    const data = { title, fileSrc, isFileDown: false, attacheUrl: url, saves }
+    const data = { title, fileSrc, isFileDown: false, attacheUrl: url, ...more }
     open('pages/common/fileView').channel.emit('dataFun', { data })
   }
 }
