@@ -24,7 +24,7 @@ export function openDocument({ title, url, saves }: PreviewedFile): void {
     open('pages/page/filePreviewPage/filePreviewOfiOS').channel.emit('filePreviewDatazr', {
       title,
       url,
-      saves,
+      ...more,
     })
   else {
     const fileSrc = `${url}&${title.slice(Math.max(0, title.lastIndexOf('.')))}`
