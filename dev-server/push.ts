@@ -5,6 +5,7 @@ import { accounts, control } from './controls'
 import { phonesOf, tell, whenLine } from './line'
 import { refuse } from './on'
 import { escaped, panel } from './page'
+import { isSeeding } from './scenarios'
 import { collection, newId } from './store'
 import { users, who, type User } from './who'
 
@@ -20,21 +21,25 @@ const MOST = 20
 
 /**
  * Sends a notice to somebody's phone: `push(engineer, { title, content, noticeType: 13, id, orderCode, … })`. The
- * kind, and what belongs to it, decide which page a tap opens.
+ * kind, and what belongs to it, decide which page a tap opens. What stands in the message centre too is told by
+ * `tell` of the module `notices`.
  */
 export function push(
-  user: Pick<User, 'id'>,
+  user: Pick<User, 'id' | 'userAccount'>,
   {
     title,
     content,
     ...extras
   }: { title: string; content: string; noticeType: number; [more: string]: unknown },
 ): void {
-  const notice = { title, content, extras }
+  if (isSeeding()) return
+  const id = newId()
+  const told = { ...extras, pushTime: date(now()), skipId: id }
+  const notice = { id, to: user.userAccount, title, content, extras: told }
   if (tell(user.id, 'pushed', notice)) return
   const mine = waiting.filter((one) => one.userId === user.id)
   if (mine.length >= MOST) waiting.remove(mine[0]!.id)
-  waiting.add({ id: newId(), userId: user.id, time: now(), notice })
+  waiting.add({ id, userId: user.id, time: now(), notice })
 }
 
 /** What somebody's closed phone got since he last used the app. */

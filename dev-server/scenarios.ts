@@ -26,6 +26,10 @@ export function scenario(name: string, play: Play): void {
 
 export const scenarioNames = () => [...scenarios.keys()]
 
+let playing = false
+/** What the seeds tell of happened long ago: it rings no phone. */
+export const isSeeding = () => playing
+
 export async function playSeeds(): Promise<void> {
   const open = new Set<string>()
   const play = async (name: string): Promise<void> => {
@@ -40,8 +44,10 @@ export async function playSeeds(): Promise<void> {
     }
     played.add({ id: name })
   }
+  playing = true
   // By name, since modules load side by side.
   for (const name of [...seeds.keys()].sort()) await play(name)
+  playing = false
   save()
 }
 

@@ -1,12 +1,20 @@
 import { endpoint } from './endpoint'
-import type { Notice, NoticeDetail, NoticeScope } from './records/notice'
+import type { AppMessage, MessageType, Notice, NoticeDetail, NoticeScope, PUBLISHED } from './records/notice'
 import type { Banner } from './records/workbench'
 import * as noticeKeys from './registry/notice'
 
 /** Mark all app messages read */
-export const clearNoRead = /* @__PURE__ */ endpoint('POST', noticeKeys.clearNoRead, 'status')
+export const clearNoRead = /* @__PURE__ */ endpoint<unknown, { account: string }>(
+  'POST',
+  noticeKeys.clearNoRead,
+  'status',
+)
 /** Delete all app messages */
-export const messageClearAll = /* @__PURE__ */ endpoint('POST', noticeKeys.messageClearAll, 'status')
+export const messageClearAll = /* @__PURE__ */ endpoint<unknown, { account: string }>(
+  'POST',
+  noticeKeys.messageClearAll,
+  'status',
+)
 /** Page of notices */
 export const noticeList = /* @__PURE__ */ endpoint<
   { list: Notice[] },
@@ -39,9 +47,24 @@ export const noticeBanner = /* @__PURE__ */ endpoint<Banner[], { roleId: string 
 /** Number of unread app messages */
 export const messageCount = /* @__PURE__ */ endpoint<number, object>('POST', noticeKeys.countNoRead, 'status')
 /** Page of app messages */
-export const messagePage = /* @__PURE__ */ endpoint('POST', noticeKeys.messagePage, 'status')
+export const messagePage = /* @__PURE__ */ endpoint<
+  { data: { list: AppMessage[] | null } },
+  {
+    current: number
+    pageSize: number
+    publishStatus?: typeof PUBLISHED
+    account?: string
+    /** Events; empty for all. */
+    sceneList?: string[]
+    pageKeyWord?: string
+  }
+>('POST', noticeKeys.messagePage, 'status')
 /** Delete an app message */
-export const messageDelete = /* @__PURE__ */ endpoint('POST', noticeKeys.messageDelete, 'status')
+export const messageDelete = /* @__PURE__ */ endpoint<unknown, { id: string }>(
+  'POST',
+  noticeKeys.messageDelete,
+  'status',
+)
 /** One app message */
 export const messageDetail = /* @__PURE__ */ endpoint<{ data: unknown }, { id: string }>(
   'POST',
@@ -49,4 +72,8 @@ export const messageDetail = /* @__PURE__ */ endpoint<{ data: unknown }, { id: s
   'status',
 )
 /** Message types for the filter */
-export const getNoticeFilter = /* @__PURE__ */ endpoint('GET', noticeKeys.noticeFilter, 'code')
+export const getNoticeFilter = /* @__PURE__ */ endpoint<MessageType[] | null, { type: string }>(
+  'GET',
+  noticeKeys.noticeFilter,
+  'code',
+)

@@ -13,6 +13,7 @@ import { hear, tell, whenLine, type Phone } from '../../line'
 import { refuse } from '../../on'
 import { collection, newId, remembered, save } from '../../store'
 import { users, type User } from '../../who'
+import { tellMissed } from './missed'
 import { profileOf } from './profiles'
 
 /**
@@ -140,6 +141,7 @@ function settle(room: Room): void {
       if (isIn(one)) one.state = callState.end
       else if (isRung(one)) one.state = callState.cancel
     for (const [socket, one] of phones()) if (one.roomNo === room.roomNo) phones().delete(socket)
+    tellMissed(room)
   }
   for (const userId of concerned) tell(userId, 'callRoom', view(room, userId))
 }

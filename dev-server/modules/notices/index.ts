@@ -1,5 +1,6 @@
 import './notices'
 import './seed'
+import './seedMessages'
 
 export { tell } from './messages'
 export { notices } from './notices'

@@ -10,6 +10,7 @@ import {
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
+import { push } from '../../push'
 import { collection } from '../../store'
 import { who } from '../../who'
 
@@ -28,15 +29,41 @@ export interface Message {
   readFlag: '0' | '1'
 }
 
-const messages = collection<Message>('messages')
+export const messages = collection<Message>('messages')
 
-/** Tells a person of something; whoever doesn't exist is told nothing. */
+interface News {
+  title: string
+  content: string
+  /** Stands in the message centre, where a tap opens the page of this scene with `extCode`. */
+  scene?: number
+  extCode?: string
+  /** Also, or only, reaches the phone: the kind of notice, and what its page must know. */
+  push?: { noticeType: number; [more: string]: unknown }
+}
+
+/**
+ * Tells people of something that happened, by a message, a notice of the phone, or both:
+ *
+ *   tell(engineer.id, { title, content, push: { noticeType: 13, id, orderCode, … } })
+ *   tell(administratorsOf(supplierId).map(({ id }) => id), { title, content, scene: 90000, extCode: orderCode })
+ *
+ * Which page a kind or scene opens stands in src/features/workbench/notices.ts. Whoever doesn't exist is told nothing.
+ */
 export function tell(
-  account: string,
-  message: Pick<Message, 'scene' | 'extCode' | 'title' | 'content'>,
+  accounts: string | string[],
+  { scene, extCode = '', title, content, push: more }: News,
 ): void {
-  const user = who(account)
-  if (user) messages.add({ ...message, userId: user.id, sendTime: now(), readFlag: '0' } as Message)
+  for (const account of new Set([accounts].flat())) {
+    const user = who(account)
+    if (!user) continue
+    const words = { title, content }
+    if (scene !== undefined)
+      messages.add({
+        ...{ ...words, scene, extCode },
+        ...{ userId: user.id, sendTime: now(), readFlag: '0' },
+      } as Message)
+    if (more) push(user, { ...words, ...more })
+  }
 }
 
 type Told = (message: Message, origin: string) => object | undefined
@@ -47,9 +74,7 @@ export function about(scenes: number[], tellMore: Told): void {
   for (const scene of scenes) told.set(scene, tellMore)
 }
 
-control('message', ({ account, ...message }: { account: string } & Parameters<typeof tell>[1]) =>
-  tell(account, message),
-)
+control('message', ({ account, ...message }: { account: string } & News) => tell(account, message))
 
 const messagesOf = (userId: string) =>
   messages.filter((one) => one.userId === userId).sort((a, b) => b.sendTime - a.sendTime)

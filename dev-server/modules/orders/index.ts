@@ -37,6 +37,8 @@ import {
   type Order,
 } from './model'
 import { findServiceOrders, rowOf } from './find'
+import './announced'
+import './costs'
 import './flags'
 import './maintenance'
 import './papers'

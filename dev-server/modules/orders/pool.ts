@@ -60,10 +60,11 @@ export function grab(order: Order, user: User): void {
   if (pause) refuse(pause.text, '888')
   if (!isOffered(order, user)) refuse('该订单已被抢走，请选择其他订单')
   checkMove(order, 'assign')
-  order.pool = null
   order.supplierId = user.supplierId
   order.dispatchCost = grabPrice(order.individualPrice, order.taskName, order.priceMode)
+  // From the pool until then: nobody has to tell him.
   move(order, 'assign')
+  order.pool = null
 }
 
 // ---- Its list ----

@@ -108,7 +108,16 @@ test('an order goes from the maker to the last payment, with returns on the way'
   for (let desk = 0; desk < 4; desk++) await step('audit', order)
   for (const name of ['invoice', 'refuseInvoice', 'invoice', 'approveInvoice', 'pay']) await step(name, order)
   expect(stateName(order)).toBe('已完成')
-  expect(seen).toEqual(['assign', 'assign', 'dispatch', 'dispatch', 'dispatch', 'returnAcceptance', 'pay'])
+  expect(seen).toEqual([
+    'assign',
+    'assign',
+    'dispatch',
+    'dispatch',
+    'dispatch',
+    'dispatch',
+    'returnAcceptance',
+    'pay',
+  ])
   expect(() => cancel(order, '1', '不需要')).toThrow('已完成')
 })
 

@@ -134,7 +134,9 @@ export function changeTask(work: WorkOrder, task: Task): void {
   // Who isn't needed any more leaves the site; what he has done there stays his.
   const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
   leave(visitsOf(work.workOrderCode).filter((visit) => !stay.includes(visit.userId)))
+  const isNew = team.operatorId !== work.operatorId
   Object.assign(work, team, { workDes: task.workDes ?? work.workDes, dueTime: task.dueTime ?? work.dueTime })
+  if (isNew && canMove(order, 'dispatch')) move(order, 'dispatch', work)
 }
 
 /** "作废" of a work order: it leaves all lists. */

@@ -40,3 +40,44 @@ export interface NoticeScope {
   publishStatus: typeof PUBLISHED
   roleId: string
 }
+
+/** What the server tells one person about something that happened. */
+export interface AppMessage {
+  id: string
+  /** The kind of event: it decides which page a tap opens. */
+  scene: number | string
+  /** The key that this page needs: an order's code, a site's number; for some a whole query. */
+  extCode?: string | null
+  title: string
+  content: string
+  /** A time stamp in milliseconds. */
+  sendTime: number
+  /** "0" unread, "1" read. */
+  readFlag: string | number
+}
+
+/** A kind of message to filter by, with the events that belong to it. */
+export interface MessageType {
+  dataName: string
+  dataValue: string
+  children?: { dataValue?: string }[] | null
+}
+
+/** What a message about the changed cost of an order brings, beside itself. */
+export interface CostChange {
+  orderCode: string
+  businessCategoryCode: string
+  projectName?: string
+  networkName?: string
+  address?: string
+  /** The project manager. */
+  projectManage?: string
+  projectManageTel?: string
+  /** In yuan. */
+  updatePreAmount?: number | string
+  updateAftAmount?: number | string
+  pmCostRemark?: string
+  pmCostFile?: { suffixName?: string; downloadUrl: string; attachName: string }[] | null
+  /** The quote as a picture. */
+  file?: { url?: string } | null
+}

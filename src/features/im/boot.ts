@@ -1,4 +1,6 @@
+import { listen } from '@/platform/events'
 import { painted, topAddress } from '@/platform/pages'
+import { hearShares } from '@/platform/share/received'
 import { openLine, session, type Boot } from '@/session'
 
 /** The chat's client, once it is there. */
@@ -26,8 +28,12 @@ const openDatabase = () =>
     .catch(() => {})
 
 export default {
-  // The first page comes first, with all that it asks for, unless it is a chat itself.
-  start: () => void setTimeout(begin, topAddress().startsWith('pages/page/im/') ? 0 : 1500),
+  start() {
+    // The first page comes first, with all that it asks for, unless it is a chat itself.
+    setTimeout(begin, topAddress().startsWith('pages/page/im/') ? 0 : 1500)
+    hearShares()
+    listen('pictureShared', async (path) => (await import('./open')).forwardImageToIM(path, 'home'))
+  },
   login: begin,
   show: () => {
     void openDatabase()

@@ -15,6 +15,7 @@ import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
 import { DISCONNECTED } from '@/platform/socket'
 import { storage } from '@/platform/storage'
+import { session } from '@/session'
 import { setMarks } from './changeMarks'
 import { sessionOf } from './sessions'
 import { imInfo } from './store'
@@ -75,6 +76,7 @@ export async function notify(messages: Message[]): Promise<void> {
     const conversation = await nim.getConversation({ conversationId }).catch(() => undefined)
     if (!conversation || conversation.mute) continue
     showNotice({
+      to: session.user.userAccount,
       title: conversation.name || device.appName,
       content: `${fromNick}:${getMsgContentTipByType(message)}`,
       extras: { noticeType: 100, type: messageType, converssationId: conversationId, attachment: '' },

@@ -1,7 +1,30 @@
+import type { PushedNotice } from '@/platform/push'
 import type { Sections } from './sections'
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    'pages/page/workspace/engineer/messageDetail': { id: string }
+    'pages/page/workspace/engineer/costCheckDetail': { id: string }
+  }
+}
+
+/** A notice that reached this phone. */
+export interface PushRecord {
+  title: string
+  content: string
+  pushTime: unknown
+  /** For whom: the account, followed by the kind of his role. */
+  flag: string
+  isRead: 0
+  skipId: unknown
+}
 
 declare module '@/platform/storage' {
   interface StoredValues {
     workbench: Sections
+    /** The newest first. */
+    pushDataList: PushRecord[]
+    /** The user tapped it, and its page hasn't opened yet. */
+    tappedNotice: PushedNotice
   }
 }

@@ -31,6 +31,8 @@ export interface Desk {
   user?: () => string
   /** Lets a notice arrive, once the user has agreed to notices. */
   push?: (notice: PushedNotice) => void
+  /** Shares a picture into the app, as another app would. */
+  share?: (picture: Blob) => Promise<void>
 }
 
 /** Production builds have no desk: there the phone is what it is. */

@@ -2,9 +2,8 @@ import { emit } from '../events'
 import type { PushedNotice } from '.'
 import './banner.css'
 
-/** Shows a notice as the phone does, at the top of whatever is open. */
+/** Shows a notice at the top of whatever is open. */
 export function arrive(notice: PushedNotice): void {
-  emit('noticeArrived', notice)
   const banner = document.createElement('button')
   banner.className = 'pushed'
   for (const [tag, text] of [

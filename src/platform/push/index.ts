@@ -1,19 +1,52 @@
+import { shallowRef } from 'vue'
 import type { PushedNotice } from '@/lib/push'
 import { desk } from '../desk'
+import { emit } from '../events'
+import { atHome, onFront } from '../pages/front'
 
 export type { PushedNotice } from '@/lib/push'
 
 declare module '../events' {
   interface AppEvents {
     noticeArrived: PushedNotice
-    /** The user tapped it in the phone's own list. */
+    /** The user tapped it: over the app, in the phone's own list, or to start the app. */
     noticeTapped: PushedNotice
   }
 }
 
-/** Shows a notice at the top of the screen, whatever is open; a tap raises `noticeTapped`. */
-export const showNotice = (notice: PushedNotice): void =>
-  void import('./banner').then(({ arrive }) => arrive(notice)).catch(() => {})
+/** What waits on the phone's home screen, the newest first. */
+export const notices = shallowRef<PushedNotice[]>([])
+/** Some come twice: over the line, and by the tap that started the app. */
+const known = new Set<string>()
+
+/** Shows a notice as the phone does; a tap raises `noticeTapped`. */
+export function showNotice(notice: PushedNotice): void {
+  if (notice.id && known.has(notice.id)) return
+  if (notice.id) known.add(notice.id)
+  emit('noticeArrived', notice)
+  if (atHome.value) notices.value = [notice, ...notices.value]
+  else void import('./banner').then(({ arrive }) => arrive(notice)).catch(() => {})
+}
+
+/** The user taps a notice on the home screen: the app comes to the front. */
+export function tapNotice(notice: PushedNotice): void {
+  atHome.value = false
+  emit('noticeTapped', notice)
+}
+// Whoever has the app before him needs no list.
+onFront((front) => front && (notices.value = []))
+
+const launch = 'launch'
+
+/** The notice whose tap started the app, once. The desk leaves it here before it starts a closed one. */
+export function launchNotice(): PushedNotice | undefined {
+  const text = sessionStorage.getItem(launch)
+  if (!text) return undefined
+  sessionStorage.removeItem(launch)
+  const notice = JSON.parse(text) as PushedNotice
+  if (notice.id) known.add(notice.id)
+  return notice
+}
 
 let started = false
 

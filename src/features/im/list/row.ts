@@ -7,6 +7,7 @@ import {
   parseConversationId,
 } from '@/lib/im/message'
 import { parseText, type Segment } from '@/lib/im/text'
+import type { RowAction as Action } from '@/ui/actions'
 import { marksOf } from '../marks'
 
 /** What a row of the list says of a conversation, and what can be done with it. */
@@ -102,11 +103,18 @@ export type ActionType =
   | 'action-top'
   | 'action-more'
 
-export interface RowAction {
-  name: string
+export interface RowAction extends Action {
   type: ActionType
 }
-const action = (type: ActionType, name: string): RowAction => ({ name, type })
+const LOOKS: Partial<Record<ActionType, Action['look']>> = {
+  'action-later': 'warning',
+  'action-handle': 'warning',
+  'action-read': 'primary',
+  'action-unread': 'primary',
+  'action-delete': 'danger',
+  'action-delete-group': 'danger',
+}
+const action = (type: ActionType, name: string): RowAction => ({ name, type, look: LOOKS[type] })
 
 /** What decides on a row's actions. */
 export interface RowState {

@@ -1,0 +1,49 @@
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { messages, tell } from './messages'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+const SITES = ['云栖里商业广场', '锦澜便利观前店', '鹿城体育中心', '震泽游客中心', '金鸡湖写字楼B座']
+/** What the server says by itself, without a page of its own. */
+const SAID: ((site: string, place: number) => [title: string, content: string])[] = [
+  (site) => ['签到提醒', `${site}的工程师今日已签到，请关注现场进度。`],
+  (site, place) => [
+    '保险到期提醒',
+    `${site}项目有 ${1 + (place % 3)} 名工程师的保险将于三天后到期，请及时续保。`,
+  ],
+  (site) => ['日志提醒', `${site}昨日的现场日志尚未提交，请提醒工程师补充。`],
+  (_, place) => [
+    '系统维护通知',
+    `系统将于今晚 23:${10 + (place % 5) * 10} 起维护约 30 分钟，期间可能无法提交反馈。`,
+  ],
+  (site) => [
+    '设备到货提醒',
+    `${site}的设备已由物流签收，请安排人员清点，如有短缺、破损请在 24 小时内通过“问题反馈”登记并附上外包装照片。`,
+  ],
+]
+
+seed('messages', ['costs', 'signMonth', 'pool'], () => {
+  const start = now()
+  for (let place = 0; place < 300; place++)
+    at(start - 3 * DAY - place * 26 * HOUR - (place % 7) * HOUR, () => {
+      const [title, content] = SAID[place % SAID.length]!(SITES[(place * 3) % SITES.length]!, place)
+      tell('13900000000', { title, content, scene: 0 })
+    })
+  at(start - 20 * HOUR, () =>
+    tell('13900000000', {
+      title: '服务商城订单已发货',
+      content: '您在服务商城购买的登高安全带已发货，点击查看物流。',
+      scene: 51001,
+      extCode: 'SC2027010001',
+    }),
+  )
+  // Of each person's the newest few are new to him.
+  const unread = new Map<string, number>()
+  for (const message of messages.all().sort((a, b) => b.sendTime - a.sendTime)) {
+    const count = unread.get(message.userId) ?? 0
+    if (count >= 6) message.readFlag = '1'
+    unread.set(message.userId, count + 1)
+  }
+})

@@ -1,0 +1,67 @@
+import { kindsOf, users } from '../../who'
+import { tell } from '../notices/messages'
+import type { WorkOrder } from '../workorders/model'
+import { siteOf, type Order } from './model'
+import { whenMoved } from './moves'
+
+/** What the people concerned hear when something happens to an order. */
+
+/** Who gives the provider's work away. Who works alone gives it to himself. */
+const bossesOf = ({ supplierId }: Order) =>
+  users
+    .filter(
+      (one) => one.supplierId === supplierId && kindsOf(one).some((kind) => kind === '0' || kind === '5'),
+    )
+    .map(({ id }) => id)
+
+/** Opens the provider's order. */
+const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({
+  noticeType: 10,
+  orderCode,
+  businessCategoryCode,
+})
+
+/** Opens the engineer's work order. */
+const toWork = ({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode }: Order) => ({
+  noticeType: 13,
+  ...{ id, orderCode, businessCategoryCode, operatorId },
+})
+
+whenMoved('assign', ({ order }) => {
+  // Whoever wrote the order himself, or took it from the pool, knows.
+  if (order.orderSource === '120' || order.pool) return
+  tell(bossesOf(order), {
+    title: `新的${order.taskName}服务单`,
+    content: `${siteOf(order).networkName}的服务单待签收，请及时处理。`,
+    scene: 90000,
+    extCode: order.orderCode,
+    push: toOrder(order),
+  })
+})
+
+whenMoved('dispatch', ({ order, work }) => {
+  if (bossesOf(order).includes(work!.operatorId)) return
+  tell(work!.operatorId, {
+    title: `新的${order.taskName}工单`,
+    content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,
+    push: toWork(work!, order),
+  })
+})
+
+whenMoved('dismiss', ({ order, work }) =>
+  tell(work!.operatorId, {
+    title: '工单被驳回',
+    content: `${siteOf(order).networkName}的工单需要继续处理：${work!.dismissed!.reason}`,
+    push: toWork(work!, order),
+  }),
+)
+
+whenMoved('returnAcceptance', ({ order }) =>
+  tell(bossesOf(order), {
+    title: '服务单验收未通过',
+    content: `${siteOf(order).networkName}的验收被退回：${order.returned!.reason}`,
+    scene: 26300,
+    extCode: order.orderCode,
+    push: toOrder(order),
+  }),
+)

@@ -1,0 +1,126 @@
+import type { CostChange } from '../../../src/api/records/notice'
+import { date } from '../../../src/lib/date'
+import { at, now } from '../../clock'
+import { seed, step } from '../../scenarios'
+import { collection } from '../../store'
+import { addressOf, madeFile } from '../files'
+import { about, tell } from '../notices/messages'
+import { administratorsOf } from '../people/record'
+import { orders, projectOf, siteOf, STATE, type Order } from './model'
+
+/** The maker pays another amount for an order than he had said. */
+interface Change {
+  id: string
+  orderCode: string
+  before: number
+  after: number
+  reason: string
+  /** File codes. */
+  pictures: string[]
+  documents: string[]
+  quote: string
+}
+const changes = collection<Change>('costChanges')
+
+const MESSAGE = 28000
+
+function changeCost(order: Order, after: number, reason: string): void {
+  const before = order.dispatchCost
+  const { networkName } = siteOf(order)
+  const evidence = { picture: { scene: 'cabinet', title: '现场核实', line: networkName, hue: 30 } } as const
+  const protocol = {
+    title: '费用变更确认单',
+    text: [`服务单 ${order.orderCode}`, `由 ${before} 元调整为 ${after} 元。`, reason],
+  }
+  const change = changes.add({
+    orderCode: order.orderCode,
+    ...{ before, after, reason },
+    pictures: [madeFile('现场核实照片.jpg', evidence).attachCode],
+    documents: [madeFile('费用变更确认单.pdf', { pdf: [protocol] }).attachCode],
+    quote: madeFile('报价单.png', { svg: quoteOf(order, after) }).attachCode,
+  } as Change)
+  order.dispatchCost = after
+  tell(
+    administratorsOf(order.supplierId).map(({ id }) => id),
+    {
+      title: '服务单成本变更',
+      content: `${networkName}的服务单金额由 ${before} 元变更为 ${after} 元，请查看变更说明。`,
+      scene: MESSAGE,
+      extCode: change.id,
+    },
+  )
+}
+
+about([MESSAGE], ({ extCode }, origin): CostChange | undefined => {
+  const change = changes.get(extCode)
+  const order = orders.get(change?.orderCode)
+  if (!change || !order) return undefined
+  const { projectName, manager } = projectOf(order)
+  const { networkName, area, address } = siteOf(order)
+  const file = (attachName: string, suffixName: string) => (code: string) => ({
+    ...{ attachName, suffixName },
+    downloadUrl: origin + addressOf(code),
+  })
+  return {
+    orderCode: order.orderCode,
+    businessCategoryCode: String(order.businessCategoryCode),
+    ...{ projectName, networkName, address: area.join('') + address },
+    projectManage: manager.name,
+    projectManageTel: manager.phone,
+    updatePreAmount: change.before,
+    updateAftAmount: change.after,
+    pmCostRemark: change.reason,
+    pmCostFile: [
+      ...change.pictures.map(file('现场核实照片.jpg', 'jpg')),
+      ...change.documents.map(file('费用变更确认单.pdf', 'pdf')),
+    ],
+    file: { url: origin + addressOf(change.quote) },
+  }
+})
+
+function quoteOf(order: Order, amount: number): string {
+  const work = Math.round(amount * 0.7)
+  const rows = [
+    ['项目', '数量', '金额（元）'],
+    [order.taskSubcategory || order.taskName, '1', work],
+    ['高空作业与交通', '1', amount - work],
+    ['合计', '', amount],
+  ]
+  const line = (cells: (string | number)[], row: number) =>
+    `<path d="M40 ${190 + row * 70}H710" stroke="#dfe3e8"/>` +
+    cells.map((cell, at) => `<text x="${[60, 430, 560][at]}" y="${235 + row * 70}">${cell}</text>`).join('')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="560" font-family="Noto Sans CJK SC, PingFang SC, sans-serif" font-size="26" fill="#1d2129">
+    <rect width="750" height="560" fill="#fff"/><text x="40" y="80" font-size="38" font-weight="700">服务报价单</text>
+    <text x="40" y="130" fill="#5f6a79">${order.orderCode}　${date(now(), 'yyyy-MM-dd')}</text>${rows.map(line).join('')}</svg>`
+}
+
+const COSTS = [
+  { title: '增加 300 元', more: { by: 300, reason: '现场需要搭设脚手架，经项目经理核实后增加高空作业费。' } },
+  { title: '减少 120 元', more: { by: -120, reason: '两个点位由用户自行完成，相应扣减。' } },
+]
+
+step('changeCost', {
+  title: '变更服务单成本',
+  records: () =>
+    orders
+      .filter((one) => !!one.supplierId && one.dispatchCost > 200 && one.orderStatus !== STATE.void)
+      .map((one) => ({
+        id: one.orderCode,
+        title: `${one.orderCode} ${siteOf(one).networkName} ${one.dispatchCost} 元`,
+      }))
+      .reverse(),
+  ways: COSTS,
+  run: (id, { by, reason }: { by: number; reason: string }) =>
+    changeCost(orders.get(id)!, orders.get(id)!.dispatchCost + Number(by), reason),
+})
+
+seed('costs', ['provider', 'files'], () => {
+  const changed = orders.filter((one) => one.orderStatus === STATE.toSettle && one.dispatchCost > 300)
+  changed
+    .slice(0, 2)
+    .forEach((order, place) =>
+      at(now() - (5 + 30 * place) * 3_600_000, () =>
+        changeCost(order, order.dispatchCost + COSTS[place]!.more.by, COSTS[place]!.more.reason),
+      ),
+    )
+})

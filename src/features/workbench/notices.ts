@@ -1,0 +1,121 @@
+import type { AppMessage } from '@/api/records/notice'
+import { open, openUrl, switchTab } from '@/platform/pages'
+import { session } from '@/session'
+
+/**
+ * Where notices lead, in two tables: what the phone shows by its `noticeType`, what the message centre shows by its
+ * `scene`. Who lets the server announce something new (`tell` of its module `notices`) adds the page here.
+ */
+
+/** What a notice brings along. Numbers may come as texts, and cards as JSON. */
+type Extras = Record<string, unknown>
+
+const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+
+const serviceOrder = ({ orderCode, businessCategoryCode }: Extras) =>
+  open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
+    orderCode: text(orderCode),
+    businessCategoryCode: text(businessCategoryCode),
+  })
+
+const workOrder = ({ id, orderCode, businessCategoryCode, operatorId }: Extras) =>
+  open('pages/page/suborder/list/serviceDetails', {
+    id: text(id),
+    orderCode: text(orderCode),
+    businessCategoryCode: text(businessCategoryCode),
+    operatorId: text(operatorId) || session.user.id,
+  })
+
+const task = ({ id }: Extras) => open('pages/page/webView/webView', { type: '内部任务详情', id: text(id) })
+const notice = ({ id }: Extras) => open('pages/page/notice/details', { id: text(id) })
+const profile = () => open('pages/page/personal/personalInfo/personalInfo')
+const contracts = () => open('pages/page/seal/list')
+
+function content({ taskType, orderCode }: Extras): void {
+  const type = text(taskType)
+  const query = { informationNo: text(orderCode), type, source: 'notBar' }
+  if (type === '0') open('pages/page/knowledge/articleDetailOfFile', query)
+  else if (type === '2') open('pages/page/knowledge/videoDetailOfFile', query)
+}
+
+/** What the chat service sends: the conversation, and at times the card of its message. */
+function message({ converssationId, attachment }: Extras): void {
+  if (converssationId) switchTab('pages/page/im/home')
+  const card = record(attachment)
+  const { noticeId } = text(card.type) === '1160' ? record(card.pageParams) : {}
+  if (noticeId) notice({ id: noticeId })
+}
+
+function record(value: unknown): Extras {
+  if (typeof value === 'object') return (value ?? {}) as Extras
+  try {
+    return record(JSON.parse(text(value)) as object)
+  } catch {
+    return {}
+  }
+}
+
+const PUSHED: Record<string, (extras: Extras) => unknown> = {
+  1: ({ userAccount, personStatus }) =>
+    open('pages/page/personal/member/memberInfo', { userAccount, personStatus }),
+  2: ({ id, startTime, endTime }) =>
+    open('pages/page/personal/integrate/integrateWeekDetail', { id, startTime, endTime }),
+  ...{ 3: task, 4: task, 5: task },
+  6: () => open('pages/page/bill/index'),
+  ...{ 7: profile, 8: profile },
+  9: notice,
+  ...{ 10: serviceOrder, 11: serviceOrder, 12: serviceOrder, 23: serviceOrder },
+  ...{ 13: workOrder, 14: workOrder, 15: workOrder, 16: workOrder },
+  ...{ 17: workOrder, 18: workOrder, 19: workOrder },
+  ...{ 20: contracts, 21: contracts },
+  22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
+  24: () => open('pages/page/workspace/engineer/message'),
+  26: content,
+  100: message,
+}
+
+/** Opens the page of a notice that the user tapped; one of a kind that the app doesn't know opens none. */
+export function openPushed(extras: Extras): void {
+  // An iPhone keeps the kind of a chat's notice among its own fields.
+  const kind = Number(extras.noticeType ?? record(extras.aps).noticeType)
+  PUSHED[kind]?.(extras)
+}
+
+type Told = Pick<AppMessage, 'id'> & { extCode: string }
+
+const signCheck =
+  (hideResult: boolean) =>
+  ({ id }: Told) =>
+    open('pages/page/suborder/serviceManagement/signinfo', { id, hideResult })
+const taskOrder = ({ extCode: orderCode }: Told) =>
+  open('pages/page/suborder/projectManage/taskOrderDetail', { orderCode })
+const project = ({ extCode: networkNo }: Told) =>
+  open('pages/page/suborder/projectManage/projectDetail', { networkNo })
+
+const TOLD: Record<string, (message: Told) => unknown> = {
+  28000: ({ id }) => open('pages/page/workspace/engineer/costCheckDetail', { id }),
+  26300: ({ extCode }) => serviceOrder({ orderCode: extCode, businessCategoryCode: 20 }),
+  40000: signCheck(false),
+  40002: signCheck(true),
+  51001: ({ extCode }) =>
+    open('pages/page/webView/materialWebview', { type: '服务商城', orderCode: extCode }),
+  61002: taskOrder,
+  61777: ({ id, extCode }) =>
+    open('pages/page/personal/member/recentPhotoApprovalDetail', { recordId: id, recentPhotoId: extCode }),
+  61783: () => switchTab('pages/page/im/home'),
+  61785: project,
+  61786: project,
+  70000: ({ extCode }) =>
+    openUrl(`/pages/page/suborder/projectServiceOrder/projectServiceOrderDetail?${extCode}`),
+  70002: taskOrder,
+  70003: taskOrder,
+  90000: () => switchTab('pages/page/suborder/serviceManagement/serviceManagement'),
+  91000: ({ extCode }) => open('pages/page/knowledge/articleDetail', { informationNo: extCode }),
+}
+
+/** Opens what a message is about. Answers false for one that only has its own words to show. */
+export function openTold({ id, scene, extCode }: AppMessage): boolean {
+  const show = TOLD[Number(scene)]
+  show?.({ id, extCode: extCode ?? '' })
+  return !!show
+}
