@@ -1,4 +1,4 @@
-import type { StoredFile } from '@/api/upload'
+import type { Attachment } from '@/api/attachments'
 import type { SignedBill } from './signing'
 
 /** The bill as it was drawn, with the signatures of this round. */
@@ -73,6 +73,6 @@ declare module '@/platform/pages' {
 
   interface PageResults {
     /** The stored picture of a signature. */
-    'pages/page/suborder/serviceManagement/electronicsSignNew': { fileData: StoredFile }
+    'pages/page/suborder/serviceManagement/electronicsSignNew': { fileData: Attachment }
   }
 }

@@ -1,0 +1,97 @@
+import { beforeAll, beforeEach, expect, it, test, vi } from 'vitest'
+import { answersOf } from '@/api/bill'
+import { getSubmitBefore, updatePdf } from '@/api/order'
+import type { BillField, BillSection } from '@/api/records/acceptance'
+import { codeLogin } from '@/api/user'
+import { confirmBox } from '@/platform/feedback'
+import { logIn } from '@/session'
+import { as } from '../../../dev-server/call'
+import { reset } from '../../../dev-server/scenarios'
+import { playServer, turn } from '../../../dev-server/testing'
+import { gapsIn, sendable } from './answers'
+import { goOn, mayGoOn, whole, wordsOf, type Signing } from './signing'
+import { sectionsOf, useBill } from './useBill'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn(), topAddress: () => '' }))
+
+const field = (name: string, more: Partial<BillField> = {}): BillField => ({ name, value: name, ...more })
+const section = (fields: BillField[], row: object, name = '设备'): BillSection => ({
+  ...{ name, fields, values: [{ ...row }] },
+})
+
+test.each([
+  ['a required text of blanks', field('备注', { required: true }), ' \t\n', true],
+  ['a text that needn’t be there', field('备注'), '', false],
+  ['choices, even if the template doesn’t ask', field('说明', { type: 'multi' }), [], true],
+  ['pictures, too', field('照片', { type: 'upload' }), [], true],
+  ['what can be done with a row', field('操作', { required: true }), '', false],
+])('%s: missing %s', (_, one, answer, missing) => {
+  expect(gapsIn([section([one], { [one.name]: answer })])).toHaveLength(missing ? 1 : 0)
+  expect(gapsIn([section([one], { [one.name]: answer }, 'SOP')])).toEqual([])
+})
+
+it('is sent without what only the phone needs', () => {
+  const file = { attachCode: 'c1', url: '/download?attachCode=c1', name: '一.jpg', path: 'phone:/a' }
+  const fields = [field('照片', { type: 'upload' }), field('操作')]
+  const [sent] = sendable([section(fields, { 照片: [file], 操作: 'x', ss: '', from: 'mould' })])
+  expect(sent).toMatchObject({ fields: [fields[0]] })
+  expect(sent!.values).toEqual([{ 照片: [file.url], 操作: 'x', from: 'mould' }])
+})
+
+const nobody: Signing = { engineer: '', customer: '', stored: '', type: '创建电子验收单' }
+test.each<[string, Partial<Signing>, string, boolean]>([
+  ['a new bill', {}, '工程师签名确认', false],
+  ['the engineer has signed', { engineer: 'e' }, '用户签名确认', false],
+  ['both have signed', { engineer: 'e', customer: 'c' }, '提交验收单', false],
+  ['the customer was there before', { customer: 'c', stored: 's' }, '提交验收单', false],
+  ['only the customer has ever signed', { customer: 'c' }, '工程师签名确认', false],
+  ['a changed bill', { type: '修改电子验收单', stored: 's' }, '工程师重新签名确认', true],
+])('%s: %s', (_, given, words, keeps) => {
+  const signing = whole({ ...nobody, ...given })
+  expect(wordsOf(signing)).toBe(words)
+  expect(mayGoOn(signing)).toBe(keeps)
+  if (keeps) expect(wordsOf(goOn(signing))).toBe('用户签名确认')
+})
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+beforeEach(() => vi.clearAllMocks())
+
+it('keeps what was written on this phone, and asks when somebody else has changed the bill', async () => {
+  await reset()
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+  const { orderCode } = (await turn('order', { site: '验收测试门店', proven: true })) as { orderCode: string }
+  const opened = async () => {
+    const bill = useBill(orderCode)
+    await vi.waitFor(() => expect(bill.sections.value[0]?.values.length).toBeTruthy())
+    return bill
+  }
+  const serialOf = ({ sections }: ReturnType<typeof useBill>) => sections.value[0]!.values[0]!.serial
+  const first = await opened()
+  first.sections.value[0]!.values[0]!.serial = 'LT1'
+  expect(serialOf(await opened())).toBe('LT1')
+
+  const before = (await getSubmitBefore({ orderCode })).data
+  const theirs = sectionsOf(before)
+  theirs[0]!.values[0]!.serial = 'LT2'
+  await as('13900000000')(updatePdf, {
+    ...{ orderCode, endUserContact: '', endUserPhone: '', userSign: '', engineerSign: '' },
+    content: JSON.stringify(theirs),
+  })
+  const now = (await getSubmitBefore({ orderCode })).data
+  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true, left: true })
+  expect(await first.take(now)).toBe(false)
+  expect(serialOf(first)).toBe('LT1')
+  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true })
+  expect(await first.take(now)).toBe(true)
+  expect(serialOf(first)).toBe('LT2')
+
+  // Folding is no change, so nobody is asked.
+  first.sections.value[0]!.values[0]!.foldOpenKey = false
+  expect(answersOf(sendable(first.sections.value))).toBe(answersOf(theirs))
+  expect(await first.take(before)).toBe(true)
+  expect(confirmBox).toHaveBeenCalledTimes(2)
+}, 30_000)
