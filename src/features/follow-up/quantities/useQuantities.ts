@@ -48,7 +48,10 @@ function start(orderCode: string, operater: Operater) {
     (isLocked(row) ? undefined : content.rows[row.id]?.amount) ?? amountOf(row)
   const isEntered = ({ id }: QuantityRow) => content.rows[id]?.amount !== undefined
   const note = (row: QuantityRow) => content.rows[row.id]?.note ?? row.supplierNote ?? ''
-  const enter = ({ id }: QuantityRow, entry: Entry) => void Object.assign((content.rows[id] ??= {}), entry)
+  function enter({ id }: QuantityRow, entry: Entry) {
+    content.rows[id] ??= {}
+    Object.assign(content.rows[id], entry)
+  }
 
   /** Only rows with an amount. */
   const preview = ref(false)
