@@ -59,7 +59,7 @@ async function draw({ text, title, kind = 'Code128' }: Label): Promise<string> {
             `<text x="${isBar ? 24 : 280}" y="${56 + at * 42}" font-size="32">${escaped(line)}</text>`,
         )
         .join('')}
-      <text x="320" y="334" font-size="34" text-anchor="middle" letter-spacing="2">${escaped(text)}</text>
+      <text x="320" y="334" font-size="34" text-anchor="middle" letter-spacing="2">${escaped(text.split(/[\r\n]+/).at(-1)!)}</text>
     </g>
     <g transform="translate(20 ${isBar ? 130 : 40}) scale(${wide / Number(width)} ${high / Number(height)})">
       ${(svg.match(/<path[^>]*>/g) ?? []).join('')}</g>`

@@ -6,7 +6,7 @@ import { sites, type NewOrder } from '../orders/model'
 import { photo } from '../sop/samples'
 import { orderOf } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
-import { library, OTHERS } from './library'
+import { library, OTHERS, USUAL } from './library'
 import { quantities } from './quantities'
 import { largeSite, quantitiesOf } from './samples'
 import { deliver, deliveries, register, scan } from './site'
@@ -38,6 +38,14 @@ labels('现场产品：清单之外、其他厂家、查不到', () => [
     })),
   { text: UNKNOWN, title: '没有登记过的产品' },
 ])
+/** As it stands on the device itself, with more than its number. */
+labels('产品铭牌', () =>
+  USUAL.slice(0, 2).map(({ productName, productModel }, kind) => ({
+    text: [productName, productModel, '2026-11', `LT26${kind + 1}1037`].join('\r\n'),
+    title: `${productModel} ${productName}`,
+    kind: 'QRCode',
+  })),
+)
 
 seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   const engineer = who('13900000001')!
