@@ -48,6 +48,9 @@ export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
 /** Where anybody can look a parcel up by its number. */
 export const PARCEL_SITE = setting('VITE_PARCEL_SITE', WEB_SERVER_URL + 'partner/parcel')
 
+/** The app in the store of iPhones. */
+export const APP_STORE_ID = setting('VITE_APP_STORE_ID')
+
 /** What developers try the document view on. */
 export const TEST_DOCUMENT = setting('VITE_TEST_DOCUMENT')
 /** Where the tool for setting devices up on a computer is to be had. */

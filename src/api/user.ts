@@ -2,7 +2,7 @@ import { endpoint } from './endpoint'
 import * as engineerKeys from './registry/engineer'
 import type { Signing } from './records/money'
 import type { FaceCheck } from './records/attendance'
-import type { EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
+import type { AppVersion, EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
 import type { Application, CertificateType, FacePhoto, NewCertificate, PersonDetail } from './records/person'
 import * as userKeys from './registry/user'
 
@@ -29,9 +29,17 @@ export const reportActiveLog = /* @__PURE__ */ endpoint<unknown, SessionRecord>(
   { quiet: true, survives: true },
 )
 /** Latest app version for a phone type */
-export const getversion = /* @__PURE__ */ endpoint('GET', userKeys.getversion, 'status')
+export const getversion = /* @__PURE__ */ endpoint<AppVersion | null, { type: 0 | 1 }>(
+  'GET',
+  userKeys.getversion,
+  'status',
+)
 /** All versions of a phone type with their notes */
-export const getHistoryVersion = /* @__PURE__ */ endpoint('GET', userKeys.getHistoryVersion, 'status')
+export const getHistoryVersion = /* @__PURE__ */ endpoint<AppVersion[] | null, { type: 0 | 1 }>(
+  'GET',
+  userKeys.getHistoryVersion,
+  'status',
+)
 /** Recruitment and audit state of an account (a key and a text) */
 export const checkEngineerStatus = /* @__PURE__ */ endpoint<EngineerStatus | null, { userAccount: string }>(
   'GET',

@@ -1,16 +1,13 @@
 import { setAppPv } from '../../../src/api/common'
 import {
   addLimitRecord,
-  getHistoryVersion,
   getLimitCount,
   getRecordList,
   getToggleMessage,
-  getversion,
   reportActiveLog,
   setToggleMessage,
 } from '../../../src/api/user'
 import { getPowerState, setPowerState } from '../../../src/api/knowledge'
-import { version } from '../../../package.json'
 import { now } from '../../clock'
 import { on, page } from '../../on'
 import { collection } from '../../store'
@@ -98,33 +95,7 @@ on(getRecordList, ({ data }) => {
   return page(found.reverse(), data)
 })
 
-// ---- Versions and switches ----
-
-const VERSIONS = [
-  {
-    version,
-    createTime: '2026-12-20',
-    content: '没有网络时拍下的照片会自动补传\n工作台和列表打开更快\n从详情返回时停在原来的位置',
-  },
-  {
-    version: '3.9.2',
-    createTime: '2026-10-16',
-    content: '新增设备返修进度查询\n修复部分手机无法播放培训视频的问题',
-  },
-  { version: '3.9.0', createTime: '2026-08-28', content: '电子验收单支持客户在手机上签字' },
-]
-
-/** The newest version for a kind of phone: 0 iPhone, 1 Android. */
-on(
-  getversion,
-  ({ data, origin }) => ({
-    ...VERSIONS[0]!,
-    isForceedupdate: '0',
-    url: String(data.type) === '1' ? `${origin}/` : '',
-  }),
-  { visitors: true },
-)
-on(getHistoryVersion, () => VERSIONS, { visitors: true })
+// ---- Switches ----
 
 /** The user's switches; 14 lets the community keep what he looks at, "message" is that of the notifications. */
 const switches = collection<{ id: string; on: boolean }>('switches')

@@ -2,6 +2,18 @@
 
 import type { Certificate } from './person'
 
+/** A version of the app. */
+export interface AppVersion {
+  version: string
+  /** What is new, a line for each. */
+  content: string
+  /** "1": nobody may go on with an older one. */
+  isForceedupdate?: string | number
+  /** The package for Android. */
+  url?: string
+  createTime?: string
+}
+
 export interface RoleEntry {
   /** The server's id of the role. */
   roleId: string

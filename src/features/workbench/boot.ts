@@ -6,6 +6,12 @@ import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
 import Workbench from './pages/Workbench.vue'
 
+/** After the page and all that it asks for: the answer is seldom a newer version. */
+const checkVersion = () =>
+  void setTimeout(() => {
+    import('./update/check').then((update) => update.checkVersion()).catch(() => {})
+  }, 1500)
+
 const room = () => import('./tapped')
 const openTapped = (now = false) =>
   room()
@@ -28,7 +34,10 @@ export default {
     listen('noticeTapped', tapped)
     const launched = launchNotice()
     if (launched) tapped(launched)
-    onPageShown(() => storage.get('tappedNotice') && openTapped())
+    onPageShown(({ tab }) => {
+      if (storage.get('tappedNotice')) void openTapped()
+      if (tab) checkVersion()
+    })
   },
   logout: () => storage.remove('workbench'),
 } satisfies Boot

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { countOfEntry, menuOf } from './menu'
 import { scrollMarks } from './parts/scrollbar'
 import { shortProvince } from './province'
+import { isNewer } from './update/versions'
 
 vi.mock('@/session', async () => ({ UserRole: (await import('@/session/roles')).UserRole }))
 vi.mock('@/platform/pages', () => ({}))
@@ -33,6 +34,14 @@ it.each([
   ['虚拟地址', ''],
   [undefined, ''],
 ])('calls %s "%s"', (name, short) => expect(shortProvince(name)).toBe(short))
+
+it.each([
+  ['1.2.0', '1.2', true],
+  ['1.10', '1.9', true],
+  ['1.9', '1.10', false],
+  ['2.0', '1.9.9', true],
+  ['4.0.0', '4.0.0', false],
+])('%s is newer than %s: %s', (version, than, newer) => expect(isNewer(version, than)).toBe(newer))
 
 it.each([
   ['a text that fits', [200, 180, 0], [false, false, 0, 0]],

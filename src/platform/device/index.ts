@@ -39,7 +39,9 @@ export const device = {
     storage.set('deviceId', id)
     return id
   },
-  appVersion: '4.0.0',
+  get appVersion(): string {
+    return (atDesk && storage.get('installedVersion')) || '4.0.0'
+  },
   /** The name under which the phone lists the app; inner builds have another. */
   appName: (import.meta.env?.VITE_APP_NAME as string | undefined) || '澜图维途',
 }

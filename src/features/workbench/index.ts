@@ -1,0 +1,3 @@
+/** Looks for a newer version of the app: `checkVersion({ byHand: true })` also says that there is none. */
+export const checkVersion: (typeof import('./update/check'))['checkVersion'] = async (asked) =>
+  (await import('./update/check')).checkVersion(asked)

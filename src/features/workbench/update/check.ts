@@ -1,0 +1,66 @@
+import { reactive } from 'vue'
+import { APP_STORE_ID } from '@/api/env'
+import { getversion } from '@/api/user'
+import { device } from '@/platform/device'
+import { install, openStore } from '@/platform/device/packages'
+import { during, showOnlyText } from '@/platform/feedback'
+import { overApp } from '@/platform/feedback/over'
+import { files } from '@/platform/files'
+import { download } from '@/platform/http'
+import { isNewer } from './versions'
+
+/** What the dialog shows. */
+export const update = reactive({
+  open: false,
+  version: '',
+  notes: '',
+  /** It can't be put off. */
+  forced: false,
+  /** Of the new package. */
+  address: '',
+  /** Per cent; nothing while none is loading. */
+  loaded: undefined as number | undefined,
+})
+
+const start = overApp(() => import('./UpdateDialog.vue'))
+
+/** Asks whether there is a newer version, and offers it. `byHand`: the user wants to know, also that there is none. */
+export async function checkVersion({ byHand = false } = {}): Promise<void> {
+  if (update.open) return
+  const ask = () => getversion({ type: device.system === 'ios' ? 0 : 1 }, { quiet: !byHand })
+  const { ok, data } = await (byHand ? during('', ask) : ask())
+  if (!ok || update.open) return
+  if (!data || !isNewer(data.version, device.appVersion))
+    return void (byHand && showOnlyText('当前已经是最新版本'))
+  await start()
+  const { version, content: notes, url: address } = data
+  Object.assign(update, { open: true, forced: String(data.isForceedupdate) === '1', version, notes, address })
+}
+
+/** The package of this version, where an installation was broken off. */
+let fetched = { version: '', path: '' }
+
+export async function confirm(): Promise<void> {
+  if (device.system === 'ios') return openStore(APP_STORE_ID)
+  if (update.loaded !== undefined) return
+  update.loaded = 0
+  try {
+    if (fetched.version !== update.version) fetched = { version: update.version, path: await load() }
+    await install(fetched.path)
+  } catch {
+    fetched = { version: '', path: '' }
+    showOnlyText('下载文件失败')
+  } finally {
+    update.loaded = undefined
+  }
+}
+
+async function load(): Promise<string> {
+  const { status, path } = await download({
+    address: update.address,
+    onProgress: (percent) => (update.loaded = percent),
+  })
+  if (status === 200) return path
+  await files.remove(path)
+  throw new Error(`The package answered ${status}`)
+}
