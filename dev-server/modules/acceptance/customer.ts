@@ -65,7 +65,7 @@ web.get('/appraisal/*', (context) =>
       title: '电子验收单签名',
       body: `<h1>电子验收单</h1><p id="told">正在打开…</p><div id="pages"></div>
 <section id="pad" hidden><h2>请在下面签名</h2><canvas aria-label="签名区"></canvas>
-<nav><button id="clear">重写</button><button id="send" style="flex:1">提交签名</button></nav></section>
+<nav><button id="clear">重写</button><button id="send" style="flex:1;background:#1b6ddb;color:#fff">提交签名</button></nav></section>
 <style>img{display:block;width:100%;aspect-ratio:595/842;background:#fff;margin-bottom:12px;border-radius:6px}
 canvas{width:100%;height:220px;border:1px dashed #9aa3b2;border-radius:8px;touch-action:none;background:#fff;margin-bottom:12px}</style>`,
       script: SCRIPT,
@@ -78,7 +78,10 @@ const SCRIPT = `
 const asked = new URLSearchParams(location.hash.split('?')[1])
 const query = new URLSearchParams({ code: asked.get('fileId') ?? '', orderCode: asked.get('orderCode') ?? '' })
 const at = (id) => document.getElementById(id)
-const told = (words) => (at('told').textContent = words)
+const told = (words) => {
+  at('told').textContent = words
+  scrollTo(0, 0)
+}
 const pad = at('pad'), canvas = pad.querySelector('canvas'), pen = canvas.getContext('2d')
 let drawn = false
 function blank() {
@@ -101,7 +104,7 @@ canvas.onpointermove = (event) => {
 }
 at('clear').onclick = blank
 at('send').onclick = async () => {
-  if (!drawn) return told('请签名')
+  if (!drawn) return
   at('send').disabled = true
   const picture = await new Promise((done) => canvas.toBlob(done))
   // A dead network keeps the signature for another try.

@@ -3,12 +3,12 @@ import { getImgFieldsCeph } from '@/api/attachments'
 import { getFeedBackVersion, getUploadInfo, uploadInfo } from '@/api/order'
 import type { AcceptanceData, AcceptanceItem, AcceptanceVersions } from '@/api/records/acceptance'
 import type { FormFile } from '@/api/records/form'
+import { noNetwork } from '@/api/request'
 import { fileUpload } from '@/api/uploads'
 import { dropFile, filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
 import { messageOf, useLoad } from '@/lib/load'
 import { during, showOnlyText } from '@/platform/feedback'
 import { useDraft } from '@/session'
-import { noNetwork } from '@/api/request'
 
 /**
  * What the user has changed and not saved yet, by the items' ids. It lies over whatever the server has, so that
@@ -161,13 +161,15 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
   }
 
   async function forget() {
-    const saved = [...waiting(false), ...waiting(true)]
+    const ids = [FREE, ...data.data!.list.map(({ id }) => id)]
     await data.load()
     // As long as the new state isn't here, the changes show what was saved.
     if (data.error) return ''
-    Object.assign(changes, { added: {}, removed: {}, words: {} })
-    draft.done()
-    saved.forEach(dropFile)
+    // What was meant for an item that the maker has taken away stays, in case that it comes back.
+    for (const id of ids) {
+      changes.added[id]?.forEach(dropFile)
+      for (const part of [changes.added, changes.removed, changes.words]) delete part[id]
+    }
     return ''
   }
 
