@@ -1,10 +1,13 @@
 import { getFileInfo } from '../../../src/api/im'
 import type { FileRights } from '../../../src/api/records/contact'
+import { msgType } from '../../../src/lib/im/message'
 import { control } from '../../controls'
 import { on, refuse } from '../../on'
+import { escaped, panel } from '../../page'
 import { collection } from '../../store'
 import { who } from '../../who'
 import { fileAt, type StoredFile } from '../files'
+import { messages } from './model'
 
 /** What people may do with the files of a chat. Without a rule they may do all of it; who sent one always may. */
 
@@ -40,3 +43,25 @@ control('rights', ({ file, may = '', who: name }: { file: string; may?: string; 
   for (const use of USES) if (allowed.includes(use)) rights[use] = '1'
   setRights(found.attachCode, rights, name ? (who(name)?.id ?? refuse(`没有名为 ${name} 的账号`)) : '')
 })
+
+const WAYS = { '': '什么都不能做', previewSet: '只能查看', [USES.join()]: '全部可以' }
+
+panel(
+  '沟通文件',
+  () => {
+    const files = messages
+      .filter((one) => one.messageType === msgType.file && !!one.attachment?.url)
+      .slice(-30)
+      .reverse()
+    const options = files.map(
+      ({ attachment }) =>
+        `<option value="${escaped(attachment!.url)}">${escaped(`${attachment!.name}${attachment!.ext}`)}`,
+    )
+    return `<form data-name="rights"><select name="file" title="文件">${options.join('')}</select>
+      <select name="may" title="权限">${Object.entries(WAYS)
+        .map(([may, title]) => `<option value="${may}">${title}`)
+        .join('')}</select>
+      <input name="who" placeholder="谁（空：所有人）" autocomplete="off"><button class="strong">设置</button></form>`
+  },
+  '发送文件的人总是可以使用自己的文件。',
+)
