@@ -78,6 +78,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     server('1100', {
       ...{ title: '有新的公告', content: '春节期间备件发货安排', pageType: 3 },
       ...{ eappUrl: '/pages/page/notice/lists', appUrl: '/pages/page/notice/lists' },
+      backgroundImage: madeFile('底图.png', { svg: GROUND }).attachCode,
     }),
   证书即将过期: () =>
     server('1100', {
@@ -164,6 +165,8 @@ const NOTICE = `进场请走东侧货运通道，晚上十点以后不得使用�
 八、客户临时提出的改动，先报项目经理。
 九、每天 18:00 前提交日志。
 十、遇到围观或投诉，请联系物业值班经理。`
+
+const GROUND = `<svg xmlns="http://www.w3.org/2000/svg" width="560" height="240"><rect width="560" height="240" fill="#fff6e8"/><g fill="none" stroke="#ffd591" stroke-width="6"><circle cx="500" cy="40" r="70"/><circle cx="500" cy="40" r="110"/></g></svg>`
 
 const NOTE = '5 米人字梯找物业服务台借，押身份证；货梯九点半以后才能用。'
 

@@ -16,7 +16,7 @@ import { open } from '@/platform/pages'
 import { saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { checkFile } from './files'
+import { checkFile, fileName } from './files'
 import { copied, type Action } from './menu'
 import type { Said } from './talk'
 
@@ -45,11 +45,10 @@ export const run: Record<Own, (held: Held) => unknown> = {
   totext_return: (held) => showVoice(held, { showVoiceText: 0 }),
 }
 
-const fileOf = ({ attachment: { url = '', path = '', name = '', ext = '' } = {} }: Said) => ({
-  url,
-  // A name may bring its ending already.
-  name: name.toLowerCase().endsWith(ext.toLowerCase()) ? name : name + ext,
-  path,
+const fileOf = ({ attachment }: Said) => ({
+  url: attachment?.url ?? '',
+  name: fileName(attachment),
+  path: attachment?.path ?? '',
 })
 
 /** Opens the page that asks to whom. */

@@ -1,6 +1,6 @@
 import { getFileInfo } from '@/api/im'
 import type { FileRights } from '@/api/records/contact'
-import type { Message } from '@/api/records/im'
+import type { Attachment, Message } from '@/api/records/im'
 import { filePreview } from '@/features/media'
 import { msgType } from '@/lib/im/message'
 import { during, showOnlyText } from '@/platform/feedback'
@@ -11,6 +11,10 @@ const uses = {
   share: { operateType: 3, right: 'fileShareSet' },
   preview: { operateType: 4, right: 'previewSet' },
 } as const satisfies Record<string, { operateType: number; right: keyof FileRights }>
+
+/** A file's whole name, which may bring its ending already. */
+export const fileName = ({ name = '', ext = '' }: Attachment = {}): string =>
+  name.toLowerCase().endsWith(ext.toLowerCase()) ? name : name + ext
 
 /** Whether the user may do this with a file of a chat, by its address. He reads it when he may not. */
 export const checkFile = async (url: string, use: keyof typeof uses): Promise<boolean> =>

@@ -12,8 +12,6 @@ export const REPLY_MSG_TYPE_MAP: Partial<Record<number, string>> = {
 }
 /** One by one, or as one record. */
 export const forwardType = { item: 1, merge: 2 } as const
-/** The widest bubble, between the pictures of both people. */
-export const MAX_MSG_WIDTH = 'calc(100vw - 118px)'
 
 /** The kinds of approval that a process card tells of. */
 export const PROCESS_TYPES = {

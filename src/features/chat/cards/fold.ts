@@ -9,12 +9,12 @@ const unfolded = new Set<string>()
  * when it grows, as with its pictures.
  */
 export function useFold(
-  { messageClientId = '' }: Partial<Message>,
+  { messageClientId: id }: Partial<Message>,
   content: Readonly<Ref<HTMLElement | null | undefined>>,
 ): { long: Ref<boolean>; folded: Ref<boolean> } {
   const long = ref(false)
-  const folded = ref(!unfolded.has(messageClientId))
-  watch(folded, (now) => (now ? unfolded.delete(messageClientId) : unfolded.add(messageClientId)))
+  const folded = ref(!id || !unfolded.has(id))
+  watch(folded, (now) => id && (now ? unfolded.delete(id) : unfolded.add(id)))
 
   const look = () => {
     const { scrollHeight, clientHeight } = content.value!
