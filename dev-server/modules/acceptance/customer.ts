@@ -104,7 +104,7 @@ canvas.onpointermove = (event) => {
 }
 at('clear').onclick = blank
 at('send').onclick = async () => {
-  if (!drawn) return
+  if (!drawn) return alert('请签名')
   at('send').disabled = true
   const picture = await new Promise((done) => canvas.toBlob(done))
   // A dead network keeps the signature for another try.
