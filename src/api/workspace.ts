@@ -3,7 +3,7 @@ import { EVENT_URL } from './env'
 import type { InsuredPerson } from './records/attendance'
 import type { MeetingRow } from './records/call'
 import type { BindDevice, BindProblem, BindProblemItem, DeviceBinding, VideoDevice } from './records/device'
-import type { Todo, ToolGroup } from './records/workbench'
+import type { FoundTool, Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
 
 /** To-do counts of the workbench */
@@ -40,11 +40,10 @@ export const getToolList = /* @__PURE__ */ endpoint<ToolGroup[], { userAccount: 
   'code',
 )
 /** Tool search */
-export const appToolSearch = /* @__PURE__ */ endpoint(
-  'GET',
-  EVENT_URL + '/mobile/appTool/appToolSearch',
-  'code',
-)
+export const appToolSearch = /* @__PURE__ */ endpoint<
+  FoundTool[] | null,
+  { keyword: string; roleId: string }
+>('GET', EVENT_URL + '/mobile/appTool/appToolSearch', 'code')
 /** Tools in browsing mode */
 export const getBrowseToolList = /* @__PURE__ */ endpoint<ToolGroup[], object>(
   'GET',

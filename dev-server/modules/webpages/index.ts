@@ -1,6 +1,7 @@
 import { web } from '../../web'
 import { sessionOf, users } from '../../who'
 import { webPage } from './shell'
+import './tools'
 
 export { escaped, webPage } from './shell'
 

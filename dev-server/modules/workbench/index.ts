@@ -4,19 +4,26 @@ import { recordStatistics } from '../../../src/api/im'
 import { getAppTaskCount } from '../../../src/api/materials'
 import { recordCheck } from '../../../src/api/order'
 import type { Todo } from '../../../src/api/records/workbench'
-import { fyshopStatic, getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
+import {
+  appToolSearch,
+  fyshopStatic,
+  getBrowseToolList,
+  getToolList,
+  queryTodo,
+} from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, whole } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
+import { addressOf } from '../files'
 import { notices } from '../notices'
 import { findServiceOrders } from '../orders/find'
 import { isAdministrator } from '../workorders/model'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
-import { toolsFor } from './tools'
+import { searchTools, toolsFor } from './tools'
 
 // ---- Counts: each is the total of the list that its entry opens ----
 
@@ -86,6 +93,14 @@ step('announce', {
 on(getToolList, ({ data, user, role }) => {
   const asked = user.roleList.find((one) => one.roleId === data.roleId) ?? role
   return toolsFor(asked.roleDistribute)
+})
+
+on(appToolSearch, ({ data, user, role }) => {
+  const asked = user.roleList.find((one) => one.roleId === data.roleId) ?? role
+  return searchTools(asked.roleDistribute, String(data.keyword ?? '').trim()).map((tool) => ({
+    ...tool,
+    toolIconUrl: addressOf(tool.toolIcon),
+  }))
 })
 
 on(getBrowseToolList, () => toolsFor(undefined), { visitors: true })

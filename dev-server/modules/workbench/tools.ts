@@ -1,4 +1,4 @@
-import type { ToolGroup } from '../../../src/api/records/workbench'
+import type { Tool, ToolGroup } from '../../../src/api/records/workbench'
 import { collection } from '../../store'
 import { madeFile } from '../files'
 import { icon, type ToolName } from './icons'
@@ -59,10 +59,44 @@ export const toolsFor = (
   (kind === undefined ? VISITOR : (GRANTED[kind] ?? [])).map(({ name, colour, tools }) => ({
     toolTypeName: name,
     toolList: tools.map((toolName) => ({
-      toolName,
-      toolCode: `TOOL-${toolName}`,
-      toolPath: '',
-      toolIcon: iconOf(toolName, colour),
+      ...toolOf(toolName, colour),
       unreadCount: unread[toolName] ?? 0,
     })),
   }))
+
+const toolOf = (toolName: ToolName, colour: string): Tool => ({
+  toolName,
+  toolCode: `TOOL-${toolName}`,
+  toolPath: PAGES[toolName] ?? '',
+  toolIcon: iconOf(toolName, colour),
+  unreadCount: 0,
+})
+
+// ---- Search ----
+
+/** Under which other words tools are looked for. */
+const ALSO: Partial<Record<string, string>> = {
+  晴川严选: '服务商城 配件 工具',
+  辅材商城: '材料 线缆',
+  工程相机: '拍照 水印',
+  每周一考: '考试',
+  视频会议: '开会',
+  带宽计算: '码率 存储',
+  综合布线: '网线 线缆',
+}
+/** Tools that are web pages, which nobody has in his grid. */
+const PAGES: Partial<Record<ToolName, string>> = {
+  带宽计算: '/h5-wtp/tools/bandwidth',
+  综合布线: '/h5-wtp/tools/cabling',
+}
+
+/** The tools of a role, and those for everybody, that a word finds. */
+export function searchTools(kind: string, keyword: string): Tool[] {
+  const granted = new Map(
+    (GRANTED[kind] ?? VISITOR).flatMap(({ tools, colour }) => tools.map((name) => [name, colour] as const)),
+  )
+  for (const name of Object.keys(PAGES) as ToolName[]) granted.set(name, '#0e9aa7')
+  return [...granted]
+    .filter(([name]) => !!keyword && `${name} ${ALSO[name] ?? ''}`.includes(keyword))
+    .map(([name, colour]) => toolOf(name, colour))
+}

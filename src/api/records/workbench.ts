@@ -44,6 +44,11 @@ export interface Tool {
   unreadCount: number
 }
 
+/** What the search for tools answers. */
+export interface FoundTool extends Tool {
+  toolIconUrl?: string
+}
+
 export interface Banner {
   /** The notice that it opens. */
   id: number

@@ -22,6 +22,8 @@ export interface PushRecord {
 declare module '@/platform/storage' {
   interface StoredValues {
     workbench: Sections
+    /** Words that led to a tool. */
+    LOCALSEARCHHISTORY: string[]
     /** The newest first. */
     pushDataList: PushRecord[]
     /** The user tapped it, and its page hasn't opened yet. */

@@ -1,0 +1,47 @@
+import { reactive } from 'vue'
+import { appToolSearch } from '@/api/workspace'
+import type { FoundTool } from '@/api/records/workbench'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+
+export const HOT = ['工程相机', '每周一考', '服务商城', '带宽计算', '综合布线']
+
+const PAUSE = 500
+const MOST = 10
+
+/** The newest first, each once. */
+const remember = (word: string, words: string[]): string[] =>
+  [word, ...words.filter((one) => one !== word)].slice(0, MOST)
+
+/** Tools found by a word. At most one question goes out in half a second, with the word as it then stands. */
+export function useToolSearch() {
+  let waiting: ReturnType<typeof setTimeout> | undefined
+  let newest = 0
+  const search = reactive({
+    keyword: '',
+    found: [] as FoundTool[],
+    /** The word of the last answer, for the place where nothing was found. */
+    asked: '',
+    history: storage.get('LOCALSEARCHHISTORY') ?? [],
+    ask: () => void (waiting ??= setTimeout(look, PAUSE)),
+    /** Keeps the word that led to a tool. */
+    used: () => search.keyword.trim() && keep(remember(search.keyword, search.history)),
+    forget: (word: string) => keep(search.history.filter((one) => one !== word)),
+    end: () => clearTimeout(waiting),
+  })
+
+  async function look() {
+    waiting = undefined
+    const mine = ++newest
+    const keyword = search.keyword.trim()
+    const answer = await appToolSearch({ keyword, roleId: session.roleCode }).catch(() => undefined)
+    if (mine !== newest || !answer?.ok) return
+    search.found = answer.data ?? []
+    search.asked = keyword
+  }
+  function keep(words: string[]) {
+    search.history = words
+    storage.set('LOCALSEARCHHISTORY', words)
+  }
+  return search
+}
