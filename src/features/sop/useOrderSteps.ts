@@ -3,6 +3,7 @@ import type { SopQuery, SopTask } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
 import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
+import { orLastSeen } from './lastSeen'
 
 /** Steps with the moment when they were asked for: photos that arrived later aren't among them yet. */
 export interface AskedSteps {
@@ -18,11 +19,18 @@ export function useOrderSteps(
   page: Pick<Page, 'onShow' | 'onHide' | 'onRenewed' | 'on'>,
   query: () => SopQuery,
 ): Load<AskedSteps> {
-  const steps = useLoad<AskedSteps>(
-    async () => {
+  const steps: Load<AskedSteps> = useLoad(
+    () => {
       const since = now()
-      const answer = await getSopList(query())
-      return { ...answer, data: { tasks: answer.data ?? [], since } }
+      const asked = query()
+      return orLastSeen(
+        `steps ${JSON.stringify(asked)}`,
+        async () => {
+          const answer = await getSopList(asked)
+          return { ...answer, data: { tasks: answer.data ?? [], since } }
+        },
+        (last) => !steps.data && !!(steps.data = last),
+      )
     },
     { now: false },
   )

@@ -1,6 +1,7 @@
 import { KIND, type TaskCard } from '@/api/records/sop'
 import { AcceptanceStep } from '@/features/acceptance'
 import { ProductStep, QuantityStep } from '@/features/follow-up'
+import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
 import type { OpenOrder } from './order'
@@ -167,6 +168,7 @@ const PAGES: Partial<Record<string, TaskPage>> = {
     desk: { title: '设备调试', given: ({ orderCode }) => ({ extra: { orderCode } }) },
   },
   [KIND.process]: {
+    work: () => showOnlyText('过程资料由服务商在服务单中提交'),
     service: (order) => openSteps(order, KIND.process, Number(order.dataModel!.orderStatus) === 40),
   },
   [KIND.draw]: {

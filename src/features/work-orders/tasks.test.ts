@@ -12,7 +12,7 @@ import { formatTools } from './tools'
 const emit = vi.fn()
 vi.mock('@/platform/pages', () => ({ open: vi.fn(() => ({ channel: { emit } })), addInterceptor: vi.fn() }))
 vi.mock('@/api/order', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
-vi.mock('@/platform/feedback', () => ({}))
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
 
 const order = (more: object = {}, record: object = {}, cards: Partial<TaskCard>[] = []) =>

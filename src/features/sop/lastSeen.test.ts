@@ -1,0 +1,46 @@
+import { expect, it, vi } from 'vitest'
+import type { User } from '@/api/records/account'
+import { session } from '@/session'
+import { orLastSeen } from './lastSeen'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
+
+const as = (id: string) => void (session.user = { ...session.user, id } as User)
+const says = (data: string, ok = true) => vi.fn(() => Promise.resolve({ ok, data }))
+const silence = () => Promise.reject(new Error('no network'))
+
+it('without a network there is what the server said last, to the same user, until it refuses', async () => {
+  const show = vi.fn(() => true)
+  const look = (ask: () => Promise<{ ok: boolean; data: string }>) => orLastSeen('steps', ask, show)
+  as('1')
+  await expect(look(silence)).rejects.toThrow()
+  await look(says('三道工序'))
+  expect(show).not.toHaveBeenCalled()
+
+  await expect(look(silence)).rejects.toThrow()
+  expect(show.mock.calls).toEqual([['三道工序']])
+  as('2')
+  await expect(look(silence)).rejects.toThrow()
+  as('1')
+  await look(says('', false))
+  await expect(look(silence)).rejects.toThrow()
+  expect(show).toHaveBeenCalledTimes(1)
+})
+
+it('a slow answer leaves nobody before an empty page', async () => {
+  vi.useFakeTimers()
+  await orLastSeen('slow', says('旧'), () => true)
+  const shown: string[] = []
+  const later = new Promise((resolve) => setTimeout(resolve, 5000))
+  const asked = orLastSeen(
+    'slow',
+    () => later.then(says('新')),
+    (last) => !!shown.push(last),
+  )
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(shown).toEqual(['旧'])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect((await asked).data).toBe('新')
+  vi.useRealTimers()
+})

@@ -1,0 +1,46 @@
+import { now } from '@/lib/time'
+import { showOnlyText } from '@/platform/feedback'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+
+interface Kept<T> {
+  data: T
+  time: number
+}
+
+const beginning = 'seen '
+const most = 60
+const patience = 2000
+
+/**
+ * Where the signal is weak or gone, one goes on by what the server said last: `show` is given that when the answer
+ * keeps one waiting or doesn't come, and says whether the page had nothing better. `of` names what is asked for.
+ */
+export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
+  of: string,
+  ask: () => Promise<A>,
+  show: (last: A['data']) => boolean,
+): Promise<A> {
+  const key = `${beginning}${session.user.id} ${of}`
+  const last = storage.get<Kept<A['data']>>(key)
+  const waiting = last && setTimeout(() => show(last.data), patience)
+  try {
+    const answer = await ask()
+    if (answer.ok) keep(key, answer.data)
+    else storage.remove(key)
+    return answer
+  } catch (error) {
+    if (last && show(last.data)) showOnlyText('没有网络，这里是上次的内容')
+    throw error
+  } finally {
+    clearTimeout(waiting)
+  }
+}
+
+function keep(key: string, data: unknown): void {
+  storage.set(key, { data, time: now() } satisfies Kept<unknown>)
+  const all = storage.keys().filter((one) => one.startsWith(beginning))
+  if (all.length <= most) return
+  const timeOf = (one: string) => storage.get<Kept<unknown>>(one)?.time ?? 0
+  for (const old of all.sort((a, b) => timeOf(b) - timeOf(a)).slice(most / 2)) storage.remove(old)
+}
