@@ -4,9 +4,9 @@ import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { sites, type NewOrder } from '../orders/model'
 import { photo } from '../sop/samples'
-import { orderOf } from '../workorders/model'
+import { orderOf, workOrders } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
-import { library, OTHERS, USUAL } from './library'
+import { library, OTHERS, USUAL, type Material } from './library'
 import { quantities } from './quantities'
 import { largeSite, quantitiesOf } from './samples'
 import { deliver, deliveries, register, scan } from './site'
@@ -76,6 +76,14 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     photos: [photo(0, engineer.id, '既有门磁', '北区综合楼')],
   })
   quantities.add(quantitiesOf(large.orderCode, 150))
+
+  // The order that an engineer's day begins with: all can be done, and nothing has to.
+  const road = orderOf(workOrders.all().findLast((work) => orderOf(work).networkNo === 'WD0001')!)
+  const [gun, dome, , hub] = USUAL as [Material, Material, Material, Material]
+  deliver(road, gun, { sent: 6 })
+  deliver(road, dome, { sent: 2 })
+  deliver(road, hub, { sent: 1 })
+  quantities.add(quantitiesOf(road.orderCode, 15, { required: [] }))
 
   // Amounts that the maker has fixed: only notes can be written.
   const fixed = send('云栖里商业广场西区餐饮街', { taskSubcategory: '后厨监控安装' })
