@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL } from './env'
+import type { ValidCertificate } from './records/learning'
 import * as knowledgeKeys from './registry/knowledge'
 
 /** Knowledge categories (interest tags, first categories) */
@@ -67,7 +68,11 @@ export const adminCertPage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.admi
 /** One engineer certificate (`certificateId`) */
 export const engineerCertInfo = /* @__PURE__ */ endpoint('GET', knowledgeKeys.engineerCertInfo, 'status')
 /** The user's valid certificates */
-export const validList = /* @__PURE__ */ endpoint('GET', knowledgeKeys.validList, 'status')
+export const validList = /* @__PURE__ */ endpoint<ValidCertificate[]>(
+  'GET',
+  knowledgeKeys.validList,
+  'status',
+)
 /** Number of basic certificates not yet passed */
 export const countNotPassBasicCert = /* @__PURE__ */ endpoint(
   'GET',

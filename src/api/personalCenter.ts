@@ -1,5 +1,8 @@
 import { endpoint } from './endpoint'
 import type { Person } from './records/account'
+import type { Learner } from './records/learning'
+import type { ServiceHistory } from './records/person'
+import type { NewPassword } from './records/settings'
 import * as personalCenterKeys from './registry/personalCenter'
 
 /** Points rules (rewards and deductions) */
@@ -29,25 +32,25 @@ export const getzrPersonalInfo = /* @__PURE__ */ endpoint<Person | null>(
   'status',
 )
 /** Send a code for a password reset */
-export const personalsendcode = /* @__PURE__ */ endpoint(
+export const personalsendcode = /* @__PURE__ */ endpoint<unknown, object>(
   'POST',
   personalCenterKeys.personalsendcode,
   'status',
 )
 /** Reset the password with that code */
-export const personalResetPsd = /* @__PURE__ */ endpoint(
+export const personalResetPsd = /* @__PURE__ */ endpoint<unknown, NewPassword & { verificationCode: string }>(
   'POST',
   personalCenterKeys.personalResetPsd,
   'status',
 )
 /** Change the avatar (an attachment code) */
-export const updateEngineerAvatar = /* @__PURE__ */ endpoint(
+export const updateEngineerAvatar = /* @__PURE__ */ endpoint<unknown, { avatar: string }>(
   'GET',
   personalCenterKeys.updateEngineerAvatar,
   'code',
 )
 /** Change the company */
-export const updateEngineerCompany = /* @__PURE__ */ endpoint(
+export const updateEngineerCompany = /* @__PURE__ */ endpoint<unknown, { company: string }>(
   'GET',
   personalCenterKeys.updateEngineerCompany,
   'code',
@@ -65,15 +68,22 @@ export const updateEngineerCertFile = /* @__PURE__ */ endpoint(
   'code',
 )
 /** The engineer's service history with the app */
-export const engineerServiceProcess = /* @__PURE__ */ endpoint(
+export const engineerServiceProcess = /* @__PURE__ */ endpoint<ServiceHistory | null, object>(
   'POST',
   personalCenterKeys.engineerServiceProcess,
   'status',
 )
 /** The user's points total */
-export const getPointsCount = /* @__PURE__ */ endpoint('GET', personalCenterKeys.getPointsCount, 'status')
+export const getPointsCount = /* @__PURE__ */ endpoint<number>(
+  'GET',
+  personalCenterKeys.getPointsCount,
+  'status',
+)
 /** Learning records of the user's team, by page */
-export const getTeamLearnPage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getTeamLearnPage, 'code')
+export const getTeamLearnPage = /* @__PURE__ */ endpoint<
+  { list: Learner[]; total: number },
+  { pageNum: number; pageSize: number; keyword: string }
+>('POST', personalCenterKeys.getTeamLearnPage, 'code')
 /** Available amount, tax and amount after tax */
 export const getAmount = /* @__PURE__ */ endpoint('GET', personalCenterKeys.getAmount, 'status')
 /** Withdrawal rule (the withdrawal days) */

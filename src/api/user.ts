@@ -3,7 +3,22 @@ import * as engineerKeys from './registry/engineer'
 import type { Signing } from './records/money'
 import type { FaceCheck } from './records/attendance'
 import type { AppVersion, EngineerStatus, LoginAnswer, SessionRecord, Tokens } from './records/account'
-import type { Application, CertificateType, FacePhoto, NewCertificate, PersonDetail } from './records/person'
+import type {
+  AccessCount,
+  AccessRecord,
+  CollectedGroup,
+  EarlierPolicy,
+  NewPassword,
+  PolicyNotice,
+} from './records/settings'
+import type {
+  Application,
+  CertificateType,
+  Education,
+  FacePhoto,
+  NewCertificate,
+  PersonDetail,
+} from './records/person'
 import * as userKeys from './registry/user'
 
 /** Login by account and password (the password RSA-encrypted by the caller) */
@@ -65,15 +80,31 @@ export const isIndividualSupplier = /* @__PURE__ */ endpoint<boolean, { supplier
   'code',
 )
 /** The education levels to choose from */
-export const getEduList = /* @__PURE__ */ endpoint('POST', userKeys.getEduList, 'status')
+export const getEduList = /* @__PURE__ */ endpoint<CertificateType[], object>(
+  'POST',
+  userKeys.getEduList,
+  'status',
+)
 /** Save the user's education level */
-export const updEduSave = /* @__PURE__ */ endpoint('POST', userKeys.updEduSave, 'status')
+export const updEduSave = /* @__PURE__ */ endpoint<unknown, Education>('POST', userKeys.updEduSave, 'status')
 /** Real-name check with name and identity-card number */
-export const authSave = /* @__PURE__ */ endpoint('POST', userKeys.authSave, 'status')
+export const authSave = /* @__PURE__ */ endpoint<unknown, { name: string; idCard: string }>(
+  'POST',
+  userKeys.authSave,
+  'status',
+)
 /** Change the nickname */
-export const updateEngineerNickName = /* @__PURE__ */ endpoint('GET', userKeys.updateEngineerNickName, 'code')
+export const updateEngineerNickName = /* @__PURE__ */ endpoint<unknown, { nickName: string }>(
+  'GET',
+  userKeys.updateEngineerNickName,
+  'code',
+)
 /** Change the name */
-export const updateEngineerName = /* @__PURE__ */ endpoint('GET', userKeys.updateEngineerName, 'code')
+export const updateEngineerName = /* @__PURE__ */ endpoint<unknown, { name: string }>(
+  'GET',
+  userKeys.updateEngineerName,
+  'code',
+)
 /** Change the self-description */
 export const updateEngineerPersonnelDescription = /* @__PURE__ */ endpoint<
   unknown,
@@ -86,13 +117,27 @@ export const phoneResetPasswordSendCode = /* @__PURE__ */ endpoint(
   'status',
 )
 /** Reset the password with a phone code */
-export const phoneResetPassword = /* @__PURE__ */ endpoint('POST', userKeys.phoneResetPassword, 'status')
+export const phoneResetPassword = /* @__PURE__ */ endpoint<
+  unknown,
+  NewPassword & { phone: string; verificationCode: string }
+>('POST', userKeys.phoneResetPassword, 'status')
 /** Change the password (current and new password RSA-encrypted by the caller) */
-export const changePassword = /* @__PURE__ */ endpoint('POST', userKeys.changePassword, 'status')
+export const changePassword = /* @__PURE__ */ endpoint<unknown, NewPassword & { oldPassword: string }>(
+  'POST',
+  userKeys.changePassword,
+  'status',
+)
 /** Send a code to a new phone number */
-export const mobileBindSendCode = /* @__PURE__ */ endpoint('POST', userKeys.mobileBindSendCode, 'status')
+export const mobileBindSendCode = /* @__PURE__ */ endpoint<unknown, { phone: string }>(
+  'POST',
+  userKeys.mobileBindSendCode,
+  'status',
+)
 /** Bind the new phone number with its code */
-export const mobileBindCheckCode = /* @__PURE__ */ endpoint('POST', userKeys.mobileBindCheckCode, 'status')
+export const mobileBindCheckCode = /* @__PURE__ */ endpoint<
+  unknown,
+  { phone: string; verificationCode: string }
+>('POST', userKeys.mobileBindCheckCode, 'status')
 /** Certificate types to choose from */
 export const getCerList = /* @__PURE__ */ endpoint<CertificateType[], { type: number }>(
   'GET',
@@ -149,27 +194,50 @@ export const getHistoryDetail = /* @__PURE__ */ endpoint<{ content: string } | n
   'any',
 )
 /** Earlier versions of the privacy policy */
-export const privacyGetHistoryList = /* @__PURE__ */ endpoint('GET', userKeys.privacyGetHistoryList, 'status')
+export const privacyGetHistoryList = /* @__PURE__ */ endpoint<EarlierPolicy[]>(
+  'GET',
+  userKeys.privacyGetHistoryList,
+  'status',
+)
 /** Privacy-policy notices for the about page */
-export const privacyPolicyNotice = /* @__PURE__ */ endpoint('GET', userKeys.privacyPolicyNotice, 'status')
+export const privacyPolicyNotice = /* @__PURE__ */ endpoint<PolicyNotice[]>(
+  'GET',
+  userKeys.privacyPolicyNotice,
+  'status',
+)
 /** List of the personal information collected */
-export const getUserInfoCollectionList = /* @__PURE__ */ endpoint(
+export const getUserInfoCollectionList = /* @__PURE__ */ endpoint<CollectedGroup[]>(
   'GET',
   userKeys.getUserInfoCollectionList,
   'status',
 )
 /** Export of the personal information (a download address) */
-export const downLoadUserInfo = /* @__PURE__ */ endpoint('GET', userKeys.downLoadUserInfo, 'status')
+export const downLoadUserInfo = /* @__PURE__ */ endpoint<{ url: string; fileName: string }>(
+  'GET',
+  userKeys.downLoadUserInfo,
+  'status',
+)
 /** Counts of the permission-access records of this phone */
-export const getLimitCount = /* @__PURE__ */ endpoint('GET', userKeys.getLimitCount, 'status')
+export const getLimitCount = /* @__PURE__ */ endpoint<AccessCount[], { deviceId: string }>(
+  'GET',
+  userKeys.getLimitCount,
+  'status',
+)
 /** Add one permission-access record */
 export const addLimitRecord = /* @__PURE__ */ endpoint('POST', userKeys.addLimitRecord, 'any')
 /** Permission-access records of one permission */
-export const getRecordList = /* @__PURE__ */ endpoint('GET', userKeys.getRecordList, 'status')
+export const getRecordList = /* @__PURE__ */ endpoint<
+  { list: AccessRecord[]; total: number },
+  { deviceId: string; powerAccessType: string; pageNum: number; pageSize: number }
+>('GET', userKeys.getRecordList, 'status')
 /** State of the notification switch */
-export const getToggleMessage = /* @__PURE__ */ endpoint('GET', userKeys.getToggleMessage, 'status')
+export const getToggleMessage = /* @__PURE__ */ endpoint<number>('GET', userKeys.getToggleMessage, 'status')
 /** Set the notification switch */
-export const setToggleMessage = /* @__PURE__ */ endpoint('POST', userKeys.setToggleMessage, 'status')
+export const setToggleMessage = /* @__PURE__ */ endpoint<unknown, { toggleState: 0 | 1 }>(
+  'POST',
+  userKeys.setToggleMessage,
+  'status',
+)
 /** Department tree */
 export const getOrgainTree = /* @__PURE__ */ endpoint('POST', userKeys.getOrgainTree, 'status')
 /** Add a department */
@@ -185,9 +253,17 @@ export const updateJob = /* @__PURE__ */ endpoint('PUT', userKeys.updateJob, 'st
 /** The user's business lines (filter drawers of order and project lists) */
 export const queryUserBus = /* @__PURE__ */ endpoint('GET', userKeys.queryUserBus, 'any')
 /** Order-taking switch (10 on, 20 off) */
-export const changeOrderStatus = /* @__PURE__ */ endpoint('GET', userKeys.changeOrderStatus, 'status')
+export const changeOrderStatus = /* @__PURE__ */ endpoint<unknown, { orderStatus: '10' | '20' }>(
+  'GET',
+  userKeys.changeOrderStatus,
+  'status',
+)
 /** Order-taking state ("1" on, "0" off) */
-export const changeOrderState = /* @__PURE__ */ endpoint('GET', userKeys.changeOrderState, 'code')
+export const changeOrderState = /* @__PURE__ */ endpoint<unknown, { orderState: '1' | '0' }>(
+  'GET',
+  userKeys.changeOrderState,
+  'code',
+)
 /** Whether the payroll agreement must be signed again (and the signing address) */
 export const checkNeedReSign = /* @__PURE__ */ endpoint<Signing, object>(
   'POST',

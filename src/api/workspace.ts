@@ -2,7 +2,14 @@ import { endpoint } from './endpoint'
 import { EVENT_URL } from './env'
 import type { InsuredPerson } from './records/attendance'
 import type { MeetingRow } from './records/call'
-import type { BindDevice, BindProblem, BindProblemItem, DeviceBinding, VideoDevice } from './records/device'
+import type {
+  BindDevice,
+  BindProblem,
+  BindProblemItem,
+  DeviceBinding,
+  DeviceRecord,
+  VideoDevice,
+} from './records/device'
 import type { FoundTool, Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
 
@@ -51,11 +58,10 @@ export const getBrowseToolList = /* @__PURE__ */ endpoint<ToolGroup[], object>(
   'code',
 )
 /** The user's cloud devices */
-export const getAppDeviceList = /* @__PURE__ */ endpoint(
-  'POST',
-  EVENT_URL + '/mobile/bindDevice/app/getAppDeviceList',
-  'code',
-)
+export const getAppDeviceList = /* @__PURE__ */ endpoint<
+  { list: VideoDevice[]; total: number },
+  { pageNum: number; pageSize: number; keyword: string }
+>('POST', EVENT_URL + '/mobile/bindDevice/app/getAppDeviceList', 'code')
 /** Devices bound to an order */
 export const getAppBindDeviceList = /* @__PURE__ */ endpoint<
   VideoDevice[],
@@ -74,11 +80,10 @@ export const getLastBindByTaskNo = /* @__PURE__ */ endpoint<DeviceBinding | null
   'code',
 )
 /** Binding history */
-export const getAppDeviceRecordList = /* @__PURE__ */ endpoint(
-  'POST',
-  EVENT_URL + '/mobile/bindDevice/app/getAppDeviceRecordList',
-  'code',
-)
+export const getAppDeviceRecordList = /* @__PURE__ */ endpoint<
+  { list: DeviceRecord[]; total: number },
+  { pageNum: number; pageSize: number; taskNo?: string; deviceId?: string }
+>('POST', EVENT_URL + '/mobile/bindDevice/app/getAppDeviceRecordList', 'code')
 /** Binding check of an order */
 export const checkDeviceBind = /* @__PURE__ */ endpoint<boolean, { engineerId: string; taskNo: string }>(
   'GET',

@@ -24,3 +24,15 @@ export function validContinuousStrCorrected(text: string): boolean {
     (step, at) => ['1', '-1'].includes(step) && steps[at + 1] === step && steps[at + 2] === step,
   )
 }
+
+const kinds = [/[a-z]/, /[A-Z]/, /\d/, /[^\da-zA-Z]/]
+
+/** Why a new password is too easy to guess, in words for the user; nothing when it will do. */
+export function passwordFault(text: string): string | undefined {
+  if (text.length < 8 || text.length > 20) return '密码长度应为8至20位'
+  if (/\s|[^\x20-\x7e]/.test(text)) return '密码不能包含空格、中文等字符'
+  if (kinds.filter((kind) => kind.test(text)).length < 3)
+    return '密码应包含大写字母、小写字母、数字、符号中的至少三种'
+  if (!checkLateralInput(text, 4)) return '密码不能包含键盘上连续的4个字符'
+  if (!validContinuousStrCorrected(text)) return '密码不能包含连续的4个字符'
+}

@@ -1,4 +1,9 @@
-import { getAgreementCon, getHistoryDetail, privacyGetHistoryList } from '../../../src/api/user'
+import {
+  getAgreementCon,
+  getHistoryDetail,
+  privacyGetHistoryList,
+  privacyPolicyNotice,
+} from '../../../src/api/user'
 import { on } from '../../on'
 import { thumbnailOf } from '../files'
 import { drawnOnce } from './pictures'
@@ -59,5 +64,19 @@ on(
     const dates = `版本 ${version.version}　生效日期：${version.effectiveDate}`
     return { content: html({ ...TEXTS['2']!, dates }) }
   },
+  { visitors: true },
+)
+
+on(
+  privacyPolicyNotice,
+  () => [
+    {
+      id: '301',
+      title: '隐私政策更新提示',
+      content:
+        '新版隐私政策补充了视频会议与电子验收单的说明，并细化了您查询、导出和删除个人信息的方式。继续使用维途即表示您已知悉；如不同意，可以在本页撤回授权。',
+      publishTime: '2026-10-08',
+    },
+  ],
   { visitors: true },
 )

@@ -1,5 +1,6 @@
 import './agreements'
 import './login'
 import './records'
+import './security'
 import './seed'
 import './versions'

@@ -18,13 +18,24 @@ const SMS_CODE = '246810'
 
 const PHONE = /^1[3-9]\d{9}$/
 
-function phoneOf(data: Record<string, unknown>): string {
+export function phoneOf(data: { phone?: unknown }): string {
   const phone = String(data.phone ?? '').trim()
   return PHONE.test(phone) ? phone : refuse('请输入正确的手机号')
 }
 
-function checkCode(data: Record<string, unknown>): void {
+export function checkCode(data: { verificationCode?: unknown }): void {
   if (String(data.verificationCode ?? '').trim() !== SMS_CODE) refuse('验证码错误，请重新输入')
+}
+
+/**
+ * Who logs in with a number. It may have changed since the account was made, whose own name stays the same: the
+ * former number leads nowhere any more, also not to a new account.
+ */
+export function ownerOf(phone: string): User | undefined {
+  const owner = users.find((one) => one.phone === phone && one.roleList.length > 0) ?? who(phone)
+  if (owner?.closed) refuse('该账号已注销，无法登录')
+  if (owner && owner.phone !== phone) refuse('该手机号已更换，请使用新手机号登录')
+  return owner
 }
 
 /**
@@ -59,7 +70,7 @@ on(
   ({ data }) => {
     const phone = phoneOf(data)
     checkCode(data)
-    return (who(phone) ?? register(phone)).id
+    return (ownerOf(phone) ?? register(phone, data.code)).id
   },
   { visitors: true },
 )
@@ -67,9 +78,9 @@ on(
 on(
   codeLogin,
   (call) => {
-    const user = who(phoneOf(call.data))
+    const phone = phoneOf(call.data)
     checkCode(call.data)
-    return loggedIn(user && !user.closed ? user : refuse('该手机号尚未注册'), call)
+    return loggedIn(ownerOf(phone) ?? refuse('该手机号尚未注册'), call)
   },
   { visitors: true },
 )
@@ -78,7 +89,8 @@ on(
   newLogin,
   (call) => {
     const { data } = call
-    const user = who(String(data.userAccount ?? '').trim())
+    const name = String(data.userAccount ?? '').trim()
+    const user = PHONE.test(name) ? users.find((one) => one.phone === name) : who(name)
     // One message for both, which doesn't tell who has an account.
     if (!user || user.closed || !matches(decrypted(data.userPassword) ?? '', user.password))
       refuse('账号或密码错误')
@@ -107,8 +119,11 @@ on(loginout, ({ session }) => {
   return true
 })
 
-/** A new number belongs to nobody yet: an engineer who takes no orders. */
-function register(phone: string): User {
+/**
+ * A new number belongs to nobody yet: an engineer who takes no orders. Who came by somebody's code keeps the invitation
+ * that stands in it.
+ */
+function register(phone: string, invitation: unknown): User {
   const id = newId()
   return users.add({
     id,
@@ -122,5 +137,6 @@ function register(phone: string): User {
     isTemporary: '0',
     isThird: '1',
     roleList: [ROLES.noOrders],
+    ...(typeof invitation === 'string' && /^\w{1,20}$/.test(invitation) && { code: invitation }),
   })
 }

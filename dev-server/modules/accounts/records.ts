@@ -108,6 +108,5 @@ on(setPowerState, ({ data, user }) => {
 
 on(getToggleMessage, ({ user }) => (switches.get(`${user.id} message`)?.on === false ? 0 : 1))
 on(setToggleMessage, ({ data, user }) => {
-  const asked = String(Object.values(data)[0] ?? '')
-  switches.add({ id: `${user.id} message`, on: !['0', 'false'].includes(asked) })
+  switches.add({ id: `${user.id} message`, on: String(data.toggleState) === '1' })
 })

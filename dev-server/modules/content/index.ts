@@ -74,15 +74,15 @@ on(getPointsCount, ({ user }) =>
 
 // ---- Basic certificates, which whoever works for the maker has to pass ----
 
-const BASIC_CERTIFICATES = ['安全生产基础', '客户服务规范', '高处作业基础'] as const
+export const BASIC_CERTIFICATES = ['安全生产基础', '客户服务规范', '高处作业基础'] as const
 
 /** A basic certificate that a user has passed. */
 const passed = collection<{ id: string; userId: string; name: string }>('passedCertificates')
 
-on(
-  countNotPassBasicCert,
-  ({ user }) => BASIC_CERTIFICATES.length - passed.filter((one) => one.userId === user.id).length,
-)
+export const passedBy = (userId: string) =>
+  passed.filter((one) => one.userId === userId).map(({ name }) => name)
+
+on(countNotPassBasicCert, ({ user }) => BASIC_CERTIFICATES.length - passedBy(user.id).length)
 
 seed('content', ['accounts'], () => {
   // Most have one or two to go.

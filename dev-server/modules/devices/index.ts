@@ -5,14 +5,16 @@ import {
   createBindAbnormal,
   getAppAbnormalList,
   getAppBindDeviceList,
+  getAppDeviceList,
+  getAppDeviceRecordList,
   getLastBindByTaskNo,
 } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { labels } from '../../labels'
-import { on, refuse } from '../../on'
+import { on, page, refuse } from '../../on'
 import { step } from '../../scenarios'
-import { who } from '../../who'
+import { who, type User } from '../../who'
 import { orders, stateName } from '../orders/model'
 import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
@@ -20,6 +22,7 @@ import {
   bind,
   bindingOf,
   bindingReports,
+  bindings,
   devices,
   orderOfDevice,
   unbind,
@@ -44,15 +47,45 @@ function shown(device: Device): VideoDevice {
   }
 }
 
-on(getAppBindDeviceList, ({ data, user }) => {
-  const text = String(data.keyword ?? '').trim()
-  return devices
-    .filter(
-      (one) =>
-        one.supplierId === user.supplierId && (one.deviceName.includes(text) || one.deviceNo.includes(text)),
-    )
-    .map(shown)
+/** Those of the user's provider, by a part of name or number. */
+const devicesOf = (user: User, keyword: unknown) => {
+  const text = String(keyword ?? '').trim()
+  return devices.filter(
+    ({ supplierId, deviceName, deviceNo }) =>
+      !!supplierId &&
+      supplierId === user.supplierId &&
+      (deviceName.includes(text) || deviceNo.includes(text)),
+  )
+}
+
+on(getAppDeviceList, ({ data, user }) => {
+  const { list, total } = page(devicesOf(user, data.keyword), data)
+  return { list: list.map(shown), total }
 })
+
+/** The past and present bindings of an order, or of a device, the newest first. */
+on(getAppDeviceRecordList, ({ data, user, role }) => {
+  const { taskNo, deviceId } = data
+  const order = taskNo && orderFor(user, taskNo, role).orderCode
+  if (!order && devices.get(deviceId)?.supplierId !== user.supplierId) refuse('设备不存在')
+  const found = bindings
+    .filter((one) => (!order || one.orderCode === order) && (!deviceId || one.deviceId === deviceId))
+    .sort((a, b) => b.time - a.time)
+  const { list, total } = page(found, data)
+  return {
+    total,
+    list: list.map(({ id, orderCode, userId, time, ended, ...one }) => ({
+      ...{ id, ...shown(devices.get(one.deviceId)!), taskNo: orderCode },
+      taskState: stateName(orders.get(orderCode)!),
+      bindTime: date(time, 'yyyy-MM-dd hh:mm'),
+      unBindTime: ended ? date(ended, 'yyyy-MM-dd hh:mm') : '',
+      bindUser: who(userId)?.name ?? '',
+      bindUserNotes: who(userId)?.domainAccount ?? '',
+    })),
+  }
+})
+
+on(getAppBindDeviceList, ({ data, user }) => devicesOf(user, data.keyword).map(shown))
 
 on(getLastBindByTaskNo, ({ data, user, role }) => {
   const binding = bindingOf(orderFor(user, data.taskNo, role).orderCode)

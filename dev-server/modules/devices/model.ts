@@ -34,7 +34,7 @@ export interface BindingReport {
 }
 
 export const devices = collection<Device>('devices', 'deviceId')
-const bindings = collection<Binding>('bindings')
+export const bindings = collection<Binding>('bindings')
 export const bindingReports = collection<BindingReport>('bindingReports')
 
 export const bindingOf = (orderCode: string) =>

@@ -7,6 +7,9 @@ import { kindsOf, users } from '../../who'
 /** Who is also the legal representative of a sole proprietorship; `asked` waits for his answer. */
 const proprietors = collection<{ id: string; asked: boolean; answer?: boolean }>('proprietors')
 
+/** What he has answered; nothing before that. */
+export const soleProprietorship = (userId: string) => proprietors.get(userId)?.answer ?? null
+
 on(checkInfo, ({ user }) => ({ showSoleProprietorshipModal: !!proprietors.get(user.id)?.asked }))
 
 on(

@@ -58,6 +58,7 @@ panel(
 export function grab(order: Order, user: User): void {
   const pause = pauses.get('now')
   if (pause) refuse(pause.text, '888')
+  if (detailOf(user.id).pausesOrders) refuse('您已停止接单，请先在“我的”中开启接单', '888')
   if (!isOffered(order, user)) refuse('该订单已被抢走，请选择其他订单')
   checkMove(order, 'assign')
   order.supplierId = user.supplierId

@@ -1,7 +1,11 @@
 import './application'
 import './areas'
 import './certificates'
+import './collected'
+import './education'
 import './faces'
+import './learning'
+import './ownItems'
 import './profile'
 import './seed'
 
@@ -20,6 +24,7 @@ export {
   details,
   identify,
   idCardShown,
+  isRealName,
   personFor,
   providers,
 } from './record'

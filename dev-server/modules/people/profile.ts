@@ -3,17 +3,28 @@ import { getzrPersonalInfo, updateEngineerBirthday } from '../../../src/api/pers
 import { updateEngineerPersonnelDescription } from '../../../src/api/user'
 import { on, refuse } from '../../on'
 import { storedFiles } from '../files'
+import { soleProprietorship } from '../money/tax'
 import { certificatesOf, certificateShown } from './certificates'
 import { pointsForProfile } from './points'
-import { detailOf } from './record'
+import { recentPhotos } from './faces'
+import { detailOf, isRealName, providers } from './record'
 
 on(getzrPersonalInfo, ({ user }) => {
   const { id, name, phone, domainAccount, supplierId, supplierName, roleList } = user
-  const { avatar, nickName, company, personnelDescription, sex, birthday, idCard } = detailOf(id)
+  const detail = detailOf(id)
+  const { avatar, nickName, company, personnelDescription, sex, birthday, idCard } = detail
+  const newest = recentPhotos.filter((one) => one.userId === id).at(-1)
   return {
     ...{ id, name, phone, domainAccount, supplierId, supplierName, roleList },
     ...{ avatar, nickName, company, personnelDescription, sex, birthday, idCardInfo: idCard },
     certificateVOList: certificatesOf(id).map(certificateShown),
+    invitationCode: providers.get(supplierId)?.invitation ?? '',
+    orderStatus: detail.pausesOrders ? '20' : '10',
+    isRealName: isRealName(detail),
+    educationalBackground: detail.educationalBackground ?? '',
+    educatBackPhoto: detail.educatBackPhoto ?? '',
+    facialState: newest?.facialState ?? (detail.photoApproved ? 20 : 0),
+    isSoleProprietorship: soleProprietorship(id),
   }
 })
 

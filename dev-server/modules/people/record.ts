@@ -48,6 +48,13 @@ export interface Detail {
   company: string
   personnelDescription: string
   sex: string
+  /** His level of education by its name, and the code of the certificate's photo. */
+  educationalBackground?: string
+  educatBackPhoto?: string
+  /** He had his name checked himself; who was approved as an engineer needn't. */
+  checkedName?: boolean
+  /** He takes no orders for now. */
+  pausesOrders?: boolean
 }
 
 export const details = collection<Detail>('persons', 'userId')
@@ -86,6 +93,10 @@ export function birthdayIn(idCard: string): string {
 export function identify(userId: string, idCard: string): void {
   Object.assign(detailOf(userId), { idCard, birthday: birthdayIn(idCard) })
 }
+
+/** His name and identity number are known to belong together. */
+export const isRealName = ({ idCard, auditingStatus, checkedName }: Detail): boolean =>
+  !!idCard && (auditingStatus === 20 || !!checkedName)
 
 /** Nobody needs another's whole identity number. */
 export function idCardShown(userId: string): string {

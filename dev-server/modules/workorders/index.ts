@@ -22,6 +22,7 @@ import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './mode
 import { complete } from './life'
 import { findWorkOrders, rowOf } from './rows'
 import './held'
+import './history'
 import './join'
 import './seed'
 import './seedProvider'

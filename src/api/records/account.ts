@@ -98,4 +98,17 @@ export interface Person {
   /** The number of his identity card. */
   idCardInfo?: string
   certificateVOList?: Certificate[]
+  /** His provider's invitation, for whoever he brings along; empty where there is none. */
+  invitationCode?: string
+  /** Whether he takes orders out of the pool: "10" yes, "20" no. */
+  orderStatus?: string
+  /** His name and identity number belong together. */
+  isRealName?: boolean
+  educationalBackground?: string
+  /** The code of the certificate's photo. */
+  educatBackPhoto?: string
+  /** The photo of his face: 40 waits, 20 passed, 10 failed; 0 without one. */
+  facialState?: number
+  /** Whether he is the legal representative of a sole proprietorship, once he has said so. */
+  isSoleProprietorship?: boolean | null
 }

@@ -18,6 +18,13 @@ export interface DeviceBinding extends VideoDevice {
   bindUserNotes: string
 }
 
+/** One binding of a device to an order, present or past. */
+export interface DeviceRecord extends DeviceBinding {
+  id: string
+  /** When it was taken off; empty while it still is there. */
+  unBindTime: string
+}
+
 export interface BindDevice {
   deviceId: string
   deviceNo: string

@@ -136,3 +136,24 @@ export interface TemporaryEngineer {
   source: string
   roleCode: string
 }
+
+export interface Education {
+  /** One of the levels to choose from, by its name. */
+  educationalBackground: string
+  /** The code of the certificate's photo, or empty. */
+  educatBackPhoto: string
+}
+
+/** What somebody has done with the app so far. */
+export interface ServiceHistory {
+  /** "yyyy-MM-dd", and how many days ago that was. */
+  joinTime: string
+  joinDays: number
+  /** Work orders that he finished, at so many sites. */
+  orderNum: number
+  siteNum: number
+  /** Hours on site. */
+  workHours: number
+  /** What stands out, the earliest first. */
+  nodes: { title: string; text: string; time: string }[]
+}

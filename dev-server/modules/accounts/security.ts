@@ -1,0 +1,80 @@
+import { personalResetPsd, personalsendcode } from '../../../src/api/personalCenter'
+import {
+  cancelAccount,
+  changePassword,
+  mobileBindCheckCode,
+  mobileBindSendCode,
+  phoneResetPassword,
+} from '../../../src/api/user'
+import { passwordFault } from '../../../src/lib/password'
+import { on, refuse } from '../../on'
+import { sessions, users, who, type User } from '../../who'
+import { checkCode, ownerOf, phoneOf } from './login'
+import { decrypted, hashOf, matches } from './password'
+
+/** Takes a new password. Whoever was logged in with the old one has to log in again, on this phone too. */
+function renewPassword(user: User, sent: unknown): void {
+  const password = decrypted(sent) ?? refuse('密码无法识别，请重试')
+  const fault = passwordFault(password)
+  if (fault) refuse(fault)
+  if (matches(password, user.password)) refuse('新密码不能与原密码相同')
+  user.password = hashOf(password)
+  endSessions(user)
+}
+
+function endSessions(user: User): void {
+  for (const one of sessions.filter(({ userId }) => userId === user.id)) one.ended ??= 'logout'
+}
+
+on(changePassword, ({ data, user }) => {
+  if (!matches(decrypted(data.oldPassword) ?? '', user.password)) refuse('原密码错误')
+  renewPassword(user, data.newPassword)
+})
+
+// By a code that goes to his phone: logged in, and without a login.
+on(personalsendcode, () => {})
+on(personalResetPsd, ({ data, user }) => {
+  checkCode(data)
+  renewPassword(user, data.newPassword)
+})
+on(
+  phoneResetPassword,
+  ({ data }) => {
+    const phone = phoneOf(data)
+    checkCode(data)
+    renewPassword(ownerOf(phone) ?? refuse('该手机号尚未注册'), data.newPassword)
+  },
+  { visitors: true },
+)
+
+// ---- Another number ----
+
+/** A number that nobody logs in with, now or formerly. */
+function freePhone(user: User, data: { phone?: unknown }): string {
+  const phone = phoneOf(data)
+  if (phone === user.phone) refuse('新手机号与当前手机号相同')
+  const owner = users.find((one) => one.phone === phone && one.roleList.length > 0) ?? who(phone)
+  if (owner && owner.id !== user.id) refuse('该手机号已被其他账号使用')
+  return phone
+}
+
+on(mobileBindSendCode, ({ data, user }) => void freePhone(user, data))
+on(mobileBindCheckCode, ({ data, user }) => {
+  const phone = freePhone(user, data)
+  checkCode(data)
+  user.phone = phone
+})
+
+// ---- Leaving for good ----
+
+/** What keeps an account from being closed, in words for the user; modules add their own. */
+export const holdsAccount: ((user: User) => string | undefined)[] = []
+
+on(cancelAccount, ({ user }) => {
+  for (const why of holdsAccount) {
+    const words = why(user)
+    if (words) refuse(words)
+  }
+  user.closed = true
+  endSessions(user)
+})

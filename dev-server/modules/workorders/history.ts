@@ -1,0 +1,55 @@
+import { engineerServiceProcess } from '../../../src/api/personalCenter'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on } from '../../on'
+import { holdsAccount } from '../accounts/security'
+import { visits } from '../attendance/records'
+import { siteOf } from '../orders/model'
+import { detailOf } from '../people'
+import { isMember, orderOf, workOrders } from './model'
+
+const DAY = 86_400_000
+const day = (time: number) => date(time, 'yyyy-MM-dd')
+
+/** What somebody has done with the app: out of his work orders and visits. */
+on(engineerServiceProcess, ({ user }) => {
+  const stays = visits.filter(({ userId }) => userId === user.id).sort((a, b) => a.in.time - b.in.time)
+  const done = workOrders
+    .filter((one) => one.workStatus === 10 && isMember(one, user.id))
+    .sort((a, b) => (a.completeTime ?? a.createTime) - (b.completeTime ?? b.createTime))
+  const { applyTime } = detailOf(user.id)
+  const first = Math.min(...[applyTime, stays[0]?.in.time, done[0]?.createTime].map((time) => time || now()))
+  const hours = stays.reduce((sum, { in: came, out }) => sum + ((out?.time ?? came.time) - came.time), 0)
+  const nodes = [{ title: '加入维途', text: user.supplierName || '开始使用维途', time: day(first) }]
+  const [earliest] = stays
+  const visited = earliest && workOrders.find((one) => one.workOrderCode === earliest.workOrderCode)
+  if (visited)
+    nodes.push({
+      title: '第一次到场签到',
+      text: siteOf(orderOf(visited)).networkName,
+      time: day(earliest.in.time),
+    })
+  for (const count of [1, 10, 50, 100, 500, 1000]) {
+    const one = done[count - 1]
+    if (!one) break
+    nodes.push({
+      title: count === 1 ? '完成第一个工单' : `完成第 ${count} 个工单`,
+      text: siteOf(orderOf(one)).networkName,
+      time: day(one.completeTime ?? one.createTime),
+    })
+  }
+  return {
+    joinTime: day(first),
+    joinDays: Math.floor((now() - first) / DAY) + 1,
+    orderNum: done.length,
+    siteNum: new Set(done.map((one) => orderOf(one).networkNo)).size,
+    workHours: Math.round(hours / 3_600_000),
+    nodes: nodes.sort((a, b) => a.time.localeCompare(b.time)),
+  }
+})
+
+// Nobody else would finish them.
+holdsAccount.push((user) => {
+  const open = workOrders.filter((one) => one.operatorId === user.id && one.workStatus === 20).length
+  return open ? `您还有${open}个未完成的工单，完成或改派后才能注销账号` : undefined
+})
