@@ -9,6 +9,7 @@ import type {
 } from './records/acceptance'
 import type { ExitInspection, ExitInspector, LeaveVideo, QualityResult } from './records/attendance'
 import type { NewWatermarkPhoto, WatermarkConfig } from './records/camera'
+import type { StepFeedback, TemplateStep } from './records/classicSop'
 import type { FormOption } from './records/form'
 import type {
   CallLog,
@@ -287,8 +288,12 @@ export const rejectQuery = /* @__PURE__ */ endpoint<
   { creationTime: string; operateDes: string } | null,
   OfOrder
 >('GET', orderKeys.rejectQuery, 'status')
-/** SOP template configuration of an order */
-export const getOrderConfig = /* @__PURE__ */ endpoint('GET', implementKeys.getOrderConfig, 'success')
+/** The classic steps of an order, as its template has them */
+export const getOrderConfig = /* @__PURE__ */ endpoint<{ templateTasks: TemplateStep[] }, OfOrder>(
+  'GET',
+  implementKeys.getOrderConfig,
+  'success',
+)
 /** Whether the order needs a check, with the project manager's or assistant's name and telephone */
 export const isShouldCheck = /* @__PURE__ */ endpoint<
   OnlineAcceptance,
@@ -339,10 +344,18 @@ export const newserialnum = /* @__PURE__ */ endpoint<
   { isValid: boolean; productName: string; productModel: string },
   { serialNumber: string; orderCode: string }
 >('GET', orderKeys.newserialnum, 'status')
-/** SOP feedback of an order (classic SOP steps) */
-export const getOrderFeedback = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedback, 'status')
-/** SOP feedback of an order for rectification */
-export const getOrderFeedbackOgm = /* @__PURE__ */ endpoint('GET', orderKeys.getOrderFeedbackOgm, 'status')
+/** What was handed in for an order's classic steps */
+export const getOrderFeedback = /* @__PURE__ */ endpoint<StepFeedback[], OfOrder>(
+  'GET',
+  orderKeys.getOrderFeedback,
+  'status',
+)
+/** The same, for the page of what was put right */
+export const getOrderFeedbackOgm = /* @__PURE__ */ endpoint<StepFeedback[], OfOrder>(
+  'GET',
+  orderKeys.getOrderFeedbackOgm,
+  'status',
+)
 /** Whether the work order has been appraised */
 export const workOrderAppraise = /* @__PURE__ */ endpoint<boolean, OfOrder & { workOrderCode: string }>(
   'GET',

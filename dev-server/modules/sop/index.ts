@@ -29,6 +29,7 @@ import {
   stepsOf,
   type SopResult,
 } from './model'
+import './classic'
 import './debugging'
 import './mend'
 import './overview'

@@ -151,7 +151,7 @@ export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'ret
 }
 
 /** Evidence changes from the first sign-in until the order is handed in. */
-function checkEditable(orderCode: string): Order {
+export function checkEditable(orderCode: string): Order {
   const order = orders.get(orderCode) ?? refuse('订单不存在')
   if (order.orderStatus === STATE.toVisit) refuse('请先签到')
   const open: number[] = [STATE.working, STATE.rectifying, STATE.toFeedback]

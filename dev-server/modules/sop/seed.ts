@@ -37,7 +37,7 @@ PLACES.push(
 )
 
 /** An order on which somebody has been at work since this morning. */
-function begun(given: NewOrder, engineer: User, helpers: string[], since: number): WorkOrder {
+export function begun(given: NewOrder, engineer: User, helpers: string[], since: number): WorkOrder {
   const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
   const team = [engineer, ...helpers.map((id) => who(id)!)]
   at(since, () => team.forEach((one) => signIn(work, one, hereFor(orderOf(work), one))))

@@ -9,6 +9,7 @@ import {
 } from '../../../src/api/records/sop'
 import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
+import { classicSteps, isHandedIn } from './classic/model'
 import { hasAnswer, isDone, laySteps, stepsOf, type Steps } from './model'
 import { points, pointsOf, wordOf, type PointSteps } from './points'
 import { beforePlan, installPlan, maintainPlan } from './plans'
@@ -22,6 +23,8 @@ function steps(
 ): void {
   kind(taskType, {
     card(order) {
+      const classic = taskType === KIND.template ? classicSteps(order) : []
+      if (classic.length) return classicCard(taskName, classic)
       const tasks = stepsOf(order.orderCode, feedbackType)
       const pointName = feedbackType === FEEDBACK.implement ? wordOf(order.orderCode) : ''
       if (!tasks.length && !pointName) return undefined
@@ -48,11 +51,27 @@ function steps(
       }
     },
     required: (order) =>
+      (taskType === KIND.template && classicSteps(order).length) ||
       stepsOf(order.orderCode, feedbackType).some((task) => task.items.some((item) => item.required))
         ? holds
         : [],
-    done: (order) => stepsOf(order.orderCode, feedbackType).every(isDone),
+    done: (order) =>
+      stepsOf(order.orderCode, feedbackType).every(isDone) &&
+      (taskType !== KIND.template || classicSteps(order).every(isHandedIn)),
   })
+}
+
+/** Steps that are handed in one after the other. */
+function classicCard(taskName: string, steps: ReturnType<typeof classicSteps>) {
+  const done = steps.map(isHandedIn)
+  return {
+    ...{ taskName, taskTitle: taskName },
+    taskDes: `共${steps.length}步，已完成${done.filter(Boolean).length}步`,
+    taskItemList: steps.map(({ id, name }, place) => ({
+      ...{ id, taskName: name, finish: done[place]!, itemList: [] },
+    })),
+    classicSteps: steps.map(({ type }, place) => ({ templateTaskType: type, finish: done[place]! })),
+  }
 }
 
 steps(KIND.before, FEEDBACK.before, '进场前准备', { listed: 'mobilizationBeforeList' })

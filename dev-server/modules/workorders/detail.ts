@@ -5,6 +5,7 @@ import { users, type User } from '../../who'
 import { insuredPerson } from '../attendance/persons'
 import { policies, covered, visitsOf } from '../attendance/records'
 import { sharedDetail } from '../orders/detail'
+import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
 import { DISPOSE, disposeState, isMember, orderOf, type WorkOrder } from './model'
 
@@ -31,9 +32,10 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     isSignOut: visits.length > 0 && visits.every((one) => one.out),
     firstSignInTime: visits[0]?.in.time ?? null,
     qualityInspection: work.qualityInspection,
-    templateTaskList: stepsOf(order.orderCode, FEEDBACK.implement).map((task) => ({
-      completeStatus: isDone(task),
-    })),
+    templateTaskList: [
+      ...classicSteps(order).map(isHandedIn),
+      ...stepsOf(order.orderCode, FEEDBACK.implement).map(isDone),
+    ].map((completeStatus) => ({ completeStatus })),
     signInConfigRes: {
       openState: order.signInRange === null ? '0' : '1',
       signInRange: order.signInRange ?? 0,

@@ -1,3 +1,5 @@
+import type { StepType } from './classicSop'
+
 /** The steps of an order and their evidence. Ids compare as texts. */
 
 /** Which steps are meant. */
@@ -237,6 +239,8 @@ export interface TaskCard {
   pointList?: PointProgress[]
   /** Kind "4", by tasks. */
   taskItemList?: TaskProgress[]
+  /** Kind "4" of an order that goes by classic steps: what sort each is, and whether it was handed in. */
+  classicSteps?: { templateTaskType: StepType; finish: boolean }[]
   /** Steps for the work desk: kind "3" and kind "4". */
   mobilizationBeforeList?: PointSteps[]
   implementList?: PointSteps[]

@@ -1,0 +1,107 @@
+import { getOrderConfig, getOrderFeedback, getOrderFeedbackOgm } from '../../../../src/api/order'
+import { getConfigTask, getProgress, taskRead, taskSave } from '../../../../src/api/implement'
+import { isWork, STEP, WORK, type StepEntry, type StepPayload } from '../../../../src/api/records/classicSop'
+import { decodeStep } from '../../../../src/lib/stepCodec'
+import { withKinds, type Kinds } from '../../../kinds'
+import { on, refuse, type Call } from '../../../on'
+import { orderToSee } from '../../orders/pool'
+import { orderFor, workOrderFor } from '../../workorders/model'
+import { checkEditable } from '../model'
+import {
+  classicSteps,
+  contentOf,
+  feedbackOf,
+  fillCheck,
+  fillWork,
+  finishReading,
+  progressOf,
+  read,
+  stepFor,
+  templateOf,
+} from './model'
+import './seed'
+
+on(getOrderConfig, ({ data, user, role }) => ({
+  templateTasks: classicSteps(orderToSee(user, data.orderCode, role)).map(templateOf),
+}))
+
+type Asked = Pick<Call<{ orderCode: string; workOrderCode: string }>, 'data' | 'user' | 'role'>
+
+/** A work order with its service order, for somebody who belongs to it. */
+function workFor({ data, user, role }: Asked) {
+  const order = orderFor(user, data.orderCode, role)
+  const work = workOrderFor(user, data.workOrderCode, role)
+  if (work.orderCode !== order.orderCode) refuse('工单不属于该订单')
+  return { order, work }
+}
+
+on(getConfigTask, (call) => {
+  const { order, work } = workFor(call)
+  return contentOf(stepFor(order, call.data.taskId), call.origin, work.workOrderCode)
+})
+
+on(getProgress, ({ data, user, role }) =>
+  progressOf(orderFor(user, data.orderCode, role), data.workOrderCode || undefined),
+)
+
+/** Steps change as long as the work order is open and its site was reached. */
+function workToFill(call: Asked) {
+  const { order, work } = workFor(call)
+  if (work.workStatus !== 20) refuse('工单已完成，不能再修改')
+  checkEditable(order.orderCode)
+  return { order, work }
+}
+
+on(
+  taskRead,
+  (call) => {
+    const { order, work } = workToFill(call)
+    read(stepFor(order, call.data.templateTaskId), work, call.data.readTypeId)
+  },
+  { stores: { templateTaskId: 'text', readTypeId: 'text', workOrderCode: 'text', orderCode: 'text' } },
+)
+
+const entry: Kinds = { operateType: 'number', 'value?': 'text', 'fileList?': [{ uid: 'text' }] }
+const PAYLOAD: Kinds = {
+  ...{ workOrderCode: 'text', orderCode: 'text', templateTaskId: 'text', feedbackOperateType: 'number' },
+  'implementTypeFeedbackDetailDTOList?': [{ implementTypeDetailDTOList: [entry] }],
+  'improveTypeFeedbackDetailDTOList?': [{ improveTypeDetailDTOList: [entry] }],
+  'checkTypeFeedbackDetailDTOList?': [{ 'optionStatus?': 'flag' }],
+}
+
+function payloadIn(text: string): StepPayload {
+  let given: unknown
+  try {
+    given = decodeStep(text)
+  } catch {
+    refuse('提交的内容无法读取')
+  }
+  if (!given || typeof given !== 'object') refuse('提交的内容无法读取')
+  return withKinds(PAYLOAD, given) as StepPayload
+}
+
+on(
+  taskSave,
+  (call) => {
+    const data = payloadIn(call.data.encryptJson)
+    const { order, work } = workToFill({ ...call, data })
+    const step = stepFor(order, data.templateTaskId)
+    const handedIn = data.feedbackOperateType === 1
+    if (isWork(step.type)) {
+      const { details, entries } = WORK[step.type]
+      const options = (data[details] ?? []) as unknown as Record<string, StepEntry[]>[]
+      fillWork(
+        step,
+        work,
+        options.map((option) => option[entries]!),
+        handedIn,
+      )
+    } else if (step.type === STEP.check)
+      fillCheck(step, work, data.checkTypeFeedbackDetailDTOList ?? [], handedIn)
+    else if (handedIn) finishReading(step, work)
+  },
+  { stores: { encryptJson: 'text' } },
+)
+
+for (const endpoint of [getOrderFeedback, getOrderFeedbackOgm])
+  on(endpoint, ({ data, user, role, origin }) => feedbackOf(orderFor(user, data.orderCode, role), origin))

@@ -1,0 +1,97 @@
+import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classicSop'
+import { at, now } from '../../../clock'
+import { seed, step } from '../../../scenarios'
+import { who, type User } from '../../../who'
+import { orders, siteOf, sites, STATE, type NewOrder, type Order } from '../../orders/model'
+import { complete } from '../../workorders/life'
+import { orderOf, type WorkOrder } from '../../workorders/model'
+import { atShop } from '../../workorders/seed'
+import { removeTasks, stepsOf } from '../model'
+import { photo } from '../samples'
+import { begun } from '../seed'
+import { classicSteps, fillCheck, fillWork, finishReading, layClassic, read } from './model'
+import { recorderPlan } from './plan'
+
+const HOUR = 3_600_000
+
+/** Has an order worked by the classic steps in place of its own. */
+function letClassic(order: Order): void {
+  removeTasks(stepsOf(order.orderCode))
+  layClassic(order, recorderPlan())
+}
+
+step('classicSop', {
+  title: '改用经典SOP模板',
+  records: () =>
+    orders
+      .filter((order) => order.orderStatus === STATE.toVisit && !classicSteps(order).length)
+      .map((order) => ({
+        id: order.orderCode,
+        title: `${order.orderCode} ${siteOf(order).networkName}`,
+      })),
+  run: (id) => letClassic(orders.get(id)!),
+})
+
+/** The first steps with all that they ask for; the last of them is only saved, unless all are done. */
+function fill(work: WorkOrder, engineer: User, count: number): void {
+  const order = orderOf(work)
+  const { networkName } = siteOf(order)
+  const all = classicSteps(order)
+  const enter = (title: string, words: string, entries: StepEntry[]): StepEntry[] =>
+    entries.map((entry) =>
+      entry.operateType === ENTRY.text
+        ? { ...entry, value: words }
+        : {
+            ...entry,
+            fileList: [0, 1].map((place) => ({
+              ...{ uid: photo(place, engineer.id, title, networkName), url: '' },
+            })),
+          },
+    )
+  all.slice(0, count).forEach((one, place) => {
+    const handedIn = place < count - 1 || count === all.length
+    if (one.type === STEP.read) {
+      one.readType!.forEach(({ readTypeId }) => read(one, work, readTypeId))
+      finishReading(one, work)
+    } else if (one.type === STEP.check)
+      fillCheck(
+        one,
+        work,
+        one.checkType!.checkTypeDetailDTOList.map((row, at) => ({ ...row, optionStatus: at !== 2 })),
+        handedIn,
+      )
+    else {
+      const words =
+        one.type === STEP.improve
+          ? '客户端账号待用户开通，已约定明天上午远程处理。'
+          : '16 路录像机，硬盘 2 块，第 7 路无画面。'
+      const entries =
+        one.implementType?.map((option) =>
+          enter(option.implementOption, words, option.implementTypeDetailDTOList),
+        ) ??
+        one.improveType!.map((option) => enter(option.improveOption, words, option.improveTypeDetailDTOList))
+      fillWork(one, work, entries, handedIn)
+    }
+  })
+}
+
+/** Orders with classic steps: untouched, half done, and handed in by an engineer who has left. */
+seed('classic', ['steps'], () => {
+  const engineer = who('13900000001')!
+  const ways: [networkNo: string, networkName: string, filled: number, more?: Partial<NewOrder>][] = [
+    ['WD0007', '胥江文化馆', 4],
+    ['WD0008', '平江路邮政所', 2, { businessCategoryCode: 10 }],
+    ['WD0009', '石湖水务泵站', 0],
+  ]
+  ways.forEach(([networkNo, networkName, filled, more], place) => {
+    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    const since = now() - (6 - place) * HOUR
+    const given = { ...atShop(engineer, 1), networkNo, projectCode: 'XM260018', signInRange: null }
+    const work = begun({ ...given, taskSubcategory: '录像机更换', ...more }, engineer, [], since)
+    letClassic(orderOf(work))
+    at(since + HOUR, () => {
+      fill(work, engineer, filled)
+      if (filled === 4) complete(work)
+    })
+  })
+})
