@@ -59,7 +59,7 @@ web.post('/appraisal/sign', async (context) => {
   return context.json({ message: '签名已提交，感谢您的配合。' })
 })
 
-web.get('/appraisal/*', (context) =>
+web.get('/appraisal/pages/login', (context) =>
   context.html(
     webPage({
       title: '电子验收单签名',

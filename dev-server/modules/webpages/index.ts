@@ -5,6 +5,13 @@ import './tools'
 
 export { escaped, webPage } from './shell'
 
+/** These pages are told apart behind the "#", which no server sees. */
+web.get('/appraisal/', (context) =>
+  context.html(
+    `<script>location.replace('/appraisal/pages/' + (/^#\\/(\\w+)/.exec(location.hash)?.[1] ?? 'login') + location.hash)</script>`,
+  ),
+)
+
 /** All that any page of the app answers to. */
 const messages: [string, object][] = [
   ['登录已失效', { type: 'tokenInvalid' }],

@@ -31,6 +31,7 @@ export const webPage = ({ title, body = '', script = '', messages = [] }: Page):
 ${buttons.length ? `<section><h2>与应用通信</h2><nav>${buttons.join('')}</nav></section>` : ''}
 <script type="module">
 const app = parent === window ? undefined : parent
+window.goBack = () => history.back()
 const tell = (...messages) => app?.postMessage({ data: messages }, '*')
 addEventListener('message', ({ source, data }) => source === app && window[data?.call]?.(...data.args))
 addEventListener('click', ({ target }) => target.dataset?.message && tell(JSON.parse(target.dataset.message)))

@@ -1,19 +1,12 @@
-import { getShopUrl } from '../../../src/api/common'
 import { toolAddLog } from '../../../src/api/ecologicalCommunity'
 import { recordStatistics } from '../../../src/api/im'
 import { getAppTaskCount } from '../../../src/api/materials'
 import { recordCheck } from '../../../src/api/order'
 import type { Todo } from '../../../src/api/records/workbench'
-import {
-  appToolSearch,
-  fyshopStatic,
-  getBrowseToolList,
-  getToolList,
-  queryTodo,
-} from '../../../src/api/workspace'
+import { appToolSearch, getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { on, whole } from '../../on'
+import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users, type Role, type User } from '../../who'
@@ -21,6 +14,7 @@ import { addressOf } from '../files'
 import { notices } from '../notices'
 import { findServiceOrders } from '../orders/find'
 import { isAdministrator } from '../workorders/model'
+import { offersReport } from '../report'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
 import { searchTools, toolsFor } from './tools'
@@ -66,7 +60,9 @@ function counts(user: User, role: Role): Todo {
   }
 }
 
-on(queryTodo, ({ user, role }) => ({ mobileEjectVO: { ...counts(user, role), ...announcementFor(user) } }))
+on(queryTodo, ({ user, role }) => ({
+  mobileEjectVO: { ...counts(user, role), ...announcementFor(user), annualReport: offersReport(user) },
+}))
 
 // ---- The announcement in front of the workbench: a notice that somebody put there ----
 
@@ -153,8 +149,3 @@ step('weeklyExam', {
     examReminders.add({ id, releaseId: 'KC2027001' })
   },
 })
-
-// ---- The mall, whose own pages come with the web views ----
-
-on(getShopUrl, ({ user }) => whole({ code: '00000', data: `/mall?user=${user.id}` }))
-on(fyshopStatic, () => count('mall'))

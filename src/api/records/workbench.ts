@@ -26,6 +26,8 @@ export interface Todo extends TodoCounts {
   noticeId?: number
   /** Seconds until it closes by itself. */
   shutdownTime?: number
+  /** The user's year can be looked at. */
+  annualReport?: boolean
 }
 
 export interface ToolGroup {

@@ -53,6 +53,7 @@ export const openIMChatWithOpenType = late(opening, 'openIMChatWithOpenType')
 export const openServiceConsult = late(opening, 'openServiceConsult')
 export const openSpecifyDutyDesk = late(opening, 'openSpecifyDutyDesk')
 export const forwardImageToIM = late(opening, 'forwardImageToIM')
+export const forwardCardToIM = late(opening, 'forwardCardToIM')
 export const forwardNotesToIM = late(opening, 'forwardNotesToIM')
 export const forwardWithMessageIdToIM = late(opening, 'forwardWithMessageIdToIM')
 

@@ -1,7 +1,7 @@
 import { dutyConsultInit, queryStaff, queryUserRel, registerNotice } from '@/api/im'
 import { nim } from '@/api/nim'
 import { createCustomMessage, createImageMessage } from '@/api/nim/create'
-import type { Cards } from '@/api/records/card'
+import type { Card, Cards } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import { cusMsgType } from '@/lib/im/message'
 import { during, showModal, showOnlyText } from '@/platform/feedback'
@@ -77,6 +77,10 @@ async function forward(messages: Message[], query: { from?: string } = {}): Prom
 export const forwardImageToIM = (path: string, from = ''): Promise<void> =>
   forward([createImageMessage(path)], { from })
 
+/** `text` is what lists and notices show of the card. */
+export const forwardCardToIM = (text: string, card: Card): Promise<void> =>
+  forward([createCustomMessage(text, JSON.stringify(card))])
+
 export function forwardNotesToIM(content: string, noteId: string): Promise<void> {
   const card: Cards['forwardNotesMsg'] = {
     isDetailBtn: '1',
@@ -90,7 +94,7 @@ export function forwardNotesToIM(content: string, noteId: string): Promise<void>
     pageParams: JSON.stringify({ noteId }),
     subType: cusMsgType.forwardNotesMsg,
   }
-  return forward([createCustomMessage('【卡片】笔记本', JSON.stringify(card))])
+  return forwardCardToIM('【卡片】笔记本', card)
 }
 
 /** Forwards the message that was sent at that millisecond. */

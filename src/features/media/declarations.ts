@@ -29,6 +29,33 @@ export interface WebQuery {
   logisticUrl?: string
 }
 
+/** What the page of questions and answers is given. */
+export interface AiQuery {
+  /** "AI问答"; else the page shows `url`. */
+  type?: string
+  url?: string
+  /** "aiMessageDetail": one answer, `messageId`, which somebody handed on. */
+  jumpUrl?: string
+  messageId?: string
+  /** From where: 2 workbench, 3 service order, 4 work order, 5 chat, 7 community, 10 a merged record of a chat. */
+  fromType?: string
+  title?: string
+  projectNo?: string
+  /** The messages to sum up. */
+  extDic?: { messageIds: string[]; chatTitle?: string }
+  recordParams?: unknown
+  content?: string
+}
+
+/** What the mall's page is given. */
+export interface MallQuery {
+  /** "辅材商城" is a partner's, whose address comes along; "服务商城" the maker's own. */
+  type?: string
+  url?: string
+  /** An order in the maker's mall. */
+  orderCode?: string
+}
+
 /** What a web page asks of the app. */
 export interface WebMessage {
   type?: string
@@ -50,6 +77,9 @@ declare module '@/platform/pages' {
   interface PageQueries {
     'pages/common/fileView': { name?: string; url?: string }
     'pages/page/webView/webView': WebQuery
+    'pages/page/webView/AIWebView': AiQuery
+    'pages/page/webView/materialWebview': MallQuery
+    'pages/page/webView/webViews': { type?: string }
     'pages/common/prePdfAndroid': { name?: string; url?: string }
     'pages/page/personal/personalInfo/testCom': { urlFile?: string }
     /** A film of a server or of this phone. */

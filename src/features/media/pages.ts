@@ -13,4 +13,8 @@ export default {
   'pages/page/personal/personalInfo/testCom': () => import('./pages/DocumentTest.vue'),
   'pages/page/webView/webView': () => import('./pages/WebViewPage.vue'),
   'pages/page/ecologicalCommunity/previewVideo': () => import('./pages/PreviewVideo.vue'),
+  'pages/page/webView/AIWebView': () => import('./pages/AiQuestions.vue'),
+  'pages/page/webView/materialWebview': () => import('./pages/Mall.vue'),
+  'pages/page/webView/webViews': () => import('./pages/AnnualReport.vue'),
+  'pages/page/webView/zrwebview': () => import('./pages/HandedPage.vue'),
 } satisfies Pages

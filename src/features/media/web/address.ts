@@ -1,5 +1,5 @@
-import { REPORT_URL, SERVICE_WECHAT, WEB_URL } from '@/api/env'
-import type { WebQuery } from '../declarations'
+import { MATERIAL_URL, REPORT_URL, SERVICE_WECHAT, WEB_URL } from '@/api/env'
+import type { AiQuery, MallQuery, WebQuery } from '../declarations'
 
 /** Who is logged in, as the maker's pages want to know it. */
 export interface Visitor {
@@ -34,6 +34,53 @@ const OWN: Record<string, (who: Visitor, asked: WebQuery) => [page: string, quer
 function withQuery(page: string, query: Named): string {
   const pairs = Object.entries(query).map(([key, value = '']) => `${key}=${encodeURIComponent(value)}`)
   return `${page}?${pairs.join('&')}`
+}
+
+/** Who has no provider's work to ask about. */
+const OUTSIDE = ['6', '7', '8', '10']
+
+/** Where questions are asked and answered, or one answer that somebody handed on. */
+export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): string {
+  const { token, domainAccount: userId } = who
+  const source = 'WTP_APP'
+  const {
+    jumpUrl,
+    type,
+    url = '',
+    messageId,
+    projectNo,
+    title,
+    fromType,
+    extDic,
+    recordParams,
+    content,
+  } = asked
+  if (jumpUrl === 'aiMessageDetail')
+    return withQuery(`${WEB_URL}/appraisal/#/aiMessageDetail`, { token, messageId, source })
+  if (type !== 'AI问答') return url
+  return withQuery(`${WEB_URL}/appraisal/#/ai`, {
+    ...{ token, userId, source, projectNo, navbarTitle: title, fromType },
+    extDic: extDic && JSON.stringify(extDic),
+    userType: OUTSIDE.includes(roleKind) ? 'sass' : '晴川',
+    recordParams: textOf(recordParams),
+    content,
+  })
+}
+const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : (value as string))
+
+/** The maker's own mall, or one order in it; `paid`: back from the payment. */
+export function mallAddress(
+  { orderCode }: MallQuery,
+  { token, domainAccount: createUser }: Visitor,
+  { system = 'android', paid = false } = {},
+): string {
+  const query = { token, createUser, phoneType: system === 'android' ? '3' : '4' }
+  if (!orderCode) return withQuery(MATERIAL_URL, query)
+  return withQuery(`${MATERIAL_URL}orderDetail`, {
+    orderCode,
+    ...(paid && { callbackFlag: 'true' }),
+    ...query,
+  })
 }
 
 /** The address that a page of this query shows. */

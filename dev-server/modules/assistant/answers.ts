@@ -1,0 +1,121 @@
+import type { Cards } from '../../../src/api/records/card'
+import { cardOf, cusMsgType } from '../../../src/lib/im/message'
+import { date } from '../../../src/lib/date'
+import { kindsOf, type User } from '../../who'
+import { maySee, messages } from '../im/model'
+import { notices } from '../notices'
+import { GUIDES } from './guides'
+
+/** Answers come from what the maker has written: his notices and his handbook. Nothing is made up. */
+
+export interface Found {
+  /** HTML. */
+  content: string
+  /** Where it stands; `article` is one that the app can open. */
+  source?: { title: string; article?: string }
+  files: { name: string; code: string }[]
+}
+
+interface Source {
+  title: string
+  /** Where it stands, in words. */
+  from: string
+  lines: string[]
+  article?: string
+  files: Found['files']
+}
+
+const plain = (html: string) =>
+  html
+    .replace(/<(style|table)[^]*?<\/\1>/g, '')
+    .split(/<\/(?:p|li|h\d)>/)
+    .map((line) => line.replace(/<[^>]*>/g, '').trim())
+    .filter(Boolean)
+
+function sourcesFor(user: User): Source[] {
+  const mine = kindsOf(user)
+  const told = notices
+    .filter(({ kinds }) => !kinds.length || kinds.some((kind) => mine.includes(kind)))
+    .map(({ theme, publishTime, content, attachmentUrl }) => ({
+      title: theme,
+      from: `公告《${theme}》，${date(publishTime, 'yyyy年M月d日')}`,
+      lines: plain(content),
+      files: attachmentUrl.map(({ fileName, fileId }) => ({ name: fileName, code: fileId! })),
+    }))
+  const written = GUIDES.map(({ id, title, text }) => ({
+    ...{ title, lines: text, article: id, files: [] },
+    from: `服务手册《${title}》`,
+  }))
+  return [...written, ...told]
+}
+
+/** Words that every question has. */
+const EMPTY = /怎么|如何|什么|哪里|多少|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
+
+/** Chinese has no spaces: two signs side by side are as good as a word. */
+function pairsOf(question: string): string[] {
+  const signs = question.replace(EMPTY, '|')
+  return [...signs].flatMap((sign, place) => {
+    const next = signs[place + 1]
+    return sign !== '|' && next && next !== '|' ? sign + next : []
+  })
+}
+const hits = (pairs: string[], text: string) => new Set(pairs.filter((pair) => text.includes(pair))).size
+
+const escaped = (text: string) => text.replace(/[<>&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+const asHtml = (lines: string[]) => lines.map((line) => `<p>${escaped(line)}</p>`).join('')
+
+export function answerTo(question: string, user: User): Found {
+  const pairs = pairsOf(question)
+  const [best] = sourcesFor(user)
+    .map((source) => ({
+      source,
+      // What a text is about stands in its title.
+      score: 2 * hits(pairs, source.title) + hits(pairs, source.lines.join()),
+    }))
+    .sort((a, b) => b.score - a.score)
+  if (!best || best.score < Math.min(3, 1 + pairs.length / 2))
+    return {
+      content: asHtml([
+        '没有在公告和服务手册中找到相关内容。',
+        '您可以换个说法再问，或联系项目经理、拨打服务热线 400-000-8351。',
+      ]),
+      files: [],
+    }
+  const { lines, from: title, article, files } = best.source
+  const fitting = lines.filter((line) => hits(pairs, line))
+  return {
+    content: asHtml(fitting.length > 1 ? fitting.slice(0, 4) : lines.slice(0, 4)),
+    source: { title, article },
+    files,
+  }
+}
+
+/** What a merged record of a chat says, for somebody who was sent it. */
+export function sumUp(messageIds: string[], chatTitle: string, user: User): Found {
+  const record = messages
+    .all()
+    .filter((one) => !!user.imAccount && maySee(user.imAccount, one))
+    .map((one) => cardOf<Cards['forwardMsg']>(one))
+    .find(
+      (card) =>
+        card?.type === cusMsgType.forwardMsg &&
+        card.messageList?.some(({ messageId }) => messageIds.includes(messageId)),
+    )
+  if (!record) return { content: asHtml(['这份聊天记录无法读取，可能已被撤回。']), files: [] }
+  const said = record.messageList.filter(
+    ({ messageContent }) => messageContent && !messageContent.startsWith('{'),
+  )
+  const people = [...new Set(record.messageList.map(({ name }) => name))]
+  const longest = [...said].sort((a, b) => b.messageContent.length - a.messageContent.length).slice(0, 3)
+  return {
+    content: asHtml([
+      `共 ${record.messageList.length} 条消息，${people.join('、')}参与。`,
+      ...said
+        .filter((one) => longest.includes(one))
+        .map((one) => `${one.name}：${one.messageContent.slice(0, 80)}`),
+    ]),
+    source: { title: `${chatTitle || record.messageName}的聊天记录` },
+    files: [],
+  }
+}
