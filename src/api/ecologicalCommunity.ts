@@ -1,4 +1,6 @@
 import { endpoint } from './endpoint'
+import type { Circle, ContentDetail, ContentItem, NewPackage, NewPost, NewQuestion } from './records/content'
+import type { Rows } from './records/page'
 import type { PointsRequest } from './records/community'
 import type { Profile } from './records/person'
 import * as ecologicalCommunityKeys from './registry/ecologicalCommunity'
@@ -42,7 +44,17 @@ export const getAppVideoList = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Content list, by page (also the search by title) */
-export const getPageList = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.getPageList, 'code')
+export const getPageList = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  {
+    pageNum: number
+    pageSize: number
+    isApp?: 1
+    attachmentType?: string
+    userAccount?: string
+    title?: string
+  }
+>('POST', ecologicalCommunityKeys.getPageList, 'code')
 /** The circles shown on the community tab */
 export const getFourCircle = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getFourCircle, 'code')
 /** Record a visit to a channel */
@@ -90,9 +102,13 @@ export const getWikiCommentPage = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Follow an author */
-export const followEngineer = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.followEngineer, 'code')
+export const followEngineer = /* @__PURE__ */ endpoint<unknown, { engineerId: string }>(
+  'GET',
+  ecologicalCommunityKeys.followEngineer,
+  'code',
+)
 /** Stop following an author */
-export const cancelFollowEngineer = /* @__PURE__ */ endpoint(
+export const cancelFollowEngineer = /* @__PURE__ */ endpoint<unknown, { engineerId: string }>(
   'GET',
   ecologicalCommunityKeys.cancelFollowEngineer,
   'code',
@@ -104,19 +120,23 @@ export const updateWikiEngineer = /* @__PURE__ */ endpoint<number | string | nul
   'code',
 )
 /** Whether the user has joined at least one circle (needed before posting) */
-export const checkEngineerCircle = /* @__PURE__ */ endpoint(
+export const checkEngineerCircle = /* @__PURE__ */ endpoint<boolean, object>(
   'GET',
   ecologicalCommunityKeys.checkEngineerCircle,
   'code',
 )
 /** The circles of the user */
-export const getCircleByEngineer = /* @__PURE__ */ endpoint(
+export const getCircleByEngineer = /* @__PURE__ */ endpoint<Circle[], object>(
   'GET',
   ecologicalCommunityKeys.getCircleByEngineer,
   'code',
 )
 /** The circles open to join */
-export const getOpenCircle = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getOpenCircle, 'code')
+export const getOpenCircle = /* @__PURE__ */ endpoint<Circle[], object>(
+  'GET',
+  ecologicalCommunityKeys.getOpenCircle,
+  'code',
+)
 /** Circle categories */
 export const getCircleCategory = /* @__PURE__ */ endpoint(
   'GET',
@@ -130,9 +150,17 @@ export const getCircleDetail = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Join a circle */
-export const intoCircle = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.intoCircle, 'code')
+export const intoCircle = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>(
+  'GET',
+  ecologicalCommunityKeys.intoCircle,
+  'code',
+)
 /** Leave a circle */
-export const outCircle = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.outCircle, 'code')
+export const outCircle = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>(
+  'GET',
+  ecologicalCommunityKeys.outCircle,
+  'code',
+)
 /** Record a circle visit */
 export const saveCircleView = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.saveCircleView, 'code')
 /** The salons of a circle */
@@ -148,21 +176,28 @@ export const focusSalon = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKey
 /** Salons, by page (community search) */
 export const getSalonPage = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.getSalonPage, 'code')
 /** Post content */
-export const insertCommunityWiki = /* @__PURE__ */ endpoint(
+export const insertCommunityWiki = /* @__PURE__ */ endpoint<string, NewPost>(
   'POST',
   ecologicalCommunityKeys.insertCommunityWiki,
   'code',
 )
 /** Post a question */
-export const insertCommunityQuestion = /* @__PURE__ */ endpoint(
+export const insertCommunityQuestion = /* @__PURE__ */ endpoint<string, NewQuestion>(
   'POST',
   ecologicalCommunityKeys.insertCommunityQuestion,
   'code',
 )
 /** Answer a question */
-export const questionsReply = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.questionsReply, 'code')
+export const questionsReply = /* @__PURE__ */ endpoint<
+  string,
+  { informationNo: string; replyContent: string; problemCode: string }
+>('POST', ecologicalCommunityKeys.questionsReply, 'code')
 /** Post a data package */
-export const uploadPacZip = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.uploadPacZip, 'code')
+export const uploadPacZip = /* @__PURE__ */ endpoint<string, NewPackage>(
+  'POST',
+  ecologicalCommunityKeys.uploadPacZip,
+  'code',
+)
 /** Course categories */
 export const getCourseCategory = /* @__PURE__ */ endpoint(
   'GET',
@@ -250,6 +285,13 @@ export const getBrowsingRecord = /* @__PURE__ */ endpoint(
   'any',
 )
 /** Record a view or a download of a data package */
-export const clickOrDown = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.clickOrDown, 'any')
+export const clickOrDown = /* @__PURE__ */ endpoint<
+  unknown,
+  { packageNo: string; /** "1" looked at, "2" downloaded. */ operateType: '1' | '2' }
+>('GET', ecologicalCommunityKeys.clickOrDown, 'any')
 /** One data package by its number */
-export const queryByPackNo = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.queryByPackNo, 'code')
+export const queryByPackNo = /* @__PURE__ */ endpoint<ContentDetail, { packageNo: string }>(
+  'GET',
+  ecologicalCommunityKeys.queryByPackNo,
+  'code',
+)

@@ -1,48 +1,108 @@
 import { endpoint } from './endpoint'
+import type { Complaint, ComplaintRow, Handling, Keyword, NewComplaint } from './records/complaint'
+import type { Category, Comment, ContentDetail, ContentItem, NewComment } from './records/content'
+import type { Rows } from './records/page'
 import { MOBILE_URL } from './env'
 import type { ValidCertificate } from './records/learning'
 import * as knowledgeKeys from './registry/knowledge'
 
+/** A like or a favourite of one's own. */
+interface Mark {
+  informationNo: string
+  createUser: string
+  notesName?: string
+  /** The kind of what is liked. */
+  labelType?: string
+  app?: true
+}
+
 /** Knowledge categories (interest tags, first categories) */
-export const searchCategoryList = /* @__PURE__ */ endpoint('GET', knowledgeKeys.searchCategoryList, 'code')
+export const searchCategoryList = /* @__PURE__ */ endpoint<Category[], object>(
+  'GET',
+  knowledgeKeys.searchCategoryList,
+  'code',
+)
 /** Keyword tags offered for a question or a problem report (`problemType`) */
-export const getKeywordList = /* @__PURE__ */ endpoint('POST', knowledgeKeys.getKeywordList, 'code')
+export const getKeywordList = /* @__PURE__ */ endpoint<Keyword[], { problemType: number }>(
+  'POST',
+  knowledgeKeys.getKeywordList,
+  'code',
+)
 /** Keep for later, or hand in, a question or a problem report */
-export const insertInformation = /* @__PURE__ */ endpoint('POST', knowledgeKeys.insertInformation, 'code')
+export const insertInformation = /* @__PURE__ */ endpoint<unknown, NewComplaint>(
+  'POST',
+  knowledgeKeys.insertInformation,
+  'code',
+)
 /** Page of the user's own questions with their states */
-export const myQuestion = /* @__PURE__ */ endpoint('GET', knowledgeKeys.myQuestion, 'code')
+export const myQuestion = /* @__PURE__ */ endpoint<
+  Rows<ComplaintRow>,
+  { domainName: string; pageNum: string; pageSize: string; problemType: string | number }
+>('GET', knowledgeKeys.myQuestion, 'code')
 /** One knowledge item (article, video, question) by `informationNo` */
-export const getInformation = /* @__PURE__ */ endpoint('POST', knowledgeKeys.getInformation, 'code')
+export const getInformation = /* @__PURE__ */ endpoint<
+  ContentDetail | Complaint,
+  { informationNo: string; domainName: string; app: true }
+>('POST', knowledgeKeys.getInformation, 'code')
 /** Click record of a knowledge item */
-export const clickWikiDataNew = /* @__PURE__ */ endpoint(
+export const clickWikiDataNew = /* @__PURE__ */ endpoint<unknown, { informationNo: string }>(
   'POST',
   MOBILE_URL + '/wikiInformation/clickWikiData',
   'any',
 )
 /** Page of comments of an item (`informationNo`, `pageNum`, `pageSize` 10) */
-export const commentList = /* @__PURE__ */ endpoint('POST', knowledgeKeys.commentList, 'code')
+export const commentList = /* @__PURE__ */ endpoint<
+  Rows<Comment>,
+  { informationNo: string; pageNum: number; pageSize: number }
+>('POST', knowledgeKeys.commentList, 'code')
 /** Add a comment or a reply */
-export const addComment = /* @__PURE__ */ endpoint('POST', knowledgeKeys.addComment, 'code')
+export const addComment = /* @__PURE__ */ endpoint<Comment, NewComment>(
+  'POST',
+  knowledgeKeys.addComment,
+  'code',
+)
 /** Search of knowledge items (type, category, keyword, page) */
-export const searchList = /* @__PURE__ */ endpoint('POST', knowledgeKeys.searchList, 'code')
+export const searchList = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number; keyword?: string; informationType?: string; firstCategoryId?: string }
+>('POST', knowledgeKeys.searchList, 'code')
 /** Like an item (`informationNo`, `labelType`, `createUser`, `notesName`) */
-export const favorite = /* @__PURE__ */ endpoint('POST', knowledgeKeys.favorite, 'code')
+export const favorite = /* @__PURE__ */ endpoint<unknown, Mark>('POST', knowledgeKeys.favorite, 'code')
 /** Add an item to the user's favourites */
-export const collect = /* @__PURE__ */ endpoint('POST', knowledgeKeys.collect, 'code')
+export const collect = /* @__PURE__ */ endpoint<unknown, Mark>('POST', knowledgeKeys.collect, 'code')
 /** Withdraw a like */
-export const cancelFavorite = /* @__PURE__ */ endpoint('POST', knowledgeKeys.cancelFavorite, 'code')
+export const cancelFavorite = /* @__PURE__ */ endpoint<unknown, Mark>(
+  'POST',
+  knowledgeKeys.cancelFavorite,
+  'code',
+)
 /** Remove an item from the favourites */
-export const cancelCollect = /* @__PURE__ */ endpoint('POST', knowledgeKeys.cancelCollect, 'code')
+export const cancelCollect = /* @__PURE__ */ endpoint<unknown, Mark>(
+  'POST',
+  knowledgeKeys.cancelCollect,
+  'code',
+)
 /** History of operations on a question */
-export const getOperation = /* @__PURE__ */ endpoint('POST', knowledgeKeys.getOperation, 'code')
+export const getOperation = /* @__PURE__ */ endpoint<Handling[], { informationNo: string }>(
+  'POST',
+  knowledgeKeys.getOperation,
+  'code',
+)
 /** Page of videos for the vertical video feed */
-export const appVideoPage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.appVideoPage, 'code')
+export const appVideoPage = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { informationNo: string; pageNum: number; pageSize: number }
+>('POST', knowledgeKeys.appVideoPage, 'code')
 /** The advertisement notice of the community and course tabs */
 export const getAdNotice = /* @__PURE__ */ endpoint('GET', knowledgeKeys.getAdNotice, 'code')
 /** Mark the advertisement notice as read (`adCode`) */
 export const readAdNotice = /* @__PURE__ */ endpoint('GET', knowledgeKeys.readAdNotice, 'code')
 /** Click record of a pushed item (`informationNo`) */
-export const clickWikiPush = /* @__PURE__ */ endpoint('GET', knowledgeKeys.clickWikiPush, 'any')
+export const clickWikiPush = /* @__PURE__ */ endpoint<unknown, { informationNo: string }>(
+  'GET',
+  knowledgeKeys.clickWikiPush,
+  'any',
+)
 /** Page of the certificates of a domain (`certDomainId`, `pageNo`, `pageSize`, `isApp` "1") */
 export const certificatePage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.certificatePage, 'status')
 /** One certificate with its courses (`id`) */

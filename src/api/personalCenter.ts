@@ -1,4 +1,14 @@
 import { endpoint } from './endpoint'
+import type {
+  AuditResult,
+  Circle,
+  CollectedCourse,
+  ContentItem,
+  Followed,
+  OwnComment,
+  OwnPost,
+} from './records/content'
+import type { Rows } from './records/page'
 import type { Person } from './records/account'
 import type { Learner } from './records/learning'
 import type { ServiceHistory } from './records/person'
@@ -159,11 +169,20 @@ export const getSupplierQualityGrade = /* @__PURE__ */ endpoint(
   'code',
 )
 /** Authors the user follows */
-export const getMyKeepPage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyKeepPage, 'code')
+export const getMyKeepPage = /* @__PURE__ */ endpoint<
+  Rows<Followed>,
+  { pageNum: number; pageSize: number; keyword: string }
+>('POST', personalCenterKeys.getMyKeepPage, 'code')
 /** The user's comments */
-export const getMyComment = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyComment, 'code')
+export const getMyComment = /* @__PURE__ */ endpoint<
+  Rows<OwnComment>,
+  { pageNum: number; pageSize: number; keyword: string; searchType: string }
+>('POST', personalCenterKeys.getMyComment, 'code')
 /** The user's favourites */
-export const getMyCollection = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyCollection, 'code')
+export const getMyCollection = /* @__PURE__ */ endpoint<
+  Rows<ContentItem | CollectedCourse>,
+  { pageNum: number; pageSize: number; keyword: string; searchType: string }
+>('POST', personalCenterKeys.getMyCollection, 'code')
 /** The user's courses */
 export const getMyCoursePage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyCoursePage, 'code')
 /** The user's exams */
@@ -175,25 +194,37 @@ export const getCourseGradePage = /* @__PURE__ */ endpoint(
   'code',
 )
 /** The user's circles */
-export const getMyCirclePage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyCirclePage, 'code')
+export const getMyCirclePage = /* @__PURE__ */ endpoint<
+  Rows<Circle>,
+  { pageNum: number; pageSize: number; keyword: string }
+>('POST', personalCenterKeys.getMyCirclePage, 'code')
 /** Leave a circle */
-export const outCircle = /* @__PURE__ */ endpoint('GET', personalCenterKeys.outCircle, 'code')
-/** The user's posts */
-export const getMyRelease = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyRelease, 'code')
-/** Audit result of one post */
-export const getWikiAuditResult = /* @__PURE__ */ endpoint(
-  'POST',
-  personalCenterKeys.getWikiAuditResult,
-  'code',
-)
-/** Take a post down */
-export const wikiUpOrOut = /* @__PURE__ */ endpoint('GET', personalCenterKeys.wikiUpOrOut, 'code')
-/** Delete a question or an answer */
-export const delQuestionOrReply = /* @__PURE__ */ endpoint(
+export const outCircle = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>(
   'GET',
-  personalCenterKeys.delQuestionOrReply,
+  personalCenterKeys.outCircle,
   'code',
 )
+/** The user's posts */
+export const getMyRelease = /* @__PURE__ */ endpoint<
+  Rows<OwnPost>,
+  { pageNum: number; pageSize: number; keyword: string; searchType: string }
+>('POST', personalCenterKeys.getMyRelease, 'code')
+/** Audit result of one post */
+export const getWikiAuditResult = /* @__PURE__ */ endpoint<
+  AuditResult,
+  { informationNo: string; searchType: string; replyId: number | string }
+>('POST', personalCenterKeys.getWikiAuditResult, 'code')
+/** Take a post down */
+export const wikiUpOrOut = /* @__PURE__ */ endpoint<unknown, { informationNo: string; type: 0 | 1 }>(
+  'GET',
+  personalCenterKeys.wikiUpOrOut,
+  'code',
+)
+/** Delete a question or an answer */
+export const delQuestionOrReply = /* @__PURE__ */ endpoint<
+  unknown,
+  { informationNo: string; replyId: string }
+>('GET', personalCenterKeys.delQuestionOrReply, 'code')
 /** State of the engineer's deposit */
 export const getDepositStatus = /* @__PURE__ */ endpoint('GET', personalCenterKeys.getDepositStatus, 'code')
 /** Deposit detail (payment voucher, audit opinion) */

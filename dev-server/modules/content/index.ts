@@ -1,93 +1,18 @@
-import { addPoints } from '../../../src/api/ecologicalCommunity'
-import { countNotPassBasicCert } from '../../../src/api/knowledge'
-import { getPointsCount } from '../../../src/api/personalCenter'
-import type { PointsRequest } from '../../../src/api/records/community'
-import { now } from '../../clock'
-import { on, refuse } from '../../on'
-import { seed } from '../../scenarios'
-import { collection } from '../../store'
-import { users } from '../../who'
+import './commenting'
+import './complaints'
+import './mine'
+import './reading'
+import './seed'
+import './seedMine'
+import './steps'
+import './writing'
 
-// ---- Points ----
-
-interface Points {
-  id: string
-  userId: string
-  operateType: PointsRequest['operateType'] | 'once'
-  points: number
-  time: number
-}
-
-const points = collection<Points>('points')
-
-/** What an action is worth; minutes are worth one each. */
-const WORTH: Record<PointsRequest['operateType'], number> = {
-  5: 1,
-  6: 1,
-  8: 1,
-  18: 2,
-  19: 2,
-  20: 2,
-  21: 1,
-  22: 20,
-  23: 1,
-  24: 5,
-}
-const MINUTES = ['5', '6', '23']
-const FIRST_LOGIN = '24'
-
-const dayOf = (time: number) => new Date(time).toDateString()
-
-/** Answers true when the points changed: the first login of a day counts once. */
-on(
-  addPoints,
-  ({ data, user }) => {
-    const { operateType, isAdd } = data
-    if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
-    const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
-    if (isAdd === '0') {
-      const last = mine.at(-1)
-      if (last) points.remove(last.id)
-      return !!last
-    }
-    if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
-    const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
-    const times = MINUTES.includes(operateType) ? minutes : 1
-    if (!times) return false
-    points.add({ userId: user.id, operateType, points: WORTH[operateType] * times, time: now() } as Points)
-    return true
-  },
-  { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },
-)
-
-/** Points for what counts once in a life. Answers how many came. */
-export function awardOnce(userId: string, reason: string, worth: number): number {
-  const id = `${userId} ${reason}`
-  if (points.get(id)) return 0
-  points.add({ id, userId, operateType: 'once', points: worth, time: now() })
-  return worth
-}
-
-on(getPointsCount, ({ user }) =>
-  points.filter((one) => one.userId === user.id).reduce((sum, one) => sum + one.points, 0),
-)
-
-// ---- Basic certificates, which whoever works for the maker has to pass ----
-
-export const BASIC_CERTIFICATES = ['安全生产基础', '客户服务规范', '高处作业基础'] as const
-
-/** A basic certificate that a user has passed. */
-const passed = collection<{ id: string; userId: string; name: string }>('passedCertificates')
-
-export const passedBy = (userId: string) =>
-  passed.filter((one) => one.userId === userId).map(({ name }) => name)
-
-on(countNotPassBasicCert, ({ user }) => BASIC_CERTIFICATES.length - passedBy(user.id).length)
-
-seed('content', ['accounts'], () => {
-  // Most have one or two to go.
-  users.all().forEach(({ id }, index) => {
-    for (const name of BASIC_CERTIFICATES.slice(0, index % 3))
-      passed.add({ id: `${id} ${name}`, userId: id, name })
-  })
-})
+/**
+ * What people write for each other. Lists of all modules find it by `postsFor` and write it by `rowOf`; what else can
+ * be commented on or kept joins by `subjects` and `collectedCourses`.
+ */
+export { CATEGORIES } from './categories'
+export { subjects } from './commenting'
+export { comments, commentsBelow } from './comments'
+export { collectedCourses } from './mine'
+export { mayRead, posts, postsFor, rowOf } from './posts'

@@ -1,7 +1,7 @@
 import { validList } from '../../../src/api/knowledge'
 import { getTeamLearnPage } from '../../../src/api/personalCenter'
 import { on, page, refuse } from '../../on'
-import { BASIC_CERTIFICATES, passedBy } from '../content'
+import { BASIC_CERTIFICATES, passedBy } from '../courses'
 import { pictureOf } from './faces'
 import { engineersOf } from './shapes'
 

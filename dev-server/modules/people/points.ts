@@ -1,5 +1,5 @@
 import type { User } from '../../who'
-import { awardOnce } from '../content'
+import { awardOnce } from '../community/points'
 import { certificatesOf } from './certificates'
 import { detailOf } from './record'
 

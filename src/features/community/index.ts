@@ -1,1 +1,2 @@
-export { addPoints } from './points'
+export { engineerIdOf, setFollow } from './follow'
+export { addPoints, earn } from './points'

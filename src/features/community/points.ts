@@ -1,5 +1,6 @@
 import { addPoints as send } from '@/api/ecologicalCommunity'
 import type { PointsRequest } from '@/api/records/community'
+import { showOnlyText } from '@/platform/feedback'
 
 /** Awards or withdraws points, without a word when it fails: then it answers false. */
 export async function addPoints(request: PointsRequest): Promise<unknown> {
@@ -10,4 +11,9 @@ export async function addPoints(request: PointsRequest): Promise<unknown> {
     console.warn('报错了', error)
     return false
   }
+}
+
+/** The same, and tells the user that he has earned something. */
+export async function earn(request: PointsRequest): Promise<void> {
+  if ((await addPoints(request)) === true && request.isAdd === '1') showOnlyText('加分成功')
 }

@@ -1,7 +1,7 @@
 import { lend } from '@/lib/part'
 
 export type { CheckState, PhotoCheck } from './check'
-export { askEngineeringCamera, chooseImages, takeEngineeringPhoto } from './choose'
+export { askEngineeringCamera, chooseImages, takeEngineeringPhoto, type Source } from './choose'
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile, WebMessage } from './declarations'
 export {

@@ -55,6 +55,7 @@ export {
   Star as star,
   SwitchCamera as turnCamera,
   Trash2 as remove,
+  ThumbsUp as like,
   Truck as delivery,
   Undo2 as undo,
   Upload as upload,

@@ -1,0 +1,5 @@
+import './points'
+import './seed'
+
+export { circles, circlesOf, isMember, join, shownCircle } from './circles'
+export { asAuthor, follow } from './follows'

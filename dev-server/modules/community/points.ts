@@ -1,0 +1,73 @@
+import { addPoints } from '../../../src/api/ecologicalCommunity'
+import { getPointsCount } from '../../../src/api/personalCenter'
+import type { PointsRequest } from '../../../src/api/records/community'
+import { now } from '../../clock'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+
+interface Points {
+  id: string
+  userId: string
+  operateType: PointsRequest['operateType'] | 'once'
+  points: number
+  time: number
+}
+
+const points = collection<Points>('points')
+
+/** What an action is worth; minutes are worth one each. */
+const WORTH: Record<PointsRequest['operateType'], number> = {
+  5: 1,
+  6: 1,
+  8: 1,
+  18: 2,
+  19: 2,
+  20: 2,
+  21: 1,
+  22: 20,
+  23: 1,
+  24: 5,
+}
+const MINUTES = ['5', '6', '23']
+const FIRST_LOGIN = '24'
+
+const dayOf = (time: number) => new Date(time).toDateString()
+
+/** Answers true when the points changed: the first login of a day counts once. */
+on(
+  addPoints,
+  ({ data, user }) => {
+    const { operateType, isAdd } = data
+    if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
+    const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
+    if (isAdd === '0') {
+      const last = mine.at(-1)
+      if (last) points.remove(last.id)
+      return !!last
+    }
+    if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
+    const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
+    const times = MINUTES.includes(operateType) ? minutes : 1
+    if (!times) return false
+    points.add({ userId: user.id, operateType, points: WORTH[operateType] * times, time: now() } as Points)
+    return true
+  },
+  { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },
+)
+
+/** Points for what counts once in a life. Answers how many came. */
+export function awardOnce(userId: string, reason: string, worth: number): number {
+  const id = `${userId} ${reason}`
+  if (points.get(id)) return 0
+  points.add({ id, userId, operateType: 'once', points: worth, time: now() })
+  return worth
+}
+
+export const pointsOf = (userId: string): number =>
+  points.filter((one) => one.userId === userId).reduce((sum, one) => sum + one.points, 0)
+
+/** On how many days somebody earned something. */
+export const activeDaysOf = (userId: string): number =>
+  new Set(points.filter((one) => one.userId === userId).map(({ time }) => dayOf(time))).size
+
+on(getPointsCount, ({ user }) => pointsOf(user.id))

@@ -1,0 +1,30 @@
+import { now, at } from '../../clock'
+import { seed } from '../../scenarios'
+import { users, who } from '../../who'
+import { TOPICS } from '../content/topics'
+import { madeFile } from '../files'
+import { circles, join } from './circles'
+import { follow } from './follows'
+
+const DAY = 86_400_000
+
+/** A circle for each topic. Whoever works with it belongs to some; 13900000001 to the first six. */
+seed('circles', ['accounts', 'people'], () => {
+  TOPICS.forEach(({ circle: name, about, category: categoryId }, index) => {
+    const picture = { scene: 'cabinet', hue: 200 + index * 29, title: name.slice(0, 4) } as const
+    const file = madeFile(`${name}.jpg`, { picture: { ...picture, width: 600, height: 600 } })
+    circles.add({ id: `QZ${101 + index}`, name, about, categoryId, picture: file.attachCode })
+  })
+  const all = circles.all()
+  users.all().forEach(({ id, userAccount }, person) => {
+    // Newcomers choose for themselves.
+    if (['13900000006', '13900000016', '13900000004'].includes(userAccount)) return
+    all.forEach((circle, index) => {
+      const joins = userAccount === '13900000001' ? index < 6 : (index * 7 + person * 5) % 3 === 0
+      if (joins) at(now() - (30 + index + person) * DAY, () => join(circle.id, id))
+    })
+  })
+  const reader = who('13900000001')!
+  for (const account of ['qx900011', 'qx900013', '13900000011', '13900000005'])
+    at(now() - 20 * DAY, () => follow(reader, who(account)!))
+})

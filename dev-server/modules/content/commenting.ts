@@ -1,0 +1,129 @@
+import { questionsReply } from '../../../src/api/ecologicalCommunity'
+import { addComment, commentList } from '../../../src/api/knowledge'
+import { getMyComment } from '../../../src/api/personalCenter'
+import type { Comment, ContentKind, OwnComment } from '../../../src/api/records/content'
+import { date } from '../../../src/lib/date'
+import { on, page, refuse } from '../../on'
+import { users, type User } from '../../who'
+import { asAuthor } from '../community'
+import { addStoredComment, comments, commentsBelow, filesIn, type StoredComment } from './comments'
+import { mayRead, posts, rowOf } from './posts'
+
+/** What people write below, and how their own comments name it. */
+export interface Subject {
+  kind: ContentKind
+  mayRead: (user?: User) => boolean
+  about: (user: User) => Partial<OwnComment>
+}
+
+/** A module whose records can be commented on adds where they are found: `subjects.push((number) => …)`. */
+export const subjects: ((number: string) => Subject | undefined)[] = [
+  (number) => {
+    const post = posts.get(number)
+    return (
+      post && {
+        kind: post.kind,
+        mayRead: (user) => mayRead(post, user),
+        about: (user) => {
+          const { informationImg, ...row } = rowOf(post, user)
+          return { ...row, informationImg: informationImg.replaceAll(';', ',') }
+        },
+      }
+    )
+  },
+]
+const subjectAt = (number: string): Subject | undefined => {
+  for (const find of subjects) {
+    const found = find(number)
+    if (found) return found
+  }
+}
+
+/** An answer to an answer stands with it below the comment that began it. */
+function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: string): Comment {
+  const nameOf = (userId: string) => users.get(userId)?.name ?? ''
+  const answered = all.find(({ id }) => id === one.to)
+  const below = (id: string): StoredComment[] =>
+    all.filter(({ to }) => to === id).flatMap((answer) => [answer, ...below(answer.id)])
+  return {
+    ...{ replyId: one.id, replyContent: one.text, replyTime: date(one.time) },
+    ...{ problemCode: JSON.stringify(one.pictures), author: asAuthor(users.get(one.userId)!, reader) },
+    replyTo: under && answered && answered.id !== under ? nameOf(answered.userId) : '',
+    replyList: under
+      ? []
+      : below(one.id)
+          .sort((a, b) => a.time - b.time)
+          .map((answer) => shown(answer, all, reader, one.id)),
+  }
+}
+
+on(
+  commentList,
+  ({ data, user }) => {
+    const subject = subjectAt(data.informationNo)
+    if (!subject?.mayRead(user)) return { list: [], total: 0 }
+    const all = commentsBelow(data.informationNo)
+    const { list, total } = page(all.filter(({ to }) => !to).reverse(), data)
+    return { list: list.map((one) => shown(one, all, user)), total }
+  },
+  { visitors: true },
+)
+
+on(
+  addComment,
+  ({ data, user }) => {
+    const { informationNo, replyId: to, problemCode } = data
+    const text = data.replyContent.trim()
+    const subject = subjectAt(informationNo) ?? refuse('该内容已删除')
+    if (!subject.mayRead(user)) refuse('加入圈子后才能评论')
+    if (to && comments.get(to)?.about !== informationNo) refuse('该评论已删除')
+    if (subject.kind === '1' && !to) refuse('请通过“回答”回复问题')
+    const pictures = filesIn(problemCode, user)
+    if (!text && !pictures.length) refuse('请输入评论内容')
+    if (text.length > 500) refuse('评论最多500个字')
+    const one = addStoredComment(user, informationNo, text, { pictures, ...(to && { to }) })
+    return shown(one, commentsBelow(informationNo), user)
+  },
+  {
+    stores: { informationNo: 'text', replyContent: 'text', problemCode: 'json', 'replyId?': 'text' },
+  },
+)
+
+/** Answers its number. It shows once somebody of the maker's has looked at it. */
+on(
+  questionsReply,
+  ({ data, user }) => {
+    const question = posts.get(data.informationNo)
+    if (question?.kind !== '1') refuse('该问题已删除')
+    if (!mayRead(question, user)) refuse('加入圈子后才能回答')
+    const text = data.replyContent.trim() || refuse('请输入回答内容')
+    return addStoredComment(user, question.id, text, {
+      ...{ pictures: filesIn(data.problemCode, user), state: 'review' },
+    }).id
+  },
+  { stores: { informationNo: 'text', replyContent: 'text', problemCode: 'json' } },
+)
+
+on(getMyComment, ({ data, user }) => {
+  const word = data.keyword?.trim() ?? ''
+  const found = comments
+    .filter(
+      (one) =>
+        one.userId === user.id &&
+        one.state === 'published' &&
+        subjectAt(one.about)?.kind === data.searchType &&
+        one.text.includes(word),
+    )
+    .reverse()
+  const { list, total } = page(found, data)
+  return {
+    list: list.map((one): OwnComment => ({
+      ...{ acticleTitle: '', informationImg: '', videoCover: '', courseName: '', courseReleaseId: '' },
+      ...{ informationText: '', attachmentType: '', attachmentName: '' },
+      ...subjectAt(one.about)!.about(user),
+      ...{ informationNo: one.about, replyId: one.id, replyContent: one.text, replyTime: date(one.time) },
+      replyNum: comments.filter(({ to, state }) => to === one.id && state === 'published').length,
+    })),
+    total,
+  }
+})

@@ -1,0 +1,60 @@
+import type { ContentFile } from '../../../src/api/records/content'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection, newId } from '../../store'
+import type { User } from '../../who'
+import { addressOf, storedFiles } from '../files'
+
+/** What somebody wrote below something: a comment, an answer to a question, or an answer to one of these. */
+export interface StoredComment {
+  id: string
+  /** The number of what it stands below. */
+  about: string
+  userId: string
+  text: string
+  pictures: ContentFile[]
+  /** The comment that it answers. */
+  to?: string
+  /** An answer to a question is reviewed first. */
+  state: 'review' | 'published' | 'failed'
+  time: number
+}
+export const comments = collection<StoredComment>('comments')
+
+export const commentsBelow = (about: string): StoredComment[] =>
+  comments.filter((one) => one.about === about && one.state === 'published')
+
+/** What answers a question itself, the oldest first. */
+export const answersOf = (question: string): StoredComment[] =>
+  commentsBelow(question).filter(({ to }) => !to)
+
+export const addStoredComment = (
+  user: User,
+  about: string,
+  text: string,
+  more: Partial<StoredComment> = {},
+): StoredComment =>
+  comments.add({
+    ...{ id: newId(), about, userId: user.id, text, pictures: [], state: 'published', time: now() },
+    ...more,
+  })
+
+/** A comment goes with all that answers it. */
+export function removeComment(id: string): void {
+  for (const one of comments.filter(({ to }) => to === id)) removeComment(one.id)
+  comments.remove(id)
+}
+
+/** The files that somebody hands in with his words. They must be his own uploads. */
+export function filesIn(text: string | undefined, user: User): ContentFile[] {
+  const given = JSON.parse(text || '[]') as ContentFile[]
+  if (!Array.isArray(given)) refuse('附件信息有误，请重新上传')
+  return given.map(({ attachCode }) => {
+    const file = storedFiles.get(attachCode)
+    return file?.owner === user.id ? contentFile(file) : refuse('附件已失效，请重新上传')
+  })
+}
+
+export const contentFile = ({ attachCode, name }: { attachCode: string; name: string }): ContentFile => ({
+  ...{ attachCode, downloadUrl: addressOf(attachCode), attachName: name },
+})

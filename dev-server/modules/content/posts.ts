@@ -1,0 +1,174 @@
+import type { Author, ContentDetail, ContentFile, ContentItem } from '../../../src/api/records/content'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { escaped } from '../../page'
+import { collection, newId } from '../../store'
+import { users, type User } from '../../who'
+import { asAuthor, circles, isMember } from '../community'
+import { storedFiles } from '../files'
+import { answersOf, commentsBelow } from './comments'
+
+/** "new": a data package that waits to be handed in. */
+export type State = 'new' | 'review' | 'published' | 'down' | 'failed'
+
+/** An article ("0"), a question ("1"), a film ("2") or a data package ("5"). */
+export interface Post {
+  id: string
+  kind: '0' | '1' | '2' | '5'
+  title: string
+  /** HTML of an article and of what is told of a data package; else plain. */
+  text: string
+  pictures: ContentFile[]
+  /** A film's address, cover and seconds. */
+  film?: string
+  cover?: ContentFile
+  duration?: number
+  /** The code of a data package's file. */
+  file?: string
+  categoryId: string
+  /** Empty: everybody reads it. */
+  circleNo: string
+  /** Ids of users; the first one posted it. */
+  authors: string[]
+  state: State
+  time: number
+  views: number
+  downloads: number
+  likes: string[]
+  kept: { userId: string; time: number }[]
+}
+export const posts = collection<Post>('posts')
+
+/** By kind: how each says that it is new, in review, published, taken down, failed. */
+const ARTICLE = { new: '0', review: '1', published: '2', down: '3', failed: '4' }
+const QUESTION = { new: '2', review: '2', published: '1', down: '0', failed: '0' }
+export const stateOfArticle = (state: State) => ARTICLE[state]
+export const stateOfQuestion = (state: State) => QUESTION[state]
+
+type Written = Pick<Post, 'kind' | 'title' | 'text' | 'categoryId' | 'circleNo'> & Partial<Post>
+
+export const addPost = (author: User, written: Written): Post =>
+  posts.add({
+    ...{ id: `ZS${newId().slice(-10)}`, pictures: [], authors: [author.id], state: 'review', time: now() },
+    ...{ views: 0, downloads: 0, likes: [], kept: [] },
+    ...written,
+  })
+
+export const isBy = (post: Post, user?: User): boolean => !!user && post.authors.includes(user.id)
+const keptBy = (post: Post, user?: User) => post.kept.find(({ userId }) => userId === user?.id)
+
+/** What belongs to a circle opens for its members; what isn't published, for its authors. */
+export const mayRead = (post: Post, user?: User): boolean =>
+  isBy(post, user) || (post.state === 'published' && (!post.circleNo || isMember(post.circleNo, user?.id)))
+
+interface Wanted {
+  kind?: string
+  keyword?: string
+  circleNo?: string
+  categoryId?: string
+  /** The id of an author. */
+  by?: string
+  /** What the reader wrote himself, in any state. */
+  own?: boolean
+  /** What the reader keeps among his favourites, also what was taken down since; the last kept first. */
+  kept?: boolean
+}
+
+/**
+ * The one place that knows what somebody finds: feeds, searches, favourites and his own all come from here, the
+ * newest first. Lists show what is published to everybody; what he may open of it, `mayRead` says.
+ */
+export function postsFor(reader: User | undefined, wanted: Wanted = {}): Post[] {
+  const word = wanted.keyword?.trim().toLowerCase() ?? ''
+  const found = posts.filter(
+    (post) =>
+      (!wanted.kind || post.kind === wanted.kind) &&
+      (!wanted.circleNo || post.circleNo === wanted.circleNo) &&
+      (!wanted.categoryId || post.categoryId === wanted.categoryId) &&
+      (!wanted.by || post.authors.includes(wanted.by)) &&
+      (!word || post.title.toLowerCase().includes(word)) &&
+      (wanted.own ? isBy(post, reader) : wanted.kept ? !!keptBy(post, reader) : post.state === 'published'),
+  )
+  const timeOf = (post: Post) => (wanted.kept ? keptBy(post, reader)!.time : post.time)
+  return found.sort((a, b) => timeOf(b) - timeOf(a))
+}
+
+const authorsOf = ({ authors }: Pick<Post, 'authors'>, reader?: User): Author[] =>
+  authors.flatMap((id) => users.get(id) ?? []).map((author) => asAuthor(author, reader))
+
+/** Kinds of data packages by how their file's name ends. */
+const KINDS: [type: string, endings: RegExp][] = [
+  ['CAD', /\.(dwg|dxf)$/i],
+  ['TEXT', /\.(txt|md)$/i],
+  ['ARCHIVE', /\.(zip|rar|7z)$/i],
+  ['PPT', /\.pptx?$/i],
+  ['VISIO', /\.vsdx?$/i],
+  ['IMAGE', /\.(jpe?g|png|gif|webp)$/i],
+  ['PDF', /\.pdf$/i],
+  ['EXCEL', /\.(xlsx?|csv)$/i],
+  ['WORD', /\.docx?$/i],
+]
+const typeOfPackage = (name: string): string =>
+  KINDS.find(([, endings]) => endings.test(name))?.[0] ?? 'OTHER'
+
+/** The words of an HTML text. */
+const wordsOf = (html: string) =>
+  html
+    .replace(/<[^>]+>/g, ' ')
+    .replace(/&#(\d+);/g, (_, code: string) => String.fromCharCode(Number(code)))
+    .replace(/\s+/g, ' ')
+    .trim()
+
+/** Plain words as HTML. */
+export const htmlOf = (text: string): string =>
+  text
+    .split(/\n+/)
+    .filter((line) => line.trim())
+    .map((line) => `<p>${escaped(line)}</p>`)
+    .join('')
+
+/** As every list shows it. */
+export function rowOf(post: Post, reader?: User): ContentItem {
+  const { id, kind, title, circleNo, views, likes, kept, time } = post
+  const authorList = authorsOf(post, reader)
+  const answers = kind === '1' ? answersOf(id) : []
+  const commentNumber = kind === '1' ? answers.length : commentsBelow(id).length
+  const counts = { commentNumber, zanNumber: likes.length, collectNumber: kept.length }
+  const row: ContentItem = {
+    ...{ informationType: kind, informationNo: id, acticleTitle: title, duration: post.duration ?? 0 },
+    informationText: kind === '2' ? post.film! : kind === '1' ? title : wordsOf(post.text).slice(0, 100),
+    informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(';'),
+    videoCover: JSON.stringify(post.cover ? [post.cover] : []),
+    firstCategoryId: post.categoryId,
+    ...{ authorList, author: authorList[0]?.name ?? '' },
+    circleList: circleNo ? [{ circleNo, circleName: circles.get(circleNo)?.name ?? '' }] : [],
+    ...{ acticleState: stateOfArticle(post.state), createTime: date(time) },
+    ...{ readdingNumberStr: views < 10_000 ? String(views) : `${(views / 10_000).toFixed(1)}万`, ...counts },
+    isZan: reader && likes.includes(reader.id) ? '1' : '0',
+    isCollect: keptBy(post, reader) ? '1' : '0',
+    replyContent: answers.at(-1)?.text ?? '',
+  }
+  const file = kind === '5' && storedFiles.get(post.file)
+  if (!file) return row
+  return {
+    ...row,
+    ...{ packageNo: id, title, attachmentType: typeOfPackage(file.name), attachmentName: file.name },
+    ...{ commentNum: commentNumber, zanNum: likes.length, collectionNum: kept.length },
+    auditStatus: stateOfArticle(post.state),
+  }
+}
+
+/** As its own page shows it: to who may not read it, without its content. */
+export function detailOf(post: Post, reader?: User): ContentDetail {
+  const readable = mayRead(post, reader)
+  const row = rowOf(post, reader)
+  const hidden = { informationText: '', informationImg: '', replyContent: '' }
+  return {
+    ...row,
+    ...(!readable && hidden),
+    readable,
+    content: readable ? post.text : '',
+    problemCode: JSON.stringify(readable ? post.pictures : []),
+    size: storedFiles.get(post.file)?.size,
+  }
+}

@@ -1,0 +1,130 @@
+import { clickOrDown, getPageList, queryByPackNo } from '../../../src/api/ecologicalCommunity'
+import {
+  appVideoPage,
+  cancelCollect,
+  cancelFavorite,
+  clickWikiDataNew,
+  clickWikiPush,
+  collect,
+  favorite,
+  getInformation,
+  searchCategoryList,
+  searchList,
+} from '../../../src/api/knowledge'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { who, type User } from '../../who'
+import { CATEGORIES } from './categories'
+import { complaintFor } from './complaints'
+import { detailOf, isBy, mayRead, posts, postsFor, rowOf, type Post } from './posts'
+
+/** By this the app knows that trying again won't help. */
+const GONE = '410'
+
+/** Nobody but its author learns more of what isn't published than that. */
+function postFor(number: string, user?: User): Post {
+  const post = posts.get(number) ?? refuse('该内容已删除', GONE)
+  if (post.state === 'published' || isBy(post, user)) return post
+  return refuse(post.state === 'down' ? '该内容已下架' : '该内容暂未发布', GONE)
+}
+
+const rows = (found: Post[], asked: object, user?: User) => {
+  const { list, total } = page(found, asked)
+  return { list: list.map((post) => rowOf(post, user)), total }
+}
+
+on(
+  getInformation,
+  ({ data, user }) =>
+    (user && complaintFor(user, data.informationNo)) || detailOf(postFor(data.informationNo, user), user),
+  { visitors: true },
+)
+
+on(
+  queryByPackNo,
+  ({ data, user }) => {
+    const post = postFor(data.packageNo, user)
+    return post.kind === '5' ? detailOf(post, user) : refuse('该资料已删除', GONE)
+  },
+  { visitors: true },
+)
+
+on(
+  getPageList,
+  ({ data, user }) => {
+    const by = who(data.userAccount)
+    const own = !!by && by.id === user?.id
+    return rows(postsFor(user, { kind: '5', keyword: data.title, own, by: by?.id }), data, user)
+  },
+  { visitors: true },
+)
+
+on(
+  searchList,
+  ({ data, user }) =>
+    rows(
+      postsFor(user, {
+        ...{ keyword: data.keyword, kind: data.informationType, categoryId: data.firstCategoryId },
+      }),
+      data,
+      user,
+    ),
+  { visitors: true },
+)
+
+/** The film that somebody opened, and after it those that he may see. */
+on(
+  appVideoPage,
+  ({ data, user }) => {
+    const others = postsFor(user, { kind: '2' }).filter(
+      (post) => post.id !== data.informationNo && mayRead(post, user),
+    )
+    const first = posts.get(data.informationNo)
+    return rows(first?.kind === '2' ? [postFor(first.id, user), ...others] : others, data, user)
+  },
+  { visitors: true },
+)
+
+on(searchCategoryList, () => CATEGORIES, { visitors: true })
+
+// ---- What is counted ----
+
+const viewed = (number: string) => {
+  const post = posts.get(number)
+  if (post) post.views++
+}
+on(clickWikiDataNew, ({ data }) => viewed(data.informationNo), { visitors: true })
+on(clickWikiPush, ({ data }) => viewed(data.informationNo), { visitors: true })
+on(
+  clickOrDown,
+  ({ data }) => {
+    if (data.operateType === '1') return viewed(data.packageNo)
+    const post = posts.get(data.packageNo)
+    if (post) post.downloads++
+  },
+  { visitors: true },
+)
+
+/** What somebody may read he may also like and keep; each once. */
+const toMark = (number: string, user: User): Post => {
+  const post = postFor(number, user)
+  return mayRead(post, user) ? post : refuse('请先加入圈子')
+}
+
+on(favorite, ({ data, user }) => {
+  const post = toMark(data.informationNo, user)
+  if (!post.likes.includes(user.id)) post.likes = [...post.likes, user.id]
+})
+on(cancelFavorite, ({ data, user }) => {
+  const post = posts.get(data.informationNo)
+  if (post) post.likes = post.likes.filter((id) => id !== user.id)
+})
+on(collect, ({ data, user }) => {
+  const post = toMark(data.informationNo, user)
+  if (!post.kept.some(({ userId }) => userId === user.id))
+    post.kept = [...post.kept, { userId: user.id, time: now() }]
+})
+on(cancelCollect, ({ data, user }) => {
+  const post = posts.get(data.informationNo)
+  if (post) post.kept = post.kept.filter(({ userId }) => userId !== user.id)
+})

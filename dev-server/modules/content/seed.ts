@@ -1,0 +1,189 @@
+import type { ContentFile } from '../../../src/api/records/content'
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { users, who } from '../../who'
+import { circles } from '../community'
+import { addressOf, madeFile } from '../files'
+import type { Recipe } from '../files/made'
+import { briefing } from '../sop/samples'
+import { addStoredComment, contentFile } from './comments'
+import { addPost, htmlOf, type Post } from './posts'
+import { TOPICS, type Topic } from './topics'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** They write most of what is read. */
+const AUTHORS = [
+  ...['qx900011', 'qx900012', 'qx900013', 'qx900014', 'qx900015', 'qx900004'],
+  ...['13900000001', '13900000011', '13900000005', '13900000012', '13900000003', '13900000008'],
+]
+
+const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
+
+/** Four pictures for each topic, which its posts share. */
+const picturesOf = ({ device }: Topic, index: number): ContentFile[] =>
+  SCENES.map((scene, place) => {
+    const picture = { scene, hue: 190 + index * 27 + place * 9 }
+    return contentFile(madeFile(`${device}${place + 1}.jpg`, { picture }))
+  })
+
+type Words = Pick<Post, 'title' | 'text'>
+interface Sample extends Words {
+  kind: Post['kind']
+  /** How many of the topic's pictures it shows. */
+  pictures?: number
+  file?: { name: string; recipe: Recipe }
+}
+
+const list = (lines: string[]) => `<ol>${lines.map((line) => `<li>${line}</li>`).join('')}</ol>`
+const table = (rows: string[][]) =>
+  `<table>${rows.map((row) => `<tr>${row.map((cell) => `<td>${cell}</td>`).join('')}</tr>`).join('')}</table>`
+
+/** Twenty-five posts about a device. */
+function samplesOf({ device, advice, faults }: Topic): Sample[] {
+  const [[fault, cause], [second, why]] = faults as [[string, string], [string, string]]
+  const article = (pictures: number, title: string, text: string): Sample => ({
+    ...{ kind: '0', title, pictures, text: text.startsWith('<') ? text : htmlOf(text) },
+  })
+  const question = (title: string, text = ''): Sample => ({ kind: '1', title, text, pictures: text ? 1 : 0 })
+  const film = (title: string): Sample => ({ kind: '2', title, text: '' })
+  const data = (title: string, text: string, ending: string, recipe: Recipe): Sample => ({
+    ...{ kind: '5', title, text: htmlOf(text), file: { name: `${title}.${ending}`, recipe } },
+  })
+  const help = '供电和网线都换过了，现场照片在下面，请各位帮忙看看。'
+  const sheets = [{ title: device, text: advice }]
+
+  return [
+    article(
+      2,
+      `${device}安装前要确认的四件事`,
+      `<p>跑了十几个现场，返工最多的都是下面这几处。出发前看一遍，能省半天。</p>${list(advice)}`,
+    ),
+    question(`${device}${fault}，该从哪里查起？`, help),
+    film(`${device}拆装演示`),
+    article(
+      3,
+      `记一次${device}排障：${fault}`,
+      `客户报修：${fault}。\n到场后先看供电，再换网线，都正常。最后发现原因是${cause}。\n处理完观察了半小时，又请客户自己试了两次，才签字离场。下次遇到同样的现象，先从这里查起。`,
+    ),
+    data(`${device}安装手册`, '含安装尺寸、接线说明和验收要点，适用于现行型号。', 'pdf', { pdf: sheets }),
+    article(1, `${device}常见故障对照表`, `<p>按出现的次数排序，收藏备查。</p>${table(faults)}`),
+    question(`${device}有没有适合新人的接线图？`),
+    article(
+      0,
+      `新人第一次装${device}，师傅只说了一句话`,
+      `第一次独立上门，紧张得把螺丝都拧花了。师傅在电话里只说了一句：${advice[0]}\n照着做，一次就过了验收。后来带新人，我也只说这一句。`,
+    ),
+    film(`${device}接线全过程`),
+    question(`${device}${second}，有人遇到过吗？`, help),
+    data(`${device}故障代码表`, '按现象查原因，可以直接筛选。', 'xlsx', {
+      excel: [['现象', '原因'], ...faults],
+    }),
+    article(
+      2,
+      `${device}交付那天，这样讲客户听得懂`,
+      `不要从参数讲起。先带客户走一遍现场，让他自己操作。\n再说维护：${advice[3]}\n最后留下联系方式和一页说明，贴在设备旁边。`,
+    ),
+    film(`三分钟学会调试${device}`),
+    article(
+      1,
+      `雨季来临，${device}要做哪些检查`,
+      `${advice[1]}\n${advice[2]}\n检查完拍照存档，下雨后再抽查三分之一。`,
+    ),
+    question(`冬天零下二十度，${device}能正常工作吗？`),
+    data(`${device}施工方案模板`, '换上项目名称就能提交。', 'docx', { word: sheets }),
+    article(
+      4,
+      `夜里抢修${device}，四十分钟恢复`,
+      `现象是${second}。\n原因：${why}。\n带齐备件，先恢复再查因。`,
+    ),
+    film(`${device}清洁与保养`),
+    article(
+      3,
+      `${device}巡检照片这样拍，一次通过`,
+      '先全景，后近景；标签擦干净再拍；同一台设备的照片连着传。',
+    ),
+    question(`${device}验收时，客户一般会看哪几项？`),
+    article(
+      0,
+      `${device}选型时容易忽略的三个参数`,
+      '工作温度、防护等级、供电余量。前两个看铭牌，第三个自己算。',
+    ),
+    data(`${device}接线图`, '现场照着接，端子号与设备标签一致。', 'jpg', {
+      picture: { scene: 'cabinet', title: `${device}接线图` },
+    }),
+    film(`${device}常见故障复现`),
+    question(`${device}的备件一般多久能到？`),
+    article(2, `老小区改造，${device}怎样利旧`, `能留的线先测通断，不能留的整根换。\n${advice[0]}`),
+  ]
+}
+
+const COMMENTS = [
+  '写得很实在，昨天正好碰到，照着做就好了。',
+  '请问这个型号和去年的接线一样吗？',
+  '收藏了，明天培训用。',
+  '我们这边冬天零下二十度，还要多加一条：先预热再上电。',
+  '照片很清楚，谢谢分享！',
+  '补充一下，改完参数记得保存，不然重启又回去了。',
+]
+
+seed('posts', ['circles', 'files'], () => {
+  // The same turn of the wheel each time, so that everybody finds the same.
+  let turn = 0
+  const next = (count: number) => (turn = (turn * 31 + 17) % 1009) % count
+  const say = () => COMMENTS[next(COMMENTS.length)]!
+  const authors = AUTHORS.map((account) => who(account)!)
+  const people = users.filter(({ closed }) => !closed)
+  const film = { film: addressOf(briefing().attachCode), duration: 30 }
+
+  const topics = TOPICS.map((topic, index) => ({
+    ...{ topic, samples: samplesOf(topic), pictures: picturesOf(topic, index) },
+    circleNo: circles.find(({ name }) => name === topic.circle)!.id,
+  }))
+
+  /** Some like it, say something about it, and are answered. */
+  function spread(post: Post, cause: string) {
+    const readers = people.filter((_, index) => (index + next(97)) % 4 === 0)
+    Object.assign(post, { views: 40 + next(900) * (1 + next(14)), likes: readers.map(({ id }) => id) })
+    const author = users.get(post.authors[0])!
+    readers.slice(0, next(4)).forEach((reader, place) =>
+      at(Math.min(post.time + (place + 1) * 2 * HOUR, now()), () => {
+        const answer = post.kind === '1' && !place
+        const words = answer ? `多半是${cause}。先查这个，再考虑换设备。` : say()
+        const { id } = addStoredComment(reader, post.id, words)
+        if (place === 1 && author !== reader)
+          addStoredComment(author, post.id, '谢谢，我再去看看。', { to: id })
+      }),
+    )
+  }
+
+  topics[0]!.samples.forEach((_, round) =>
+    topics.forEach(({ topic, samples, pictures, circleNo }, index) => {
+      const { file, pictures: count = 0, ...words } = samples[round]!
+      const place = round * topics.length + index
+      const author = authors[(place * 5 + round) % authors.length]!
+      const second = place % 9 === 4 ? [authors[(place * 5 + round + 1) % authors.length]!.id] : []
+      const post = at(now() - (place * 7 + 2) * HOUR, () =>
+        addPost(author, {
+          ...{ ...words, categoryId: topic.category, state: 'published', authors: [author.id, ...second] },
+          // Half of them are for everybody.
+          circleNo: (place + round) % 2 ? circleNo : '',
+          pictures: pictures.slice(0, count),
+          ...(words.kind === '2' && { ...film, cover: pictures[round % pictures.length]! }),
+          ...(file && { file: madeFile(file.name, file.recipe).attachCode }),
+        }),
+      )
+      spread(post, topic.faults[round % 2]![1])
+    }),
+  )
+
+  // The one that a card in the chat leads to.
+  at(now() - 20 * DAY, () =>
+    addPost(who('qx900004')!, {
+      ...{ id: 'ZS260001', kind: '0', title: '枪式摄像机夜视发白的三种原因', categoryId: '1', circleNo: '' },
+      text: htmlOf('镜头起雾：打开防水罩，换干燥剂。\n补光过强：离墙半米以上。\n防水罩反光：擦净内壁。'),
+      ...{ state: 'published', pictures: topics[0]!.pictures },
+    }),
+  )
+})

@@ -1,0 +1,98 @@
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { step } from '../../scenarios'
+import { madeFile } from '../files'
+import { comments, contentFile } from './comments'
+import { complaints, note, type StoredComplaint } from './complaints'
+import { posts } from './posts'
+
+/** What only the maker's people do: they judge what was posted, and deal with complaints. */
+
+const JUDGED = [
+  { title: '通过', more: { passed: true } },
+  { title: '不通过', more: { passed: false } },
+]
+
+step('judgePost', {
+  title: '审核发布的内容',
+  records: () =>
+    posts.filter(({ state }) => state === 'review').map(({ id, title }) => ({ id, title: `${id} ${title}` })),
+  ways: JUDGED,
+  run: (id, { passed }: { passed: boolean }) => {
+    posts.get(id)!.state = passed ? 'published' : 'failed'
+  },
+})
+
+step('judgeAnswer', {
+  title: '审核问题的回答',
+  records: () =>
+    comments.filter(({ state }) => state === 'review').map(({ id, text: title }) => ({ id, title })),
+  ways: JUDGED,
+  run: (id, { passed }: { passed: boolean }) => {
+    comments.get(id)!.state = passed ? 'published' : 'failed'
+  },
+})
+
+type Deed = (complaint: StoredComplaint) => void
+const DEEDS: [name: string, title: string, from: string[], deed: Deed][] = [
+  [
+    'takeComplaint',
+    '受理反馈',
+    ['1'],
+    (one) => {
+      one.state = '2'
+      note(one, '管理员已受理，正在处理')
+    },
+  ],
+  ['answerComplaint', '回复反馈（附图片）', ['2', '3'], answer],
+  [
+    'passComplaint',
+    '反馈移交为需求',
+    ['2'],
+    (one) => {
+      one.state = '3'
+      note(one, '已移交产品部门，排期后会更新')
+    },
+  ],
+  [
+    'endComplaint',
+    '办结反馈',
+    ['2', '3'],
+    (one) => {
+      one.state = '4'
+      note(one, '处理完成')
+    },
+  ],
+]
+
+const ANSWERS = [
+  '您好，问题已经收到，我们正在核实，请保持电话畅通。',
+  '已与当事人和项目经理核实，情况属实，当天已重新安排人员。',
+  '处理结果已通知您的服务商，并在本周例会上通报。感谢您的反馈。',
+]
+
+export function answer(one: StoredComplaint): void {
+  const words = ANSWERS[one.replies.length % ANSWERS.length]!
+  const picture = { scene: 'store', title: '处理记录', line: date(now()) } as const
+  one.replies = [
+    ...one.replies,
+    {
+      ...{
+        notesName: '罗青禾',
+        updateTime: date(now()),
+        answerContent: `<p>${words}</p>`,
+        replyVersion: '1',
+      },
+      answerCode: contentFile(madeFile('处理记录.jpg', { picture })).downloadUrl,
+    },
+  ]
+  note(one, '管理员回复了您')
+}
+
+for (const [name, title, from, run] of DEEDS)
+  step(name, {
+    title,
+    records: () =>
+      complaints.filter(({ state }) => from.includes(state)).map(({ id, text }) => ({ id, title: text })),
+    run: (id) => run(complaints.get(id)!),
+  })

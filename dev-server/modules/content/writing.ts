@@ -1,0 +1,86 @@
+import {
+  insertCommunityQuestion,
+  insertCommunityWiki,
+  uploadPacZip,
+} from '../../../src/api/ecologicalCommunity'
+import type { ContentFile } from '../../../src/api/records/content'
+import { on, refuse } from '../../on'
+import type { User } from '../../who'
+import { isMember } from '../community'
+import { fileAt, madeFile, storedFiles } from '../files'
+import { CATEGORIES } from './categories'
+import { filesIn } from './comments'
+import { addPost, htmlOf } from './posts'
+
+/** What somebody hands in is looked at by the maker before others see it. */
+
+function placed(user: User, given: { firstCategoryId: string; circleNo: string }) {
+  const { firstCategoryId: categoryId, circleNo } = given
+  if (!CATEGORIES.some((one) => one.categoryId === categoryId)) refuse('请选择分类')
+  if (!isMember(circleNo, user.id)) refuse('请先加入该圈子')
+  return { categoryId, circleNo }
+}
+
+const titled = (title: string) => {
+  const words = title.trim()
+  return words.length > 50 ? refuse('标题最多50个字') : words || refuse('请输入标题')
+}
+
+const PLACE = { firstCategoryId: 'text', circleNo: 'text' } as const
+
+on(
+  insertCommunityWiki,
+  ({ data, user }) => {
+    const isFilm = data.informationType === '2'
+    const film = isFilm ? fileAt(data.videoUrl ?? '') : undefined
+    if (isFilm && film?.owner !== user.id) refuse('视频已失效，请重新上传')
+    const text = data.informationText.trim()
+    if (!text && !isFilm) refuse('请输入正文')
+    const [cover] = isFilm ? filesIn(data.videoCover, user) : []
+    return addPost(user, {
+      ...{ kind: isFilm ? '2' : '0', title: titled(data.acticleTitle), text: htmlOf(text) },
+      ...{ pictures: filesIn(data.problemCode, user), ...placed(user, data) },
+      ...(film && { film: data.videoUrl, duration: data.duration ?? 0, ...(cover && { cover }) }),
+    }).id
+  },
+  {
+    stores: {
+      ...{ informationType: 'text', acticleTitle: 'text', informationText: 'text', problemCode: 'json' },
+      ...{ 'videoUrl?': 'text', 'videoCover?': 'json', 'duration?': 'number', ...PLACE },
+    },
+  },
+)
+
+on(
+  insertCommunityQuestion,
+  ({ data, user }) =>
+    addPost(user, {
+      ...{ kind: '1', title: titled(data.acticleTitle), text: data.informationText.trim() },
+      ...{ pictures: filesIn(data.problemCode, user), ...placed(user, data) },
+    }).id,
+  { stores: { acticleTitle: 'text', informationText: 'text', problemCode: 'json', ...PLACE } },
+)
+
+/** Several files are packed into one. */
+function packed(title: string, files: ContentFile[], user: User): string {
+  const codes = files.map(({ attachCode }) => attachCode)
+  return codes.length > 1
+    ? madeFile(`${title}.zip`, { zip: codes }, { owner: user.id }).attachCode
+    : codes[0]!
+}
+
+on(
+  uploadPacZip,
+  ({ data, user }) => {
+    const files = filesIn(data.attachList, user)
+    if (!files.length) refuse('请上传资料文件')
+    // What was uploaded under a login is for everybody now.
+    for (const { attachCode } of files) storedFiles.get(attachCode)!.guarded = false
+    const title = titled(data.title)
+    return addPost(user, {
+      ...{ kind: '5', title, text: htmlOf(data.remark), file: packed(title, files, user) },
+      ...placed(user, data),
+    }).id
+  },
+  { stores: { title: 'text', remark: 'text', attachList: 'json', ...PLACE } },
+)

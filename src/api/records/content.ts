@@ -1,0 +1,211 @@
+/** What people write for each other, and what others do with it. */
+
+/** "0" article, "1" question, "2" film, "3" course, "5" data package. */
+export type ContentKind = '0' | '1' | '2' | '3' | '5'
+
+/** A picture or file as posts and comments keep it, in a JSON text. */
+export interface ContentFile {
+  attachCode: string
+  downloadUrl: string
+  attachName: string
+}
+
+export interface Author {
+  id: string
+  userAccount: string
+  name: string
+  /** "1" for the maker's own people; what follows them has a "-" before the `id`. */
+  userType: string
+  /** The code of his picture. */
+  avatar: string
+  /** "1": the reader follows him. */
+  isFollow: '0' | '1'
+}
+
+/** An article, a question, a film or a data package as all lists show it. */
+export interface ContentItem {
+  informationType: ContentKind
+  /** Its number, also a data package's. */
+  informationNo: string
+  acticleTitle: string
+  /** What a question asks, a film's address, the beginning of an article. */
+  informationText: string
+  /** Addresses of an article's pictures, joined by ";". */
+  informationImg: string
+  /** A film's covers: the JSON text of a list of `ContentFile`. */
+  videoCover: string
+  /** Seconds. */
+  duration: number
+  firstCategoryId: string
+  authorList: Author[]
+  /** The first one's name. */
+  author: string
+  /** Where it belongs; who reads it must be a member of the first. */
+  circleList: { circleNo: string; circleName: string }[]
+  /** "1" in review, "2" published, "3" taken down, "4" failed. */
+  acticleState: string
+  createTime: string
+  readdingNumberStr: string
+  /** A question's answers. */
+  commentNumber: number
+  zanNumber: number
+  collectNumber: number
+  /** "1": by the reader. */
+  isZan: '0' | '1'
+  isCollect: '0' | '1'
+  /** A question's newest answer. */
+  replyContent: string
+
+  // A data package says the same under its own names.
+  packageNo?: string
+  title?: string
+  attachmentType?: string
+  attachmentName?: string
+  commentNum?: number
+  zanNum?: number
+  collectionNum?: number
+  /** "1" in review, "2" published, "3" taken down, "4" refused. */
+  auditStatus?: string
+}
+
+/** One of them as its own page shows it. */
+export interface ContentDetail extends ContentItem {
+  /** HTML; a question's text is plain. */
+  content: string
+  /** A question's pictures and what else belongs to a post: the JSON text of a list of `ContentFile`. */
+  problemCode: string
+  /** False: only members of its circle read it, and all but its head is missing. */
+  readable: boolean
+  /** Bytes of a data package. */
+  size?: number
+}
+
+export interface Comment {
+  replyId: string
+  replyContent: string
+  replyTime: string
+  /** The JSON text of a list of `ContentFile`. */
+  problemCode: string
+  author: Author
+  /** Whom it answers, if not who wrote the comment above it. */
+  replyTo: string
+  /** Answers to it, the oldest first. */
+  replyList: Comment[]
+}
+
+export interface NewComment {
+  /** On what; a course goes by its `courseReleaseId`. */
+  informationNo: string
+  replyContent: string
+  problemCode: string
+  /** The comment that it answers. */
+  replyId?: string
+}
+
+export interface Category {
+  categoryId: string
+  categoryName: string
+}
+
+export interface Circle {
+  circleNo: string
+  circleName: string
+  /** The code of its picture. */
+  circleImg: string
+  circleDesc: string
+  categoryId: string
+  userTotal: number
+  /** "1": the reader belongs to it. */
+  isJoin: '0' | '1'
+}
+
+/** Somebody whom the reader follows. */
+export interface Followed extends Author {
+  activeDays: number
+  /** Points. */
+  integral: number
+  personnelDescription: string
+}
+
+/** An article or a film to be posted. */
+export interface NewPost {
+  informationType: '0' | '2'
+  acticleTitle: string
+  informationText: string
+  firstCategoryId: string
+  circleNo: string
+  /** Its pictures: the JSON text of a list of `ContentFile`. */
+  problemCode: string
+  /** A film's address, its covers and length. */
+  videoUrl?: string
+  videoCover?: string
+  duration?: number
+}
+
+export type NewQuestion = Pick<
+  NewPost,
+  'acticleTitle' | 'informationText' | 'firstCategoryId' | 'circleNo' | 'problemCode'
+>
+
+/** Files that belong together; several are packed into one. */
+export interface NewPackage {
+  title: string
+  remark: string
+  firstCategoryId: string
+  circleNo: string
+  /** The JSON text of a list of `ContentFile`. */
+  attachList: string
+}
+
+/** What somebody posted, with the state of its review. */
+export interface OwnPost extends ContentItem {
+  /** Of a question: "1" published, "2" in review, "0" failed. */
+  questionAudit?: string
+  /** The same of an answer, which goes by its `replyId`. */
+  auditState?: string
+  replyId?: string
+}
+
+/** One's own post as it was handed in. */
+export interface AuditResult {
+  acticleTitle: string
+  informationText: string
+  informationImg: string
+  problemCode: string
+  replyContent: string
+  acticleState?: string
+  questionAudit?: string
+  auditState?: string
+}
+
+/** What somebody wrote below something, and what that is. */
+export interface OwnComment {
+  replyId: string
+  replyContent: string
+  replyTime: string
+  /** How many answered it. */
+  replyNum: number
+  /** The number of what it stands below. */
+  informationNo: string
+  acticleTitle: string
+  /** Addresses joined by ",". */
+  informationImg: string
+  videoCover: string
+  courseName: string
+  courseReleaseId: string
+  informationText: string
+  attachmentType: string
+  attachmentName: string
+}
+
+export interface CollectedCourse {
+  courseId: string
+  courseReleaseId: string
+  isPac: string
+  courseName: string
+  /** The code of its cover. */
+  courseImg: string
+  /** Holds "1" for a special topic, "2" for a new one. */
+  courseLevel: string
+  authorList: Author[]
+}

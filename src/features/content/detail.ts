@@ -1,0 +1,48 @@
+import { computed, reactive, watchEffect } from 'vue'
+import type { Reply } from '@/api/endpoint'
+import type { ContentDetail } from '@/api/records/content'
+import { useLoad } from '@/lib/load'
+import type { Page } from '@/platform/pages'
+import { shareContent, turnFavourite } from './deeds'
+import { abnormalSistuation } from './join'
+
+/** What the server says of something that others can't read any more. */
+const GONE = '410'
+
+/**
+ * What the page of an article, a question or a data package shows, with its title bar: share and favourite. Whoever
+ * doesn't belong to its circle is asked to join it.
+ */
+export function useDetail(
+  page: Pick<Page, 'setButton' | 'onButton' | 'onShow'>,
+  ask: () => Promise<Reply<ContentDetail>>,
+) {
+  const load = useLoad(async (): Promise<Reply<ContentDetail | { gone: string }>> => {
+    const reply = await ask()
+    if (reply.code !== GONE) return reply
+    return { ok: true, data: { gone: reply.message ?? '该内容已删除' } }
+  })
+  const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))
+  const gone = computed(() => (load.data && 'gone' in load.data ? load.data.gone : ''))
+
+  async function join() {
+    if (item.value && (await abnormalSistuation(item.value))) await load.load()
+  }
+  let asked = false
+  watchEffect(() => {
+    const { readable = true, isCollect } = item.value ?? {}
+    page.setButton(0, { type: 'menu', hidden: !item.value || !readable })
+    page.setButton(1, {
+      ...{ glyph: 'U+E6DA', size: 18, hidden: !item.value || !readable },
+      color: isCollect === '1' ? '#EF2B3A' : '#4e5969',
+    })
+    if (readable || asked) return
+    asked = true
+    void join()
+  })
+  page.onButton((index) => {
+    if (item.value) void (index ? turnFavourite(item.value) : shareContent(item.value))
+  })
+
+  return reactive({ load, item, gone, join })
+}

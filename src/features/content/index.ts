@@ -1,0 +1,14 @@
+import { lend } from '@/lib/part'
+
+export { filesOf, picturesOf, smallOf, textOfFiles } from './files'
+export { abnormalSistuation } from './join'
+export { openContent, type Opened } from './open'
+
+/** An article, a question, a film or a data package in any list: `<ContentCard :item="row" />`. */
+export const ContentCard = lend(() => import('./parts/ContentCard.vue'))
+
+/** Who wrote something, to follow or to visit. */
+export const CoAuthor = lend(() => import('./parts/CoAuthor.vue'))
+
+/** What people say below something, and a place to join in. */
+export const Comments = lend(() => import('./parts/Comments.vue'))
