@@ -7,9 +7,18 @@ const EARTH = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /** Metres between two points along the ground. */
-export function distance(a: Point, b: Point): number {
+export function distance(a: Point, b: Point, radius = EARTH): number {
   const up = Math.sin(radians(b.latitude - a.latitude) / 2) ** 2
   const across = Math.sin(radians(b.longitude - a.longitude) / 2) ** 2
   const half = up + Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude)) * across
-  return 2 * EARTH * Math.atan2(Math.sqrt(half), Math.sqrt(1 - half))
+  return 2 * radius * Math.atan2(Math.sqrt(half), Math.sqrt(1 - half))
 }
+
+/** The earth of the resident service's distances. */
+const EQUATOR = 6_378_137
+/** Metres that a resident engineer may be away from the middle of his site, which a tenth more doesn't change. */
+const SITE = 2000
+
+/** Whether somebody is at a site where he works every day; phone and server judge alike. */
+export const isAtSite = (site: Point, place: Point): boolean =>
+  Math.round(distance(site, place, EQUATOR) * 10) / 10 <= SITE

@@ -8,7 +8,7 @@ export interface Desk {
   system: 'android' | 'ios'
   /**
    * Where the phone is: a name out of `PLACES`, or a place of one's own. `none` finds no position, `refused`
-   * has no leave to look for one, and `browser` asks the browser.
+   * has no leave to look for one, `off` is a phone whose location is switched off, and `browser` asks the browser.
    */
   place: string | Place
   network: 'good' | 'slow' | 'none'

@@ -55,6 +55,7 @@ export async function getLocation(): Promise<Place> {
 async function find(onFix: (place: Place) => void): Promise<Place> {
   if (typeof desk.place === 'object') return desk.place
   if (desk.place === 'none') return new Promise(() => {})
+  if (desk.place === 'off') return noFix()
   if (desk.place !== 'browser' && desk.place !== 'refused') {
     const { PLACES } = await import('../desk/places')
     if (PLACES[desk.place]) return PLACES[desk.place]!

@@ -10,3 +10,6 @@ export async function mayLocate(): Promise<boolean> {
   const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
   return permission?.state !== 'denied'
 }
+
+/** Whether the phone looks for places at all. Only Android tells; a browser doesn't. */
+export const locationIsOn = (): boolean => desk.system === 'ios' || desk.place !== 'off'

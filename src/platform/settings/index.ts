@@ -20,15 +20,22 @@ export const switches = shallowReactive(new Map<string, PhoneSwitch>())
  */
 export const phoneSwitch = (name: string, one: PhoneSwitch): void => void switches.set(name, one)
 
-let lastPlace = desk.place
-phoneSwitch('location', {
-  title: '位置信息',
-  get: () => desk.place !== 'refused',
-  set(on) {
-    if (!on) lastPlace = desk.place
-    desk.place = on ? (lastPlace === 'refused' ? '园区现场' : lastPlace) : 'refused'
+let lastPlace: typeof desk.place = '园区现场'
+/** Turned on again, the phone is where it was. */
+const placeUnless = (without: 'refused' | 'off') => ({
+  get: () => desk.place !== without,
+  set(on: boolean) {
+    if (desk.place !== 'refused' && desk.place !== 'off') lastPlace = desk.place
+    desk.place = on ? lastPlace : without
   },
 })
+phoneSwitch('gps', {
+  title: '定位服务',
+  note: '关闭后，所有应用都无法获取位置',
+  system: 'android',
+  ...placeUnless('off'),
+})
+phoneSwitch('location', { title: '位置信息', ...placeUnless('refused') })
 phoneSwitch('camera', {
   title: '相机',
   get: () => !desk.cameraRefused,

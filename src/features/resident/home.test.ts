@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import type { SitePerson } from '@/api/records/resident'
+import type { Place } from '@/platform/location'
+import { clockStatusOf, rangeOf } from './home'
+
+const site = { lat: '31', lng: '120.7' } as SitePerson
+const at = (north: number, fix = true) => ({ latitude: 31 + north, longitude: 120.7, fix }) as Place
+
+it.each([
+  ['1,999 m away', site, at(0.01796), 'in'],
+  ['2,000 m away, but for less than a hand', site, at((2000.04 / 6_378_137) * (180 / Math.PI)), 'in'],
+  ['2,000.4 m away', site, at(0.01797), 'out'],
+  ['a phone without a position', site, at(0, false), 'unknown'],
+  ['a site whose place nobody knows', { ...site, lng: null }, at(1), 'in'],
+  ['before the first position', site, undefined, 'in'],
+])('%s', (_, person, place, range) => expect(rangeOf(person, place)).toBe(range))
+
+it('a day goes from the clock-in to the clock-out', () => {
+  const times = [{}, { startWorkTime: '2027-06-04 08:58:00' }, { endWorkTime: '2027-06-04 18:01:00' }]
+  expect([undefined, ...times].map(clockStatusOf)).toEqual(['0', '0', '1', '2'])
+})
