@@ -18,11 +18,14 @@ const withStaff = () => rooms.filter((room) => !isOver(room) && staffIn(room).le
 
 /**
  * Acts as the staff in a call: `do` is "accept", "refuse" or "hangup"; "ring" rings whom they call. Without `room`
- * it is the newest call that has to do with them.
+ * it is the newest call that has to do with them. Only who is rung can accept or refuse.
  */
 control('call', ({ room: roomNo, do: what }: { room?: string; do: string }) => {
-  const room = (roomNo ? rooms.get(roomNo) : withStaff().at(-1)) ?? refuse('没有与厂家人员的通话')
-  const [staff] = staffIn(room)
+  const answers = what === 'accept' || what === 'refuse'
+  const canAct = (room: Room) => staffIn(room).filter(({ member }) => !answers || isRung(member))
+  const room = roomNo ? rooms.get(roomNo) : withStaff().findLast((one) => canAct(one).length > 0)
+  if (!room) refuse('没有与厂家人员的通话')
+  const [staff] = canAct(room)
   if (!staff) refuse('该通话中没有厂家人员')
   if (what === 'accept') answer(room, staff.user)
   else if (what === 'refuse') leave(room, staff.user.id, callState.refuse)
