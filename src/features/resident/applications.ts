@@ -1,0 +1,90 @@
+import type { ApplicationState, ClockTimes, Exception, Leave } from '@/api/records/resident'
+
+const options = (...texts: string[]) => texts.map((label, at) => ({ label, value: at + 1 }))
+export const LEAVES = options('事假', '病假', '陪产假', '调休假', '年假', '婚假', '育儿假', '丧假', '产假')
+export const REASONS = options('忘打卡', '其他')
+
+type Kind = 'plain' | 'primary' | 'success' | 'danger'
+const STATES: Record<ApplicationState, { text: string; kind: Kind }> = {
+  0: { text: '待审批', kind: 'primary' },
+  1: { text: '已撤销', kind: 'plain' },
+  2: { text: '同意', kind: 'success' },
+  3: { text: '不同意', kind: 'danger' },
+}
+
+/** Both kinds of application, as lists and details show them. */
+export interface Shown {
+  id: string
+  /** What for: the kind of leave, or of reason. */
+  kind: string
+  times: ClockTimes[]
+  reason: string
+  state: ApplicationState
+  /** Nothing for a state that nobody knows. */
+  told?: { text: string; kind: Kind }
+  createTime: string
+  /** What became of it, and when. */
+  end?: { title: string; time: string }
+}
+
+function courseOf(
+  state: ApplicationState,
+  { id, createTime, cancelTime, finishTime, rejectTime }: Leave | Exception,
+) {
+  const ends = [
+    undefined,
+    { title: '撤销时间', time: cancelTime ?? '' },
+    { title: '审批通过时间', time: finishTime ?? '' },
+    { title: '审批驳回时间', time: rejectTime ?? '' },
+  ]
+  return { id, createTime, state, told: STATES[state], end: ends[state] }
+}
+
+export const ofLeave = (one: Leave): Shown => ({
+  ...courseOf(one.leaveState, one),
+  kind: (LEAVES[one.leaveType - 1] ?? LEAVES[0]!).label,
+  times: [{ startTime: one.leaveStartTime, endTime: one.leaveEndTime }],
+  reason: one.leaveReason ?? '',
+})
+export const ofException = (one: Exception): Shown => ({
+  ...courseOf(one.state, one),
+  kind: REASONS[one.reasonType - 1]?.label ?? '',
+  times: one.timeList,
+  reason: one.reason ?? '',
+})
+
+export interface Times {
+  start: string
+  end: string
+}
+const isWhole = ({ start, end }: Times) => !!start && !!end
+
+/** The rows that are sent: those left empty at the end aren't, except the first. */
+export function givenRows(rows: Times[]): Times[] {
+  const last = rows.findLastIndex(({ start, end }) => start || end)
+  return rows.slice(0, Math.max(1, last + 1))
+}
+
+export interface LeaveForm extends Times {
+  /** 0: none yet. */
+  type: number
+  reason: string
+}
+export interface ExceptionForm {
+  type: number
+  rows: Times[]
+  reason: string
+}
+
+/** What an application lacks, in words for the user. */
+export function lackOfLeave({ type, reason, ...times }: LeaveForm): string {
+  if (!type) return '请选择请假类型'
+  if (!isWhole(times)) return '请选择请假时间'
+  return reason ? '' : '请输入请假原因'
+}
+export function lackOfException({ type, rows, reason }: ExceptionForm): string {
+  const open = givenRows(rows).findIndex((row) => !isWhole(row))
+  if (open >= 0) return `请完善第${open + 1}条的补卡时间`
+  if (!type) return '请选择条的原因'
+  return reason ? '' : '请输入具体原因'
+}

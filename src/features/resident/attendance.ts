@@ -1,0 +1,82 @@
+import { CLOCKED, type AttendanceDay } from '@/api/records/resident'
+import type { DayMark, Tone } from '@/ui/month'
+
+/** When the engineer's day begins and ends: "09:00". Empty: nobody is late or early. */
+export interface Schedule {
+  start: string
+  end: string
+}
+
+const timeOf = (day: string, time: string) =>
+  time ? +new Date(`${day}T${time.padStart(5, '0')}`) : Number.NaN
+
+/** What both clocks say of the day, where both were there. */
+function punctuality({ date, startWorkTime, endWorkTime }: AttendanceDay, { start, end }: Schedule) {
+  return {
+    late: !!startWorkTime && startWorkTime > timeOf(date, start),
+    early: !!endWorkTime && endWorkTime < timeOf(date, end),
+  }
+}
+
+const is = (day: AttendanceDay, type: number) =>
+  Number(day.startType) === type || Number(day.endType) === type
+
+const DAY_TYPES: Record<string, DayMark['dayType']> = { 1: '休', 0: '班' }
+
+/** A day's mark in the calendar; none for an ordinary day without clocks. */
+export function markOf(day: AttendanceDay, schedule: Schedule): DayMark | undefined {
+  const dayType = DAY_TYPES[day.vacationType ?? ''] ?? ''
+  const mark = { date: day.date, dayType }
+  const { leave, missing, clocked, madeUp } = CLOCKED
+  const type = Number(day.startType)
+  if (![leave, missing, clocked, madeUp].includes(type as never)) return dayType ? mark : undefined
+  if (is(day, madeUp)) return { ...mark, info: 6 }
+  if (is(day, missing)) return { ...mark, info: 2 }
+  if (is(day, leave)) return { ...mark, info: 1 }
+  // Clocked in, and not out yet.
+  if (Number(day.endType) !== clocked) return { ...mark, info: 3 }
+  const { late, early } = punctuality(day, schedule)
+  return { ...mark, info: late && early ? 4 : late || early ? 2 : 3 }
+}
+
+interface State {
+  icon: string
+  text: string
+}
+
+/** What stands below the calendar about the chosen day. */
+export interface Summary {
+  /** "03月05日打卡2次" */
+  line: string
+  states: State[]
+  tone: Tone
+  /** One of both clocks was there. */
+  clocked: boolean
+}
+
+export function summaryOf(day: AttendanceDay, schedule: Schedule, today: string): Summary {
+  const { date, startWorkTime, endWorkTime } = day
+  const parts = date.split('-')
+  const written = parts.length === 3 ? `${parts[1]}月${parts[2]}日` : date
+  const count = [startWorkTime, endWorkTime].filter(Boolean).length
+  const clocked = count > 0
+  if (date === today) {
+    const line = written + (endWorkTime ? '打卡2次' : '')
+    return { line, states: [{ icon: '', text: '今天' }], tone: 'success', clocked }
+  }
+
+  const { leave, missing, madeUp } = CLOCKED
+  const { late, early } = punctuality(day, schedule)
+  const line = written + (count ? `打卡${count}次` : '')
+  if (is(day, leave)) {
+    const tone = is(day, missing) ? 'warning' : 'primary'
+    return { line: `${line}请假`, states: [{ icon: '假', text: '请假' }], tone, clocked }
+  }
+  if (is(day, missing)) return { line, states: [{ icon: '缺', text: '缺卡' }], tone: 'warning', clocked }
+  if (Number(day.startType) === madeUp)
+    return { line, states: [{ icon: '补', text: '补卡' }], tone: 'primary', clocked }
+  if (Number(day.startType) !== CLOCKED.clocked) return { line, states: [], tone: 'success', clocked }
+  const states = [late ? { icon: '迟', text: '迟到' } : { icon: '常', text: '正常' }]
+  if (early) states.push({ icon: '退', text: '早退' })
+  return { line, states, tone: late || early ? 'warning' : 'success', clocked }
+}

@@ -1,0 +1,14 @@
+import { TASK, TASK_TEXTS, type SiteTask, type TaskCode } from '@/api/records/resident'
+
+export const stateIs = ({ taskState }: Pick<SiteTask, 'taskState'>, code: TaskCode) =>
+  taskState === TASK_TEXTS[code]
+
+export const kindOfTask = ({ taskState }: Pick<SiteTask, 'taskState'>) =>
+  ({ 待签收: 'warning', 处理中: 'primary', 已完成: 'success' } as const)[taskState] ?? 'plain'
+
+/** How much a task presses. */
+export const toneOfUrgency = (urgency: string) => ({ 高: 'danger', 中: 'warning' })[urgency] ?? 'success'
+
+/** The filter that an opener names: 1 to be signed, 2 in process, 3 done; all for anything else. */
+export const codeOf = (type?: string): TaskCode | '' =>
+  [TASK.toSign, TASK.inProcess, TASK.done][Number.parseInt(type ?? '', 10) - 1] ?? ''
