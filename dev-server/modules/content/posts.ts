@@ -6,7 +6,7 @@ import { collection, newId } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles, isMember } from '../community'
 import { storedFiles } from '../files'
-import { answersOf, commentsBelow } from './comments'
+import { answersOf, commentsBelow, contentFile } from './comments'
 
 /** "new": a data package that waits to be handed in. */
 export type State = 'new' | 'review' | 'published' | 'down' | 'failed'
@@ -163,12 +163,13 @@ export function detailOf(post: Post, reader?: User): ContentDetail {
   const readable = mayRead(post, reader)
   const row = rowOf(post, reader)
   const hidden = { informationText: '', informationImg: '', replyContent: '' }
+  const file = storedFiles.get(post.file)
   return {
     ...row,
     ...(!readable && hidden),
     readable,
     content: readable ? post.text : '',
-    problemCode: JSON.stringify(readable ? post.pictures : []),
-    size: storedFiles.get(post.file)?.size,
+    problemCode: JSON.stringify(readable ? [...post.pictures, ...(file ? [contentFile(file)] : [])] : []),
+    size: file?.size,
   }
 }

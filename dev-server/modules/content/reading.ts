@@ -1,3 +1,4 @@
+import { getBrowsingHistory } from '../../../src/api/common'
 import { clickOrDown, getPageList, queryByPackNo } from '../../../src/api/ecologicalCommunity'
 import {
   appVideoPage,
@@ -14,6 +15,7 @@ import {
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { who, type User } from '../../who'
+import { ready, storedFiles } from '../files'
 import { CATEGORIES } from './categories'
 import { complaintFor } from './complaints'
 import { detailOf, isBy, mayRead, posts, postsFor, rowOf, type Post } from './posts'
@@ -42,9 +44,12 @@ on(
 
 on(
   queryByPackNo,
-  ({ data, user }) => {
+  async ({ data, user }) => {
     const post = postFor(data.packageNo, user)
-    return post.kind === '5' ? detailOf(post, user) : refuse('该资料已删除', GONE)
+    const file = storedFiles.get(post.file) ?? refuse('该资料已删除', GONE)
+    // Only then its size is known.
+    await ready(file)
+    return detailOf(post, user)
   },
   { visitors: true },
 )
@@ -94,6 +99,7 @@ const viewed = (number: string) => {
   if (post) post.views++
 }
 on(clickWikiDataNew, ({ data }) => viewed(data.informationNo), { visitors: true })
+on(getBrowsingHistory, () => undefined, { visitors: true })
 on(clickWikiPush, ({ data }) => viewed(data.informationNo), { visitors: true })
 on(
   clickOrDown,

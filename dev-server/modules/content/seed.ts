@@ -135,7 +135,7 @@ seed('posts', ['circles', 'files'], () => {
   const say = () => COMMENTS[next(COMMENTS.length)]!
   const authors = AUTHORS.map((account) => who(account)!)
   const people = users.filter(({ closed }) => !closed)
-  const film = { film: addressOf(briefing().attachCode), duration: 30 }
+  const film = { film: addressOf(briefing().attachCode), duration: 26 }
 
   const topics = TOPICS.map((topic, index) => ({
     ...{ topic, samples: samplesOf(topic), pictures: picturesOf(topic, index) },

@@ -19,7 +19,7 @@ seed('ownContent', ['posts'], () => {
   const cover = contentFile(
     madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150 } }),
   )
-  const film = { film: addressOf(briefing().attachCode), duration: 30, cover }
+  const film = { film: addressOf(briefing().attachCode), duration: 26, cover }
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
     at(now() - days * DAY, () =>

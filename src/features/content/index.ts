@@ -12,3 +12,6 @@ export const CoAuthor = lend(() => import('./parts/CoAuthor.vue'))
 
 /** What people say below something, and a place to join in. */
 export const Comments = lend(() => import('./parts/Comments.vue'))
+
+/** The pen with which a page offers to post something: `<ReleaseEntryDialog is-show-btn />`. */
+export const ReleaseEntryDialog = lend(() => import('./parts/ReleaseEntryDialog.vue'))

@@ -1,0 +1,29 @@
+import { getBrowsingHistory } from '@/api/common'
+import { now } from '@/lib/time'
+import type { Page } from '@/platform/pages'
+import { session } from '@/session'
+
+/**
+ * Tells the server that a piece of content was opened, and each time the user leaves its page for how many seconds
+ * it was shown: `const { startStatis } = useBrowsing(page)`, then `startStatis(number)` once the number is known.
+ */
+export function useBrowsing(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>) {
+  let start = now()
+  let browsingNo = ''
+  const record = (more: object) =>
+    void getBrowsingHistory({
+      ...{ browsingNo, appCode: 'WTP_APP', createUser: session.user.userAccount, ...more },
+    }).catch(() => {})
+  const leave = () =>
+    browsingNo && record({ browsingType: '1', browsingDuration: Math.floor((now() - start) / 1000) })
+
+  page.onShow(() => void (start = now()))
+  page.onHide(leave)
+  page.onUnload(leave)
+
+  function startStatis(number: string) {
+    browsingNo = number
+    record({ browsingType: '0' })
+  }
+  return { startStatis }
+}

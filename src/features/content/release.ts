@@ -1,0 +1,87 @@
+import { isFilm, isImage } from '@/api/attachments'
+import {
+  insertCommunityQuestion,
+  insertCommunityWiki,
+  questionsReply,
+  uploadPacZip,
+} from '@/api/ecologicalCommunity'
+import type { CallOptions, Reply } from '@/api/endpoint'
+import { uploadPicture, uploadUrl } from '@/api/uploads'
+import { filesTo, picturesTo, type OwnFile, type Send } from '@/features/media'
+import { textOfFiles } from './files'
+
+export type ReleaseKind = 'publish' | 'ask' | 'answer'
+
+/** What the page of a new post holds until the server has taken it. */
+export interface Release {
+  title: string
+  text: string
+  categoryId: string
+  circleNo: string
+  files: OwnFile[]
+}
+export const blank = (): Release => ({ title: '', text: '', categoryId: '', circleNo: '', files: [] })
+
+export const MAX_FILES = 9
+const PICTURES = ['jpg', 'jpeg', 'png']
+const FILMS = ['mp4', 'mov', 'webm']
+const DOCUMENTS = 'pdf doc docx xls xlsx csv ppt pptx txt zip rar 7z dwg dxf vsd vsdx'.split(' ')
+/** A question or answer shows pictures; what is published may be of any kind. */
+export const endingsOf = (kind: ReleaseKind): string[] =>
+  kind === 'publish' ? [...PICTURES, ...FILMS, ...DOCUMENTS] : PICTURES
+
+const asPicture = picturesTo(uploadPicture)
+const asFile = filesTo(uploadUrl)
+/** Pictures go lighter, films and documents as they are. */
+export const send: Send = (path, options) => (isImage(path) ? asPicture : asFile)(path, options)
+
+const nameOf = ({ name, path = '' }: OwnFile) => name || path
+/** "2" a film, "5" a data package as soon as a file is neither picture nor film, else "0". */
+export function kindOf(files: OwnFile[]): '0' | '2' | '5' {
+  if (files.some((file) => !isImage(nameOf(file)) && !isFilm(nameOf(file)))) return '5'
+  return files.some((file) => isFilm(nameOf(file))) ? '2' : '0'
+}
+
+/** What is still missing, in a word each. */
+export function missingIn(
+  { title, text, categoryId, circleNo, files }: Release,
+  kind: ReleaseKind,
+): string[] {
+  if (kind === 'answer') return text.trim() ? [] : ['回答']
+  const needsText = kind === 'publish' && kindOf(files) === '0'
+  return [
+    ...(title.trim() ? [] : [kind === 'ask' ? '问题' : '标题']),
+    ...(needsText && !text.trim() ? ['正文'] : []),
+    ...(categoryId ? [] : ['分类']),
+    ...(circleNo ? [] : ['圈子']),
+  ]
+}
+
+/** Hands it in where posts of its kind go. */
+export function handIn(
+  { title, text, categoryId: firstCategoryId, circleNo, files }: Release,
+  kind: ReleaseKind,
+  informationNo: string,
+  options: CallOptions,
+): Promise<Reply> {
+  const place = { firstCategoryId, circleNo }
+  if (kind === 'answer')
+    return questionsReply({ informationNo, replyContent: text, problemCode: textOfFiles(files) }, options)
+  const written = { acticleTitle: title, informationText: text, ...place }
+  if (kind === 'ask') return insertCommunityQuestion({ ...written, problemCode: textOfFiles(files) }, options)
+  const informationType = kindOf(files)
+  if (informationType === '5')
+    return uploadPacZip({ title, remark: text, attachList: textOfFiles(files), ...place }, options)
+  const film = files.find((file) => isFilm(nameOf(file)))
+  const problemCode = textOfFiles(files.filter((file) => isImage(nameOf(file))))
+  return insertCommunityWiki(
+    {
+      ...{ ...written, informationType, problemCode },
+      ...(film && {
+        ...{ videoUrl: film.url, duration: film.duration },
+        videoCover: JSON.stringify(film.cover ? [film.cover] : []),
+      }),
+    },
+    options,
+  )
+}
