@@ -58,6 +58,8 @@ journey(
     await phone.tap('反馈提交')
     await phone.tap('去签署')
     await phone.tap('同意')
+    // A finger inside a web page doesn't see that the page around it still moves.
+    await phone.isAt('pages/page/webView/webView')
     const partner = phone.page.frameLocator('iframe')
     await partner.getByText('同意并签署').tap()
     await partner.getByText('签署完成').waitFor()
