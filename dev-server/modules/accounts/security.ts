@@ -31,12 +31,16 @@ on(changePassword, ({ data, user }) => {
   renewPassword(user, data.newPassword)
 })
 
-// By a code that goes to his phone: logged in, and without a login.
-on(personalsendcode, () => {})
-on(personalResetPsd, ({ data, user }) => {
-  checkCode(data)
-  renewPassword(user, data.newPassword)
-})
+// By a code that goes to his phone: logged in, and without a login. Another number is asked for at the same addresses.
+on(personalsendcode, () => {}, { when: (data) => !('phone' in data) })
+on(
+  personalResetPsd,
+  ({ data, user }) => {
+    checkCode(data)
+    renewPassword(user, data.newPassword)
+  },
+  { when: (data) => 'newPassword' in data },
+)
 on(
   phoneResetPassword,
   ({ data }) => {
@@ -52,18 +56,28 @@ on(
 /** A number that nobody logs in with, now or formerly. */
 function freePhone(user: User, data: { phone?: unknown }): string {
   const phone = phoneOf(data)
-  if (phone === user.phone) refuse('新手机号与当前手机号相同')
   const owner = users.find((one) => one.phone === phone && one.roleList.length > 0) ?? who(phone)
   if (owner && owner.id !== user.id) refuse('该手机号已被其他账号使用')
   return phone
 }
 
-on(mobileBindSendCode, ({ data, user }) => void freePhone(user, data))
-on(mobileBindCheckCode, ({ data, user }) => {
-  const phone = freePhone(user, data)
-  checkCode(data)
-  user.phone = phone
-})
+on(
+  mobileBindSendCode,
+  ({ data, user }) => {
+    if (freePhone(user, data) === user.phone) refuse('新手机号与当前手机号相同')
+  },
+  { when: (data) => 'phone' in data },
+)
+// The same number again is fine: the first answer may have got lost.
+on(
+  mobileBindCheckCode,
+  ({ data, user }) => {
+    const phone = freePhone(user, data)
+    checkCode(data)
+    user.phone = phone
+  },
+  { when: (data) => 'phone' in data },
+)
 
 // ---- Leaving for good ----
 

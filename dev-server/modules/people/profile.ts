@@ -6,7 +6,7 @@ import { storedFiles } from '../files'
 import { soleProprietorship } from '../money/tax'
 import { certificatesOf, certificateShown } from './certificates'
 import { pointsForProfile } from './points'
-import { recentPhotos } from './faces'
+import { pictureOf, recentPhotos } from './faces'
 import { detailOf, isRealName, providers } from './record'
 
 on(getzrPersonalInfo, ({ user }) => {
@@ -18,6 +18,7 @@ on(getzrPersonalInfo, ({ user }) => {
     ...{ id, name, phone, domainAccount, supplierId, supplierName, roleList },
     ...{ avatar, nickName, company, personnelDescription, sex, birthday, idCardInfo: idCard },
     certificateVOList: certificatesOf(id).map(certificateShown),
+    photo: pictureOf(user),
     invitationCode: providers.get(supplierId)?.invitation ?? '',
     orderStatus: detail.pausesOrders ? '20' : '10',
     isRealName: isRealName(detail),

@@ -86,8 +86,10 @@ export interface Person {
   supplierName: string
   deptName?: string
   roleList?: RoleEntry[]
-  /** The code of his picture. */
+  /** The code of the picture that he chose. */
   avatar?: string
+  /** The code of the one by which others know him: that, or else the photo of his face. */
+  photo?: string
   nickName?: string
   company?: string
   personnelDescription?: string

@@ -1,4 +1,5 @@
 import { desk } from '@/platform/desk'
+import { launchedWith } from '@/platform/device/launch'
 import { privacyAccepted } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { session, type Boot } from '@/session'
@@ -16,8 +17,11 @@ export default {
       privacy: storage.get('privacy'),
       promptAccepted: privacyAccepted(),
       baseId: session.roleNumber,
+      invited: !!launchedWith('registerCode'),
     }),
   start() {
+    const invitation = launchedWith('registerCode')
+    if (invitation && !session.loggedIn) storage.set('invitation', invitation)
     desk.logInAs = async (phone, code) => (await import('./logInAs')).logInAs(phone, code)
     desk.user = () => session.user.phone
     startServices()

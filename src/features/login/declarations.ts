@@ -72,6 +72,8 @@ declare module '@/platform/storage' {
     isagreezr: boolean
     /** The number that waits for its code, and since when. */
     loginCodeSent: { phone: string; at: number }
+    /** A provider's invitation, out of the code that opened the app. */
+    invitation: string
     zraccountAndPs: { account: string; password: string }
     /** Whether the user lets his face be compared before he works. */
     startTaskRecentPhont: boolean

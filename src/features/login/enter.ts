@@ -19,6 +19,7 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
   }
   umupload('login', { account: session.user.userAccount })
   storage.remove('loginCodeSent')
+  storage.remove('invitation')
   if (session.roleKind === UserRole.NON_ORDER_ENGINEER && (await hasApplied())) {
     open('pages/login/recruit')
     return false

@@ -14,3 +14,16 @@ export const CertificateCard = lend(() => import('./parts/CertificateCard.vue'))
 
 /** Where somebody works, as a table for each province. */
 export const AreaTable = lend(() => import('./parts/AreaTable.vue'))
+
+/** On a page of its own accord: how the user's registration as an engineer stands. */
+export const EngineerStatus = lend(() => import('./parts/EngineerStatus.vue'))
+
+/** The user's own certificates, to add, correct and remove. */
+export const OwnCertificates = lend(() => import('./parts/OwnCertificates.vue'))
+
+/** Asks for one text in a dialog, which stays open until it is stored. */
+export const EditText = lend(() => import('./parts/EditText.vue'))
+
+/** Lets the user take or choose a picture of himself; answers its code once it is stored. */
+export const takeAvatar: (typeof import('./profile/avatar'))['takeAvatar'] = async (agrees) =>
+  (await import('./profile/avatar')).takeAvatar(agrees)

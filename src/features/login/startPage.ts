@@ -19,6 +19,8 @@ export interface AtStart extends Consent {
   loggedIn: boolean
   /** The role number, "1" to "10". */
   baseId?: string
+  /** Somebody's code has opened the app: it leads to the login. */
+  invited?: boolean
 }
 
 /** Whoever declined the privacy policy may look around; whoever agreed may log in. */
@@ -34,7 +36,7 @@ export const pageAfterGuide = (now: Consent & { loggedIn: boolean }): Address =>
 /** Where a cold start leads. */
 export function firstPage(now: AtStart): Address {
   if (!now.guidePassed) return guide
-  if (!now.loggedIn) return pageForVisitor(now)
+  if (!now.loggedIn) return now.invited ? login : pageForVisitor(now)
   return (now.baseId && startByNumber[now.baseId]) || workbench
 }
 

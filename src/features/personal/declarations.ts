@@ -13,6 +13,17 @@ declare module '@/platform/pages' {
   interface PageQueries {
     /** "1": by phone and code, without a login. */
     'pages/page/personal/resetPwd/resetPwd': { from?: string }
+    'pages/page/personal/cloud/bindHistory': {
+      /** The service order whose devices are told. */
+      taskNo?: string
+      /** "false": it has none to take off. */
+      canUnBind?: string
+      /** In place of an order: the device whose orders are told. */
+      deviceId?: string
+    }
+    'pages/page/personal/personalCenter/h5': { url: string; title?: string }
+    /** "10" camera, "20" location, "30" album. */
+    'pages/page/personal/setting/limitRecordDetail': { powerAccessType: string }
     'pages/page/personal/personalInfo/addCertificate': CertificateQuery
     'pages/page/personal/serverArea/areaPick': AreaQuery
     'pages/page/personal/serverArea/notEareaPick': AreaQuery

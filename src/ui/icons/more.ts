@@ -60,6 +60,7 @@ export {
   Undo2 as undo,
   Upload as upload,
   UserPlus as invite,
+  UserRoundCheck as follow,
   UserRoundCog as role,
   Video as video,
   VideoOff as noVideo,

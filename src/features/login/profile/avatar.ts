@@ -10,13 +10,25 @@ const SOURCES = [
 ] as const
 const [MOST, KINDS] = [20, /\.(jpe?g|png)$/i]
 
-/** Lets the user take or choose a picture of himself. Answers its code once it is stored. */
-export async function takeAvatar(): Promise<string | undefined> {
+type Source = (typeof SOURCES)[number]['access']
+
+const askOnce = (access: Source) =>
+  complianceTip({
+    ...tipOf(access, '头像', '用于获取您上传头像过程中的文件'),
+    type: access,
+    authModule: 'PERFECR_INFO_PHOTO',
+  })
+
+/**
+ * Lets the user take or choose a picture of himself, once he has agreed to that. Answers its code when it is stored.
+ */
+export async function takeAvatar(
+  agrees: (access: Source) => Promise<boolean> = askOnce,
+): Promise<string | undefined> {
   const source = SOURCES[await actionSheet(SOURCES.map(({ text }) => text))]
   if (!source) return
   const { access } = source
-  const tip = tipOf(access, '头像', '用于获取您上传头像过程中的文件')
-  if (!(await complianceTip({ ...tip, type: access, authModule: 'PERFECR_INFO_PHOTO' }))) return
+  if (!(await agrees(access))) return
   const [path] = await choosePictures({ source: access }).catch(({ errMsg }: { errMsg: string }) => {
     // Whoever changed his mind needs no message.
     if (!errMsg.includes('取消')) showOnlyText(errMsg)

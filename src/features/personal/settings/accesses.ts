@@ -1,0 +1,6 @@
+/** What the server keeps records of, by its numbers. */
+export const ACCESSES = [
+  { code: '20', name: '位置信息' },
+  { code: '10', name: '相机' },
+  { code: '30', name: '相册' },
+]

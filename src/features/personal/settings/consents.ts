@@ -1,0 +1,89 @@
+import { addAccessRecord, type Access } from '@/features/consent'
+import { storage } from '@/platform/storage'
+
+interface Scene {
+  name: string
+  /** For what of the phone the feature asks, under which key; the first value stands for a yes. */
+  uses: { access: Access; key: string; values?: readonly [yes: unknown, no: unknown] }[]
+}
+
+const FLAG = ['1', '0'] as const
+const CHAT = [true, false] as const
+
+/** All features that ask once before they use camera, album, place or microphone. */
+export const SCENES: Scene[] = [
+  {
+    name: '工单执行',
+    uses: [
+      { access: 'camera', key: 'GDZX_camera' },
+      { access: 'album', key: 'GDZX_photoLibrary' },
+      { access: 'location', key: 'FWDZX_location' },
+    ],
+  },
+  {
+    name: '工程相机',
+    uses: [
+      { access: 'camera', key: 'GCXJ_camera' },
+      { access: 'album', key: 'GCXJ_photoLibrary' },
+      { access: 'location', key: 'GCXJ_location' },
+    ],
+  },
+  {
+    name: '沟通',
+    uses: [
+      { access: 'camera', key: 'QXImCamera', values: CHAT },
+      { access: 'album', key: 'QXImGallery', values: CHAT },
+      { access: 'microphone', key: 'QXImMicrophone', values: CHAT },
+    ],
+  },
+  {
+    name: '完善个人信息',
+    uses: [
+      { access: 'camera', key: 'WSXX_camera' },
+      { access: 'album', key: 'WSXX_photoLibrary' },
+    ],
+  },
+  {
+    name: '问题反馈',
+    uses: [
+      { access: 'camera', key: 'WTFK_camera' },
+      { access: 'album', key: 'WTFK_photoLibrary' },
+    ],
+  },
+  {
+    name: '帮助与反馈',
+    uses: [
+      { access: 'camera', key: 'BZFK_camera' },
+      { access: 'album', key: 'BZFK_photoLibrary' },
+    ],
+  },
+  { name: '设备返修', uses: [{ access: 'camera', key: 'SBFX_camera' }] },
+  { name: '离场视频质检', uses: [{ access: 'camera', key: 'SPZJ_camera' }] },
+  {
+    name: '项目签到',
+    uses: [{ access: 'location', key: 'FPM_CHILDPROJECT_SIGNIN_location', values: FLAG }],
+  },
+  {
+    name: '项目签退',
+    uses: [{ access: 'location', key: 'FPM_CHILDPROJECT_SIGNOUT_location', values: FLAG }],
+  },
+  {
+    name: '项目验收',
+    uses: [
+      { access: 'camera', key: 'FPM_ACCPETANCE_camera', values: FLAG },
+      { access: 'album', key: 'FPM_ACCPETANCE_album', values: FLAG },
+    ],
+  },
+]
+
+type Use = Scene['uses'][number]
+const valuesOf = ({ values = ['agree', 'disagree'] }: Use) => values
+
+export const isAllowed = (use: Use): boolean => storage.get<unknown>(use.key) === valuesOf(use)[0]
+
+/** Gives a consent before it is asked for, or takes it back: then the feature asks again. */
+export function allow(scene: Scene, use: Use, yes: boolean): void {
+  const [allowed, refused] = valuesOf(use)
+  storage.set(use.key, yes ? allowed : refused)
+  addAccessRecord(use.access, yes, scene.name)
+}
