@@ -3,6 +3,14 @@ import type { Circle, ContentDetail, ContentItem, NewPackage, NewPost, NewQuesti
 import type { Rows } from './records/page'
 import type { PointsRequest } from './records/community'
 import type { Profile } from './records/person'
+import type {
+  CertificateDomain,
+  CourseCategory,
+  CourseItem,
+  CoursePackage,
+  CourseQuery,
+  MustItem,
+} from './records/learning'
 import * as ecologicalCommunityKeys from './registry/ecologicalCommunity'
 
 /** The community channels */
@@ -90,11 +98,10 @@ export const getPersonalCenterAll = /* @__PURE__ */ endpoint(
   'code',
 )
 /** An author's courses, by page */
-export const getPersonalCoursePage = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getPersonalCoursePage,
-  'code',
-)
+export const getPersonalCoursePage = /* @__PURE__ */ endpoint<
+  Rows<CourseItem>,
+  { pageNum: number; pageSize: number; id: string }
+>('POST', ecologicalCommunityKeys.getPersonalCoursePage, 'code')
 /** An author's answers and comments, by page */
 export const getWikiCommentPage = /* @__PURE__ */ endpoint(
   'POST',
@@ -199,55 +206,66 @@ export const uploadPacZip = /* @__PURE__ */ endpoint<string, NewPackage>(
   'code',
 )
 /** Course categories */
-export const getCourseCategory = /* @__PURE__ */ endpoint(
+export const getCourseCategory = /* @__PURE__ */ endpoint<CourseCategory[], object>(
   'GET',
   ecologicalCommunityKeys.getCourseCategory,
   'code',
 )
 /** The course list page's courses */
-export const getCourseList = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getCourseList, 'code')
-/** Online courses of a place */
-export const getOnlineCourse = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getOnlineCourse,
+export const getCourseList = /* @__PURE__ */ endpoint<CourseItem[], { categoryId?: string }>(
+  'GET',
+  ecologicalCommunityKeys.getCourseList,
   'code',
 )
+/** Online courses of a place */
+export const getOnlineCourse = /* @__PURE__ */ endpoint<
+  Rows<CourseItem>,
+  { pageNum: number; pageSize: number }
+>('POST', ecologicalCommunityKeys.getOnlineCourse, 'code')
 /** Online courses of a place, second form (with category, keyword and circle) */
-export const getOnlineCourseV2 = /* @__PURE__ */ endpoint(
+export const getOnlineCourseV2 = /* @__PURE__ */ endpoint<Rows<CourseItem>, CourseQuery>(
   'POST',
   ecologicalCommunityKeys.getOnlineCourseV2,
   'code',
 )
 /** Second-level courses, by page */
-export const getNewCourseTwoPage = /* @__PURE__ */ endpoint(
+export const getNewCourseTwoPage = /* @__PURE__ */ endpoint<Rows<CourseItem>, CourseQuery>(
   'POST',
   ecologicalCommunityKeys.getNewCourseTwoPage,
   'code',
 )
 /** Paid featured courses, by page */
-export const getBoutiquePayCourse = /* @__PURE__ */ endpoint(
+export const getBoutiquePayCourse = /* @__PURE__ */ endpoint<Rows<CourseItem>, CourseQuery>(
   'POST',
   ecologicalCommunityKeys.getBoutiquePayCourse,
   'code',
 )
 /** The must-take list (course items and certificate items) */
-export const getMustOrderCert = /* @__PURE__ */ endpoint(
+export const getMustOrderCert = /* @__PURE__ */ endpoint<MustItem[], object>(
   'POST',
   ecologicalCommunityKeys.getMustOrderCert,
   'code',
 )
 /** A course package */
-export const getCoursePacDetail = /* @__PURE__ */ endpoint(
+export const getCoursePacDetail = /* @__PURE__ */ endpoint<CoursePackage, { courseReleaseId: string }>(
   'GET',
   ecologicalCommunityKeys.getCoursePacDetail,
   'code',
 )
 /** Sign up for a course */
-export const courseApply = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.courseApply, 'code')
+export const courseApply = /* @__PURE__ */ endpoint<unknown, { courseReleaseId: string }>(
+  'GET',
+  ecologicalCommunityKeys.courseApply,
+  'code',
+)
 /** Whether the user is learning for the first time (the answer's `data`) */
-export const checkFirstLearn = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.checkFirstLearn, 'any')
+export const checkFirstLearn = /* @__PURE__ */ endpoint<boolean, object>(
+  'GET',
+  ecologicalCommunityKeys.checkFirstLearn,
+  'any',
+)
 /** Certificate domains */
-export const getCertDomainList = /* @__PURE__ */ endpoint(
+export const getCertDomainList = /* @__PURE__ */ endpoint<CertificateDomain[], object>(
   'GET',
   ecologicalCommunityKeys.getCertDomainList,
   'code',

@@ -1,9 +1,28 @@
 import { endpoint } from './endpoint'
 import type { Complaint, ComplaintRow, Handling, Keyword, NewComplaint } from './records/complaint'
-import type { Category, Comment, ContentDetail, ContentItem, NewComment } from './records/content'
+import type {
+  Category,
+  CollectedCourse,
+  Comment,
+  ContentDetail,
+  ContentItem,
+  NewComment,
+} from './records/content'
 import type { Rows } from './records/page'
 import { MOBILE_URL } from './env'
-import type { ValidCertificate } from './records/learning'
+import type {
+  AimedCertificate,
+  CertificateDetail,
+  CertificateItem,
+  Course,
+  Exam,
+  ExamAnalysis,
+  ExamAnswers,
+  ExamIntroduction,
+  ExamResult,
+  HeldCertificate,
+  ValidCertificate,
+} from './records/learning'
 import * as knowledgeKeys from './registry/knowledge'
 
 /** A like or a favourite of one's own. */
@@ -104,29 +123,62 @@ export const clickWikiPush = /* @__PURE__ */ endpoint<unknown, { informationNo: 
   'any',
 )
 /** Page of the certificates of a domain (`certDomainId`, `pageNo`, `pageSize`, `isApp` "1") */
-export const certificatePage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.certificatePage, 'status')
+export const certificatePage = /* @__PURE__ */ endpoint<
+  Rows<CertificateItem>,
+  { certDomainId: string; pageNo: number; pageSize: number; isApp: string }
+>('POST', knowledgeKeys.certificatePage, 'status')
 /** One certificate with its courses (`id`) */
-export const certificateDetail = /* @__PURE__ */ endpoint('GET', knowledgeKeys.certificateDetail, 'status')
+export const certificateDetail = /* @__PURE__ */ endpoint<CertificateDetail, { id: string }>(
+  'GET',
+  knowledgeKeys.certificateDetail,
+  'status',
+)
 /** A curriculum: certificate with its courses and exam (`id`) */
-export const detailWithCourse = /* @__PURE__ */ endpoint('GET', knowledgeKeys.detailWithCourse, 'status')
+export const detailWithCourse = /* @__PURE__ */ endpoint<CertificateDetail, { id: string }>(
+  'GET',
+  knowledgeKeys.detailWithCourse,
+  'status',
+)
 /** The certificates (capabilities) that a user can choose */
-export const selectList = /* @__PURE__ */ endpoint('GET', knowledgeKeys.selectList, 'status')
+export const selectList = /* @__PURE__ */ endpoint<AimedCertificate[], object>(
+  'GET',
+  knowledgeKeys.selectList,
+  'status',
+)
 /** Save the chosen certificates (`certificateIds`) */
-export const selectSave = /* @__PURE__ */ endpoint('POST', knowledgeKeys.selectSave, 'status')
+export const selectSave = /* @__PURE__ */ endpoint<unknown, { certificateIds: string[] }>(
+  'POST',
+  knowledgeKeys.selectSave,
+  'status',
+)
 /** The user's certificates */
-export const minePageCertList = /* @__PURE__ */ endpoint('GET', knowledgeKeys.minePageCertList, 'status')
+export const minePageCertList = /* @__PURE__ */ endpoint<CertificateItem[], object>(
+  'GET',
+  knowledgeKeys.minePageCertList,
+  'status',
+)
 /** The certificate list of a provider administrator (role kind "0" or "2"; other users get `minePageCertList`) */
-export const minePageAdminCertList = /* @__PURE__ */ endpoint(
+export const minePageAdminCertList = /* @__PURE__ */ endpoint<CertificateItem[], object>(
   'GET',
   knowledgeKeys.minePageAdminCertList,
   'status',
 )
 /** All certificates of the administrator's engineers */
-export const adminCertAll = /* @__PURE__ */ endpoint('GET', knowledgeKeys.adminCertAll, 'status')
+export const adminCertAll = /* @__PURE__ */ endpoint<HeldCertificate[], object>(
+  'GET',
+  knowledgeKeys.adminCertAll,
+  'status',
+)
 /** Page of the administrator's engineers' certificates */
-export const adminCertPage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.adminCertPage, 'status')
+export const adminCertPage = /* @__PURE__ */ endpoint<
+  Rows<HeldCertificate>,
+  { pageNo: number; pageSize: number; keyword: string }
+>('POST', knowledgeKeys.adminCertPage, 'status')
 /** One engineer certificate (`certificateId`) */
-export const engineerCertInfo = /* @__PURE__ */ endpoint('GET', knowledgeKeys.engineerCertInfo, 'status')
+export const engineerCertInfo = /* @__PURE__ */ endpoint<
+  HeldCertificate,
+  { certificateId: string; engineerId?: string }
+>('GET', knowledgeKeys.engineerCertInfo, 'status')
 /** The user's valid certificates */
 export const validList = /* @__PURE__ */ endpoint<ValidCertificate[]>(
   'GET',
@@ -134,29 +186,63 @@ export const validList = /* @__PURE__ */ endpoint<ValidCertificate[]>(
   'status',
 )
 /** Number of basic certificates not yet passed */
-export const countNotPassBasicCert = /* @__PURE__ */ endpoint(
+export const countNotPassBasicCert = /* @__PURE__ */ endpoint<number, object>(
   'GET',
   knowledgeKeys.countNotPassBasicCert,
   'status',
 )
 /** Page of the user's favourite courses */
-export const collectPage = /* @__PURE__ */ endpoint('POST', knowledgeKeys.collectPage, 'status')
+export const collectPage = /* @__PURE__ */ endpoint<
+  Rows<CollectedCourse>,
+  { pageNo: number; pageSize: number }
+>('POST', knowledgeKeys.collectPage, 'status')
 /** One course with its attachments and exam (`id`) */
-export const courseDetail = /* @__PURE__ */ endpoint('GET', knowledgeKeys.courseDetail, 'status')
+export const courseDetail = /* @__PURE__ */ endpoint<Course, { id: string; courseReleaseId?: string }>(
+  'GET',
+  knowledgeKeys.courseDetail,
+  'status',
+)
 /** Like or favourite a course, or withdraw it (`courseId`, `actionType` 1 like or 2 favourite, `actionState` 1 or 0) */
-export const changeActionState = /* @__PURE__ */ endpoint('POST', knowledgeKeys.changeActionState, 'status')
+export const changeActionState = /* @__PURE__ */ endpoint<
+  unknown,
+  { courseId: string; actionType: 1 | 2; actionState: 0 | 1 }
+>('POST', knowledgeKeys.changeActionState, 'status')
 /** Add learning time to a course attachment (`learnTime`, `attachId`) */
-export const addAttachLearnTime = /* @__PURE__ */ endpoint('POST', knowledgeKeys.addAttachLearnTime, 'any')
+export const addAttachLearnTime = /* @__PURE__ */ endpoint<unknown, { attachId: string; learnTime: number }>(
+  'POST',
+  knowledgeKeys.addAttachLearnTime,
+  'any',
+)
 /** Exam introduction with the user's state and records (`examId`) */
-export const prepareExam = /* @__PURE__ */ endpoint('POST', knowledgeKeys.prepareExam, 'status')
+export const prepareExam = /* @__PURE__ */ endpoint<ExamIntroduction, { examId: string }>(
+  'POST',
+  knowledgeKeys.prepareExam,
+  'status',
+)
 /** Start an exam and get its questions (`examId`) */
-export const startExam = /* @__PURE__ */ endpoint('POST', knowledgeKeys.startExam, 'status')
+export const startExam = /* @__PURE__ */ endpoint<Exam, { examId: string }>(
+  'POST',
+  knowledgeKeys.startExam,
+  'status',
+)
 /** Hand in the answers; the answer carries the exam record's id */
-export const submitExam = /* @__PURE__ */ endpoint('POST', knowledgeKeys.submitExam, 'status')
+export const submitExam = /* @__PURE__ */ endpoint<{ engineerExamRecordId: string }, ExamAnswers>(
+  'POST',
+  knowledgeKeys.submitExam,
+  'status',
+)
 /** Result of an exam record (`engineerExamRecordId`) */
-export const examResultInfo = /* @__PURE__ */ endpoint('GET', knowledgeKeys.examResultInfo, 'status')
+export const examResultInfo = /* @__PURE__ */ endpoint<ExamResult, { engineerExamRecordId: string }>(
+  'GET',
+  knowledgeKeys.examResultInfo,
+  'status',
+)
 /** Answer analysis of an exam (`examId`, `userId`) */
-export const examAnalysis = /* @__PURE__ */ endpoint('POST', knowledgeKeys.examAnalysis, 'status')
+export const examAnalysis = /* @__PURE__ */ endpoint<ExamAnalysis, { examId: string; userId: string }>(
+  'POST',
+  knowledgeKeys.examAnalysis,
+  'status',
+)
 /** Read one of the user's switches (`userAccount`, `powerCode`) */
 export const getPowerState = /* @__PURE__ */ endpoint('GET', knowledgeKeys.getPowerState, 'status')
 /** Set one of the user's switches (`userAccount`, `powerCode`, `powerState`) */

@@ -58,6 +58,7 @@ import type {
   ServiceOrderRows,
 } from './records/serviceOrder'
 import type { TeamMember, WorkOrderQuery, WorkOrderRows } from './records/workOrder'
+import type { ExamLabel, WeeklyExam } from './records/learning'
 import * as implementKeys from './registry/implement'
 import * as orderKeys from './registry/order'
 import * as subOrderKeys from './registry/subOrder'
@@ -542,11 +543,18 @@ export const getfilePark = /* @__PURE__ */ endpoint<OrderFile[], { networkNo: st
   'code',
 )
 /** List of the weekly exams */
-export const getexamList = /* @__PURE__ */ endpoint('POST', orderKeys.getexamList, 'code')
+export const getexamList = /* @__PURE__ */ endpoint<Rows<WeeklyExam>, { pageNum: number; pageSize: number }>(
+  'POST',
+  orderKeys.getexamList,
+  'code',
+)
 /** The user's exam label */
-export const getexamLabel = /* @__PURE__ */ endpoint('GET', orderKeys.getexamLabel, 'code')
+export const getexamLabel = /* @__PURE__ */ endpoint<ExamLabel, object>('GET', orderKeys.getexamLabel, 'code')
 /** The user's exam records */
-export const getdetailList = /* @__PURE__ */ endpoint('POST', orderKeys.getdetailList, 'code')
+export const getdetailList = /* @__PURE__ */ endpoint<
+  Rows<WeeklyExam>,
+  { pageNum: number; pageSize: number }
+>('POST', orderKeys.getdetailList, 'code')
 /** Whether to remind the user of an exam (`isRemind`, `remindCode`, `releaseId`) */
 export const recordCheck = /* @__PURE__ */ endpoint<ExamReminder, { userAccount: string }>(
   'POST',

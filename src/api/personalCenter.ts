@@ -10,7 +10,7 @@ import type {
 } from './records/content'
 import type { Rows } from './records/page'
 import type { Person } from './records/account'
-import type { Learner } from './records/learning'
+import type { LearnedCourse, LearnedExam, Learner, RecordQuery } from './records/learning'
 import type { ServiceHistory } from './records/person'
 import type { NewPassword } from './records/settings'
 import * as personalCenterKeys from './registry/personalCenter'
@@ -184,9 +184,17 @@ export const getMyCollection = /* @__PURE__ */ endpoint<
   { pageNum: number; pageSize: number; keyword: string; searchType: string }
 >('POST', personalCenterKeys.getMyCollection, 'code')
 /** The user's courses */
-export const getMyCoursePage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyCoursePage, 'code')
+export const getMyCoursePage = /* @__PURE__ */ endpoint<Rows<LearnedCourse>, RecordQuery>(
+  'POST',
+  personalCenterKeys.getMyCoursePage,
+  'code',
+)
 /** The user's exams */
-export const getMyExamPage = /* @__PURE__ */ endpoint('POST', personalCenterKeys.getMyExamPage, 'code')
+export const getMyExamPage = /* @__PURE__ */ endpoint<Rows<LearnedExam>, RecordQuery>(
+  'POST',
+  personalCenterKeys.getMyExamPage,
+  'code',
+)
 /** The user's course scores */
 export const getCourseGradePage = /* @__PURE__ */ endpoint(
   'POST',

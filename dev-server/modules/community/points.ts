@@ -31,6 +31,9 @@ const WORTH: Record<PointsRequest['operateType'], number> = {
 const MINUTES = ['5', '6', '23']
 const FIRST_LOGIN = '24'
 
+/** What counts once for each thing, by its `labelNo`: whoever knows the things says whether it was earned. */
+export const earned = new Map<PointsRequest['operateType'], (userId: string, labelNo: string) => boolean>()
+
 const dayOf = (time: number) => new Date(time).toDateString()
 
 /** Answers true when the points changed: the first login of a day counts once. */
@@ -44,6 +47,13 @@ on(
       const last = mine.at(-1)
       if (last) points.remove(last.id)
       return !!last
+    }
+    const isEarned = earned.get(operateType)
+    if (isEarned) {
+      const { labelNo = '' } = data
+      return (
+        isEarned(user.id, labelNo) && awardOnce(user.id, `${operateType} ${labelNo}`, WORTH[operateType]) > 0
+      )
     }
     if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
     const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)

@@ -1,7 +1,6 @@
 import { toolAddLog } from '../../../src/api/ecologicalCommunity'
 import { recordStatistics } from '../../../src/api/im'
 import { getAppTaskCount } from '../../../src/api/materials'
-import { recordCheck } from '../../../src/api/order'
 import type { Todo } from '../../../src/api/records/workbench'
 import { appToolSearch, getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
@@ -9,7 +8,7 @@ import { now } from '../../clock'
 import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
-import { kindsOf, users, type Role, type User } from '../../who'
+import type { Role, User } from '../../who'
 import { addressOf } from '../files'
 import { notices } from '../notices'
 import { findServiceOrders } from '../orders/find'
@@ -130,22 +129,3 @@ on(getAppTaskCount, () => ({
   thisMonthCount: 0,
   defaultTime: date(now(), 'yyyy-MM'),
 }))
-
-/** Who still has to sit the exam of the week. */
-const examReminders = collection<{ id: string; releaseId: string }>('examReminders')
-
-on(recordCheck, ({ user }) => {
-  const reminder = examReminders.get(user.id)
-  return { isRemind: !!reminder, remindCode: reminder ? '2' : '', releaseId: reminder?.releaseId ?? '' }
-})
-
-step('weeklyExam', {
-  title: '提醒参加每周一考',
-  records: () =>
-    users
-      .filter((one) => !!one.password && kindsOf(one).includes('1') && !examReminders.get(one.id))
-      .map(({ id, name }) => ({ id, title: name })),
-  run: (id) => {
-    examReminders.add({ id, releaseId: 'KC2027001' })
-  },
-})

@@ -1,4 +1,315 @@
-/** What people have learned, as others see it. */
+import type { Author } from './content'
+
+/** What people learn and how far they are. */
+
+// ---- Courses ----
+
+/** What is offered under one title, in any list: several courses with an exam at their end, or a day at a place. */
+export interface CourseItem {
+  courseReleaseId: string
+  /** Its first course. */
+  courseId: string
+  /** "1": there are several courses in it. */
+  isPac: '0' | '1'
+  courseName: string
+  /** The code of its cover. */
+  courseImg: string
+  /** Holds "1" for a special topic, "2" for a new one. */
+  courseLevel: string
+  /** "1" to learn on the phone, "2" held at a place. */
+  courseType: '1' | '2'
+  /** "2" not begun, "0" begun, "1" done. */
+  learnState: LearnState
+  authorList: Author[]
+  courseNum: number
+  /** How many learn it. */
+  learnNum: number
+  /** Of one held at a place: "yyyy-MM-dd HH:mm:ss". */
+  beginTime: string
+  address: string
+}
+
+export type LearnState = '0' | '1' | '2'
+
+export interface CourseCategory {
+  categoryId: string
+  categoryName: string
+  children: { categoryId: string; categoryName: string }[]
+}
+
+/** One page of courses; empty texts stand for all. */
+export interface CourseQuery {
+  pageNum: number
+  pageSize: number
+  categoryId?: string
+  keyword?: string
+  circleNo?: string
+}
+
+/** What has to be learned: a course ("1") or a certificate ("2"). */
+export interface MustItem {
+  itemType: '1' | '2'
+  /** The certificate's, or the `courseReleaseId`. */
+  id: string
+  courseReleaseId: string
+  name: string
+  /** The code of its cover. */
+  img: string
+  /** Until when; empty without an end. */
+  endTime: string
+  /** 0 to 100. */
+  progress: number
+  /** What comes next, in a few words. */
+  stateName: string
+}
+
+/** Everything about what is offered under one title. */
+export interface CoursePackage extends CourseItem {
+  /** HTML. */
+  introduction: string
+  /** "1": the reader has signed up. */
+  isApply: '0' | '1'
+  courseList: CourseOfPackage[]
+  exam: ExamState | null
+  /** What passing its exam brings. */
+  certificateName: string
+  endTime: string
+  /** Until when one can sign up. */
+  applyEndTime: string
+  /** How many places there are, and how many are taken. */
+  quota: number
+  applyNum: number
+}
+
+export interface CourseOfPackage {
+  courseId: string
+  courseName: string
+  learnState: LearnState
+  /** Seconds that it takes, and how many of them the reader has learned. */
+  duration: number
+  learnTime: number
+}
+
+/** One course: its films and papers. */
+export interface Course {
+  id: string
+  courseReleaseId: string
+  isPac: '0' | '1'
+  courseName: string
+  courseImg: string
+  introduction: string
+  learnState: LearnState
+  authorList: Author[]
+  attachList: CourseFile[]
+  exam: ExamState | null
+  /** "1": by the reader. */
+  isZan: '0' | '1'
+  isCollect: '0' | '1'
+  zanNumber: number
+  collectNumber: number
+}
+
+export interface CourseFile {
+  attachId: string
+  /** "1" a film, "2" a paper. */
+  attachType: '1' | '2'
+  attachName: string
+  attachCode: string
+  /** Seconds that it takes, and how many of them the reader has learned. */
+  duration: number
+  learnTime: number
+}
+
+// ---- Exams ----
+
+/** How an exam stands for the reader. */
+export interface ExamState {
+  examId: string
+  examName: string
+  /** "1" waits, "3" failed, "4" passed. */
+  state: '1' | '3' | '4'
+  /** Tries that are left. */
+  availableCount: number
+  ableToExam: boolean
+  /** Why it can't be taken now. */
+  unableToExamReason: string
+}
+
+/** What is read before an exam. */
+export interface ExamIntroduction extends ExamState {
+  courseReleaseId: string
+  questionNum: number
+  totalScore: number
+  passScore: number
+  /** HTML. */
+  introduction: string
+  /** Earlier tries, the newest first. */
+  recordList: ExamRecord[]
+}
+
+export interface ExamRecord {
+  engineerExamRecordId: string
+  submitTime: string
+  score: number
+  /** "已通过" or "未通过". */
+  stateName: string
+}
+
+export interface Question {
+  questionId: string
+  /** "1" one answer, "2" several, "3" right or wrong. */
+  questionType: '1' | '2' | '3'
+  title: string
+  score: number
+  optionList: { optionId: string; optionName: string }[]
+}
+
+export interface Exam {
+  examId: string
+  examName: string
+  questionList: Question[]
+}
+
+export interface ExamAnswers {
+  examId: string
+  /** The ids of what was chosen, joined by ",". */
+  answerList: { questionId: string; answer: string }[]
+}
+
+export interface ExamResult extends ExamRecord {
+  examId: string
+  examName: string
+  courseReleaseId: string
+  totalScore: number
+  passScore: number
+  questionNum: number
+  rightNum: number
+  availableCount: number
+  /** The certificate that came with it. */
+  certificateName: string
+}
+
+/** An exam with what was answered and what is right, once it was handed in. */
+export interface ExamAnalysis {
+  examName: string
+  questionList: (Question & { answer: string; rightAnswer: string; isRight: boolean; analysis: string })[]
+}
+
+/** An exam of a week. */
+export interface WeeklyExam {
+  courseReleaseId: string
+  courseName: string
+  beginTime: string
+  endTime: string
+  /** "1" open, "3" failed, "4" passed, "5" missed. */
+  state: '1' | '3' | '4' | '5'
+  stateName: string
+  /** The best result; empty without one. */
+  score: string
+}
+
+/** How the user does in the exams of the weeks. */
+export interface ExamLabel {
+  label: string
+  examNum: number
+  passNum: number
+}
+
+// ---- What somebody learns, as his records list it ----
+
+/** One page of what somebody learns: of himself without `engineerId`. */
+export interface RecordQuery {
+  pageNum: number
+  pageSize: number
+  keyword: string
+  courseLevel: string
+  circleNo: string
+  searchType: string
+  /** "1" courses, "2" what leads to a certificate. */
+  examType: string
+  engineerId: string
+}
+
+interface RecordAuthor {
+  /** The code of his picture. */
+  avatar: string
+  notesName: string
+}
+
+export interface LearnedCourse {
+  courseReleaseId: string
+  courseName: string
+  courseImg: string
+  courseLevel: string
+  learnState: LearnState
+  userItem: RecordAuthor | null
+}
+
+export interface LearnedExam extends ExamState {
+  courseReleaseId: string
+  courseName: string
+  coverImgFileUnid: string
+  userItem: RecordAuthor | null
+}
+
+// ---- Certificates ----
+
+export interface CertificateDomain {
+  certDomainId: string
+  certDomainName: string
+}
+
+/** A certificate of the maker's, and how far the reader is with it. */
+export interface CertificateItem {
+  id: string
+  certificateName: string
+  certDomainId: string
+  /** "1": whoever works for the maker needs it. */
+  isBasic: '0' | '1'
+  /** The code of its cover. */
+  certificateImg: string
+  /** "0" not begun, "1" under way, "2" held, "3" over. */
+  state: '0' | '1' | '2' | '3'
+  /** Until when it is held; empty without one. */
+  validTime: string
+  courseReleaseId: string
+  courseNum: number
+  /** How many hold it. */
+  holderNum: number
+}
+
+export interface CertificateDetail extends CertificateItem {
+  introduction: string
+  /** How many months it holds; 0 without an end. */
+  validMonths: number
+  courseList: CourseOfPackage[]
+  exam: ExamState | null
+}
+
+/** A certificate to choose as an aim. */
+export interface AimedCertificate {
+  id: string
+  certificateName: string
+  certDomainName: string
+  /** "1": chosen. */
+  isSelect: '0' | '1'
+}
+
+/** A certificate that somebody holds. */
+export interface HeldCertificate {
+  certificateId: string
+  certificateName: string
+  certificateCode: string
+  engineerId: string
+  engineerName: string
+  getTime: string
+  /** "yyyy-MM-dd", or empty for one without an end. */
+  validTime: string
+  /** "2" holds, "3" is over. */
+  state: '2' | '3'
+}
+
+// ---- What others see of it ----
 
 /** An engineer of a provider, with how far he is. */
 export interface Learner {

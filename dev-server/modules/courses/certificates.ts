@@ -1,0 +1,168 @@
+import {
+  adminCertAll,
+  adminCertPage,
+  certificateDetail,
+  certificatePage,
+  countNotPassBasicCert,
+  detailWithCourse,
+  engineerCertInfo,
+  minePageAdminCertList,
+  minePageCertList,
+  selectList,
+  selectSave,
+  validList,
+} from '../../../src/api/knowledge'
+import { getCertDomainList } from '../../../src/api/ecologicalCommunity'
+import type { CertificateItem, HeldCertificate } from '../../../src/api/records/learning'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection } from '../../store'
+import { users, type User } from '../../who'
+import { administers, engineersOf, personFor } from '../people'
+import { examState, triesOf, tries, type Tried } from './exams'
+import { certificates, DOMAINS, releaseAt, releaseOfExam, type Release } from './model'
+import { courseShown, learnStateOf } from './progress'
+
+/** Certificates follow from their exams: nothing else says who holds one. */
+
+/** Until when the certificate of a passed exam holds; 0 without an end. */
+function holdsUntil({ certificate }: Release, { time }: Tried): number {
+  if (!certificate?.months) return 0
+  const end = new Date(time)
+  end.setMonth(end.getMonth() + certificate.months)
+  return end.getTime()
+}
+
+/** The try that brought somebody his certificate, the newest if he renewed it. */
+const gotBy = (userId: string, release: Release): Tried | undefined =>
+  triesOf(userId, release.exam!.id).find(({ passed }) => passed)
+
+const day = (time: number) => (time ? date(time, 'yyyy-MM-dd') : '')
+
+function heldShown(release: Release, got: Tried): HeldCertificate {
+  const until = holdsUntil(release, got)
+  return {
+    ...{ certificateId: got.id, certificateName: release.name, engineerId: got.userId },
+    certificateCode: `LT-${release.id.slice(-4)}-${got.userId}`,
+    engineerName: users.get(got.userId)?.name ?? '',
+    ...{ getTime: day(got.time), validTime: day(until), state: until && until < now() ? '3' : '2' },
+  }
+}
+
+/** What somebody has earned, what is over too. */
+const heldBy = (userId: string): HeldCertificate[] =>
+  certificates().flatMap((release) => {
+    const got = gotBy(userId, release)
+    return got ? heldShown(release, got) : []
+  })
+
+const holds = (userId: string, release: Release): boolean => {
+  const got = gotBy(userId, release)
+  return !!got && heldShown(release, got).state === '2'
+}
+
+export const openBasics = (userId: string): Release[] =>
+  certificates().filter((one) => one.certificate!.basic && !holds(userId, one))
+
+/** `holders`: among whom those are counted who have it. */
+function certificateShown(release: Release, userId?: string, holders?: User[]): CertificateItem {
+  const { id, name, cover, certificate, courses } = release
+  const got = userId ? gotBy(userId, release) : undefined
+  const held = got && heldShown(release, got)
+  const among = holders && new Set(holders.map((one) => one.id))
+  const have = tries.filter(
+    (one) => one.passed && one.examId === release.exam!.id && (!among || among.has(one.userId)),
+  )
+  return {
+    ...{ id, certificateName: name, certDomainId: certificate!.domainId, certificateImg: cover },
+    isBasic: certificate!.basic ? '1' : '0',
+    state: held?.state ?? (learnStateOf(release, userId) === '2' ? '0' : '1'),
+    ...{ validTime: held?.validTime ?? '', courseReleaseId: id, courseNum: courses.length },
+    holderNum: new Set(have.map((one) => one.userId)).size,
+  }
+}
+
+on(countNotPassBasicCert, ({ user }) => openBasics(user.id).length)
+
+on(getCertDomainList, () => DOMAINS, { visitors: true })
+
+on(
+  certificatePage,
+  ({ data, user }) => {
+    const found = certificates().filter(
+      ({ certificate }) => !data.certDomainId || certificate!.domainId === data.certDomainId,
+    )
+    const { list, total } = page(found, data)
+    return { list: list.map((one) => certificateShown(one, user?.id)), total }
+  },
+  { visitors: true },
+)
+
+const detail = ({ data, user }: { data: { id: string }; user?: User }) => {
+  const release = releaseAt(data.id)
+  if (!release.certificate) refuse('该认证不存在或已下架')
+  return {
+    ...certificateShown(release, user?.id),
+    ...{ introduction: release.introduction, validMonths: release.certificate.months },
+    courseList: release.courses.map((one) => courseShown(one, user?.id)),
+    exam: examState(release, user?.id),
+  }
+}
+on(certificateDetail, detail, { visitors: true })
+on(detailWithCourse, detail, { visitors: true })
+
+// ---- One's own ----
+
+const aims = collection<{ id: string; certificateIds: string[] }>('certificateAims')
+const aimsOf = (userId: string) => aims.get(userId)?.certificateIds ?? []
+
+on(selectList, ({ user }) =>
+  certificates().map(({ id, name, certificate }) => ({
+    ...{ id, certificateName: name },
+    certDomainName: DOMAINS.find((one) => one.certDomainId === certificate!.domainId)!.certDomainName,
+    isSelect: aimsOf(user.id).includes(id) ? '1' : '0',
+  })),
+)
+on(selectSave, ({ data, user }) => void aims.add({ id: user.id, certificateIds: data.certificateIds }), {
+  stores: { certificateIds: ['text'] },
+})
+
+/** What somebody holds, is learning for or aims at, and what he can't do without. */
+on(minePageCertList, ({ user }) =>
+  certificates()
+    .map((one) => certificateShown(one, user.id))
+    .filter(({ id, state, isBasic }) => state !== '0' || isBasic === '1' || aimsOf(user.id).includes(id)),
+)
+
+// ---- One's engineers' ----
+
+const engineersFor = (user: User) => engineersOf(user.supplierId).filter((one) => administers(user, one))
+
+/** All that his engineers hold, and how many of them. */
+on(minePageAdminCertList, ({ user }) => {
+  const engineers = engineersFor(user)
+  return certificates().map((one) => certificateShown(one, user.id, engineers))
+})
+const heldByEngineers = (user: User) => engineersFor(user).flatMap((one) => heldBy(one.id))
+
+on(adminCertAll, ({ user }) => heldByEngineers(user))
+on(adminCertPage, ({ data, user }) => {
+  const word = data.keyword.trim()
+  return page(
+    heldByEngineers(user).filter((one) => `${one.engineerName} ${one.certificateName}`.includes(word)),
+    data,
+  )
+})
+on(engineerCertInfo, ({ data, user }) => {
+  const got = tries.get(data.certificateId)
+  if (!got?.passed) refuse('该证书不存在')
+  personFor(user, got.userId)
+  return heldShown(releaseOfExam(got.examId), got)
+})
+
+on(validList, ({ user }) =>
+  heldBy(user.id)
+    .filter(({ state }) => state === '2')
+    .map(({ certificateId: id, certificateName, validTime }) => ({ id, certificateName, validTime })),
+)

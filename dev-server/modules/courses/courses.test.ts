@@ -1,0 +1,108 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { addPoints, getCoursePacDetail, getMustOrderCert } from '../../../src/api/ecologicalCommunity'
+import {
+  addAttachLearnTime,
+  countNotPassBasicCert,
+  courseDetail,
+  examAnalysis,
+  prepareExam,
+  startExam,
+  submitExam,
+  validList,
+} from '../../../src/api/knowledge'
+import { recordCheck } from '../../../src/api/order'
+import { getMyExamPage } from '../../../src/api/personalCenter'
+import { moveClock } from '../../clock'
+import { as } from '../../call'
+import { reset } from '../../scenarios'
+import { playServer, turn } from '../../testing'
+
+const account = '13900000001'
+const engineer = as(account)
+const DAY = 86_400_000
+
+beforeAll(() => playServer())
+beforeEach(() => reset())
+
+/** Learns all of a release. */
+async function learnAll(courseReleaseId: string, who = engineer) {
+  const { courseList, exam } = await who(getCoursePacDetail, { courseReleaseId })
+  for (const { courseId } of courseList)
+    for (const { attachId, duration } of (await who(courseDetail, { id: courseId })).attachList)
+      await who(addAttachLearnTime, { attachId, learnTime: duration })
+  return exam!.examId
+}
+
+/** Answers the first questions rightly, the others not at all. */
+async function hand(examId: string, right: string[], who = engineer) {
+  const { questionList } = await who(startExam, { examId })
+  expect(JSON.stringify(questionList)).not.toMatch(/right|why/)
+  const answerList = right.map((answer, index) => ({
+    questionId: questionList[index]!.questionId,
+    answer,
+  }))
+  return who(submitExam, { examId, answerList })
+}
+
+test('a certificate follows from its exam, which follows from what was learned', async () => {
+  const examId = 'KS1002'
+  const open = await engineer(countNotPassBasicCert)
+  await expect(engineer(startExam, { examId })).rejects.toThrow('请先报名课程')
+  const { attachList } = await engineer(courseDetail, { id: 'KC10021' })
+  await engineer(addAttachLearnTime, { attachId: attachList[0]!.attachId, learnTime: 8 })
+  await expect(engineer(startExam, { examId })).rejects.toThrow('请先学完全部课程')
+  await learnAll('KC1002')
+
+  await expect(engineer(examAnalysis, { examId, userId: '100001' })).rejects.toThrow('交卷后')
+  await hand(examId, ['B', 'A,B'])
+  const passed = { operateType: '22', isAdd: '1', labelNo: examId } as const
+  expect(await engineer(addPoints, passed)).toBe(false)
+  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: '3', availableCount: 2 })
+  // In whatever order several answers were tapped.
+  await hand(examId, ['B', 'D,B,A', 'B'])
+  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: '4', ableToExam: false })
+  expect([await engineer(addPoints, passed), await engineer(addPoints, passed)]).toEqual([true, false])
+  expect(await engineer(countNotPassBasicCert)).toBe(open - 1)
+  expect((await engineer(validList)).map(({ certificateName }) => certificateName)).toContain('客户服务规范')
+
+  const asked = { pageNum: 1, pageSize: 20, keyword: '', courseLevel: '', circleNo: '', searchType: '4' }
+  const ofEngineer = { ...asked, examType: '2', engineerId: '100001' }
+  const { list } = await as('13900000000')(getMyExamPage, ofEngineer)
+  expect(list.map(({ courseName }) => courseName)).toContain('客户服务规范')
+  await expect(as('13900000005')(getMyExamPage, ofEngineer)).rejects.toThrow('无权')
+})
+
+test('tries run out until the maker allows another; what is over has to be earned again', async () => {
+  await expect(engineer(startExam, { examId: 'KS1006' })).rejects.toThrow('考试次数已用完')
+  await turn('step', { step: 'anotherTry', record: '100001 KS1006' })
+  await hand('KS1006', ['B', 'A,B,D', 'B', 'B', 'A'])
+  await expect(engineer(startExam, { examId: 'KS1005' })).rejects.toThrow('开放')
+  const open = await engineer(countNotPassBasicCert)
+  moveClock(760 * DAY)
+  expect(await engineer(countNotPassBasicCert)).toBeGreaterThan(open)
+})
+
+test('who has to take the exam of the week is reminded until he has passed it', async () => {
+  expect(await engineer(recordCheck, { userAccount: account })).toMatchObject({ isRemind: false })
+  await turn('step', { step: 'weeklyExam', record: '100001' })
+  const { releaseId } = (await engineer(recordCheck, { userAccount: account }))!
+  expect((await engineer(getMustOrderCert))[0]).toMatchObject({ id: releaseId, stateName: '待学习' })
+  await expect(as('13900000011')(getCoursePacDetail, { courseReleaseId: releaseId })).rejects.toThrow(
+    '不存在',
+  )
+
+  const examId = await learnAll(releaseId)
+  const { questionList } = await engineer(startExam, { examId })
+  const all = questionList.map(({ optionList }) => optionList.map(({ optionId }) => optionId))
+  // Nobody told him, so he tries.
+  await hand(
+    examId,
+    all.map(() => 'A'),
+  )
+  const { questionList: told } = await engineer(examAnalysis, { examId, userId: '100001' })
+  await hand(
+    examId,
+    told.map(({ rightAnswer }) => rightAnswer),
+  )
+  expect(await engineer(recordCheck, { userAccount: account })).toMatchObject({ isRemind: false })
+})

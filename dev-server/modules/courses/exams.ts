@@ -1,0 +1,163 @@
+import { examAnalysis, examResultInfo, prepareExam, startExam, submitExam } from '../../../src/api/knowledge'
+import type { ExamRecord, ExamResult, ExamState, Question } from '../../../src/api/records/learning'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, refuse } from '../../on'
+import { collection } from '../../store'
+import { earned } from '../community'
+import { personFor } from '../people'
+import { releaseOfExam, type Asked, type ExamOf, type Release } from './model'
+import { hasSignedUp, learnStateOf } from './progress'
+
+/** One try at an exam. */
+export interface Tried {
+  id: string
+  examId: string
+  userId: string
+  /** By the question's id: the ids of what was chosen, joined by ",". */
+  answers: Record<string, string>
+  score: number
+  passed: boolean
+  time: number
+}
+
+export const tries = collection<Tried>('examTries')
+/** Tries that the maker gave beyond those that everybody has. */
+const more = collection<{ id: string; count: number }>('examExtraTries')
+
+export const triesOf = (userId: string, examId: string): Tried[] =>
+  tries
+    .filter((one) => one.userId === userId && one.examId === examId)
+    .reverse()
+    .sort((a, b) => b.time - a.time)
+
+const extraId = (userId: string, examId: string) => `${userId} ${examId}`
+export function allowAnother(userId: string, examId: string): void {
+  const id = extraId(userId, examId)
+  more.add({ id, count: (more.get(id)?.count ?? 0) + 1 })
+}
+
+const left = (userId: string, exam: ExamOf) =>
+  Math.max(0, exam.tries + (more.get(extraId(userId, exam.id))?.count ?? 0) - triesOf(userId, exam.id).length)
+
+export const hasPassed = (userId: string, examId: string): boolean =>
+  !!tries.find((one) => one.passed && one.userId === userId && one.examId === examId)
+
+export function examState(release: Release, userId?: string): ExamState | null {
+  const { exam } = release
+  if (!exam) return null
+  const mine = userId ? triesOf(userId, exam.id) : []
+  const passed = mine.some((one) => one.passed)
+  const unableToExamReason = userId ? whyNot(release, exam, userId, passed) : '请先登录'
+  return {
+    ...{ examId: exam.id, examName: exam.name, state: passed ? '4' : mine.length ? '3' : '1' },
+    availableCount: passed ? 0 : userId ? left(userId, exam) : exam.tries,
+    ...{ ableToExam: !unableToExamReason, unableToExamReason },
+  }
+}
+
+function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean): string {
+  if (passed) return '您已通过该考试'
+  if (exam.opens && exam.opens > now()) return `考试将于${date(exam.opens, 'M月d日 hh:mm')}开放`
+  if (release.weekly && release.weekly.end < now()) return '考试已截止'
+  if (!hasSignedUp(userId, release.id)) return '请先报名课程'
+  if (learnStateOf(release, userId) !== '1') return '请先学完全部课程再参加考试'
+  return left(userId, exam) ? '' : '考试次数已用完'
+}
+
+const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum + score, 0)
+/** Six tenths of it. */
+const passScoreOf = ({ questions }: ExamOf) => Math.ceil(scoreOf(questions) * 0.6)
+
+const recordShown = ({ id, time, score, passed }: Tried): ExamRecord => ({
+  ...{ engineerExamRecordId: id, submitTime: date(time), score },
+  stateName: passed ? '已通过' : '未通过',
+})
+
+on(prepareExam, ({ data, user }) => {
+  const release = releaseOfExam(data.examId)
+  const { exam } = release
+  return {
+    ...examState(release, user.id)!,
+    ...{ courseReleaseId: release.id, questionNum: exam.questions.length },
+    ...{ totalScore: scoreOf(exam.questions), passScore: passScoreOf(exam) },
+    introduction: `<p>共 ${exam.questions.length} 题，包含单选题、多选题和判断题。多选题选错或漏选不得分。</p><p>考试不限时间，中途离开会保留已作答的内容，交卷后才计入考试次数。</p>`,
+    recordList: triesOf(user.id, exam.id).map(recordShown),
+  }
+})
+
+/** Without what is right: that comes after the hand-in only. */
+const asked = ({ questionId, questionType, title, score, optionList }: Asked): Question => ({
+  ...{ questionId, questionType, title, score, optionList },
+})
+
+on(startExam, ({ data, user }) => {
+  const release = releaseOfExam(data.examId)
+  const { ableToExam, unableToExamReason } = examState(release, user.id)!
+  if (!ableToExam) refuse(unableToExamReason)
+  const { id, name, questions } = release.exam
+  return { examId: id, examName: name, questionList: questions.map(asked) }
+})
+
+const inOrder = (answer: string) => answer.split(',').filter(Boolean).sort().join(',')
+
+/** Keeps a try and judges it. */
+export function tryExam(userId: string, exam: ExamOf, given: Record<string, string>): Tried {
+  const answers = Object.fromEntries(
+    exam.questions.map(({ questionId }) => [questionId, inOrder(given[questionId] ?? '')]),
+  )
+  const right = exam.questions.filter((one) => answers[one.questionId] === one.right)
+  const score = scoreOf(right)
+  return tries.add({
+    ...{ examId: exam.id, userId, answers, score, passed: score >= passScoreOf(exam), time: now() },
+  } as Tried)
+}
+
+on(
+  submitExam,
+  ({ data, user }) => {
+    const release = releaseOfExam(data.examId)
+    const { ableToExam, unableToExamReason } = examState(release, user.id)!
+    if (!ableToExam) refuse(unableToExamReason)
+    const answers = Object.fromEntries(data.answerList.map(({ questionId, answer }) => [questionId, answer]))
+    return { engineerExamRecordId: tryExam(user.id, release.exam, answers).id }
+  },
+  { stores: { examId: 'text', answerList: [{ questionId: 'text', answer: 'text' }] } },
+)
+
+on(examResultInfo, ({ data, user }): ExamResult => {
+  const one = tries.get(data.engineerExamRecordId) ?? refuse('该考试记录不存在')
+  personFor(user, one.userId)
+  const release = releaseOfExam(one.examId)
+  const { exam } = release
+  return {
+    ...recordShown(one),
+    ...{ examId: exam.id, examName: exam.name, courseReleaseId: release.id },
+    ...{ totalScore: scoreOf(exam.questions), passScore: passScoreOf(exam) },
+    questionNum: exam.questions.length,
+    rightNum: exam.questions.filter(({ questionId, right }) => one.answers[questionId] === right).length,
+    availableCount: examState(release, one.userId)!.availableCount,
+    certificateName: one.passed && release.certificate ? release.name : '',
+  }
+})
+
+/** The newest try; whoever hasn't handed in anything learns nothing of what is right. */
+on(examAnalysis, ({ data, user }) => {
+  const person = personFor(user, data.userId)
+  const { exam } = releaseOfExam(data.examId)
+  const [last] = triesOf(person.id, exam.id)
+  if (!last) refuse('交卷后才能查看答案解析')
+  return {
+    examName: exam.name,
+    questionList: exam.questions.map((one) => {
+      const answer = last.answers[one.questionId] ?? ''
+      return {
+        ...asked(one),
+        ...{ answer, rightAnswer: one.right, isRight: answer === one.right, analysis: one.why },
+      }
+    }),
+  }
+})
+
+// A passed exam brings its points once.
+earned.set('22', (userId, examId) => hasPassed(userId, examId))

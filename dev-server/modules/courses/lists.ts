@@ -1,0 +1,277 @@
+import {
+  checkFirstLearn,
+  courseApply,
+  getBoutiquePayCourse,
+  getCourseCategory,
+  getCourseList,
+  getCoursePacDetail,
+  getMustOrderCert,
+  getNewCourseTwoPage,
+  getOnlineCourse,
+  getOnlineCourseV2,
+  getPersonalCoursePage,
+} from '../../../src/api/ecologicalCommunity'
+import { addAttachLearnTime, changeActionState, collectPage, courseDetail } from '../../../src/api/knowledge'
+import type { CollectedCourse } from '../../../src/api/records/content'
+import type { CourseItem, CourseQuery, MustItem } from '../../../src/api/records/learning'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection } from '../../store'
+import { users, type User } from '../../who'
+import { asAuthor } from '../community'
+import { collectedCourses, subjects } from '../content'
+import { openBasics } from './certificates'
+import { examState, hasPassed } from './exams'
+import {
+  CATEGORIES,
+  offered,
+  releaseAt,
+  releaseOfCourse,
+  releases,
+  type CourseOf,
+  type Release,
+} from './model'
+import {
+  courseShown,
+  hasLearned,
+  hasSignedUp,
+  learn,
+  learnedBy,
+  learnStateOf,
+  lessonShown,
+  progressOf,
+  signedUpFor,
+  signUp,
+} from './progress'
+import { openWeekly } from './weekly'
+
+const authorsOf = ({ authors }: Release, reader?: User) =>
+  authors.flatMap((id) => {
+    const author = users.get(id)
+    return author ? asAuthor(author, reader) : []
+  })
+
+const rowOf = (release: Release, user?: User): CourseItem => ({
+  ...{ courseReleaseId: release.id, courseId: release.courses[0]?.id ?? '', courseName: release.name },
+  isPac: release.courses.length > 1 ? '1' : '0',
+  ...{ courseImg: release.cover, courseLevel: release.level, courseType: release.place ? '2' : '1' },
+  learnState: release.place ? '2' : learnStateOf(release, user?.id),
+  ...{ authorList: authorsOf(release, user), courseNum: release.courses.length },
+  learnNum: signedUpFor(release.id),
+  ...{ beginTime: release.place ? date(release.place.begin) : '', address: release.place?.address ?? '' },
+})
+
+const rows = (found: Release[], data: object, user?: User) => {
+  const { list, total } = page(found, data)
+  return { list: list.map((one) => rowOf(one, user)), total }
+}
+
+/** A category holds what belongs to its parts. */
+const fits = ({ categoryId = '', keyword = '', circleNo = '' }: Partial<CourseQuery>) => {
+  const word = keyword.trim()
+  return (one: Release) =>
+    one.categoryId.startsWith(categoryId) &&
+    `${one.name} ${one.courses.map(({ name }) => name).join(' ')}`.includes(word) &&
+    (!circleNo || one.circleNo === circleNo)
+}
+const courses = () => offered().filter((one) => !one.certificate)
+
+on(getCourseCategory, () => CATEGORIES, { visitors: true })
+
+/** The newest of a category, those at a place first: they have a date. */
+on(
+  getCourseList,
+  ({ data, user }) => {
+    const found = courses().filter(fits(data))
+    const ahead = found.filter(({ place }) => !!place && place.end > now())
+    return [...ahead, ...found.filter(({ place }) => !place)].slice(0, 6).map((one) => rowOf(one, user))
+  },
+  { visitors: true },
+)
+
+/** What the user is in the middle of. */
+on(getOnlineCourse, ({ data, user }) => {
+  const begun = learnedBy(user.id)
+    .flatMap((id) => releases.get(id) ?? [])
+    .filter((one) => !one.place && !one.weekly && learnStateOf(one, user.id) !== '1')
+  return rows(begun, data, user)
+})
+
+const find = ({ data, user }: { data: CourseQuery; user?: User }) =>
+  rows(courses().filter(fits(data)), data, user)
+on(getOnlineCourseV2, find, { visitors: true })
+on(getNewCourseTwoPage, find, { visitors: true })
+on(
+  getBoutiquePayCourse,
+  ({ data, user }) =>
+    rows(
+      courses()
+        .filter(fits(data))
+        .filter(({ level }) => level.includes('1')),
+      data,
+      user,
+    ),
+  { visitors: true },
+)
+on(
+  getPersonalCoursePage,
+  ({ data, user }) =>
+    rows(
+      offered().filter(({ authors }) => authors.includes(data.id.replace(/^-/, ''))),
+      data,
+      user,
+    ),
+  { visitors: true },
+)
+
+// ---- What has to be learned ----
+
+function mustShown(release: Release, userId: string, itemType: MustItem['itemType'], end = 0): MustItem {
+  const progress = progressOf(release, userId)
+  const exam = examState(release, userId)
+  return {
+    ...{ itemType, id: release.id, courseReleaseId: release.id, name: release.name, img: release.cover },
+    ...{ endTime: end ? date(end) : '', progress },
+    stateName: progress < 100 ? (progress ? '继续学习' : '待学习') : exam ? '待考试' : '已学完',
+  }
+}
+
+on(getMustOrderCert, ({ user }) => [
+  ...openWeekly(user.id).map((one) => mustShown(one, user.id, '1', one.weekly!.end)),
+  ...openBasics(user.id).map((one) => mustShown(one, user.id, '2')),
+  ...courses()
+    .filter((one) => one.must)
+    .filter((one) => (one.exam ? !hasPassed(user.id, one.exam.id) : learnStateOf(one, user.id) !== '1'))
+    .map((one) => mustShown(one, user.id, '1')),
+])
+
+// ---- One of them ----
+
+/** Who isn't meant by a weekly exam doesn't find it. */
+function releaseFor(id: unknown, user?: User): Release {
+  const release = releaseAt(id)
+  if (release.weekly && !release.weekly.for.includes(user?.id ?? '')) refuse('该课程不存在或已下架')
+  return release
+}
+
+on(
+  getCoursePacDetail,
+  ({ data, user }) => {
+    const release = releaseFor(data.courseReleaseId, user)
+    const { place, weekly } = release
+    const end = place?.end ?? weekly?.end
+    return {
+      ...rowOf(release, user),
+      ...{ introduction: release.introduction, isApply: hasSignedUp(user?.id, release.id) ? '1' : '0' },
+      courseList: release.courses.map((one) => courseShown(one, user?.id)),
+      exam: examState(release, user?.id),
+      certificateName: release.certificate ? release.name : '',
+      ...{ endTime: end ? date(end) : '', applyEndTime: place ? date(place.applyUntil) : '' },
+      ...{ quota: place?.quota ?? 0, applyNum: signedUpFor(release.id) },
+    }
+  },
+  { visitors: true },
+)
+
+on(courseApply, ({ data, user }) => {
+  const { id, place } = releaseFor(data.courseReleaseId, user)
+  if (hasSignedUp(user.id, id)) return
+  if (place && place.applyUntil < now()) refuse('报名已截止')
+  if (place && signedUpFor(id) >= place.quota) refuse('名额已满')
+  signUp(user.id, id)
+})
+
+on(checkFirstLearn, ({ user }) => !hasLearned(user.id))
+
+const courseAt = (id: string): { release: Release; course: CourseOf } => {
+  const release = releaseOfCourse(id) ?? refuse('该课程不存在或已下架')
+  return { release, course: release.courses.find((one) => one.id === id)! }
+}
+
+/** Likes ("1") and favourites ("2"). */
+const marks = collection<{ id: string; userId: string; courseId: string; type: string; time: number }>(
+  'courseMarks',
+)
+const markOf = (userId: string, courseId: string, type: string | number) => `${userId} ${courseId} ${type}`
+const marked = (courseId: string, type: string) =>
+  marks.filter((one) => one.courseId === courseId && one.type === type).length
+
+on(
+  courseDetail,
+  ({ data, user }) => {
+    const { release, course } = courseAt(data.id)
+    releaseFor(release.id, user)
+    const { courseReleaseId, isPac, courseImg, authorList } = rowOf(release, user)
+    const has = (type: string) => (user && marks.get(markOf(user.id, course.id, type)) ? '1' : '0')
+    return {
+      ...{ id: course.id, courseReleaseId, isPac, courseImg, authorList, courseName: course.name },
+      ...{ introduction: course.introduction, learnState: courseShown(course, user?.id).learnState },
+      attachList: course.lessons.map((lesson) => lessonShown(lesson, user?.id)),
+      exam: examState(release, user?.id),
+      ...{ isZan: has('1'), isCollect: has('2') },
+      ...{ zanNumber: marked(course.id, '1'), collectNumber: marked(course.id, '2') },
+    }
+  },
+  { visitors: true },
+)
+
+on(
+  changeActionState,
+  ({ data, user }) => {
+    const { courseId, actionState } = data
+    const type = String(data.actionType)
+    if (!['1', '2'].includes(type)) refuse('操作类型不正确')
+    courseAt(courseId)
+    const id = markOf(user.id, courseId, type)
+    if (Number(actionState) === 1) marks.add({ id, userId: user.id, courseId, type, time: now() })
+    else marks.remove(id)
+  },
+  { stores: { courseId: 'text', actionType: 'number', actionState: 'number' } },
+)
+
+on(
+  addAttachLearnTime,
+  ({ data, user }) => {
+    const { attachId, learnTime } = data
+    const release = releases.find(({ courses }) =>
+      courses.some(({ lessons }) => lessons.some(({ id }) => id === attachId)),
+    )
+    const lesson = release?.courses.flatMap(({ lessons }) => lessons).find(({ id }) => id === attachId)
+    if (!release || !lesson) return refuse('该课件不存在或已下架')
+    if (!(learnTime > 0)) refuse('学习时长不正确')
+    // Who simply begins has signed up.
+    if (!hasSignedUp(user.id, release.id)) signUp(user.id, release.id)
+    learn(user.id, lesson, learnTime)
+  },
+  { stores: { attachId: 'text', learnTime: 'number' } },
+)
+
+// ---- Favourites and comments ----
+
+function keptBy(user: User, word = ''): CollectedCourse[] {
+  return marks
+    .filter((one) => one.userId === user.id && one.type === '2')
+    .sort((a, b) => b.time - a.time)
+    .flatMap(({ courseId }) => {
+      const release = releaseOfCourse(courseId)
+      if (!release) return []
+      const course = release.courses.find(({ id }) => id === courseId)!
+      const { courseReleaseId, isPac, courseImg, courseLevel, authorList } = rowOf(release, user)
+      return { courseId, courseReleaseId, isPac, courseName: course.name, courseImg, courseLevel, authorList }
+    })
+    .filter(({ courseName }) => courseName.includes(word))
+}
+collectedCourses.find = keptBy
+on(collectPage, ({ data, user }) => page(keptBy(user), data))
+
+subjects.push((number) => {
+  const release = releases.get(number)
+  return (
+    release && {
+      kind: '3',
+      mayRead: (user) => !release.weekly || release.weekly.for.includes(user?.id ?? ''),
+      about: () => ({ courseName: release.name, courseReleaseId: release.id }),
+    }
+  )
+})

@@ -1,0 +1,80 @@
+import { getMyCoursePage, getMyExamPage, getTeamLearnPage } from '../../../src/api/personalCenter'
+import type { RecordQuery } from '../../../src/api/records/learning'
+import { on, page, refuse } from '../../on'
+import { users, type User } from '../../who'
+import { engineersOf, personFor, pictureOf } from '../people'
+import { examState } from './exams'
+import { releases, type Release } from './model'
+import { learnedBy, learnStateOf } from './progress'
+
+/** What somebody learns, for himself and the administrators of his provider. */
+
+const OF_CERTIFICATES = '2'
+
+const learning = (person: User, { examType, keyword, courseLevel, circleNo }: RecordQuery): Release[] =>
+  learnedBy(person.id)
+    .flatMap((id) => releases.get(id) ?? [])
+    .filter((one) => !one.place && !!one.certificate === (examType === OF_CERTIFICATES))
+    .filter(({ name }) => name.includes(keyword.trim()))
+    .filter((one) => one.level.includes(courseLevel) && (!circleNo || one.circleNo === circleNo))
+
+function authorOf({ authors }: Release) {
+  const author = users.get(authors[0] ?? '')
+  return author ? { avatar: pictureOf(author), notesName: author.name } : null
+}
+
+on(getMyCoursePage, ({ data, user }) => {
+  const person = personFor(user, data.engineerId)
+  const found = learning(person, data)
+    .map((release) => ({ release, learnState: learnStateOf(release, person.id) }))
+    .filter(({ learnState }) => !data.searchType || learnState === data.searchType)
+  const { list, total } = page(found, data)
+  return {
+    list: list.map(({ release, learnState }) => ({
+      ...{ courseReleaseId: release.id, courseName: release.name, courseImg: release.cover },
+      ...{ courseLevel: release.level, learnState, userItem: authorOf(release) },
+    })),
+    total,
+  }
+})
+
+on(getMyExamPage, ({ data, user }) => {
+  const person = personFor(user, data.engineerId)
+  const found = learning(person, data).flatMap((release) => {
+    const exam = examState(release, person.id)
+    return exam && (!data.searchType || exam.state === data.searchType) ? { release, exam } : []
+  })
+  const { list, total } = page(found, data)
+  return {
+    list: list.map(({ release, exam }) => ({
+      ...exam,
+      ...{ courseReleaseId: release.id, courseName: release.name },
+      ...{ coverImgFileUnid: release.cover, userItem: authorOf(release) },
+    })),
+    total,
+  }
+})
+
+on(getTeamLearnPage, ({ data, user, role }) => {
+  if (role.roleDistribute !== '0') refuse('仅服务委托方管理员可以查看团队学习档案')
+  const word = String(data.keyword ?? '').trim()
+  const found = engineersOf(user.supplierId).filter(
+    ({ name, isTemporary }) => isTemporary !== '1' && name.includes(word),
+  )
+  const { list, total } = page(found, data)
+  return {
+    total,
+    list: list.map((one) => {
+      const begun = learnedBy(one.id)
+        .flatMap((id) => releases.get(id) ?? [])
+        .filter(({ place }) => !place)
+      const exams = begun.flatMap((release) => examState(release, one.id) ?? [])
+      const passNum = exams.filter(({ state }) => state === '4').length
+      return {
+        ...{ engineerId: one.id, name: one.name, avatar: pictureOf(one), courseNum: begun.length },
+        finishNum: begun.filter((release) => learnStateOf(release, one.id) === '1').length,
+        ...{ passNum, waitNum: exams.length - passNum },
+      }
+    }),
+  }
+})

@@ -1,0 +1,100 @@
+import { at, now } from '../../clock'
+import { seed, step } from '../../scenarios'
+import { kindsOf, users, who } from '../../who'
+import { allowAnother, examState, triesOf, tryExam } from './exams'
+import { offered, releaseAt, releases, type ExamOf, type Release } from './model'
+import { learn, learnStateOf, signUp } from './progress'
+import { publish, publishWeekly, SAMPLES } from './samples'
+
+const DAY = 86_400_000
+
+function learnAll(userId: string, { id, courses }: Release, share = 1): void {
+  signUp(userId, id)
+  for (const lesson of courses.flatMap(({ lessons }) => lessons))
+    if (share) learn(userId, lesson, lesson.seconds * share)
+}
+
+/** Answers all, and as many of them rightly as are asked for. */
+function answer(userId: string, exam: ExamOf, right: number): void {
+  const given = exam.questions.map((one, index) => {
+    const wrong = one.optionList.find(({ optionId }) => !one.right.includes(optionId))!
+    return [one.questionId, index < right ? one.right : wrong.optionId]
+  })
+  tryExam(userId, exam, Object.fromEntries(given) as Record<string, string>)
+}
+
+const pass = (userId: string, release: Release, daysAgo: number) =>
+  at(now() - daysAgo * DAY, () => {
+    learnAll(userId, release)
+    answer(userId, release.exam!, 5)
+  })
+
+seed('courses', ['accounts', 'people'], () => {
+  SAMPLES.forEach(publish)
+  const basics = ['KC1001', 'KC1002', 'KC1003'].map((id) => releaseAt(id))
+  // Most have one or two to go.
+  users.all().forEach(({ id, roleList }, index) => {
+    if (roleList.length) basics.slice(0, index % 3).forEach((one) => pass(id, one, 90 + index))
+  })
+
+  const engineers = users.filter((one) => !!one.password && kindsOf(one).includes('1')).map(({ id }) => id)
+  const weeks = [5, 4, 3, 2, 1].map((ago) =>
+    at(now() - ago * 7 * DAY, () => {
+      const release = publishWeekly(engineers)
+      engineers.forEach((id, place) => {
+        // Now and then somebody misses one, or fails.
+        if ((ago + place) % 4 === 3) return
+        learnAll(id, release)
+        answer(id, release.exam!, (ago + place) % 4 === 1 ? 2 : 5)
+      })
+      return release
+    }),
+  )
+  for (const release of weeks) release.weekly!.for = engineers
+
+  // Three engineers in the middle of it.
+  for (const [phone, offset] of [
+    ['13900000001', 0],
+    ['13900000011', 1],
+    ['13900000012', 2],
+  ] as const) {
+    const { id } = who(phone)!
+    const of = (code: string) => releaseAt(code)
+    at(now() - 20 * DAY, () => learnAll(id, of('KC2001'), 0.4))
+    at(now() - 18 * DAY, () => learnAll(id, of('KC2004')))
+    at(now() - 16 * DAY, () => learnAll(id, of('KC2007'), 0))
+    at(now() - 15 * DAY, () => {
+      learnAll(id, of('KC2012'))
+      answer(id, of('KC2012').exam!, 2 + offset)
+    })
+    at(now() - 9 * DAY, () => learnAll(id, of('KC1005')))
+    // His only try has failed.
+    if (!offset)
+      at(now() - 5 * DAY, () => {
+        learnAll(id, of('KC1006'))
+        answer(id, of('KC1006').exam!, 1)
+      })
+    if (offset) pass(id, of('KC1004'), 30 * offset)
+  }
+  // One that is over, and has to be earned again.
+  pass(who('13900000011')!.id, releaseAt('KC1003'), 380)
+})
+
+// Some have used up their tries.
+step('anotherTry', {
+  title: '允许再考一次',
+  records: () =>
+    [...offered(), ...releases.filter(({ weekly }) => !!weekly)].flatMap((release) =>
+      users
+        .filter(({ id }) => {
+          const { state, availableCount } = (release.exam && examState(release, id)) || {}
+          return state === '3' && !availableCount && learnStateOf(release, id) === '1'
+        })
+        .map(({ id, name }) => ({ id: `${id} ${release.exam!.id}`, title: `${name} · ${release.name}` })),
+    ),
+  run: (id) => {
+    const [userId = '', examId = ''] = id.split(' ')
+    allowAnother(userId, examId)
+    return triesOf(userId, examId).length
+  },
+})

@@ -1,0 +1,67 @@
+import { getdetailList, getexamLabel, getexamList, recordCheck } from '../../../src/api/order'
+import type { WeeklyExam } from '../../../src/api/records/learning'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page } from '../../on'
+import { step } from '../../scenarios'
+import { kindsOf, users } from '../../who'
+import { hasPassed, triesOf } from './exams'
+import { releases, type Release } from './model'
+import { publishWeekly } from './samples'
+
+/** The exam of each week, without which an engineer gets no orders in the next. */
+
+const weeklyOf = (userId: string): Release[] =>
+  releases
+    .filter((one) => !!one.weekly && one.weekly.begin <= now() && one.weekly.for.includes(userId))
+    .sort((a, b) => b.weekly!.begin - a.weekly!.begin)
+
+/** What is still to be passed this week. */
+export const openWeekly = (userId: string): Release[] =>
+  weeklyOf(userId).filter((one) => one.weekly!.end > now() && !hasPassed(userId, one.exam!.id))
+
+const STATES = { 1: '待考试', 3: '未通过', 4: '已通过', 5: '未参加' }
+
+function shown(release: Release, userId: string): WeeklyExam {
+  const { begin, end } = release.weekly!
+  const mine = triesOf(userId, release.exam!.id)
+  const state = mine.some(({ passed }) => passed) ? '4' : mine.length ? '3' : end > now() ? '1' : '5'
+  return {
+    ...{ courseReleaseId: release.id, courseName: release.name, beginTime: date(begin), endTime: date(end) },
+    ...{ state, stateName: STATES[state] },
+    score: mine.length ? String(Math.max(...mine.map(({ score }) => score))) : '',
+  }
+}
+
+on(getexamList, ({ data, user }) => {
+  const { list, total } = page(weeklyOf(user.id), data)
+  return { list: list.map((one) => shown(one, user.id)), total }
+})
+
+const results = (userId: string) =>
+  weeklyOf(userId)
+    .map((one) => shown(one, userId))
+    .filter(({ state }) => state !== '1')
+
+on(getdetailList, ({ data, user }) => page(results(user.id), data))
+on(getexamLabel, ({ user }) => {
+  const all = results(user.id)
+  const passNum = all.filter(({ state }) => state === '4').length
+  const share = all.length ? passNum / all.length : 0
+  const label = !all.length ? '暂无成绩' : share >= 0.9 ? '优秀' : share >= 0.6 ? '良好' : '待加强'
+  return { label, examNum: all.length, passNum }
+})
+
+on(recordCheck, ({ user }) => {
+  const [open] = openWeekly(user.id)
+  return { isRemind: !!open, remindCode: open ? '2' : '', releaseId: open?.id ?? '' }
+})
+
+step('weeklyExam', {
+  title: '发布每周一考',
+  records: () =>
+    users
+      .filter((one) => !!one.password && kindsOf(one).includes('1') && !openWeekly(one.id).length)
+      .map(({ id, name }) => ({ id, title: name })),
+  run: (id) => publishWeekly([id]).id,
+})
