@@ -1070,7 +1070,7 @@ export const routes = {
   },
   'pages/page/suborder/serviceManagement/rectification/recitifyData': {
     title: '整改资料',
-    feature: 'sop',
+    feature: 'sop-steps',
   },
   'pages/page/suborder/serviceManagement/rectification/recitifyDataNew': {
     title: '整改项',

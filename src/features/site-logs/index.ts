@@ -5,3 +5,7 @@ export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'
 
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */
 export const OrderFiles = lend(() => import('./papers/OrderFiles.vue'))
+
+/** What helps with an order: whom to call, and the maker's technical advice: `<ContactSheet v-model="open" :data-model="record" />`. */
+export const ContactSheet = lend(() => import('./parts/ContactSheet.vue'))
+export const ConsultDialog = lend(() => import('./parts/ConsultDialog.vue'))

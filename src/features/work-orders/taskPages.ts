@@ -1,6 +1,7 @@
 import { KIND, type TaskCard } from '@/api/records/sop'
 import { AcceptanceStep } from '@/features/acceptance'
 import { ProductStep, QuantityStep } from '@/features/follow-up'
+import { openClassicSteps } from '@/features/sop-steps'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
@@ -179,8 +180,11 @@ const PAGES: Partial<Record<string, TaskPage>> = {
   },
 }
 
-function openTemplate(order: ShownOrder, card: TaskCard): void {
-  if (card.pointTaskType === 1) openPoints(order, card)
+/** The work itself: classic steps, points, or steps with their evidence. */
+export function openTemplate(order: ShownOrder, card: TaskCard): void {
+  const { classicSteps: steps } = card
+  if (steps) openClassicSteps(order, steps, order.of === 'work' && order.canEdit)
+  else if (card.pointTaskType === 1) openPoints(order, card)
   else openSteps(order, KIND.template)
 }
 

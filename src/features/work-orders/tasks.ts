@@ -5,7 +5,7 @@ import { open } from '@/platform/pages'
 import type { ChosenPoint, ChosenTask } from './declarations'
 import type { OpenOrder } from './order'
 import type { ShownOrder } from './shown'
-import { openPoints, openRectification, openSteps, pageOf } from './taskPages'
+import { openPoints, openRectification, openSteps, openTemplate, pageOf } from './taskPages'
 
 /** The kinds whose first look is told to the server. */
 const READ: Partial<Record<string, string>> = {
@@ -31,10 +31,12 @@ export function onSignSuccess(order: OpenOrder): void {
   if (!record) return
   order.isSigned = true
   const cards = order.taskDetailedArray
+  const classic = cards.find(({ classicSteps }) => classicSteps)
   const byPoints = cards.some(({ pointTaskType }) => pointTaskType === 1)
   if (byPoints && !(record.taskType === TASK.install && record.qualityInspection))
     openPoints(order, { pointName: cards.findLast(({ pointName }) => pointName)?.pointName })
   else if (record.taskType === TASK.rectify) openRectification(order)
+  else if (classic) openTemplate(order, classic)
   else openSteps(order, KIND.template)
 }
 

@@ -15,7 +15,6 @@ const readItem = (readTypeId: string, operationName: string, lines: string[], pi
 const guided = (lines: string[], picture?: PictureName) => ({
   guideDescription:
     list(lines) + (picture ? `<p><img src="${thumbnailOf(example(picture))}?w=640;h=480"></p>` : ''),
-  ...(picture && { fileId: [example(picture)] }),
 })
 
 const entries = (...kinds: (keyof typeof ENTRY)[]): StepEntry[] =>
@@ -82,7 +81,7 @@ export const recorderPlan = (): StepPlan[] => [
     improveType: [
       {
         improveOption: '遗留问题与处理结果',
-        ...guided(['拍摄处理后的画面。', '没有遗留问题时写“无”。'], 'preview'),
+        ...{ ...guided(['拍摄处理后的画面。', '没有遗留问题时写“无”。']), fileId: [example('preview')] },
         improveTypeDetailDTOList: entries('text', 'photos'),
       },
     ],

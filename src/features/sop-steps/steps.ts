@@ -1,0 +1,131 @@
+import { personPicture } from '@/api/attachments'
+import {
+  ENTRY,
+  STEP,
+  WORK,
+  type ImplementOption,
+  type ImproveOption,
+  type StepEntry,
+  type StepFeedback,
+  type StepFile,
+  type StepType,
+  type WorkType,
+} from '@/api/records/classicSop'
+import type { OwnFile } from '@/features/media'
+
+/** The rules of classic steps: which page shows what, what is entered, and in which form it is sent. */
+
+export const PAGES = {
+  [STEP.read]: 'pages/page/suborder/serviceManagement/serviceSop',
+  [STEP.implement]: 'pages/page/suborder/serviceManagement/serviceSopSS',
+  [STEP.check]: 'pages/page/suborder/serviceManagement/serviceSopYS',
+  [STEP.improve]: 'pages/page/suborder/serviceManagement/serviceSopZG',
+} as const
+/** The same once the steps were handed in. */
+export const REVIEWS = {
+  [STEP.read]: 'pages/page/suborder/serviceManagement/subOrderSop',
+  [STEP.implement]: 'pages/page/suborder/serviceManagement/subOrderSopSS',
+  [STEP.check]: 'pages/page/suborder/serviceManagement/subOrderSopYS',
+  [STEP.improve]: 'pages/page/suborder/serviceManagement/subOrderSopZG',
+} as const
+
+/** As the maker's text editor keeps it, guidance has ";" in place of "&". It goes back as it came. */
+export const guidanceOf = (html: string | undefined): string => (html ?? '').replaceAll(';', '&')
+
+/** What is to be done, and what has to be entered for it. */
+export interface WorkOption {
+  title: string
+  guidance: string
+  /** A picture that goes with the guidance. */
+  picture: string
+  entries: StepEntry[]
+}
+
+type Option = ImplementOption | ImproveOption
+const entriesOf = (type: WorkType, option: Option) =>
+  (option as unknown as Record<string, StepEntry[] | undefined>)[WORK[type].entries] ?? []
+
+export const optionsOf = (type: WorkType, options: Option[] = []): WorkOption[] =>
+  options.map((option) => ({
+    title: (option as unknown as Record<string, string>)[WORK[type].title] ?? '',
+    guidance: guidanceOf(option.guideDescription),
+    // Only what is to be improved comes with one.
+    picture: type === STEP.improve && option.fileId?.[0] ? personPicture(option.fileId[0]) : '',
+    entries: entriesOf(type, option),
+  }))
+
+/** What the user enters in one place. */
+export interface Entered {
+  text: string
+  files: OwnFile[]
+}
+
+export const enteredOf = ({ operateType, value = '', fileList = [] }: StepEntry): Entered =>
+  operateType === ENTRY.photos
+    ? {
+        text: '',
+        files: fileList.map((file) => ({
+          ...{ attachCode: file.uid, url: file.url, thumb: file.thumbUrl },
+          name: file.fileName ?? file.name ?? '',
+        })),
+      }
+    : { text: value ?? '', files: [] }
+
+const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
+  ...{ uid: attachCode, fileName: name, attachCode, name },
+  ...{ thumbUrl: thumb ?? personPicture(attachCode), url },
+})
+
+/** The options as they came, with what was entered at each place. */
+export const filledIn = (type: WorkType, options: Option[], entered: Entered[][]): Option[] =>
+  options.map((option, place) => ({
+    ...option,
+    [WORK[type].entries]: entriesOf(type, option).map((entry, at): StepEntry => {
+      const { text, files } = entered[place]![at]!
+      return entry.operateType === ENTRY.photos
+        ? {
+            ...entry,
+            value: files.map(({ attachCode }) => attachCode).join(','),
+            fileList: files.map(fileToSend),
+            fileLists: [],
+          }
+        : { ...entry, value: text, fileList: [] }
+    }),
+  }))
+
+// ---- Reviews ----
+
+const ORDER: StepType[] = [STEP.read, STEP.implement, STEP.check, STEP.improve]
+
+const feedbackOf = (record: StepFeedback, type: StepType) =>
+  ({
+    [STEP.read]: record.readTypeFeedbackDTOList,
+    [STEP.implement]: record.implementTypeFeedbackDTOList,
+    [STEP.check]: record.checkTypeFeedbackDTOList,
+    [STEP.improve]: record.improveTypeFeedbackDTOList,
+  })[type] ?? []
+
+/** The nearest sorts of steps, before and after this one, of which anything was handed in. */
+export function around(record: StepFeedback, type: StepType): { before?: StepType; after?: StepType } {
+  const at = ORDER.indexOf(type)
+  const there = (one: StepType) => feedbackOf(record, one).length > 0
+  return { before: ORDER.slice(0, at).findLast(there), after: ORDER.slice(at + 1).find(there) }
+}
+
+/** Where a user goes who taps on an order's classic steps. */
+export function wayIn(
+  steps: { templateTaskType: StepType; finish: boolean }[],
+  canEdit: boolean,
+): { look: 'work' | 'preview'; step: number } | { look: 'review'; type: StepType } {
+  if (canEdit)
+    return {
+      look: 'work',
+      step: Math.max(
+        0,
+        steps.findIndex(({ finish }) => !finish),
+      ),
+    }
+  const done = steps.filter(({ finish }) => finish).map(({ templateTaskType }) => templateTaskType)
+  const type = ORDER.find((one) => done.includes(one))
+  return type ? { look: 'review', type } : { look: 'preview', step: 0 }
+}
