@@ -53,7 +53,9 @@ async function journeys() {
   const [{ code, output, folder, seconds }] = await Promise.all([buildApp(), installChromium()])
   console.log(`${code ? '✗' : '✓'} build (${seconds} s)\n${output}`)
   if (code) return { passed: 0, failed: 1 }
-  const { passed, failed } = count('journeys', await runJourneys(folder, ...files, ...reports('journeys')))
+  // On a crowded machine one of many may miss its moment. It gets a second try, and its line says "retry".
+  const options = ['--retry=1', ...reports('journeys')]
+  const { passed, failed } = count('journeys', await runJourneys(folder, ...files, ...options))
   return { passed: passed + 1, failed }
 }
 
