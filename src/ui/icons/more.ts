@@ -15,6 +15,7 @@ export {
   Delete as erase,
   Download as download,
   Ellipsis as more,
+  FileText as paper,
   Folder as folder,
   Forward as pass,
   Funnel as filter,

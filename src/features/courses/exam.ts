@@ -1,0 +1,19 @@
+import type { Question } from '@/api/records/learning'
+import { useDraft, type Draft } from '@/session'
+
+export interface Answers {
+  /** By the question's id: the ids of what was chosen. */
+  answers: Record<string, string[]>
+  /** The question on view, from 0. */
+  at: number
+}
+
+/** What was answered in an exam that isn't handed in yet. */
+export const examDraft = (examId: string): Draft<Answers> =>
+  useDraft<Answers>('exam', examId, { answers: {}, at: 0 })
+
+export const QUESTION_TYPES: Record<Question['questionType'], string> = {
+  1: '单选题',
+  2: '多选题',
+  3: '判断题',
+}

@@ -1,0 +1,39 @@
+import { checkFirstLearn } from '@/api/ecologicalCommunity'
+import { checkEngineerStatus } from '@/api/user'
+import { confirmBox, during, showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { session, UserRole } from '@/session'
+
+/** Those who work on no orders keep a short profile; the others have their application. */
+const SHORT_PROFILE: string[] = [
+  UserRole.NON_ORDER_ENGINEER,
+  UserRole.QVX_BUSINESS_CENTER,
+  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
+  UserRole.QVX_BUSINESS_CENTER_CLIENT,
+]
+
+let asked = false
+
+/**
+ * Offers points for a complete profile to who learns for the first time. Answers whether he went there; learning
+ * never waits for an answer that doesn't come.
+ */
+export async function wentForPoints(): Promise<boolean> {
+  if (asked) return false
+  const first = await checkFirstLearn({}, { quiet: true }).catch(() => undefined)
+  if (first?.data !== true) return false
+  asked = true
+  const { confirm } = await confirmBox({
+    ...{ title: '送500积分奖励', content: '完善个人资料，即可获得积分。' },
+    ...{ confirmText: '立即完善资料', cancelText: '先学习' },
+  })
+  if (!confirm) return false
+  const { userAccount, supplierId, roleList } = session.user
+  const { ok, data } = await during('', () => checkEngineerStatus({ userAccount }))
+  if (!ok) showOnlyText('获取当前账号状态出问题了！')
+  if (!ok || !data) return false
+  if (roleList.some(({ roleDistribute }) => SHORT_PROFILE.includes(roleDistribute)))
+    open('pages/login/simplifyPerfectInfo', { type: 'improveInfoEntry' })
+  else open('pages/login/PerfectInfo', { code: userAccount, status: data.key, from: '3', supplierId })
+  return true
+}
