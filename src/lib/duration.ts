@@ -6,3 +6,9 @@ export function convertSecondsToTime(seconds?: number | null): string | null {
   const minutes = Math.floor((seconds % 3600) / 60)
   return `${hours ? `${two(hours)}:` : ''}${two(minutes)}:${two(seconds % 60)}`
 }
+
+/** The length of a film, always with its hours: 307 → "00:05:07". */
+export function duringStr(seconds = 0): string {
+  const parts = [seconds / 3600, (seconds % 3600) / 60, seconds % 60]
+  return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+}

@@ -36,6 +36,9 @@ export const earned = new Map<PointsRequest['operateType'], (userId: string, lab
 
 const dayOf = (time: number) => new Date(time).toDateString()
 
+export const award = (userId: string, operateType: PointsRequest['operateType'], times = 1): void =>
+  void points.add({ userId, operateType, points: WORTH[operateType] * times, time: now() } as Points)
+
 /** Answers true when the points changed: the first login of a day counts once. */
 on(
   addPoints,
@@ -59,7 +62,7 @@ on(
     const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
     const times = MINUTES.includes(operateType) ? minutes : 1
     if (!times) return false
-    points.add({ userId: user.id, operateType, points: WORTH[operateType] * times, time: now() } as Points)
+    award(user.id, operateType, times)
     return true
   },
   { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },

@@ -5,13 +5,16 @@ import { TOPICS } from '../content/topics'
 import { madeFile } from '../files'
 import { circles, join } from './circles'
 import { follow } from './follows'
+import { award } from './points'
 
 const DAY = 86_400_000
+const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
 /** A circle for each topic. Whoever works with it belongs to some; 13900000001 to the first six. */
 seed('circles', ['accounts', 'people'], () => {
   TOPICS.forEach(({ circle: name, about, category: categoryId }, index) => {
-    const picture = { scene: 'cabinet', hue: 200 + index * 29, title: name.slice(0, 4) } as const
+    const scene = SCENES[index % SCENES.length]!
+    const picture = { scene, hue: 200 + index * 29 } as const
     const file = madeFile(`${name}.jpg`, { picture: { ...picture, width: 600, height: 600 } })
     circles.add({ id: `QZ${101 + index}`, name, about, categoryId, picture: file.attachCode })
   })
@@ -23,6 +26,11 @@ seed('circles', ['accounts', 'people'], () => {
       const joins = userAccount === '13900000001' ? index < 6 : (index * 7 + person * 5) % 3 === 0
       if (joins) at(now() - (30 + index + person) * DAY, () => join(circle.id, id))
     })
+  })
+  // Whoever reads and answers earns something, some more than others.
+  users.all().forEach(({ id }, person) => {
+    for (let day = 1; day <= 3 + ((person * 7) % 20); day++)
+      at(now() - day * DAY, () => award(id, day % 3 ? '24' : '19'))
   })
   const reader = who('13900000001')!
   for (const account of ['qx900011', 'qx900013', '13900000011', '13900000005'])

@@ -49,11 +49,7 @@ function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: 
     ...{ replyId: one.id, replyContent: one.text, replyTime: date(one.time) },
     ...{ problemCode: JSON.stringify(one.pictures), author: asAuthor(users.get(one.userId)!, reader) },
     replyTo: under && answered && answered.id !== under ? nameOf(answered.userId) : '',
-    replyList: under
-      ? []
-      : below(one.id)
-          .sort((a, b) => a.time - b.time)
-          .map((answer) => shown(answer, all, reader, one.id)),
+    replyList: under ? [] : below(one.id).map((answer) => shown(answer, all, reader, one.id)),
   }
 }
 
@@ -114,7 +110,7 @@ on(getMyComment, ({ data, user }) => {
         subjectAt(one.about)?.kind === data.searchType &&
         one.text.includes(word),
     )
-    .reverse()
+    .sort((a, b) => b.time - a.time)
   const { list, total } = page(found, data)
   return {
     list: list.map((one): OwnComment => ({

@@ -22,7 +22,7 @@ export interface StoredComment {
 export const comments = collection<StoredComment>('comments')
 
 export const commentsBelow = (about: string): StoredComment[] =>
-  comments.filter((one) => one.about === about && one.state === 'published')
+  comments.filter((one) => one.about === about && one.state === 'published').sort((a, b) => a.time - b.time)
 
 /** What answers a question itself, the oldest first. */
 export const answersOf = (question: string): StoredComment[] =>

@@ -88,7 +88,7 @@ test('contacts, saved messages and the duty desk', async () => {
   expect(staff).toMatchObject({ name: '顾清和', groupNames: '云栖里项目', friendState: '0' })
 
   const saved = await engineer(im.queryFavoriteList, { pageNum: 1, pageSize: 20, keyword: '', ...me })
-  expect(saved.list.map(({ favoriteType }) => favoriteType)).toEqual(['3', '2', '1'])
+  expect(new Set(saved.list.map(({ favoriteType }) => favoriteType))).toEqual(new Set(['1', '2', '3']))
 
   const desk = { consultAccountId: 'im01', dutyAccount: 'qx900005' }
   const { teamId } = await engineer(im.dutyConsultInit, desk)

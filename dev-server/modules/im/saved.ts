@@ -16,7 +16,7 @@ import type { Favorite, RichTextInfo } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
 import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
 import { now } from '../../clock'
-import { on, page, refuse } from '../../on'
+import { on, page, refuse, whole } from '../../on'
 import { escaped } from '../../page'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
@@ -79,19 +79,24 @@ on(addFavorite, ({ data, user }) => {
   })
 })
 
+/** Everybody begins with one group; what he hasn't sorted yet stands there. */
+export function groupsOf(account: string) {
+  if (!savedGroups.find((one) => one.account === account)) addGroup(account, '默认分组')
+  return savedGroups.filter((one) => one.account === account)
+}
+export const addGroup = (account: string, groupName: string) =>
+  savedGroups.add({ id: newId(), account, groupName })
+
 on(queryFavoriteGroup, ({ user }) =>
-  savedGroups
-    .filter((one) => one.account === accountOf(user))
-    .map(({ id, groupName }) => ({ id, groupName })),
+  groupsOf(accountOf(user)).map(({ id, groupName }) => ({ id, groupName })),
 )
 on(
   upsetFavoriteGroup,
   ({ data, user }) => {
     const account = accountOf(user)
     const groupName = data.groupName.trim().slice(0, 15) || refuse('请输入分组名称')
-    if (savedGroups.find((one) => one.account === account && one.groupName === groupName))
-      refuse('分组名称已存在')
-    savedGroups.add({ id: newId(), account, groupName })
+    if (groupsOf(account).some((one) => one.groupName === groupName)) refuse('分组名称已存在')
+    addGroup(account, groupName)
   },
   { stores: { groupName: 'text' } },
 )
@@ -121,9 +126,9 @@ function record(one: Saved): Favorite {
       ...common,
       ...{
         noteId: one.id,
-        richTextContent: `<p>${escaped(one.note)}</p>`,
+        richTextContent: one.note,
         onlyNoteText: one.note,
-        mainText: one.note,
+        mainText: `<p>${escaped(one.note)}</p>`,
       },
     }
   if (one.favoriteType === '2')
@@ -161,13 +166,17 @@ function record(one: Saved): Favorite {
 }
 
 on(queryFavoriteList, ({ data, user }) => {
+  const account = accountOf(user)
   const word = String(data.keyword ?? '').trim()
+  const [first] = groupsOf(account)
   const found = saved
-    .filter((one) => one.account === accountOf(user) && (!data.groupId || one.groupId === data.groupId))
+    .filter((one) => one.account === account)
+    .map((one) => ({ ...record(one), groupId: one.groupId || first!.id }))
+    .filter((one) => !data.groupId || one.groupId === data.groupId)
     .reverse()
-    .map(record)
     .filter((one) => !word || JSON.stringify(one).includes(word))
-  return page(found, data)
+  const { list, total } = page(found, data)
+  return whole({ code: '000', data: { list }, total })
 })
 
 // ---- Messages forwarded as one record: who was sent it reads them, also from outside their chat ----

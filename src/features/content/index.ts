@@ -1,5 +1,6 @@
 import { lend } from '@/lib/part'
 
+export { shareContent } from './deeds'
 export { filesOf, picturesOf, smallOf, textOfFiles } from './files'
 export { abnormalSistuation } from './join'
 export { openContent, type Opened } from './open'

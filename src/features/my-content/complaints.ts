@@ -1,0 +1,54 @@
+import type { Complaint, ProblemType } from '@/api/records/complaint'
+import { session, UserRole } from '@/session'
+
+const { NON_ORDER_ENGINEER, QVX_BUSINESS_CENTER, QVX_BUSINESS_CENTER_PROVIDER, QVX_BUSINESS_CENTER_CLIENT } =
+  UserRole
+
+/** Those who take no orders have one kind of feedback only, their own. */
+export const isSass = (): boolean =>
+  (
+    [
+      NON_ORDER_ENGINEER,
+      QVX_BUSINESS_CENTER,
+      QVX_BUSINESS_CENTER_PROVIDER,
+      QVX_BUSINESS_CENTER_CLIENT,
+    ] as string[]
+  ).includes(session.roleKind)
+
+const SHORTEST = 10
+export const LONGEST = 100
+
+/** Why a description can't be handed in; nothing when it can. */
+export function lackOf(text: string): string {
+  const { length } = text.trim()
+  if (!length) return '请输入反馈描述'
+  return length < SHORTEST || length > LONGEST ? '反馈描述要在10~100字符之间' : ''
+}
+
+export const TYPES = [
+  { type: '0', title: '建议/问题', about: '问题、报错、优化建议' },
+  { type: '1', title: '投诉/举报', about: '人员不合规行为，业务合作不满意' },
+] as const
+
+export const hintOf = (type: ProblemType): string =>
+  type === '1'
+    ? '如果对我们的合作不满意，或者发现人员不合规行为，我们将及时处理反馈。'
+    : '请您尽量写明项目名称、服务单号并截图标记，以便我们提供更好的服务。'
+
+/** Three keywords show, and a fourth where there are no more. */
+export const shownKeywords = <T>(keywords: T[]): T[] => keywords.slice(0, keywords.length === 4 ? 4 : 3)
+
+/** How each state is told, and in which colour. */
+const STATES: Record<string, { label: string; look: 'plain' | 'primary' | 'success' }> = {
+  0: { label: '待处理', look: 'plain' },
+  1: { label: '待处理', look: 'primary' },
+  2: { label: '处理中', look: 'primary' },
+  3: { label: '需求移交', look: 'primary' },
+  4: { label: '已完成', look: 'success' },
+}
+export const stateOf = (state?: string) => STATES[state ?? ''] ?? STATES[0]!
+
+const timeOf = (text: string) => Date.parse(text.replace(' ', 'T')) || 0
+/** The newest answer; of two at one time the one that stands last. */
+export const latestReply = ({ replyDTOList }: Pick<Complaint, 'replyDTOList'>) =>
+  [...(replyDTOList ?? [])].sort((a, b) => timeOf(a.updateTime) - timeOf(b.updateTime)).at(-1)
