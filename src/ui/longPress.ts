@@ -8,43 +8,49 @@ type Handler = (finger: PointerEvent) => void
 type Held = HTMLElement & { held?: Handler }
 
 /**
- * `v-long-press="remove"`: a finger rests on the element, or on something in it, which the event tells. The tap that ends it then does nothing else, and the
- * phone's own menu stays away.
+ * `v-long-press="remove"`: a finger rests on the element, or on something in it, which the event tells. The tap
+ * that ends it then does nothing else, and the phone's own menu stays away.
  */
 export const vLongPress: Directive<Held, Handler> = {
   mounted(element, { value }) {
     element.held = value
-    let timer: ReturnType<typeof setTimeout> | undefined
-    let from = { x: 0, y: 0 }
-    let done = false
-    const stop = () => clearTimeout(timer)
-
-    element.addEventListener('pointerdown', (finger) => {
-      from = { x: finger.clientX, y: finger.clientY }
-      done = false
-      stop()
-      timer = setTimeout(() => {
-        done = true
-        element.held?.(finger)
-      }, LONG)
-    })
-    element.addEventListener('pointermove', ({ clientX, clientY }) => {
-      if (Math.hypot(clientX - from.x, clientY - from.y) > STILL) stop()
-    })
-    for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
-    element.addEventListener('contextmenu', (event) => event.preventDefault())
-    element.addEventListener(
-      'click',
-      (event) => {
-        if (!done) return
-        done = false
-        event.preventDefault()
-        event.stopPropagation()
-      },
-      { capture: true },
-    )
+    // A list has hundreds of these: what a press needs comes with it.
+    element.addEventListener('pointerdown', (event) => press(element, event))
   },
   updated(element, { value }) {
     element.held = value
   },
+}
+
+const pressed = new WeakMap<Held, AbortController>()
+
+function press(element: Held, from: PointerEvent): void {
+  pressed.get(element)?.abort()
+  const press = new AbortController()
+  pressed.set(element, press)
+  const { signal } = press
+  let done = false
+  const timer = setTimeout(() => {
+    done = true
+    element.held?.(from)
+  }, LONG)
+  const stop = () => clearTimeout(timer)
+  signal.addEventListener('abort', stop)
+
+  const moved = ({ clientX, clientY }: PointerEvent) =>
+    Math.hypot(clientX - from.clientX, clientY - from.clientY) > STILL && stop()
+  element.addEventListener('pointermove', moved, { signal })
+  for (const end of ['pointerup', 'pointercancel', 'pointerleave'])
+    element.addEventListener(end, stop, { signal })
+  element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
+  element.addEventListener(
+    'click',
+    (event) => {
+      press.abort()
+      if (!done) return
+      event.preventDefault()
+      event.stopPropagation()
+    },
+    { capture: true, signal },
+  )
 }

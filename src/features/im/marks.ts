@@ -1,10 +1,18 @@
 import type { Conversation, ConversationMarks } from '@/api/records/im'
 
-/** The marks of a conversation; unreadable ones count as none. */
-export function marksOf({ serverExtension }: Pick<Conversation, 'serverExtension'>): ConversationMarks {
+let read = new Map<string, ConversationMarks>()
+
+/** The marks of a conversation; unreadable ones count as none. Many ask for them at once, so they are read once. */
+export function marksOf({ serverExtension: text }: Pick<Conversation, 'serverExtension'>): ConversationMarks {
+  const known = read.get(text)
+  if (known) return known
+  if (read.size > 500) read = new Map()
+  let marks: ConversationMarks = {}
   try {
-    return (JSON.parse(serverExtension || '{}') as ConversationMarks | null) ?? {}
+    marks = (JSON.parse(text || '{}') as ConversationMarks | null) ?? {}
   } catch {
-    return {}
+    // Somebody else's words.
   }
+  read.set(text, Object.freeze(marks))
+  return marks
 }

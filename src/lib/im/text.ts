@@ -37,7 +37,10 @@ function mentionsIn(ext: string): string[] {
  */
 export function parseText(text: string | undefined, ext?: string): Segment[] {
   if (!text) return []
-  const parts = cut(cut([{ type: 'text', value: text }], emojiRegExp, 'emoji'), links, 'link')
+  const whole: Segment[] = [{ type: 'text', value: text }]
+  // Lists draw a hundred texts at once, most of them plain.
+  const signs = text.includes('[') ? cut(whole, emojiRegExp, 'emoji') : whole
+  const parts = text.includes('://') ? cut(signs, links, 'link') : signs
   const mentions = ext ? mentionsIn(ext).filter(Boolean) : []
   return mentions.reduce(
     (segments, name) => cut(segments, new RegExp(name.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'gi'), 'Ait'),
