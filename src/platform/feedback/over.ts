@@ -1,5 +1,7 @@
 import { createApp, type Component } from 'vue'
 
+let count = 0
+
 /**
  * For what lies over the whole app: a small app of its own, which stands from the first time it is wanted. Where it
  * couldn't be loaded, the next call tries again.
@@ -9,7 +11,10 @@ export function overApp(load: () => Promise<{ default: Component }>): () => Prom
   return () =>
     (started ??= load().then(
       ({ default: part }) => {
-        createApp(part).mount(document.body.appendChild(document.createElement('div')))
+        const app = createApp(part)
+        // Each app counts its ids from one, and they all meet in one document.
+        app.config.idPrefix = `over${++count}`
+        app.mount(document.body.appendChild(document.createElement('div')))
       },
       () => void (started = undefined),
     ))
