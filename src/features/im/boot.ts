@@ -15,17 +15,8 @@ async function begin(): Promise<void> {
   client.catch(() => (client = undefined))
   const { checkIMAccountStatus, openGlobalListening } = await client
   openGlobalListening()
-  openDatabase()
   await checkIMAccountStatus()
 }
-
-/** Whatever closed it in the meantime. */
-const openDatabase = () =>
-  client
-    ?.then(async ({ isOpen, init }) => {
-      if (!(await isOpen())) await init()
-    })
-    .catch(() => {})
 
 export default {
   start() {
@@ -35,10 +26,8 @@ export default {
     listen('pictureShared', async (path) => (await import('./open')).forwardImageToIM(path, 'home'))
   },
   login: begin,
-  show: () => {
-    void openDatabase()
-    return client?.then(({ qx_checkIMConnectStatus }) => qx_checkIMConnectStatus())
-  },
+  show: () =>
+    client?.then(({ qx_checkIMConnectStatus, renew }) => Promise.all([renew(), qx_checkIMConnectStatus()])),
   exit: () => client?.then(({ close }) => close()),
   logout: () => client?.then(({ imLogout }) => imLogout()),
 } satisfies Boot

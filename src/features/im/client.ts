@@ -3,4 +3,4 @@ import '@/platform/overlay'
 
 export { checkIMAccountStatus, imLogout, qx_checkIMConnectStatus } from './account'
 export { openGlobalListening } from './listeners'
-export { close, init, isOpen } from './database'
+export { close, renew } from './database'

@@ -19,6 +19,8 @@ export interface Opening {
   onDamage?: () => void
 }
 
+const PATIENCE = 30_000
+
 /**
  * Opens a database of this phone, made where there is none. Its work is done beside the screen's own thread. Fails
  * where the browser keeps no files, or another window holds them.
@@ -36,16 +38,19 @@ export async function openDatabase(name: string, { tables, onDamage }: Opening):
     else waiting.get(id)?.resolve(rows)
     waiting.delete(id)
   }
-  worker.onerror = ({ message }) => {
-    broken = new Error(message || 'The database could not be loaded')
+  const fail = (reason: string) => {
+    broken = new Error(reason)
     for (const { reject } of waiting.values()) reject(broken)
     waiting.clear()
   }
+  worker.onerror = ({ message }) => fail(message || 'The database could not be loaded')
   const ask = (asked: Omit<Asked, 'id'>) =>
     new Promise<Row[][]>((resolve, reject) => {
       if (broken) return reject(broken)
       const id = ++count
       waiting.set(id, { resolve, reject })
+      // A phone may end what works beside the screen without a word.
+      setTimeout(() => waiting.has(id) && fail('The database does not answer'), PATIENCE)
       worker.postMessage({ id, ...asked } satisfies Asked)
     })
 

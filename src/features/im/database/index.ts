@@ -42,7 +42,7 @@ const dropMessages: Statement = { sql: 'DELETE FROM message_history' }
 
 let opening: Promise<Database> | undefined
 
-/** Opens the copy, made where there is none. After a week without the app its messages are dropped. */
+/** Opens the copy when somebody first needs it, made where there is none. After a week without the app its messages are dropped. */
 export function init(): Promise<Database> {
   if (opening) return opening
   const mine = open()
@@ -74,13 +74,10 @@ async function updateTableStructure(database: Database): Promise<void> {
   if (added.length) await database.run(...added)
 }
 
-export async function isOpen(): Promise<boolean> {
-  try {
-    await (await opening)!.run({ sql: 'SELECT 1' })
-    return true
-  } catch {
-    return false
-  }
+/** Whatever broke it in the meantime: who needs it next opens it anew. */
+export async function renew(): Promise<void> {
+  const database = await opening?.catch(() => undefined)
+  await database?.run({ sql: 'SELECT 1' }).catch(close)
 }
 
 export async function close(): Promise<void> {
