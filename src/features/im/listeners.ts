@@ -49,8 +49,7 @@ export function openGlobalListening(): void {
     forgetArrived(messages)
     emit('onReceiveMessages', messages)
     setTimeout(() => judge(messages), 300)
-    await batchInsertMessages(messages)
-    await markMentions(messages)
+    await Promise.all([batchInsertMessages(messages), markMentions(messages)])
   })
   nim.on('onReceiveMessagesModified', async (messages) => {
     emit('onReceiveMessagesModified', messages)

@@ -136,18 +136,19 @@ export function forgetSessions(): void {
 
 /** Follows the service and the phone, from now on. */
 export function followSessions(): void {
-  const changed = async (records: Conversation[]) => {
+  // The copy of them may lag behind: each login brings them anew.
+  const changed = (records: Conversation[]) => {
     put(records)
     void knowPeople(records).catch(() => {})
-    await batchInsertConversations(records)
+    void batchInsertConversations(records)
   }
   nim.on('onConversationCreated', (one) => changed([one]))
   nim.on('onConversationChanged', changed)
-  nim.on('onConversationDeleted', async (ids) => {
+  nim.on('onConversationDeleted', (ids) => {
     const next = new Map(known.value)
     for (const id of ids) next.delete(id)
     known.value = next
-    await deleteConversations(ids)
+    void deleteConversations(ids)
   })
   nim.on('onDraftChanged', ({ conversationId, localExtension }) => {
     const one = known.value.get(conversationId)
