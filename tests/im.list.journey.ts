@@ -12,7 +12,7 @@ async function openChats(phone: Phone) {
 
 /** The first rows of the list, as they stand there. */
 const rows = ({ page }: Phone, count: number) =>
-  page.locator('[data-page="pages/page/im/home"] .row').evaluateAll(
+  page.locator('[data-page="pages/page/im/home"] .swipe-row').evaluateAll(
     (all, count) =>
       all.slice(0, count).map((row) => ({
         title: row.querySelector('strong')!.textContent,
@@ -34,7 +34,7 @@ const swipe = ({ page }: Phone, title: string) =>
       await page.mouse.move(170, y + 12, { steps: 8 })
       await page.mouse.up()
       await page.waitForTimeout(250)
-      return page.locator('[data-page="pages/page/im/home"] .row.open').count()
+      return page.locator('[data-page="pages/page/im/home"] .swipe-row.open').count()
     })
     .toBe(1)
 

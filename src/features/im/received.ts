@@ -13,11 +13,10 @@ import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
 import { showNotice } from '@/platform/push'
-import { DISCONNECTED } from '@/platform/socket'
+import { DISCONNECTED, type LineFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { setMarks } from './changeMarks'
-import { sessionOf } from './sessions'
 import { imInfo } from './store'
 
 const DAY = 86_400_000
@@ -39,12 +38,16 @@ export async function markMentions(messages: Message[]): Promise<void> {
   const last = messages.findLast((one) => mentionIn(one, imInfo.account))
   if (!last || last.receiverId === imInfo.chattingObj) return
   const { conversationId } = last
-  // Of what the phone missed, some was read on another.
-  if (imInfo.dataSyncStatus === 'start' && !sessionOf(conversationId)?.unreadCount) return
-  await setMarks(conversationId, { aitInfo: mentionIn(last, imInfo.account) }).catch((failure) => {
-    if (failure.code === DISCONNECTED) throw failure
+  const aitInfo = mentionIn(last, imInfo.account)
+  try {
+    // Of what the phone missed, some was read on another. After a restart only the service knows.
+    const isMissed = imInfo.dataSyncStatus === 'start'
+    if (isMissed && !(await nim.getConversation({ conversationId })).unreadCount) return
+    await setMarks(conversationId, { aitInfo })
+  } catch (failure) {
+    if ((failure as LineFailure).code === DISCONNECTED) throw failure
     console.warn('A mention could not be marked', failure)
-  })
+  }
 }
 
 /** Calls that were handed on: an event may come twice. */
