@@ -228,13 +228,13 @@ const meetingCard = ({ roomNo, title, createTime, meetingType, state, callType: 
   })
 
 /** The trainer answers questions all day. */
-function running(): Room {
+export function running(): Room {
   const title = '登高作业线上答疑'
   const known = rooms.find((room) => room.title === title && room.state === meetingState.joined)
   return known ?? meeting(title, 'im900013')
 }
 
-function meeting(title: string, host: string): Room {
+export function meeting(title: string, host: string): Room {
   const user = who(host)!
   const room = openRoom(user, { meetingType: meetType.meeting, callType: callType.video, title }, [])
   answer(room, user)

@@ -1,0 +1,12 @@
+import type { MeetingRow } from '@/api/records/call'
+import { getMeetingList } from '@/api/workspace'
+import { session } from '@/session'
+import { usePages } from '@/ui/pages'
+
+/** The meetings of this user that are over. */
+export const useHistory = () =>
+  usePages<MeetingRow>(
+    (pageNum, pageSize) =>
+      getMeetingList({ meetQueryType: '2', userAccount: session.user.userAccount, pageNum, pageSize }),
+    { size: 20, now: false },
+  )

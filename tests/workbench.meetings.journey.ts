@@ -1,0 +1,46 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+/** Whether the other's picture moves. */
+async function seesTheOther({ page }: Phone, name: string) {
+  const moves = () =>
+    page
+      .getByRole('dialog', { name: '通话' })
+      .getByLabel(name)
+      .last()
+      .evaluate((video: HTMLVideoElement) => video.currentTime)
+  await expect.poll(moves, { timeout: 30_000 }).toBeGreaterThan(0.5)
+}
+
+journey(
+  'a meeting begins by its name, somebody else joins by its number, and both see each other',
+  async ({ phone, another }) => {
+    const other = await another()
+    await phone.logIn('00')
+    await phone.tap('服务保障')
+    await phone.tap('视频会议')
+    await phone.tap('发起会议')
+    await phone.type('请输入会议名称', '松涛馆进场协调')
+    await phone.tap('开始会议')
+    await phone.sees('隐私政策概要')
+    await phone.tap('同意并使用')
+    await phone.isAt('pages/page/workspace/videoMeeting/index')
+    await phone.tap('收起')
+    const card = phone.page.locator('article').filter({ hasText: '松涛馆进场协调' })
+    const number = /会议ID：(\d+)/.exec((await card.textContent())!)![1]!
+
+    await other.logIn('01')
+    await other.tap('服务保障')
+    await other.tap('视频会议')
+    await other.tap('加入会议')
+    await other.type('请输入会议ID', number)
+    await other.page.getByRole('button', { name: '加入会议' }).last().tap()
+    await other.sees('隐私政策概要')
+    await other.tap('同意并使用')
+    await seesTheOther(other, '沈慕白')
+    await other.tap('挂断')
+    await other.sees('松涛馆进场协调')
+  },
+  120,
+)
