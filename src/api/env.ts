@@ -48,6 +48,10 @@ export const CONSULT_URL = setting('VITE_CONSULT_URL', WEB_SERVER_URL)
 /** Where anybody can look a parcel up by its number. */
 export const PARCEL_SITE = setting('VITE_PARCEL_SITE', WEB_SERVER_URL + 'partner/parcel')
 
+/** Where accidents are reported to the insurer, and the number of the policy that covers everybody. */
+export const CLAIMS_HOTLINE = setting('VITE_CLAIMS_HOTLINE', '400-000-0000')
+export const GROUP_POLICY = setting('VITE_GROUP_POLICY', 'TT202700000001')
+
 /** The app in the store of iPhones. */
 export const APP_STORE_ID = setting('VITE_APP_STORE_ID')
 

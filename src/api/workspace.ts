@@ -10,6 +10,13 @@ import type {
   DeviceRecord,
   VideoDevice,
 } from './records/device'
+import type {
+  InsuredDay,
+  InsurancePurchase,
+  PolicyQuery,
+  PolicyRecord,
+  ServiceDemand,
+} from './records/insurance'
 import type { FoundTool, Todo, ToolGroup } from './records/workbench'
 import * as workspaceKeys from './registry/workspace'
 
@@ -102,21 +109,38 @@ export const getAppAbnormalList = /* @__PURE__ */ endpoint<
   { engineerId: string; taskNo: string; abnormalState?: string }
 >('GET', EVENT_URL + '/mobile/bindDevice/getAppAbnormalList', 'code')
 /** Page of staff insurance policies */
-export const insurancePage = /* @__PURE__ */ endpoint('POST', workspaceKeys.insurancePage, 'status')
-/** Buy a policy */
-export const insuranceCreate = /* @__PURE__ */ endpoint('POST', workspaceKeys.insuranceCreate, 'status')
-/** Record that a policy's file was downloaded */
-export const insuranceRecordSave = /* @__PURE__ */ endpoint(
+export const insurancePage = /* @__PURE__ */ endpoint<{ list: PolicyRecord[]; total: number }, PolicyQuery>(
   'POST',
-  workspaceKeys.insuranceRecordSave,
+  workspaceKeys.insurancePage,
   'status',
 )
+/** Buy a policy */
+export const insuranceCreate = /* @__PURE__ */ endpoint<unknown, InsurancePurchase>(
+  'POST',
+  workspaceKeys.insuranceCreate,
+  'status',
+)
+/** Record that a policy's file was downloaded */
+export const insuranceRecordSave = /* @__PURE__ */ endpoint<
+  unknown,
+  { policyId: string; attachCode: string }
+>('POST', workspaceKeys.insuranceRecordSave, 'status')
 /** Page of the sign-in records of a policy */
-export const getSignIn = /* @__PURE__ */ endpoint('POST', workspaceKeys.getSignIn, 'status')
+export const getSignIn = /* @__PURE__ */ endpoint<
+  { list: InsuredDay[]; total: number },
+  { current: number; pageSize: number; policyId: string }
+>('POST', workspaceKeys.getSignIn, 'status')
 /** Engineers to choose in the policy filter */
-export const getPolicyEngineer = /* @__PURE__ */ endpoint('POST', workspaceKeys.getPolicyEngineer, 'status')
+export const getPolicyEngineer = /* @__PURE__ */ endpoint<
+  { engineerId: string | number; name: string }[],
+  { roleCode: string; engineerNameSearch: string }
+>('POST', workspaceKeys.getPolicyEngineer, 'status')
 /** Work address and content of a demand number */
-export const getDemandAddress = /* @__PURE__ */ endpoint('GET', workspaceKeys.getDemandAddress, 'status')
+export const getDemandAddress = /* @__PURE__ */ endpoint<ServiceDemand, { demandNo: string }>(
+  'GET',
+  workspaceKeys.getDemandAddress,
+  'status',
+)
 /** Persons that can be insured */
 export const buyPolicySelect = /* @__PURE__ */ endpoint<InsuredPerson[], { keyword: string }>(
   'GET',

@@ -4,23 +4,19 @@ import {
   deleteTemp,
   getTemplateByType,
   orderCodeWorkLogList,
-  policySelect,
   signOut as signOutCall,
   signOutCheck,
   tOrderCodeWorkLogDetail,
   updateNetworkAddressInfo,
 } from '../../../src/api/subOrder'
-import { buyPolicySelect } from '../../../src/api/workspace'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
-import { insurable } from './persons'
 import { openVisit } from './records'
 import { SIGN_IN, signIn, signOut } from './sign'
 import './judging'
-import './seed'
 import './seedMonth'
 import './statistics'
 import { logTemplate } from './templates'
@@ -71,13 +67,7 @@ on(tOrderCodeWorkLogDetail, ({ data, user, role }) => {
   return logDetail(log)
 })
 
-// ---- Insured persons ----
-
-on(policySelect, ({ data, user }) =>
-  insurable(user, String(data.keyword ?? ''), workOrderFor(user, data.workOrderCode)),
-)
-
-on(buyPolicySelect, ({ data, user }) => insurable(user, String(data.keyword ?? '')))
+// ---- Who leaves the team ----
 
 on(deleteTemp, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)

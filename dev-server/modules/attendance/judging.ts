@@ -4,10 +4,11 @@ import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
 import { addressOf, thumbnailOf } from '../files'
+import { policies } from '../insurance/policies'
 import { about, tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
 import { orderOf, workOrders } from '../workorders/model'
-import { policies, visits, type Visit } from './records'
+import { visits, type Visit } from './records'
 
 /** The maker's people look at group photos; whoever signed in, and his provider, are told what they say. */
 

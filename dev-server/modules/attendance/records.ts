@@ -1,4 +1,3 @@
-import { now } from '../../clock'
 import { collection } from '../../store'
 
 /** One visit of one person: signed in, and signed out again. */
@@ -27,31 +26,10 @@ export interface Stamp {
   address: string
 }
 
-/** Accident insurance of one person for some days. */
-export interface Policy {
-  id: string
-  engineerId: string
-  policyType: 1 | 2
-  start: number
-  end: number
-  /** The work order with whose sign-in it was bought. */
-  workOrderCode: string
-}
-
 export const visits = collection<Visit>('visits')
-export const policies = collection<Policy>('policies')
 
 export const visitsOf = (workOrderCode: string, userId?: string) =>
   visits.filter((one) => one.workOrderCode === workOrderCode && (!userId || one.userId === userId))
 
 export const openVisit = (workOrderCode: string, userId: string) =>
   visits.find((one) => one.workOrderCode === workOrderCode && one.userId === userId && !one.out)
-
-/** Policies that cover today or days to come, the earliest first. */
-export const policiesOf = (engineerId: string) =>
-  policies
-    .filter((one) => one.engineerId === engineerId && one.end >= now())
-    .sort((a, b) => a.start - b.start)
-
-export const covered = (engineerId: string, time = now()) =>
-  policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)

@@ -3,9 +3,8 @@ import { at, now } from '../../clock'
 import { control } from '../../controls'
 import { refuse } from '../../on'
 import { scenario, seed } from '../../scenarios'
-import { collection } from '../../store'
 import { who, type User } from '../../who'
-import { addressOf, madeFile, storedFiles } from '../files'
+import { addressOf, madeOnce, storedFiles } from '../files'
 import { orders, siteOf, sites } from '../orders/model'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
@@ -118,24 +117,15 @@ function stay(work: WorkOrder, person: User, start: number, hours: number, turn:
   at(end, () => signOut(work, person, { detailAddressOut: here.detailAddressIn, logId } as never))
 }
 
-const shared = collection<{ id: string; attachCode: string }>('sitePhotos')
-const once = (id: string, make: () => string) =>
-  (shared.get(id) ?? shared.add({ id, attachCode: make() })).attachCode
-
 const groupPhoto = (turn: number) =>
-  once(`group ${turn % 6}`, () => {
-    const hue = 180 + (turn % 6) * 25
-    return madeFile(`集体照${(turn % 6) + 1}.jpg`, { picture: { scene: 'helmet', hue } }).attachCode
-  })
+  madeOnce(`集体照${(turn % 6) + 1}.jpg`, { picture: { scene: 'helmet', hue: 180 + (turn % 6) * 25 } })
 
 /** What somebody wrote in the evening, with so many photos. */
 function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
   const items = logTemplate('2200')
   const pictures = Array.from({ length: photos }, (_, place): FormFile => {
-    const attachCode = once(`site ${place}`, () => {
-      const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
-      return madeFile(`点位${place + 1}.jpg`, { picture }).attachCode
-    })
+    const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
+    const attachCode = madeOnce(`点位${place + 1}.jpg`, { picture })
     return { attachCode, url: addressOf(attachCode), name: storedFiles.get(attachCode)!.name }
   })
   const answers: Record<string, FormAnswer> = {

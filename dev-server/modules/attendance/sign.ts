@@ -5,11 +5,12 @@ import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import type { User } from '../../who'
 import { bindingOf } from '../devices/model'
+import { insurable } from '../insurance/persons'
+import { covered, insure } from '../insurance/policies'
 import { isAppointed, siteOf, stateName, type Order } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
-import { insurable } from './persons'
-import { covered, openVisit, policies, visits, type Stamp, type Visit } from './records'
+import { openVisit, visits, type Stamp, type Visit } from './records'
 
 /** Kinds of work for which a group photo proves the gear when somebody works at height. */
 const PHOTOGRAPHED = ['安装', '维护', '整改']
@@ -58,7 +59,7 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
   if (+given.ascentState === 1 && PHOTOGRAPHED.includes(order.taskName) && !given.safetyPicture)
     refuse('请上传集体照！')
   if (order.mustBindDevice && !bindingOf(order.orderCode)) refuse('请先绑定观澄设备后再签到')
-  insure(work, order, user, given.policyCreate)
+  insureTeam(work, order, user, given.policyCreate)
   move(order, 'arrive', work)
   return visits.add({
     workOrderCode: work.workOrderCode,
@@ -91,7 +92,7 @@ function checkRange(order: Order, { latitude, longitude }: Stamp) {
 }
 
 /** Buys what the chosen persons don't hold yet. */
-function insure(work: WorkOrder, order: Order, user: User, given?: NewPolicies) {
+function insureTeam(work: WorkOrder, order: Order, user: User, given?: NewPolicies) {
   const chosen = given?.engineers ?? []
   if (order.mustInsure && !UNINSURED.includes(order.taskName)) {
     if (!chosen.length) refuse('请选择被保人员')
@@ -101,17 +102,7 @@ function insure(work: WorkOrder, order: Order, user: User, given?: NewPolicies) 
   if (!chosen.every((one) => offered.has(String(one.engineerId))))
     refuse('被保人员只能是本单位或该工单的工程师')
   const wanted = chosen.filter((one) => !covered(String(one.engineerId)))
-  for (const one of wanted)
-    if (!one.policyStartTime || !one.policyEndTime || one.policyEndTime < one.policyStartTime)
-      refuse('请选择投保日期')
-  for (const one of wanted)
-    policies.add({
-      engineerId: String(one.engineerId),
-      policyType: +one.policyType === 1 ? 1 : 2,
-      start: +one.policyStartTime!,
-      end: +one.policyEndTime!,
-      workOrderCode: work.workOrderCode,
-    } as never)
+  insure(user, wanted, { workOrderCode: work.workOrderCode })
 }
 
 /** Closes the visit. Who isn't signed in is signed out already. */

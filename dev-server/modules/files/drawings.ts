@@ -103,17 +103,34 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
 
 export interface Sheet {
   title: string
-  /** Paragraphs. */
+  /** Paragraphs; "|" parts the name and the value of a line in a table. */
   text: string[]
 }
 
-/** A page of A4 with a heading and running text. */
+const LINE = 52
+const words = (x: number, y: number, text: string, look = 'fill="#222"') =>
+  `<text x="${x}" y="${y}" font-size="33" ${look}>${escaped(text)}</text>`
+
+/** A page of A4 with a heading, running text and tables. */
 export function sheet({ title, text }: Sheet): string {
-  const lines = text.flatMap((paragraph) => ['', ...(`　　${paragraph}`.match(/.{1,30}/gu) ?? [])])
+  let y = 290
+  const parts = text.map((paragraph) => {
+    const [name = '', value] = paragraph.split('|')
+    if (value === undefined) {
+      const lines = `　　${paragraph}`.match(/.{1,30}/gu) ?? []
+      y += LINE * (lines.length + 1)
+      return lines.map((line, i) => words(120, y - LINE * (lines.length - i), line)).join('')
+    }
+    const lines = value.match(/.{1,22}/gu) ?? ['']
+    y += LINE * lines.length + 28
+    return `${words(140, y - LINE * lines.length, name, 'fill="#666"')}
+      ${lines.map((line, i) => words(400, y - LINE * (lines.length - i), line)).join('')}
+      <path d="M120 ${y - 30}H1120" stroke="#ddd" stroke-width="2"/>`
+  })
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1240" height="1754"
     font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
     <rect width="1240" height="1754" fill="#fff"/><rect x="110" y="90" width="1020" height="6" fill="#c8102e"/>
     <text x="620" y="210" font-size="54" font-weight="700" text-anchor="middle">${escaped(title)}</text>
-    ${lines.map((line, i) => `<text x="120" y="${290 + i * 52}" font-size="33" fill="#222">${escaped(line)}</text>`).join('')}
+    ${parts.join('')}
     <text x="1120" y="1680" font-size="26" fill="#888" text-anchor="end">澜图技术服务中心</text></svg>`
 }

@@ -2,7 +2,7 @@ import './films'
 import './serve'
 import './uploads'
 
-export { madeFile, ready } from './made'
+export { madeFile, madeOnce, ready } from './made'
 export {
   addressOf,
   fileAt,

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { now } from '../../clock'
-import { newCode } from '../../store'
+import { collection, newCode } from '../../store'
 import { draw, sheet, type Drawing, type Sheet } from './drawings'
 import { pathOfFile, readFile, storedFiles, typeOf, type StoredFile } from './store'
 
@@ -30,6 +30,12 @@ export function madeFile(name: string, recipe: Recipe, more: Partial<StoredFile>
   }
   return storedFiles.add({ ...file, ...more, recipe })
 }
+
+const known = collection<{ id: string; attachCode: string }>('onceMade')
+
+/** The code of a file that many records show: made when the first of them is seeded. */
+export const madeOnce = (name: string, recipe: Recipe): string =>
+  (known.get(name) ?? known.add({ id: name, attachCode: madeFile(name, recipe).attachCode })).attachCode
 
 const running = new Map<string, Promise<void>>()
 

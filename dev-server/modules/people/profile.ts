@@ -17,6 +17,7 @@ on(getzrPersonalInfo, ({ user }) => {
   return {
     ...{ id, name, phone, domainAccount, supplierId, supplierName, roleList },
     ...{ avatar, nickName, company, personnelDescription, sex, birthday, idCardInfo: idCard },
+    headInfo: detail.personPhoto && detail.photoApproved ? [{ fileId: detail.personPhoto }] : [],
     certificateVOList: certificatesOf(id).map(certificateShown),
     photo: pictureOf(user),
     invitationCode: providers.get(supplierId)?.invitation ?? '',

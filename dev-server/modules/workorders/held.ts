@@ -18,6 +18,7 @@ control('work', ({ work: name }: { work: string }) => {
   return {
     workStatus: work.workStatus,
     order: stateName(orderOf(work)),
+    demandNo: orderOf(work).demandNo,
     /** The order that it puts right. */
     mended: first && stateName(first),
     steps: stepsOf(work.orderCode).flatMap((task) =>

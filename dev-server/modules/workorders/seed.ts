@@ -6,6 +6,7 @@ import { who, type User } from '../../who'
 import { writeLog } from '../attendance/logs'
 import { signIn, signOut } from '../attendance/sign'
 import { bind } from '../devices/model'
+import { madeOnce } from '../files'
 import { appoint, createOrder, siteOf, type NewOrder, type Order } from '../orders/model'
 import { dispatcher, shopSites } from '../orders/seed'
 import { addResult, stepsOf } from '../sop/model'
@@ -57,6 +58,11 @@ export function sendOut(
   return dispatch(order, { operatorId: engineer.id, attendIds: helpers })
 }
 
+const CABLE = `<svg xmlns="http://www.w3.org/2000/svg" width="520" height="520" viewBox="0 0 52 52">
+  <rect width="52" height="52" fill="#f4f6f9"/>
+  ${[20, 16, 12].map((r) => `<circle cx="26" cy="26" r="${r}" fill="none" stroke="${r % 8 ? '#1f6fd6' : '#4a92ea'}" stroke-width="4.4"/>`).join('')}
+  <circle cx="26" cy="26" r="7" fill="#c9d3e0"/><path d="M42 38l7 7" stroke="#1f6fd6" stroke-width="3"/></svg>`
+
 export const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
   taskType: '2200',
   taskName: '安装',
@@ -86,7 +92,7 @@ export const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
       specifications: 'CAT5e 305米/箱',
       amount: '2',
       unit: '箱',
-      attachCode: '',
+      attachCode: madeOnce('超五类网线.png', { svg: CABLE }),
     },
     { thirdLevel: 'PVC 线管', brand: '', specifications: 'φ20', amount: '60', unit: '米', attachCode: '' },
     {
@@ -127,7 +133,12 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
         tags: [{ itemName: '保险类型', items: [{ value: '3元(30万保额)' }] }],
       },
     ],
-    [{ networkNo: 'WD0003', projectCode: 'XM260031', watermark: watermark('鹿城体育中心') }],
+    [
+      {
+        ...{ networkNo: 'WD0003', projectCode: 'XM260031', watermark: watermark('鹿城体育中心') },
+        tags: [{ itemName: '身份信息要求', items: [{ value: '其他身份' }], customValue: '场馆设备维护员' }],
+      },
+    ],
     [{ networkNo: 'WD0001' }],
   ]
   catches.forEach(([more], place) =>

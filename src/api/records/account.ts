@@ -99,6 +99,8 @@ export interface Person {
   birthday?: string
   /** The number of his identity card. */
   idCardInfo?: string
+  /** The photos of his face that the maker has approved, the newest first. */
+  headInfo?: { fileId: string }[]
   certificateVOList?: Certificate[]
   /** His provider's invitation, for whoever he brings along; empty where there is none. */
   invitationCode?: string

@@ -70,6 +70,8 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** "JTZIMGagree": the user lets a group photo be checked for helmets. */
     JTZIMGprivacy: string
+    /** The codes of policy documents that were saved on this phone. */
+    downloadedPolicyCodes: string[]
     /** The check before leaving on whose page the engineer is. */
     exitCheck: { userId: string; query: QueryOf<'pages/page/suborder/list/exitQuality'> }
   }

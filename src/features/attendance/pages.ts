@@ -8,4 +8,7 @@ export default {
   'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),
   'pages/page/suborder/serviceManagement/signStatistics': () => import('./pages/SignStatisticsPage.vue'),
   'pages/page/suborder/serviceManagement/signinfo': () => import('./pages/SignInfo.vue'),
+  'pages/page/workspace/insurance/index': () => import('./pages/InsuranceList.vue'),
+  'pages/page/workspace/insurance/payInsurance': () => import('./pages/BuyInsurance.vue'),
+  'pages/page/workspace/insurance/insuranceClaim': () => import('./pages/InsuranceClaim.vue'),
 } satisfies Pages

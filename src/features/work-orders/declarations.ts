@@ -25,6 +25,13 @@ export interface AppointmentData {
   timeSM: string
 }
 
+/** What the badge says of the order, and who its bearer is there by the customer's wish. */
+export interface BadgeOrder {
+  projectName: string
+  networkName: string
+  identity: string
+}
+
 /** A task chosen on the overview: its bare kind, or an entry that holds it. */
 export type ChosenTask = TaskKind | { taskType: TaskKind }
 
@@ -84,6 +91,13 @@ declare module '@/platform/pages' {
     }
     /** `disposeState`: the state to begin with. */
     'pages/page/suborder/list/newIndex': { disposeState?: string }
+    /** The badge; which order it is for, the opener tells by `cardModel`. */
+    'pages/page/suborder/list/card': {
+      /** What he told, for a reload. */
+      about?: BadgeOrder
+    }
+    /** The materials of an order's quotation. */
+    'pages/page/suborder/components/materialList': { projectNo: string; networkNo: string; taskNo: string }
     'pages/page/suborder/list/evaluationCode': { workOrderCode: string; orderCode: string }
   }
 }

@@ -4,6 +4,8 @@ export default {
   'pages/page/suborder/list/index': () => import('./pages/WorkOrderTab.vue'),
   'pages/page/suborder/list/newIndex': () => import('./pages/WorkOrderManagement.vue'),
   'pages/page/suborder/list/serviceDetails': () => import('./pages/WorkOrderDetail.vue'),
+  'pages/page/suborder/list/card': () => import('./pages/Badge.vue'),
+  'pages/page/suborder/components/materialList': () => import('./pages/Materials.vue'),
   'pages/page/suborder/list/evaluationCode': () => import('./pages/EvaluationCode.vue'),
   'pages/page/suborder/list/dutyRule': () => import('./pages/RepairTerms.vue'),
 } satisfies Pages

@@ -3,7 +3,8 @@ import { date } from '../../../src/lib/date'
 import { kindsOf, users, who, type User } from '../../who'
 import type { WorkOrder } from '../workorders/model'
 import { ageOf, details, idCardShown } from '../people/record'
-import { covered, policiesOf, visitsOf } from './records'
+import { visitsOf } from '../attendance/records'
+import { covered, policiesOf } from './policies'
 
 const ENGINEERS = ['1', '5', '9']
 

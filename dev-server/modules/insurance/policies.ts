@@ -1,0 +1,84 @@
+import type { NewPolicies } from '../../../src/api/records/attendance'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { who, type User } from '../../who'
+import { ageOf, details } from '../people/record'
+
+/** Accident insurance of one person for some days. */
+export interface Policy {
+  id: string
+  engineerId: string
+  policyType: 1 | 2
+  start: number
+  end: number
+  /** The work order or chain store with whose sign-in it was bought; empty where it was bought by itself. */
+  workOrderCode: string
+  /** The job for which it was bought by itself. */
+  demandNo: string
+  buyerId: string
+  /** The buyer's provider. */
+  supplierId: string
+  time: number
+  /** The insurer's document; empty until it is issued. */
+  document: string
+  /** The document that somebody has saved on his phone. */
+  saved: string
+}
+
+export const policies = collection<Policy>('policies')
+
+/** Policies that cover today or days to come, the earliest first. */
+export const policiesOf = (engineerId: string) =>
+  policies
+    .filter((one) => one.engineerId === engineerId && one.end >= now())
+    .sort((a, b) => a.start - b.start)
+
+export const covered = (engineerId: string, time = now()) =>
+  policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)
+
+const DAY = 86_400_000
+const DAILY = { 1: 3, 2: 16 }
+
+/** What it costs, in yuan. */
+export const priceOf = ({ policyType, start, end }: Pick<Policy, 'policyType' | 'start' | 'end'>) =>
+  Math.round((end - start) / DAY) * DAILY[policyType]
+
+export type Wanted = NewPolicies['engineers'][number]
+
+/** Insures all of them, or nobody: whoever one of them is whom no insurer takes. */
+export function insure(
+  buyer: User,
+  wanted: Wanted[],
+  { workOrderCode = '', demandNo = '' }: Partial<Pick<Policy, 'workOrderCode' | 'demandNo'>>,
+): Policy[] {
+  const ids = wanted.map((one) => String(one.engineerId))
+  if (new Set(ids).size < ids.length) refuse('同一被保人不能重复投保')
+  const given = wanted.map((one) => ({
+    engineerId: String(one.engineerId),
+    policyType: +one.policyType === 1 ? (1 as const) : (2 as const),
+    ...daysOf(one),
+  }))
+  for (const one of given) {
+    const name = who(one.engineerId)?.name ?? ''
+    if (!details.get(one.engineerId)?.idCard) refuse(`${name}的身份证号请完善或者修改`)
+    const age = ageOf(one.engineerId)
+    if (age < 18 || age >= 60) refuse(`${name}${age}岁，仅18至59岁可投保`)
+    if (policiesOf(one.engineerId).some((held) => held.start <= one.end && one.start <= held.end))
+      refuse(`${name}在所选时间已有保单，请重新选择`)
+  }
+  return given.map((one) =>
+    policies.add({
+      ...{ ...one, workOrderCode, demandNo, buyerId: buyer.id, supplierId: buyer.supplierId },
+      ...{ time: now(), document: '', saved: '' },
+    } as Policy),
+  )
+}
+
+function daysOf({ policyStartTime, policyEndTime }: Wanted): Pick<Policy, 'start' | 'end'> {
+  const [start, end] = [Number(policyStartTime), Number(policyEndTime)]
+  if (!start || !end || end < start) refuse('请选择投保日期')
+  // The first day counts from midnight, wherever the phone is.
+  if (start < now() - 2 * DAY || end < now()) refuse('保障日期不能早于今天')
+  return { start, end }
+}

@@ -1,0 +1,46 @@
+import { computed, onScopeDispose, watch } from 'vue'
+import type { ServiceDemand } from '@/api/records/insurance'
+import { getDemandAddress } from '@/api/workspace'
+import { useLoad } from '@/lib/load'
+
+/** The job of a number that is being typed: looked up once the user rests, and gone as soon as he goes on. */
+export function useDemand(typed: () => string) {
+  const asked = () => typed().trim()
+  const found = useLoad<{ number: string; demand: ServiceDemand }>(
+    async () => {
+      const number = asked()
+      const reply = await getDemandAddress({ demandNo: number }, { quiet: true })
+      const message = reply.message || '未查询到该需求编号'
+      return { ...reply, message, data: { number, demand: reply.data } }
+    },
+    { now: false },
+  )
+  /** The number whose search has ended. */
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = watch(
+    typed,
+    (_now, before) => {
+      clearTimeout(timer)
+      found.error = ''
+      if (asked()) timer = setTimeout(found.load, before === undefined ? 0 : 500)
+    },
+    { immediate: true },
+  )
+  onScopeDispose(() => {
+    clearTimeout(timer)
+    stop()
+  })
+
+  return {
+    demand: computed(() =>
+      asked() && found.data?.number === asked() && !found.error
+        ? {
+            orderId: found.data.demand.demandNo || found.data.number,
+            workAddress: found.data.demand.workAddress ?? '',
+            workContent: found.data.demand.workContent ?? '',
+          }
+        : undefined,
+    ),
+    error: computed(() => (asked() ? found.error : '')),
+  }
+}
