@@ -12,7 +12,7 @@ import { lateComer } from './seedChat'
 import { earlier, tonight } from './seedList'
 import { attached, card, film, MINUTE, paper, picture, say, voice, type Content } from './seedParts'
 import { invite, publish } from './teamDesk'
-import { createTeam } from './teams'
+import { addMembers, createTeam } from './teams'
 
 const DAY = 1440
 
@@ -151,11 +151,12 @@ function project(): void {
   mark.serverExtension = JSON.stringify({ ...marksIn(mark), aitInfo: '[有人@我]' })
 }
 
-/** The team of a project with dozens of orders. */
+/** The team of a project with dozens of orders, which 02 joined late. */
 function stores(): void {
   const marks = { projectNo: 'XM260023', projectName: projects.get('XM260023')!.projectName }
   const team = at(now() - 15 * DAY * MINUTE, () =>
-    createTeam('im00', '锦澜便利第三批门店施工', ['im01', 'im02', 'im12', 'im900002'], {
+    createTeam('im00', '锦澜便利第三批门店施工', ['im01', 'im12', 'im900002'], {
+      queryMsgSet: '0',
       serverExtension: JSON.stringify(marks),
       marks: { projectNo: marks.projectNo },
     }),
@@ -163,6 +164,7 @@ function stores(): void {
   const place: Place = { kind: 2, target: team.teamId }
   say('im00', place, 15 * DAY, samples.群公告!('im00', place))
   say('im12', place, 12 * DAY, '石路店和观前店的单子我来跟。')
+  at(now() - 2 * DAY * MINUTE, () => addMembers(team, 'im00', ['im02']))
 }
 
 seed('im', ['people', 'workorders'], () => {
