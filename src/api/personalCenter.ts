@@ -1,5 +1,13 @@
 import { endpoint } from './endpoint'
 import type {
+  AppraisalCounts,
+  AppraisalQuery,
+  AppraisalRow,
+  EngineerScores,
+  ProviderScores,
+  RatedEngineer,
+} from './records/appraisal'
+import type {
   AuditResult,
   Circle,
   CollectedCourse,
@@ -113,7 +121,11 @@ export const walletDetail = /* @__PURE__ */ endpoint('POST', personalCenterKeys.
 /** Withdraw the available amount; `status` 995 asks for a new signature first, with the signing address in `data` */
 export const withdraw = /* @__PURE__ */ endpoint('POST', personalCenterKeys.withdraw, 'status')
 /** The provider's appraisal scores by dimension (bar chart) */
-export const supplierBarData = /* @__PURE__ */ endpoint('POST', personalCenterKeys.supplierBarData, 'status')
+export const supplierBarData = /* @__PURE__ */ endpoint<ProviderScores>(
+  'POST',
+  personalCenterKeys.supplierBarData,
+  'status',
+)
 /** The provider's appraisal radar */
 export const supplierRadorData = /* @__PURE__ */ endpoint(
   'POST',
@@ -121,37 +133,36 @@ export const supplierRadorData = /* @__PURE__ */ endpoint(
   'status',
 )
 /** An engineer's appraisal radar */
-export const engineerRadorData = /* @__PURE__ */ endpoint(
+export const engineerRadorData = /* @__PURE__ */ endpoint<EngineerScores, { engineerId: string }>(
   'POST',
   personalCenterKeys.engineerRadorData,
   'status',
 )
 /** The provider's appraisal counts (good rate, good, middle, bad) */
-export const supplierAppraiseCount = /* @__PURE__ */ endpoint(
-  'POST',
-  personalCenterKeys.supplierAppraiseCount,
-  'status',
-)
+export const supplierAppraiseCount = /* @__PURE__ */ endpoint<
+  AppraisalCounts,
+  Pick<AppraisalQuery, 'appraiseInfoType' | 'contentType'>
+>('POST', personalCenterKeys.supplierAppraiseCount, 'status')
 /** Appraisals of the provider, by page */
-export const supplierAppraisePage = /* @__PURE__ */ endpoint(
-  'POST',
-  personalCenterKeys.supplierAppraisePage,
-  'status',
-)
+export const supplierAppraisePage = /* @__PURE__ */ endpoint<
+  { list: AppraisalRow[]; total: number },
+  AppraisalQuery
+>('POST', personalCenterKeys.supplierAppraisePage, 'status')
 /** An engineer's appraisal counts */
-export const engineerAppraiseCount = /* @__PURE__ */ endpoint(
-  'POST',
-  personalCenterKeys.engineerAppraiseCount,
-  'status',
-)
+export const engineerAppraiseCount = /* @__PURE__ */ endpoint<
+  AppraisalCounts,
+  Pick<AppraisalQuery, 'appraiseInfoType' | 'contentType' | 'engineerId'>
+>('POST', personalCenterKeys.engineerAppraiseCount, 'status')
 /** Appraisals of an engineer, by page */
-export const engineerAppraisePage = /* @__PURE__ */ endpoint(
-  'POST',
-  personalCenterKeys.engineerAppraisePage,
-  'status',
-)
+export const engineerAppraisePage = /* @__PURE__ */ endpoint<
+  { list: AppraisalRow[]; total: number },
+  AppraisalQuery
+>('POST', personalCenterKeys.engineerAppraisePage, 'status')
 /** Appraisal statistics per engineer, by page */
-export const asEngineerList = /* @__PURE__ */ endpoint('POST', personalCenterKeys.asEngineerList, 'status')
+export const asEngineerList = /* @__PURE__ */ endpoint<
+  { list: RatedEngineer[]; total: number },
+  { pageNo: number; pageSize: number; total?: number }
+>('POST', personalCenterKeys.asEngineerList, 'status')
 /** Rights of a grade level (engineer or provider) */
 export const equityList = /* @__PURE__ */ endpoint('GET', personalCenterKeys.equityList, 'status')
 /** Points detail of the grade centre, by page */

@@ -16,7 +16,7 @@ import {
 import { on, page, refuse } from '../../on'
 import { who } from '../../who'
 import { checksOf } from '../orders/work'
-import { appraisals } from './appraisal'
+import { isRated } from '../appraisals/model'
 import { detailOf } from './detail'
 import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './model'
 import { complete } from './life'
@@ -74,13 +74,10 @@ on(getIsEvent, ({ data, user }) => {
 
 on(queryEvaluationByOrderCode, ({ data, user }) => {
   const works = workOrdersOf(orderFor(user, data.orderCode).orderCode)
-  return works.some((work) => work.workStatus === 10 && !appraisals.get(work.workOrderCode)) ? 1 : 0
+  return works.some((work) => work.workStatus === 10 && !isRated(work.workOrderCode)) ? 1 : 0
 })
 
-on(
-  workOrderAppraise,
-  ({ data, user }) => !!appraisals.get(workOrderFor(user, data.workOrderCode).workOrderCode),
-)
+on(workOrderAppraise, ({ data, user }) => isRated(workOrderFor(user, data.workOrderCode).workOrderCode))
 
 on(
   getQRCode,

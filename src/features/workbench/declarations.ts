@@ -5,6 +5,7 @@ declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/workspace/engineer/messageDetail': { id: string }
     'pages/page/workspace/engineer/costCheckDetail': { id: string }
+    'pages/page/workspace/serviceAppraise/egAppraiseDetail': { engineerId: string; engineerName: string }
     'pages/page/workspace/serviceBidding/biddingDetail': { id: string }
     /** "join": by a number that somebody has told; else a new one. */
     'pages/page/workspace/videoMeeting/initiateMeeting': { model?: 'join' }

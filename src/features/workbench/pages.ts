@@ -9,4 +9,6 @@ export default {
   'pages/page/workspace/videoMeeting/meetHistory': () => import('./pages/MeetingHistoryPage.vue'),
   'pages/page/workspace/serviceBidding/serviceBidding': () => import('./pages/Bids.vue'),
   'pages/page/workspace/serviceBidding/biddingDetail': () => import('./pages/BidDetail.vue'),
+  'pages/page/workspace/serviceAppraise/index': () => import('./pages/Appraisals.vue'),
+  'pages/page/workspace/serviceAppraise/egAppraiseDetail': () => import('./pages/EngineerAppraisals.vue'),
 } satisfies Pages

@@ -1,0 +1,68 @@
+/** What is rated, from 0 to 5. */
+export interface Scores {
+  attitude: number
+  profession: number
+  standard: number
+  timely: number
+  safety: number
+  coordinate: number
+  communication: number
+}
+
+/** A provider's averages. */
+export interface ProviderScores extends Scores {
+  avg: number
+  appraiseStatTime: string
+}
+
+export interface EngineerScores extends Scores {
+  avg: number
+  appraiseCount: number
+  /** His grade: 5 to 9. */
+  engineer?: { levelId: number; levelName: string }
+}
+
+export interface AppraisalCounts {
+  /** With "%". */
+  goodRate: string
+  goodCount: number
+  midCount: number
+  badCount: number
+}
+
+export interface AppraisalQuery {
+  pageNo: number
+  pageSize: number
+  /** "10" good, "20" medium, "30" bad; empty for all. */
+  appraiseState: string
+  /** 1 all, 2 those with words. */
+  contentType: 1 | 2
+  /** "1" project managers', "2" customers'; empty for everybody's. */
+  appraiseInfoType: string
+  engineerId?: string
+}
+
+export interface AppraisalRow {
+  id: string
+  engineerName: string
+  appraiseTime: string
+  /** 300: of a project, not of an order. */
+  appraiseType: number
+  networkName: string
+  orderCode: string
+  itemList?: { name: string; value: number }[]
+  synthesizeSatisfy?: number
+  appraiseContent: string
+  /** With ";" between them. */
+  appraiseTag?: string
+}
+
+/** How one engineer was rated. */
+export interface RatedEngineer {
+  engineerId: string
+  engineerName: string
+  finCount: number
+  goodAppraiseCount: number
+  goodRate: number
+  avg: number
+}

@@ -1,0 +1,47 @@
+import type { AppraisalCounts, AppraisalRow } from '@/api/records/appraisal'
+
+export interface FilterTab {
+  name: string
+  /** The state that it shows; empty for all. */
+  value: string
+  /** Beside its name. */
+  text: string | number
+}
+
+export const tabsOf = (counts?: AppraisalCounts): FilterTab[] => [
+  { name: '全部', value: '', text: `${counts?.goodRate ?? '0%'}好评` },
+  { name: '好评', value: '10', text: counts?.goodCount ?? 0 },
+  { name: '中评', value: '20', text: counts?.midCount ?? 0 },
+  { name: '差评', value: '30', text: counts?.badCount ?? 0 },
+]
+
+const PROJECT = 300
+
+/** What a row shows: a project has one score for all, and stands by its name. */
+export function partsOf({
+  appraiseType,
+  synthesizeSatisfy = 0,
+  itemList = [],
+  networkName,
+  orderCode,
+}: AppraisalRow) {
+  return Number(appraiseType) === PROJECT
+    ? { about: `项目：${networkName}`, items: [{ name: '评分', value: synthesizeSatisfy }] }
+    : { about: `单号：${orderCode}`, items: itemList }
+}
+
+/** A name of four signs is too long beside its neighbours in a chart. */
+export const inTwoRows = (name: string): string => name.replace(/^(..)(..)$/, '$1\n$2')
+
+/** Above 20 a number is told by its first digit: 156 is "100+". */
+export const roughly = (count: number): string =>
+  count > 20 ? `${String(count)[0]!.padEnd(String(count).length, '0')}+` : String(count)
+
+/** Colours of the grades 5 to 9. */
+export const GRADES: Record<number, string> = {
+  5: '#8ECFE5',
+  6: '#97C089',
+  7: '#BA9881',
+  8: '#9399AF',
+  9: '#E9C787',
+}
