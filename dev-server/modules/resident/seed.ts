@@ -125,7 +125,10 @@ seed('resident', ['accounts', 'files', 'library'], () => {
     const minutes = String(41 + ((count * 7) % 18)).padStart(2, '0')
     const [came, left] = unusual
       ? DAYS[number]!
-      : [`08:${minutes}:0${count % 10}`, `18:${minutes}:2${count % 10}`]
+      : [
+          `08:${minutes}:0${count % 10}`,
+          `18:${String(2 + ((count * 5) % 24)).padStart(2, '0')}:2${count % 10}`,
+        ]
     clockAt(day, CLOCK.in, came)
     clockAt(day, CLOCK.out, left)
     if (number === LEAVE) {
