@@ -27,9 +27,10 @@ interface Held {
   message: Said
   /** The finger rested on what a voice message says. */
   voiceText?: boolean
-  /** Shows a newer record of the message. */
-  change: (message: Said) => void
+  /** Shows, or hides, what a voice message says. */
+  say: (voice: Voice) => void
 }
+type Voice = Pick<Said, 'voiceText' | 'showVoiceText'>
 
 export const run: Record<Own, (held: Held) => unknown> = {
   copy: ({ message, voiceText }) => copyText(copied(message, voiceText)),
@@ -159,10 +160,8 @@ async function shareToWechat(message: Said): Promise<void> {
 
 // ---- What a voice message says ----
 
-type Voice = Pick<Said, 'voiceText' | 'showVoiceText'>
-
-function showVoice({ message, change }: Held, voice: Voice, keeps = true): void {
-  change({ ...message, ...voice })
+function showVoice({ message, say }: Held, voice: Voice, keeps = true): void {
+  say(voice)
   if (keeps) void updateMessageVoiceInfo(message.messageClientId, voice)
 }
 

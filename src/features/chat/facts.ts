@@ -7,6 +7,7 @@ import { whenBetter } from '@/lib/again'
 import { parseConversationId, sessionType } from '@/lib/im/message'
 import { confirmBox } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
+import { marksIn } from './marks'
 import type { Facts } from './room'
 
 const ROBOT = '机器人'
@@ -49,7 +50,7 @@ function inTeam(facts: Facts, page: Page): void {
   let gone = false
 
   function take(team: Team): void {
-    const marks = marksOf(team)
+    const marks = marksIn<TeamMarks>(team)
     facts.title = marks.dutyAccount ? marks.dutyName || team.name : team.name
     facts.projectNo = marks.projectNo && marks.projectNo !== '0' ? marks.projectNo : ''
     facts.dutyAccount = marks.dutyAccount ?? ''
@@ -80,16 +81,23 @@ function inTeam(facts: Facts, page: Page): void {
     take(team)
     if (!team.isValidTeam) return leave('您已离开群组，或该群聊已解散', false)
     if (!facts.dutyAccount) return
-    const { consultTid = facts.target } = marksOf(team)
+    const { consultTid = facts.target } = marksIn<TeamMarks>(team)
     const asked = { consultAccountId: imInfo.account, dutyAccount: facts.dutyAccount, consultTid }
     clearTimeout(consulting)
     consulting = setTimeout(() => void dutyConsultStart(asked, { quiet: true }).catch(() => {}), 1000)
   }
 
+  let unanswered = false
+  const attempt = () =>
+    void load().then(
+      () => (unanswered = false),
+      () => (unanswered = true),
+    )
   page.onShow(() => {
     shown = true
-    load().catch(() => {})
+    attempt()
   })
+  whenBetter(() => void (unanswered && attempt()))
   page.onHide(() => (shown = false))
   const mine = (act: (team: Team) => void) => (team: Team) =>
     void (String(team.teamId) === facts.target && act(team))
@@ -108,15 +116,6 @@ function inTeam(facts: Facts, page: Page): void {
     clearTimeout(consulting)
     for (const end of ends) end()
   })
-}
-
-/** What can't be read counts as nothing. */
-function marksOf({ serverExtension }: Team): TeamMarks {
-  try {
-    return (JSON.parse(serverExtension || '{}') as TeamMarks | null) ?? {}
-  } catch {
-    return {}
-  }
 }
 
 /** Since when the user may see what was said. Fails when the server doesn't say: nothing older is shown then. */

@@ -3,6 +3,7 @@ import type { Profile, ProfileMarks } from '@/api/records/im'
 import { getLocalAccountInfo, getTeamMemberNick, imInfo } from '@/features/im'
 import { listen } from '@/platform/events'
 import { isRobot } from './facts'
+import { marksIn } from './marks'
 import type { Facts } from './room'
 import type { Talk } from './talk'
 
@@ -13,14 +14,6 @@ export interface Sender {
   /** What kind of person; empty where that isn't said. */
   tag: string
   isRobot: boolean
-}
-
-function marksOf(profile: Partial<Profile>): ProfileMarks {
-  try {
-    return (JSON.parse(profile.serverExtension || '{}') as ProfileMarks | null) ?? {}
-  } catch {
-    return {}
-  }
 }
 
 const untold = ['服务商', '机器人']
@@ -38,7 +31,7 @@ export function useSenders(facts: Facts, { messages }: Talk): (account: string) 
 
   function senderOf(account: string): Sender {
     const profile: Partial<Profile> = { ...imInfo.localUsers[account], ...newer[account] }
-    const { userType = '', nickName, dutyIcon } = marksOf(profile)
+    const { userType = '', nickName, dutyIcon } = marksIn<ProfileMarks>(profile)
     const sender = {
       name: profile.name || account,
       avatar: profile.avatar ?? '',

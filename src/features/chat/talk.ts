@@ -114,7 +114,8 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   }
 
   async function find(messageServerId: string): Promise<Said | undefined> {
-    await underWay
+    // The list may ask for another page as soon as one is there.
+    while (underWay) await underWay.catch(() => {})
     const found = () => messages.value.find((one) => one.messageServerId === messageServerId)
     if (found() || complete.value) return found()
     // All of it is drawn at once, when the message is among it.
