@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { STEP, type ImplementOption, type StepFeedback } from '@/api/records/classicSop'
 import { decodeStep, encodeStep } from '@/lib/stepCodec'
-import { around, enteredOf, filledIn, guidanceOf, optionsOf, wayIn } from './steps'
+import { around, changeFiles, enteredOf, filledIn, guidanceOf, optionsOf, wayIn } from './steps'
 
 const options: ImplementOption[] = [
   {
@@ -43,6 +43,20 @@ it('sends back what came, with what was entered at each place', () => {
   expect(options[0]!.implementTypeDetailDTOList[0]!.value).toBe('两块硬盘')
   expect(decodeStep(encodeStep(sent!))).toEqual(JSON.parse(JSON.stringify(sent)))
   expect(guidanceOf(sent!.guideDescription)).toBe('<img src="/p?w=640&h=480">')
+})
+
+it('takes a photo that is deleted at one place away from all', () => {
+  const photo = (url: string) => ({ attachCode: url, name: `${url}.jpg`, url })
+  const [a, b] = [photo('/a'), photo('/b')]
+  const entered = [
+    [
+      { text: '', files: [a, b] },
+      { text: '', files: [photo('/a')] },
+    ],
+    [{ text: '', files: [photo('')] }],
+  ]
+  changeFiles(entered, entered[0]![0]!, [b])
+  expect(entered.flat().map(({ files }) => files.map(({ url }) => url))).toEqual([['/b'], [], ['']])
 })
 
 const step = (templateTaskType: 10 | 20 | 30 | 40, finish: boolean) => ({ templateTaskType, finish })

@@ -71,6 +71,16 @@ export const enteredOf = ({ operateType, value = '', fileList = [] }: StepEntry)
       }
     : { text: value ?? '', files: [] }
 
+/** Takes the files of one place as they are now. A photo that was taken away there is gone from all others, too. */
+export function changeFiles(entered: Entered[][], place: Entered, files: OwnFile[]): void {
+  const gone = place.files.filter((file) => file.url && !files.includes(file)).map(({ url }) => url)
+  place.files = files
+  if (!gone.length) return
+  for (const other of entered.flat())
+    if (other !== place && other.files.some(({ url }) => gone.includes(url)))
+      other.files = other.files.filter(({ url }) => !gone.includes(url))
+}
+
 const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
   ...{ uid: attachCode, fileName: name, attachCode, name },
   ...{ thumbUrl: thumb ?? personPicture(attachCode), url },

@@ -1,7 +1,13 @@
 import { computed } from 'vue'
 import { getConfigTask, getProgress, taskSave } from '@/api/implement'
 import { getOrderConfig } from '@/api/order'
-import { STEP, type StepContent, type StepPayload, type StepType } from '@/api/records/classicSop'
+import {
+  STEP,
+  type StepContent,
+  type StepPayload,
+  type StepType,
+  type TemplateStep,
+} from '@/api/records/classicSop'
 import { orLastSeen } from '@/features/sop'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
@@ -19,6 +25,9 @@ interface LoadedStep {
   content: StepContent
 }
 
+/** Handed from step to step, so that the next one needn't ask for it again. */
+let walked: TemplateStep[] | undefined
+
 /**
  * What the pages of classic steps have in common: the step with what was saved of it, how far the work is, and the
  * way from step to step. One page replaces the other, so that the back key leads to where the first was opened.
@@ -31,14 +40,20 @@ export function useStep(
   const workOrderCode = disabled ? '' : (page.query.workOrderCode ?? '')
   const index = Number(page.query.step) || 0
 
+  let template = walked
+  walked = undefined
   async function ask() {
-    const { data, ...reply } = await getOrderConfig({ orderCode }, { quiet: true })
-    const steps = data?.templateTasks ?? []
-    const step = steps[index]
-    const types = steps.map(({ templateTaskType }) => templateTaskType)
-    if (!reply.ok || !step) return { ...reply, data: { types, taskId: '', content: {} } as LoadedStep }
+    const blank: LoadedStep = { types: [], taskId: '', content: {} }
+    if (!template) {
+      const { data, ...reply } = await getOrderConfig({ orderCode }, { quiet: true })
+      if (!reply.ok) return { ...reply, data: blank }
+      template = data.templateTasks ?? []
+    }
+    const step = template[index]
+    if (!step) return { ok: false, data: blank, message: '该订单没有这一步' }
     const { id: taskId } = step
-    if (disabled) return { ...reply, data: { types, taskId, content: step } }
+    const types = template.map(({ templateTaskType }) => templateTaskType)
+    if (disabled) return { ok: true, data: { types, taskId, content: step } }
     const saved = await getConfigTask({ taskId, workOrderCode, orderCode }, { quiet: true })
     return { ...saved, data: { types, taskId, content: saved.data ?? {} } }
   }
@@ -84,7 +99,10 @@ export function useStep(
     }
     const encryptJson = encodeStep(payload)
     const { ok } = await during(feedbackOperateType ? '' : '保存中', () => taskSave({ encryptJson }))
-    if (ok) draft.done()
+    if (ok) {
+      draft.content.answers = ''
+      draft.done()
+    }
     return ok
   }
 
@@ -95,6 +113,7 @@ export function useStep(
     const type = types.value[step]
     if (!type) return
     const query = { ...order, businessCategoryCode, disabled, step, ishowExitFlag }
+    walked = template
     // Who comes back to something has read it.
     if (type === STEP.read) replace(PAGES[type], { ...query, showCount: step > index ? 1 : undefined })
     else replace(PAGES[type], query)
