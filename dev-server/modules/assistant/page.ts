@@ -1,8 +1,8 @@
 export const STYLE = `
 body{padding:0;display:flex;flex-direction:column;height:100vh;background:#f0f4fa}
 header{flex:none;display:flex;align-items:center;height:44px;background:#fff;border-bottom:1px solid #e5e6eb}
-header button{width:44px;padding:0;background:none;color:#1d2129;font-size:26px;line-height:1}
-header b{flex:1;overflow:hidden;margin-right:44px;text-align:center;text-overflow:ellipsis;white-space:nowrap}
+header b:first-child{padding:0}header button{width:44px;padding:0;background:none;color:#1d2129;font-size:26px;line-height:1}
+header b{flex:1;overflow:hidden;padding-right:44px;text-align:center;text-overflow:ellipsis;white-space:nowrap}
 main{flex:1;overflow-y:auto;padding:16px}
 .mine{margin:0 0 12px 48px;display:grid;justify-items:end;gap:6px}.mine span{padding:10px 14px;border-radius:14px 14px 2px 14px;background:#1764cb;color:#fff;white-space:pre-wrap;overflow-wrap:anywhere}
 .mine img{width:120px;height:120px;object-fit:cover;border-radius:10px;background:#dfe3e8}
@@ -23,8 +23,8 @@ const add = (place, tag, text = '', look = '') => Object.assign(place.appendChil
 const act = (place, title, message) => add(place, 'button', title).onclick = () => tell(message)
 
 const header = add(document.body, 'header')
-if (app) Object.assign(add(header, 'button', '‹'), { ariaLabel: '返回', onclick: () => tell({ action: 'goBack' }) })
-add(header, 'b', asked.get('navbarTitle') ? '晓问 · ' + asked.get('navbarTitle') : '晓问')
+if (app && !asked.get('hideBack')) Object.assign(add(header, 'button', '‹'), { ariaLabel: '返回', onclick: () => tell({ action: 'goBack' }) })
+add(header, 'b', ['晓问', asked.get('navbarTitle')].filter((one, place, all) => one && all.indexOf(one) === place).join(' · '))
 const list = add(document.body, 'main')
 const last = () => list.scrollTo({ top: list.scrollHeight, behavior: 'smooth' })
 

@@ -33,11 +33,6 @@ export const FileField = lend(() => import('./field/FileField.vue'))
 /** A web page of the maker's or a partner's, with its line to the app. */
 export const WebPage = lend(() => import('./web/WebPage.vue'))
 
-/** The web page of questions and answers, as a page or tab of its own: `<AiPage :address @leave />`. */
-export const AiPage = lend(() => import('./web/AiPage.vue'))
-export { aiAddress } from './web/address'
-export { visitor } from './visitor'
-
 /** A document of any kind, in a place of the page's own. */
 export const DocumentView = lend(() => import('./document/DocumentView.vue'))
 

@@ -17,4 +17,5 @@ export default {
   'pages/page/webView/materialWebview': () => import('./pages/Mall.vue'),
   'pages/page/webView/webViews': () => import('./pages/AnnualReport.vue'),
   'pages/page/webView/zrwebview': () => import('./pages/HandedPage.vue'),
+  'pages/page/xiaoWen/xiaoWen': () => import('./pages/AiTab.vue'),
 } satisfies Pages
