@@ -4,3 +4,5 @@ import './records'
 import './security'
 import './seed'
 import './versions'
+
+export { LOOKED_AT, setSwitch } from './records'

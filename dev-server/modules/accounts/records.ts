@@ -97,12 +97,16 @@ on(getRecordList, ({ data }) => {
 
 // ---- Switches ----
 
-/** The user's switches; 14 lets the community keep what he looks at, "message" is that of the notifications. */
+/** The user's switches; "message" is that of the notifications. */
 const switches = collection<{ id: string; on: boolean }>('switches')
+/** Lets the community keep what he looks at. */
+export const LOOKED_AT = '14'
+export const setSwitch = (userId: string, code: string, on: boolean): void =>
+  void switches.add({ id: `${userId} ${code}`, on })
 
 on(getPowerState, ({ data, user }) => switches.get(`${user.id} ${data.powerCode}`)?.on ?? false)
 on(setPowerState, ({ data, user }) => {
-  switches.add({ id: `${user.id} ${data.powerCode}`, on: String(data.powerState) === '1' })
+  setSwitch(user.id, String(data.powerCode), String(data.powerState) === '1')
   return true
 })
 

@@ -1,6 +1,7 @@
 import { now, at } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, who } from '../../who'
+import { LOOKED_AT, setSwitch } from '../accounts'
 import { TOPICS } from '../content/topics'
 import { madeFile } from '../files'
 import { circles, join } from './circles'
@@ -8,6 +9,9 @@ import { follow } from './follows'
 import { award } from './points'
 
 const DAY = 86_400_000
+
+/** They have only just come, and choose for themselves. */
+const NEWCOMERS = ['13900000006', '13900000016', '13900000004']
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
 /** A circle for each topic. Whoever works with it belongs to some; 13900000001 to the first six. */
@@ -20,8 +24,8 @@ seed('circles', ['accounts', 'people'], () => {
   })
   const all = circles.all()
   users.all().forEach(({ id, userAccount }, person) => {
-    // Newcomers choose for themselves.
-    if (['13900000006', '13900000016', '13900000004'].includes(userAccount)) return
+    if (NEWCOMERS.includes(userAccount)) return
+    setSwitch(id, LOOKED_AT, true)
     all.forEach((circle, index) => {
       const joins = userAccount === '13900000001' ? index < 6 : (index * 7 + person * 5) % 3 === 0
       if (joins) at(now() - (30 + index + person) * DAY, () => join(circle.id, id))

@@ -8,11 +8,30 @@ import { session } from '@/session'
 /** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
 export async function mayEnterCommunity(): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
+  const { setPolicyByCommunity } = await import('./policy')
+  const agrees = await askForTerms(async (agrees) => {
+    // The same words say what the community keeps. Declining them changes no switch that was set before.
+    return !agrees || setPolicyByCommunity(true)
+  })
+  if (agrees) storage.set('XEprivacy', 'XEagree')
+  return !!agrees
+}
+
+/** Only one at a time: a tab and what is tapped on it may both ask. */
+let asking: Promise<boolean | undefined> | undefined
+
+/**
+ * Shows the community's terms. Answers whether the user agrees, once `save` has taken that; nothing when the terms
+ * can't be had.
+ */
+export function askForTerms(save: (agrees: boolean) => Promise<boolean>): Promise<boolean | undefined> {
+  asking ??= ask(save).finally(() => (asking = undefined))
+  return asking
+}
+
+async function ask(save: (agrees: boolean) => Promise<boolean>): Promise<boolean | undefined> {
   const part = await import('./parts/ComplianceAgree.vue').catch(() => undefined)
-  if (!part) {
-    showOnlyText(noNetwork)
-    return false
-  }
+  if (!part) return void showOnlyText(noNetwork)
   const { default: ComplianceAgree } = part
   return new Promise((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))
@@ -20,17 +39,17 @@ export async function mayEnterCommunity(): Promise<boolean> {
       render: () =>
         h(ComplianceAgree, {
           ref: 'terms',
+          save,
           onAgree: () => resolve(true),
           onDisagree: () => resolve(false),
           onClosed: leave,
         }),
       async mounted() {
-        if (await (this.$refs.terms as InstanceType<typeof ComplianceAgree>).openCompliance()) return
-        resolve(false)
-        leave()
+        if (!(await (this.$refs.terms as InstanceType<typeof ComplianceAgree>).openCompliance())) leave()
       },
     })
     const leave = holding(() => {
+      resolve(undefined)
       app.unmount()
       place.remove()
     })
