@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
 import { EVENT_URL, MOBILE_URL, SERVER_URL } from './env'
+import type { AmountChange, ChangeStep, NewAmountChange } from './records/change'
 import type {
   AcceptanceBill,
   AcceptanceData,
@@ -331,15 +332,27 @@ export const procjectChangeUpload = /* @__PURE__ */ endpoint('POST', orderKeys.p
 /** Answer a project change */
 export const procjectChangeCheck = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeCheck, 'status')
 /** Apply for a project change */
-export const procjectChangeApply = /* @__PURE__ */ endpoint('POST', orderKeys.procjectChangeApply, 'status')
+export const procjectChangeApply = /* @__PURE__ */ endpoint<unknown, NewAmountChange>(
+  'POST',
+  orderKeys.procjectChangeApply,
+  'status',
+)
 /** Whether a change of the order is under audit */
 export const onAudit = /* @__PURE__ */ endpoint('GET', orderKeys.onAudit, 'status')
 /** Counts of project changes (`reading`, `pending`) */
 export const procjectChangeNum = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeNum, 'status')
 /** Project-change detail */
-export const procjectChangeDetail = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeDetail, 'status')
+export const procjectChangeDetail = /* @__PURE__ */ endpoint<AmountChange, { changeNo: string }>(
+  'GET',
+  orderKeys.procjectChangeDetail,
+  'status',
+)
 /** Project-change history */
-export const procjectChangeLog = /* @__PURE__ */ endpoint('GET', orderKeys.procjectChangeLog, 'status')
+export const procjectChangeLog = /* @__PURE__ */ endpoint<ChangeStep[], { changeNo: string }>(
+  'GET',
+  orderKeys.procjectChangeLog,
+  'status',
+)
 /** Check a scanned serial number (`isValid`, product name and model) */
 export const newserialnum = /* @__PURE__ */ endpoint<
   { isValid: boolean; productName: string; productModel: string },

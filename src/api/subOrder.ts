@@ -5,6 +5,7 @@ import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './reco
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
 import type {
+  DeliveryNote,
   InventoryProduct,
   KnownSerial,
   ManualProduct,
@@ -210,7 +211,11 @@ export const verScanWriteOff = /* @__PURE__ */ endpoint<string, { networkNo: str
   'status',
 )
 /** Logistics of a product with its history */
-export const getLogisticInfo = /* @__PURE__ */ endpoint('GET', subOrderKeys.getLogisticInfo, 'status')
+export const getLogisticInfo = /* @__PURE__ */ endpoint<DeliveryNote, { searchId: string }>(
+  'GET',
+  subOrderKeys.getLogisticInfo,
+  'status',
+)
 /** Service tasks and work quantities of an order */
 export const getServiceTaskList = /* @__PURE__ */ endpoint<QuantityList, { orderCode: string }>(
   'GET',

@@ -1,3 +1,4 @@
 /** What providers and engineers ask the maker to change about an order. */
+import './amounts'
 import './problems'
 import './seed'

@@ -7,6 +7,7 @@ import {
   checkSerialNum,
   getInventory,
   getInventoryNew,
+  getLogisticInfo,
   getManualList,
   getProductDetail,
   manualCreate,
@@ -98,7 +99,13 @@ on(getProductDetail, (call) => {
   const { networkNo, materialCode } = call.data
   const there = deliveredTo(siteToSee(call, networkNo)).filter(({ sapCode }) => sapCode === materialCode)
   const ids = new Set(there.map(({ id }) => id))
-  const parcels = orders.filter((order) => order.networkNo === networkNo).flatMap((order) => order.parcels)
+  const numbers = new Set(
+    orders
+      .filter((order) => order.networkNo === networkNo)
+      .flatMap((order) => order.parcels.map(({ trackingNum }) => trackingNum)),
+  )
+  // Other carriers show on pages of their own where their parcels are.
+  const isKnown = [...numbers].every((number) => /^(SF|JD)/.test(number))
   return {
     fileInfoList: registrations
       .filter(({ delivery }) => ids.has(delivery))
@@ -106,8 +113,25 @@ on(getProductDetail, (call) => {
         productSerialNum: serialNo,
         fileInfoList: photos.map((code) => ({ fileUrl: call.origin + addressOf(code) })),
       })),
-    logisticsList: parcels.map(({ trackingNum }) => ({ oiShnum: trackingNum, phone: '', expressUrl: '' })),
-    haBizBranch: 0,
+    logisticsList: [...numbers].map((oiShnum) => ({
+      ...{ oiShnum, phone: '', expressUrl: `${call.origin}/partner/parcel` },
+    })),
+    haBizBranch: isKnown ? 0 : 1,
+  }
+})
+
+/** A parcel's number is that of its delivery note. Whoever may see the site may look it up. */
+on(getLogisticInfo, (call) => {
+  const number = String(call.data.searchId).trim()
+  const order = orders.find(({ parcels }) => parcels.some((one) => one.trackingNum === number))
+  if (!order) refuse('未查询到该交货单')
+  siteToSee(call, order.networkNo)
+  const { events } = order.parcels.find((one) => one.trackingNum === number)!
+  return {
+    ...{ name: '澜图备件物流', logisticOrder: number, phone: '400-000-0001' },
+    logisticFollowVOList: events
+      .map(({ context, ftime, time }) => ({ stateName: context, logisticTimeStr: ftime || time || '' }))
+      .reverse(),
   }
 })
 

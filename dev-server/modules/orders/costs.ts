@@ -24,7 +24,7 @@ const changes = collection<Change>('costChanges')
 
 const MESSAGE = 28000
 
-function changeCost(order: Order, after: number, reason: string): void {
+export function changeCost(order: Order, after: number, reason: string): void {
   const before = order.dispatchCost
   const { networkName } = siteOf(order)
   const evidence = { picture: { scene: 'cabinet', title: '现场核实', line: networkName, hue: 30 } } as const

@@ -86,8 +86,6 @@ export function sharedDetail(order: Order, asker: Asker) {
     materialItem: order.read.includes(1) || !order.materials.length,
     logistic: order.read.includes(2) || !order.parcels.length,
     priceMode: order.priceMode,
-    dispatchCost: order.dispatchCost,
-    individualTotalPrice: order.individualPrice || order.dispatchCost,
 
     ...factsOf(order, asker),
   } satisfies Partial<WorkOrderDetail>

@@ -103,8 +103,9 @@ on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, r
 // ---- What the order's pages ask beside its record ----
 
 on(ordercheckmenu, ({ data, user, role }) => {
-  orderFor(user, data.orderCode, role)
-  return { MENU_ORDER_ATTACH: true, MENU_WORK: true, MENU_SCAN: true, MENU_PROJECT_CHANGE: false }
+  const { businessCategoryCode } = orderFor(user, data.orderCode, role)
+  const MENU_PROJECT_CHANGE = businessCategoryCode === 20
+  return { MENU_ORDER_ATTACH: true, MENU_WORK: true, MENU_SCAN: true, MENU_PROJECT_CHANGE }
 })
 
 /** Before the first dispatch in a project its provider is told that the work has to be accepted online. */

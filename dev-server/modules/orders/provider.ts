@@ -76,12 +76,7 @@ const masked = ({ contact, contactTel }: { contact: string; contactTel: string }
 })
 
 function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
-  const {
-    priceMode: _,
-    dispatchCost: __,
-    individualTotalPrice: ___,
-    ...shared
-  } = sharedDetail(order, { user })
+  const { priceMode: _, ...shared } = sharedDetail(order, { user })
   const project = projectOf(order)
   const works = workOrdersOf(order.orderCode)
   const visits = works.flatMap((work) => visitsOf(work.workOrderCode))

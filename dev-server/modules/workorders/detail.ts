@@ -1,7 +1,7 @@
 import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { newCode } from '../../store'
-import { users, type User } from '../../who'
+import { kindsOf, users, type User } from '../../who'
 import { visitsOf } from '../attendance/records'
 import { insuredPerson } from '../insurance/persons'
 import { covered, policies } from '../insurance/policies'
@@ -9,6 +9,8 @@ import { sharedDetail } from '../orders/detail'
 import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
 import { DISPOSE, disposeState, isMember, orderOf, type WorkOrder } from './model'
+
+const WORKS_ALONE = '5'
 
 /** A work order with all that its pages show, as this user stands to it. */
 export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
@@ -48,6 +50,9 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     }),
     inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
     actualVisitTime: work.dueTime,
+    ...(kindsOf(user).includes(WORKS_ALONE) && {
+      individualTotalPrice: order.individualPrice || order.dispatchCost,
+    }),
     orderDes: work.workDes || shared.orderDes,
   }
 }

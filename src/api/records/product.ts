@@ -120,3 +120,12 @@ export interface ProductProblem extends Omit<
   createdBy: string
   pictureList: { url: string }[] | null
 }
+
+/** The way of what one delivery note lists. */
+export interface DeliveryNote {
+  /** The carrier's. */
+  name: string
+  logisticOrder: string
+  phone: string
+  logisticFollowVOList: { stateName: string; logisticTimeStr: string }[] | null
+}

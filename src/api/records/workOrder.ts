@@ -165,8 +165,8 @@ export interface WorkOrderDetail extends OrderFacts {
   materialItem: boolean
   logistic: boolean
   priceMode: string
-  dispatchCost: number
-  individualTotalPrice: number
+  /** What an engineer who works alone gets for it; others aren't told. */
+  individualTotalPrice?: number
 }
 
 /** Somebody who helps the executor. */

@@ -25,16 +25,6 @@ declare module '@/platform/pages' {
       /** Missing counts as "true". */
       canEdit?: string
     }
-    /** A row of that list: its serial numbers and parcels. */
-    'pages/page/suborder/serviceManagement/materialDetail': {
-      productName: string
-      productModel: string
-      productSapCode: string
-      networkNo: string
-      deliveryQuantity?: string
-      serviceQuantity?: string
-      scanQuantity?: string
-    }
     /** Reads serial numbers, one after the other; "40" reads one for a material's collection. */
     'pages/page/suborder/serviceManagement/scanCodeGoods': {
       networkNo?: string

@@ -2,6 +2,25 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** Asks for another amount for an order; "false" shows the form without its button. */
+    'pages/page/suborder/serviceManagement/projectChange': {
+      orderCode: string
+      projectName?: string
+      btnShow?: string
+    }
+    'pages/page/suborder/serviceManagement/projectChangeDetail': { changeNo: string }
+    /** A kind of product of a site: its serial numbers and parcels. */
+    'pages/page/suborder/serviceManagement/materialDetail': {
+      productName: string
+      productModel: string
+      productSapCode: string
+      networkNo: string
+      deliveryQuantity?: string
+      serviceQuantity?: string
+      scanQuantity?: string
+    }
+    /** The way of a delivery note. */
+    'pages/page/suborder/serviceManagement/logisticsInfo': { noteNo: string }
     /** The files of an order; with `isArvo` "1", of a chain store's project. */
     'pages/page/suborder/serviceManagement/dataDownload': {
       orderCode?: string

@@ -1,0 +1,14 @@
+import { expect, it } from 'vitest'
+import { lackOf } from './amounts'
+
+it.each([
+  ['', '请输入变更金额'],
+  ['0', ''],
+  ['-200.5', ''],
+  ['+200', '请正确填写变更金额'],
+  ['.5', '请正确填写变更金额'],
+  ['5.', '请正确填写变更金额'],
+  ['1,000', '请正确填写变更金额'],
+])('an amount of "%s": %s', (amount, told) => {
+  expect(lackOf({ reason: '实施方案', amount })).toBe(told)
+})
