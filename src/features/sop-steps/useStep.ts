@@ -26,7 +26,7 @@ interface LoadedStep {
 }
 
 /** Handed from step to step, so that the next one needn't ask for it again. */
-let walked: TemplateStep[] | undefined
+let walked: { orderCode: string; steps: TemplateStep[] } | undefined
 
 /**
  * What the pages of classic steps have in common: the step with what was saved of it, how far the work is, and the
@@ -40,7 +40,7 @@ export function useStep(
   const workOrderCode = disabled ? '' : (page.query.workOrderCode ?? '')
   const index = Number(page.query.step) || 0
 
-  let template = walked
+  let template = walked?.orderCode === orderCode ? walked.steps : undefined
   walked = undefined
   async function ask() {
     const blank: LoadedStep = { types: [], taskId: '', content: {} }
@@ -113,7 +113,7 @@ export function useStep(
     const type = types.value[step]
     if (!type) return
     const query = { ...order, businessCategoryCode, disabled, step, ishowExitFlag }
-    walked = template
+    walked = { orderCode, steps: template! }
     // Who comes back to something has read it.
     if (type === STEP.read) replace(PAGES[type], { ...query, showCount: step > index ? 1 : undefined })
     else replace(PAGES[type], query)
