@@ -32,9 +32,7 @@ let walked: { orderCode: string; steps: TemplateStep[] } | undefined
  * What the pages of classic steps have in common: the step with what was saved of it, how far the work is, and the
  * way from step to step. One page replaces the other, so that the back key leads to where the first was opened.
  */
-export function useStep(
-  page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setButton' | 'onButton' | 'onShow'>,
-) {
+export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setButton' | 'onButton'>) {
   const { orderCode, businessCategoryCode, operatorId, id = '', ishowExitFlag } = page.query
   const disabled = page.query.disabled === 'true'
   const workOrderCode = disabled ? '' : (page.query.workOrderCode ?? '')
@@ -111,9 +109,9 @@ export function useStep(
   /** Opens the step of that place instead of this one. */
   function openStep(step: number) {
     const type = types.value[step]
-    if (!type) return
+    if (!type || !PAGES[type]) return
     const query = { ...order, businessCategoryCode, disabled, step, ishowExitFlag }
-    walked = { orderCode, steps: template! }
+    walked = template && { orderCode, steps: template }
     // Who comes back to something has read it.
     if (type === STEP.read) replace(PAGES[type], { ...query, showCount: step > index ? 1 : undefined })
     else replace(PAGES[type], query)
@@ -138,5 +136,3 @@ export function useStep(
 
   return { disabled, index, isLast, loaded, progress, draft, send, goOn, goBack }
 }
-
-export type ClassicStep = ReturnType<typeof useStep>
