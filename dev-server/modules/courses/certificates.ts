@@ -80,6 +80,7 @@ function certificateShown(release: Release, userId?: string, holders?: User[]): 
     state: held?.state ?? (learnStateOf(release, userId) === '2' ? '0' : '1'),
     ...{ validTime: held?.validTime ?? '', courseReleaseId: id, courseNum: courses.length },
     holderNum: new Set(have.map((one) => one.userId)).size,
+    engineerCertId: got?.id ?? '',
   }
 }
 

@@ -276,6 +276,8 @@ export interface CertificateItem {
   courseNum: number
   /** How many hold it. */
   holderNum: number
+  /** The reader's own, as `certificateId`; empty without one. */
+  engineerCertId: string
 }
 
 export interface CertificateDetail extends CertificateItem {

@@ -52,3 +52,5 @@ export const CERTIFICATE_STATES: Record<CertificateItem['state'], Mark> = {
   2: { text: '已获得', kind: 'success' },
   3: { text: '已过期', kind: 'danger' },
 }
+
+export const WEEKLY_STATES = { 1: 'primary', 3: 'warning', 4: 'success', 5: 'plain' } as const

@@ -14,4 +14,13 @@ export default {
   'pages/page/knowledge/examResultDetail': () => import('./pages/ExamAnswers.vue'),
   'pages/page/ecologicalCommunity/courseListNew': () => import('./pages/LearningTab.vue'),
   'pages/page/personal/myFunctions/myCourse/index': () => import('./pages/LearningRecord.vue'),
+  'pages/page/ecologicalCommunity/examEveryMonday': () => import('./pages/WeeklyExams.vue'),
+  'pages/page/personal/personalCenter/testMondayList': () => import('./pages/WeeklyResults.vue'),
+  'pages/page/knowledge/userMain': () => import('./pages/MyCertificates.vue'),
+  'pages/page/knowledge/curriculumDetail': () => import('./pages/CertificateDetail.vue'),
+  'pages/page/knowledge/curriculum': () => import('./pages/CertificateCourses.vue'),
+  'pages/page/knowledge/capabilityItem': () => import('./pages/Aims.vue'),
+  'pages/page/knowledge/certificate': () => import('./pages/HeldCertificate.vue'),
+  'pages/page/knowledge/attestationList': () => import('./pages/TeamCertificates.vue'),
+  'pages/page/knowledge/collect': () => import('./pages/KeptCourses.vue'),
 } satisfies Pages
