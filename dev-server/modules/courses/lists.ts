@@ -19,7 +19,7 @@ import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { users, type User } from '../../who'
-import { asAuthor } from '../community'
+import { asAuthor, circles, isMember } from '../community'
 import { collectedCourses, subjects } from '../content'
 import { openBasics } from './certificates'
 import { examState, hasPassed } from './exams'
@@ -155,6 +155,17 @@ function releaseFor(id: unknown, user?: User): Release {
   return release
 }
 
+/** What belongs to a circle only its members learn. */
+const mayLearn = ({ circleNo }: Release, user?: User) => !circleNo || isMember(circleNo, user?.id)
+function circleOf(release: Release, user?: User) {
+  const circle = circles.get(release.circleNo)
+  const circleList = circle ? [{ circleNo: circle.id, circleName: circle.name }] : []
+  return { circleList, readable: mayLearn(release, user) }
+}
+const holdBack = (release: Release, user: User) => {
+  if (!mayLearn(release, user)) refuse('请先加入课程所属的圈子')
+}
+
 on(
   getCoursePacDetail,
   ({ data, user }) => {
@@ -169,14 +180,17 @@ on(
       certificateName: release.certificate ? release.name : '',
       ...{ endTime: end ? date(end) : '', applyEndTime: place ? date(place.applyUntil) : '' },
       ...{ quota: place?.quota ?? 0, applyNum: signedUpFor(release.id) },
+      ...circleOf(release, user),
     }
   },
   { visitors: true },
 )
 
 on(courseApply, ({ data, user }) => {
-  const { id, place } = releaseFor(data.courseReleaseId, user)
+  const release = releaseFor(data.courseReleaseId, user)
+  const { id, place } = release
   if (hasSignedUp(user.id, id)) return
+  holdBack(release, user)
   if (place && place.applyUntil < now()) refuse('报名已截止')
   if (place && signedUpFor(id) >= place.quota) refuse('名额已满')
   signUp(user.id, id)
@@ -202,6 +216,7 @@ on(
   ({ data, user }) => {
     const { release, course } = courseAt(data.id)
     releaseFor(release.id, user)
+    if (user) holdBack(release, user)
     const { courseReleaseId, isPac, courseImg, authorList } = rowOf(release, user)
     const has = (type: string) => (user && marks.get(markOf(user.id, course.id, type)) ? '1' : '0')
     return {

@@ -66,6 +66,8 @@ export interface Sample {
   opensIn?: number
   certificate?: Release['certificate']
   must?: boolean
+  /** Only its members learn it. */
+  circleNo?: string
   /** Days from now, and where. */
   place?: [inDays: number, address: string, quota: number]
 }
@@ -75,13 +77,13 @@ const AUTHORS = ['qx900011', 'qx900012', 'qx900013', '13900000001', 'qx900014', 
 
 /** `place`: how many came before it; the first are the newest. */
 export function publish(sample: Sample, place: number): Release {
-  const { id, name, category, level = '', must, certificate } = sample
+  const { id, name, category, level = '', must, certificate, circleNo } = sample
   const authors = AUTHORS.slice(place % 5, (place % 5) + (place % 4 === 3 ? 2 : 1))
   const [inDays = 0, address = '', quota = 0] = sample.place ?? []
   const begin = at(inDays, 9)
   return releases.add({
     ...{ id, name, categoryId: category, level, time: now() - (place * 3 + 1) * DAY },
-    ...{ certificate, must },
+    ...{ certificate, must, circleNo },
     introduction: `<p>${name}由一线工程师和讲师共同录制，每一节都来自真实的现场。</p><p>适合刚接触这类工作的工程师，也适合想把做法理顺的老师傅。学习时长会自动累计，随时可以停下，下次接着学。</p>`,
     cover: made(`${name}.jpg`, {
       picture: { scene: SCENES[place % 4]!, hue: (200 + place * 31) % 360, width: 960, height: 540 },
@@ -185,7 +187,14 @@ export const SAMPLES: Sample[] = [
     certificate: { domainId: '4', basic: false, months: 0 },
   },
   {
-    ...{ id: 'KC2001', name: '半球摄像机安装全流程', category: '11', level: '2', exam: 'install' },
+    ...{
+      id: 'KC2001',
+      circleNo: 'QZ101',
+      name: '半球摄像机安装全流程',
+      category: '11',
+      level: '2',
+      exam: 'install',
+    },
     courses: [
       ['开箱与核对', ['install']],
       ['开孔与固定', ['height'], ['石膏板吊顶要加固定板。', '开孔前确认上方没有管线。']],
@@ -228,7 +237,7 @@ export const SAMPLES: Sample[] = [
     courses: [['检查清单', [], ['口令、时间、地址、存储，逐项打勾。']]],
   },
   {
-    ...{ id: 'KC2008', name: '交换机指示灯告诉您什么', category: '42' },
+    ...{ id: 'KC2008', circleNo: 'QZ108', name: '交换机指示灯告诉您什么', category: '42' },
     courses: [['看灯排障', ['install']]],
   },
   {
@@ -236,7 +245,7 @@ export const SAMPLES: Sample[] = [
     place: [-6, '江苏省南京市江宁区秣陵街道技能培训基地', 16],
   },
   {
-    ...{ id: 'KC2010', name: '小团队如何排班', category: '51', level: '1' },
+    ...{ id: 'KC2010', circleNo: 'QZ111', name: '小团队如何排班', category: '51', level: '1' },
     courses: [['一张表排一周', [], ['先排距离，再排技能。', '每个人每周至少休息一天。']]],
   },
   {

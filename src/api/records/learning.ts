@@ -79,6 +79,10 @@ export interface CoursePackage extends CourseItem {
   /** How many places there are, and how many are taken. */
   quota: number
   applyNum: number
+  /** The circle that it belongs to. */
+  circleList: { circleNo: string; circleName: string }[]
+  /** False: only members of its circle learn it. */
+  readable: boolean
 }
 
 export interface CourseOfPackage {
