@@ -14,10 +14,10 @@ const idOf = (userId: string, authorId: string) => `${userId} ${authorId}`
 /** The maker's own people have no role in the app. */
 const isStaff = ({ roleList }: User) => !roleList.length
 
-/** Somebody as those see him who read what he wrote. */
+/** Somebody as those see him who read what he wrote. Visitors see no faces. */
 export const asAuthor = (author: User, reader?: User): Author => ({
   ...{ id: author.id, userAccount: author.userAccount, name: author.name },
-  ...{ userType: isStaff(author) ? '1' : '0', avatar: pictureOf(author) },
+  ...{ userType: isStaff(author) ? '1' : '0', avatar: reader ? pictureOf(author) : '' },
   isFollow: reader && follows.get(idOf(reader.id, author.id)) ? '1' : '0',
 })
 

@@ -1,4 +1,5 @@
 import type { CertificateItem, CourseItem, ExamState, LearnState } from '@/api/records/learning'
+import { mayBrowse } from '@/features/community'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
@@ -32,12 +33,18 @@ export const sayLength = (seconds: number): string =>
 export const percentOf = ({ learnTime, duration }: { learnTime: number; duration: number }): number =>
   duration ? Math.min(100, Math.floor((learnTime / duration) * 100)) : 100
 
-export function openCourse({
+/** Whoever hasn't agreed that the community keeps what he looks at is asked first. */
+export async function openCourse({
   courseReleaseId,
   courseType,
-}: Pick<CourseItem, 'courseReleaseId' | 'courseType'>) {
+}: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): Promise<void> {
+  if (!(await mayBrowse())) return
   const name = courseType === '2' ? 'courseOffline' : 'courseIntroduce'
   open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId })
+}
+
+export async function openCertificate(id: string): Promise<void> {
+  if (await mayBrowse()) open('pages/page/knowledge/curriculumDetail', { id })
 }
 
 /** Opens an exam, or says why it can't be taken now. */
