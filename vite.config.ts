@@ -26,16 +26,19 @@ function packages(): string[] {
       (entry) => entry.isDirectory() && readdirSync(`${entry.parentPath}/${entry.name}`).includes('style'),
     )
     .flatMap(({ name }) => [`vant/es/${name}/style`, `vant/es/${name}/style/index`])
-  // Of these only one of their builds is used.
-  const builds: Record<string, string> = {
+  // Of these only some of their builds are used.
+  const builds: Record<string, string | string[]> = {
     '@cornerstonejs/codec-libjpeg-turbo-8bit': 'wasmjs',
+    echarts: ['core', 'charts', 'components', 'renderers'],
     'pdfjs-dist': 'legacy/build/pdf.mjs',
     'read-excel-file': 'browser',
     'zxing-wasm': 'reader',
   }
   // It finds its own code beside it, and only a worker asks for it.
   const whole = Object.keys(dependencies).filter((name) => name !== '@sqlite.org/sqlite-wasm')
-  const named = whole.map((name) => (builds[name] ? `${name}/${builds[name]}` : name))
+  const named = whole.flatMap((name) =>
+    builds[name] ? [builds[name]].flat().map((build) => `${name}/${build}`) : name,
+  )
   return [...named, 'vant/es', ...styles]
 }
 

@@ -110,6 +110,8 @@ journey(
     await review()
     await logInAgain()
     await phone.isAt('pages/page/workspace/engineer/index')
+    await phone.back()
+    await phone.sees(/星期/)
 
     // His provider finds him among the people to send.
     const office = await another()
@@ -123,7 +125,9 @@ journey(
     await office.sees(/工程师首次承接该项目/)
     await office.tap('派工')
     await office.isAt('pages/page/suborder/serviceManagement/serviceManagementDetails')
-    await phone.tap('工单')
+    // Its notice, on the home screen of his phone, leads into the order.
+    await phone.tap(/任务已派给您/)
+    await phone.isAt('pages/page/suborder/list/serviceDetails')
     await phone.sees('场馆点位勘测')
   },
   120,

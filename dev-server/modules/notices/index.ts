@@ -3,4 +3,4 @@ import './seed'
 import './seedMessages'
 
 export { tell } from './messages'
-export { notices } from './notices'
+export { mayRead, notices } from './notices'

@@ -36,6 +36,7 @@ function read(noticeId: number, user: User): void {
 
 const isFor = ({ kinds }: StoredNotice, mine: string[]) =>
   !kinds.length || kinds.some((kind) => mine.includes(kind))
+export const mayRead = (notice: StoredNotice, user: User) => isFor(notice, kindsOf(user))
 
 /** Newest first, for the role that the list is asked for, provided that the user holds it. */
 function noticesFor(user?: User, role?: Role, roleId?: unknown): StoredNotice[] {

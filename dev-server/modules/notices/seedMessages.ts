@@ -1,5 +1,6 @@
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
+import { posts } from '../content/posts'
 import { messages, tell } from './messages'
 
 const HOUR = 3_600_000
@@ -24,7 +25,7 @@ const SAID: ((site: string, place: number) => [title: string, content: string])[
   ],
 ]
 
-seed('messages', ['costs', 'signMonth', 'pool'], () => {
+seed('messages', ['costs', 'signMonth', 'pool', 'posts'], () => {
   const start = now()
   for (let place = 0; place < 300; place++)
     at(start - 3 * DAY - place * 26 * HOUR - (place % 7) * HOUR, () => {
@@ -39,6 +40,18 @@ seed('messages', ['costs', 'signMonth', 'pool'], () => {
       extCode: 'SC2027010001',
     }),
   )
+  const article = posts.filter(
+    ({ kind, state, circleNo }) => kind === '0' && state === 'published' && !circleNo,
+  )[0]
+  if (article)
+    at(start - 30 * HOUR, () =>
+      tell('13900000000', {
+        title: '为您推荐一篇文章',
+        content: `《${article.title}》与您近期的项目有关，点击阅读。`,
+        scene: 91000,
+        extCode: article.id,
+      }),
+    )
   // Of each person's the newest few are new to him.
   const unread = new Map<string, number>()
   for (const message of messages.all().sort((a, b) => b.sendTime - a.sendTime)) {

@@ -8,9 +8,9 @@ import { now } from '../../clock'
 import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
-import type { Role, User } from '../../who'
+import { users, type Role, type User } from '../../who'
 import { addressOf } from '../files'
-import { notices } from '../notices'
+import { mayRead, notices, tell } from '../notices'
 import { findServiceOrders } from '../orders/find'
 import { isAdministrator } from '../workorders/model'
 import { offersReport } from '../report'
@@ -80,6 +80,12 @@ step('announce', {
   records: () => notices.all().map(({ id, theme }) => ({ id: String(id), title: theme })),
   run: (id, { seconds = 0 }: { seconds?: number }) => {
     announced.add({ id: 'now', noticeId: Number(id), seconds, seen: [] })
+    const { theme } = notices.get(id)!
+    const readers = users.filter((one) => !!one.password && mayRead(notices.get(id)!, one))
+    tell(
+      readers.map((one) => one.id),
+      { title: '公告', content: theme, push: { noticeType: 9, id } },
+    )
   },
 })
 
