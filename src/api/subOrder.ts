@@ -1,6 +1,6 @@
 import { endpoint } from './endpoint'
 import type { AcceptanceExplanation } from './records/acceptance'
-import type { InsuredPerson, NetworkSignOut, PlaceReport, SignOut } from './records/attendance'
+import type { InsuredPerson, NetworkSignIn, NetworkSignOut, PlaceReport, SignOut } from './records/attendance'
 import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
 import type { Rows } from './records/page'
 import type { TemporaryEngineer } from './records/person'
@@ -407,9 +407,16 @@ export const getTaskOrderDetail = /* @__PURE__ */ endpoint('GET', subOrderKeys.g
 /** Act on a task order (save, submit, ask for a delay) */
 export const operateOrderPark = /* @__PURE__ */ endpoint('POST', subOrderKeys.operateOrderPark, 'code')
 /** Insured persons for a network sign-in */
-export const policySelectPark = /* @__PURE__ */ endpoint('GET', subOrderKeys.policySelectPark, 'code')
+export const policySelectPark = /* @__PURE__ */ endpoint<
+  InsuredPerson[],
+  { orderCode: string; supplierId: string; keyword: string }
+>('GET', subOrderKeys.policySelectPark, 'code')
 /** Sign in at a network */
-export const networkSignIn = /* @__PURE__ */ endpoint('POST', subOrderKeys.networkSignIn, 'code')
+export const networkSignIn = /* @__PURE__ */ endpoint<unknown, NetworkSignIn>(
+  'POST',
+  subOrderKeys.networkSignIn,
+  'code',
+)
 /** Sign out of a network */
 export const networkSignOut = /* @__PURE__ */ endpoint<unknown, NetworkSignOut>(
   'POST',

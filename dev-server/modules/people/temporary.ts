@@ -81,7 +81,20 @@ function dismissTemporary(by: User, id: unknown): void {
 
 const TEMPORARY = { name: 'text', phone: 'text', idCard: 'text' } as const
 
-on(addTempAttend, ({ data, user }) => addTemporary(user, data).id, { stores: TEMPORARY })
+type Joins = (person: User, orderCode: string, by: User) => void
+const joins: Joins[] = []
+/** Whoever is entered for an order of a module's own kind joins its team. */
+export const whenAdded = (join: Joins) => void joins.push(join)
+
+on(
+  addTempAttend,
+  ({ data, user }) => {
+    const person = addTemporary(user, data)
+    for (const join of joins) join(person, String(data.orderCode ?? ''), user)
+    return person.id
+  },
+  { stores: TEMPORARY },
+)
 on(updateTemp, ({ data, user }) => correctTemporary(user, data.id, data), { stores: TEMPORARY })
 // Without a work order he leaves his provider, not one team.
 on(deleteTemp, ({ data, user }) => dismissTemporary(user, data.engineerId), {

@@ -13,6 +13,8 @@ export interface InsuredPerson {
   isTemporary: 0 | 1 | 2 | 3
   /** 1: has signed in. */
   isSign: 0 | 1
+  /** On a chain store's team: "1" for a temporary engineer, who can be taken off it. */
+  isTempStr?: string
   /** Set while a policy covers today. */
   policyStatus: string
   /** What the person holds, running or later. */
@@ -62,6 +64,16 @@ export interface SignIn {
   aiSafetyPicture?: string
   hasAi?: string
   aiQualified?: string
+}
+
+/** The same at a chain store, wherever the phone is. */
+export interface NetworkSignIn extends Pick<
+  SignIn,
+  'userId' | 'longitudeIn' | 'latitudeIn' | 'addressIdIn' | 'addressIn' | 'detailAddressIn' | 'policyCreate'
+> {
+  networkNo: string
+  /** ISO 8601, in UTC. */
+  signInTime: string
 }
 
 /** What the upload of a group photo answers: were helmets worn? */

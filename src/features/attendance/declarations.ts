@@ -39,6 +39,14 @@ declare module '@/platform/pages' {
       longitude?: string
       address?: string
     }
+    /** Signing in at a chain store: its number, and its task's. */
+    'pages/page/suborder/projectManage/chooseInsurance': { networkNo: string; taskNo: string }
+    /** Who is insured there; `orderCode` is the task's number. */
+    'pages/page/suborder/projectManage/selectInsuredPerson': {
+      orderCode: string
+      networkNo: string
+      selectArr?: InsuredPerson[]
+    }
     'pages/page/suborder/list/selectInsured': {
       /** The work order's code. */
       workOrder?: string
@@ -58,6 +66,7 @@ declare module '@/platform/pages' {
   interface PageResults {
     'pages/page/suborder/list/searchLocationWithMap': ChosenPlace
     'pages/page/suborder/list/selectInsured': Insured
+    'pages/page/suborder/projectManage/selectInsuredPerson': Insured
   }
 
   interface ChannelMessages {
@@ -70,6 +79,8 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** "JTZIMGagree": the user lets a group photo be checked for helmets. */
     JTZIMGprivacy: string
+    /** "1": the user has seen what stands on the list of a chain store's insured. */
+    FPM_SIGNIN_INSURED: string
     /** The codes of policy documents that were saved on this phone. */
     downloadedPolicyCodes: string[]
     /** The check before leaving on whose page the engineer is. */

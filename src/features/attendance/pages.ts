@@ -6,6 +6,8 @@ export default {
   'pages/page/suborder/list/qxMap': () => import('./pages/SiteMap.vue'),
   'pages/page/suborder/list/searchLocationWithMap': () => import('./pages/PlaceSearch.vue'),
   'pages/page/suborder/list/selectInsured': () => import('./pages/SelectInsured.vue'),
+  'pages/page/suborder/projectManage/chooseInsurance': () => import('./pages/ParkSignIn.vue'),
+  'pages/page/suborder/projectManage/selectInsuredPerson': () => import('./pages/ParkInsured.vue'),
   'pages/page/suborder/serviceManagement/signStatistics': () => import('./pages/SignStatisticsPage.vue'),
   'pages/page/suborder/serviceManagement/signinfo': () => import('./pages/SignInfo.vue'),
   'pages/page/workspace/insurance/index': () => import('./pages/InsuranceList.vue'),

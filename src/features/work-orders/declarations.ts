@@ -96,6 +96,8 @@ declare module '@/platform/pages' {
       /** What he told, for a reload. */
       about?: BadgeOrder
     }
+    /** A number in steps, from 0 to `max`. */
+    'pages/page/suborder/components/counter': { value?: string; max?: string }
     /** The materials of an order's quotation. */
     'pages/page/suborder/components/materialList': { projectNo: string; networkNo: string; taskNo: string }
     'pages/page/suborder/list/evaluationCode': { workOrderCode: string; orderCode: string }
