@@ -113,6 +113,7 @@ const VERDICTS: [kind: string, title: string, results: [result: string, title: s
     ],
   ],
   ['face', '人脸', [['fail', '不是本人，或不可用']]],
+  ['realName', '实名认证', [['fail', '姓名与号码不一致']]],
   [
     'photo',
     '照片初检',

@@ -19,6 +19,9 @@ interface Waiting {
 const waiting = collection<Waiting>('pushes')
 const MOST = 20
 
+/** Who wants no notices, as the modules say that keep what people want. */
+export const silenced: ((userId: string) => boolean)[] = []
+
 /**
  * Sends a notice to somebody's phone: `push(engineer, { title, content, noticeType: 13, id, orderCode, … })`. The
  * kind, and what belongs to it, decide which page a tap opens. What stands in the message centre too is told by
@@ -32,7 +35,7 @@ export function push(
     ...extras
   }: { title: string; content: string; noticeType: number; [more: string]: unknown },
 ): void {
-  if (isSeeding()) return
+  if (isSeeding() || silenced.some((is) => is(user.id))) return
   const id = newId()
   const told = { ...extras, pushTime: date(now()), skipId: id }
   const notice = { id, to: user.userAccount, title, content, extras: told }

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
 import { sayTime } from './day'
-import { checkLateralInput, validContinuousStrCorrected } from './password'
+import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
 const morning = +new Date(2024, 4, 9, 8, 7, 3, 478)
@@ -30,6 +30,17 @@ it.each([
   ['abc', true, true],
 ])('the password %s: neighbours on the keyboard %s, counting %s', (text, lateral, counting) =>
   expect([checkLateralInput(text, 4), validContinuousStrCorrected(text)]).toEqual([lateral, counting]),
+)
+
+it.each([
+  ['Veitu_8351', undefined],
+  ['Vt_8351', '8至20位'],
+  ['veitu8351x', '三种'],
+  ['Veitu 8351', '空格'],
+  ['Veitu_1234', '连续'],
+  ['Veitu_qwer', '连续'],
+])('%s as a new password: %s', (text, why) =>
+  why ? expect(passwordFault(text)).toContain(why) : expect(passwordFault(text)).toBeUndefined(),
 )
 
 it('numbers of phones and identity cards are known by their form', () => {

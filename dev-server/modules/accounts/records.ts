@@ -10,6 +10,7 @@ import {
 import { getPowerState, setPowerState } from '../../../src/api/knowledge'
 import { now } from '../../clock'
 import { on, page } from '../../on'
+import { silenced } from '../../push'
 import { collection } from '../../store'
 
 // ---- What the app reports about its use ----
@@ -110,7 +111,10 @@ on(setPowerState, ({ data, user }) => {
   return true
 })
 
-on(getToggleMessage, ({ user }) => (switches.get(`${user.id} message`)?.on === false ? 0 : 1))
+const isSilent = (userId: string) => switches.get(`${userId} message`)?.on === false
+silenced.push(isSilent)
+
+on(getToggleMessage, ({ user }) => (isSilent(user.id) ? 0 : 1))
 on(setToggleMessage, ({ data, user }) => {
   switches.add({ id: `${user.id} message`, on: String(data.toggleState) === '1' })
 })

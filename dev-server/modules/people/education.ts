@@ -1,6 +1,7 @@
 import { authSave, getEduList, updEduSave } from '../../../src/api/user'
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
+import { verdict } from '../../verdicts'
 import { storedFiles } from '../files'
 import { details, detailOf, identify, isRealName } from './record'
 import { lockAway } from './safe'
@@ -29,11 +30,6 @@ on(
 
 // ---- Whether a name and an identity number belong together ----
 
-const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-const fits = (idCard: string) =>
-  '10X98765432'[WEIGHTS.reduce((sum, weight, place) => sum + weight * Number(idCard[place]), 0) % 11] ===
-  idCard[17]
-
 on(
   authSave,
   ({ data, user }) => {
@@ -41,7 +37,8 @@ on(
     const detail = detailOf(user.id)
     if (isRealName(detail)) refuse('您已完成实名认证')
     if (!/^[\p{Script=Han}·]{2,20}$/u.test(name)) refuse('请输入身份证上的姓名')
-    if (!isIdCard(idCard) || !fits(idCard)) refuse('姓名与身份证号不一致，请核对后重试')
+    if (!isIdCard(idCard)) refuse('请输入正确的身份证号')
+    if (verdict('realName', 'pass') !== 'pass') refuse('姓名与身份证号不一致，请核对后重试')
     if (details.find((one) => one.userId !== user.id && one.idCard === idCard))
       refuse('该身份证号已在其他账号实名')
     identify(user.id, idCard)
