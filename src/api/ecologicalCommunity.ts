@@ -1,7 +1,25 @@
 import { endpoint } from './endpoint'
-import type { Circle, ContentDetail, ContentItem, NewPackage, NewPost, NewQuestion } from './records/content'
+import type {
+  Category,
+  Circle,
+  ContentDetail,
+  ContentItem,
+  NewPackage,
+  NewPost,
+  NewQuestion,
+} from './records/content'
 import type { Rows } from './records/page'
-import type { PointsRequest } from './records/community'
+import type {
+  AuthorComment,
+  AuthorPage,
+  BrowseItem,
+  Channel,
+  Hobby,
+  PointsRequest,
+  Salon,
+  SearchRecord,
+  WikiBanner,
+} from './records/community'
 import type { Profile } from './records/person'
 import type {
   CertificateDomain,
@@ -14,43 +32,43 @@ import type {
 import * as ecologicalCommunityKeys from './registry/ecologicalCommunity'
 
 /** The community channels */
-export const getAppChannelList = /* @__PURE__ */ endpoint(
+export const getAppChannelList = /* @__PURE__ */ endpoint<Channel[], object>(
   'POST',
   ecologicalCommunityKeys.getAppChannelList,
   'code',
 )
 /** The recommended items at the head of the community tab */
-export const getBrowseConfigList = /* @__PURE__ */ endpoint(
+export const getBrowseConfigList = /* @__PURE__ */ endpoint<BrowseItem[], object>(
   'GET',
   ecologicalCommunityKeys.getBrowseConfigList,
   'code',
 )
 /** Banners of a place of the app (community tab, circle page) */
-export const getWikiBanner = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getWikiBanner, 'code')
+export const getWikiBanner = /* @__PURE__ */ endpoint<
+  WikiBanner[],
+  { putLocation: string; circleNo?: string }
+>('GET', ecologicalCommunityKeys.getWikiBanner, 'code')
 /** Recommended content */
-export const getWikiRecommend = /* @__PURE__ */ endpoint(
+export const getWikiRecommend = /* @__PURE__ */ endpoint<ContentItem[], object>(
   'GET',
   ecologicalCommunityKeys.getWikiRecommend,
   'code',
 )
 /** Recommended content for the circle feed */
-export const getWikiRecommendCircle = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getWikiRecommendCircle,
-  'code',
-)
+export const getWikiRecommendCircle = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number }
+>('POST', ecologicalCommunityKeys.getWikiRecommendCircle, 'code')
 /** Featured content, by page */
-export const getBoutiqueWikiPage = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getBoutiqueWikiPage,
-  'code',
-)
+export const getBoutiqueWikiPage = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number }
+>('POST', ecologicalCommunityKeys.getBoutiqueWikiPage, 'code')
 /** Videos of the feed, by page */
-export const getAppVideoList = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getAppVideoList,
-  'code',
-)
+export const getAppVideoList = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number }
+>('POST', ecologicalCommunityKeys.getAppVideoList, 'code')
 /** Content list, by page (also the search by title) */
 export const getPageList = /* @__PURE__ */ endpoint<
   Rows<ContentItem>,
@@ -64,50 +82,54 @@ export const getPageList = /* @__PURE__ */ endpoint<
   }
 >('POST', ecologicalCommunityKeys.getPageList, 'code')
 /** The circles shown on the community tab */
-export const getFourCircle = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getFourCircle, 'code')
+export const getFourCircle = /* @__PURE__ */ endpoint<Circle[], object>(
+  'GET',
+  ecologicalCommunityKeys.getFourCircle,
+  'code',
+)
 /** Record a visit to a channel */
-export const addChannelRecord = /* @__PURE__ */ endpoint(
+export const addChannelRecord = /* @__PURE__ */ endpoint<unknown, { channelPage: number }>(
   'GET',
   ecologicalCommunityKeys.addChannelRecord,
   'any',
 )
 /** Record the time spent on a community page */
-export const saveWikiAppPageTime = /* @__PURE__ */ endpoint(
-  'GET',
-  ecologicalCommunityKeys.saveWikiAppPageTime,
-  'any',
-)
+export const saveWikiAppPageTime = /* @__PURE__ */ endpoint<
+  unknown,
+  { pageHtml: string; pageDuration: number }
+>('GET', ecologicalCommunityKeys.saveWikiAppPageTime, 'any')
 /** Count a banner view */
-export const bannerViewCount = /* @__PURE__ */ endpoint(
+export const bannerViewCount = /* @__PURE__ */ endpoint<unknown, { adCode: string }>(
   'GET',
   ecologicalCommunityKeys.bannerViewCount,
   'code',
 )
 /** Count a view of a pushed item */
-export const pushViewCount = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.pushViewCount, 'code')
-/** An author's page */
-export const getPersonalCenter = /* @__PURE__ */ endpoint(
+export const pushViewCount = /* @__PURE__ */ endpoint<unknown, { objectId: string }>(
   'GET',
-  ecologicalCommunityKeys.getPersonalCenter,
+  ecologicalCommunityKeys.pushViewCount,
   'code',
 )
+/** An author's page */
+export const getPersonalCenter = /* @__PURE__ */ endpoint<
+  AuthorPage,
+  { id: string; userAccount?: string; authorType?: string }
+>('GET', ecologicalCommunityKeys.getPersonalCenter, 'code')
 /** An author's content by kind, by page (also the community search by kind) */
-export const getPersonalCenterAll = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getPersonalCenterAll,
-  'code',
-)
+export const getPersonalCenterAll = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number; searchType: string; id?: string; keyword?: string; circleNo?: string }
+>('POST', ecologicalCommunityKeys.getPersonalCenterAll, 'code')
 /** An author's courses, by page */
 export const getPersonalCoursePage = /* @__PURE__ */ endpoint<
   Rows<CourseItem>,
   { pageNum: number; pageSize: number; id: string }
 >('POST', ecologicalCommunityKeys.getPersonalCoursePage, 'code')
 /** An author's answers and comments, by page */
-export const getWikiCommentPage = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getWikiCommentPage,
-  'code',
-)
+export const getWikiCommentPage = /* @__PURE__ */ endpoint<
+  Rows<AuthorComment>,
+  { pageNum: number; pageSize: number; id: string }
+>('POST', ecologicalCommunityKeys.getWikiCommentPage, 'code')
 /** Follow an author */
 export const followEngineer = /* @__PURE__ */ endpoint<unknown, { engineerId: string }>(
   'GET',
@@ -139,23 +161,22 @@ export const getCircleByEngineer = /* @__PURE__ */ endpoint<Circle[], object>(
   'code',
 )
 /** The circles open to join */
-export const getOpenCircle = /* @__PURE__ */ endpoint<Circle[], object>(
+export const getOpenCircle = /* @__PURE__ */ endpoint<Circle[], { circleNo?: string; categoryId?: string }>(
   'GET',
   ecologicalCommunityKeys.getOpenCircle,
   'code',
 )
 /** Circle categories */
-export const getCircleCategory = /* @__PURE__ */ endpoint(
+export const getCircleCategory = /* @__PURE__ */ endpoint<Category[], object>(
   'GET',
   ecologicalCommunityKeys.getCircleCategory,
   'code',
 )
 /** Content of one circle, by page */
-export const getCircleDetail = /* @__PURE__ */ endpoint(
-  'POST',
-  ecologicalCommunityKeys.getCircleDetail,
-  'code',
-)
+export const getCircleDetail = /* @__PURE__ */ endpoint<
+  Rows<ContentItem>,
+  { pageNum: number; pageSize: number; circleNo: string; searchType?: string }
+>('POST', ecologicalCommunityKeys.getCircleDetail, 'code')
 /** Join a circle */
 export const intoCircle = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>(
   'GET',
@@ -169,19 +190,33 @@ export const outCircle = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>
   'code',
 )
 /** Record a circle visit */
-export const saveCircleView = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.saveCircleView, 'code')
+export const saveCircleView = /* @__PURE__ */ endpoint<unknown, { circleNo: string }>(
+  'GET',
+  ecologicalCommunityKeys.saveCircleView,
+  'code',
+)
 /** The salons of a circle */
-export const getSolonByCircleNo = /* @__PURE__ */ endpoint(
+export const getSolonByCircleNo = /* @__PURE__ */ endpoint<Salon[], { circleNo: string }>(
   'GET',
   ecologicalCommunityKeys.getSolonByCircleNo,
   'code',
 )
 /** One salon */
-export const getSalonById = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.getSalonById, 'code')
+export const getSalonById = /* @__PURE__ */ endpoint<Salon, { salonId: string }>(
+  'GET',
+  ecologicalCommunityKeys.getSalonById,
+  'code',
+)
 /** Follow a salon or stop following it */
-export const focusSalon = /* @__PURE__ */ endpoint('GET', ecologicalCommunityKeys.focusSalon, 'code')
+export const focusSalon = /* @__PURE__ */ endpoint<
+  unknown,
+  { salonId: string; /** "1" wants to be there, "0" no longer. */ type: '0' | '1' }
+>('GET', ecologicalCommunityKeys.focusSalon, 'code')
 /** Salons, by page (community search) */
-export const getSalonPage = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.getSalonPage, 'code')
+export const getSalonPage = /* @__PURE__ */ endpoint<
+  Rows<Salon>,
+  { pageNum: number; pageSize: number; keyword?: string }
+>('POST', ecologicalCommunityKeys.getSalonPage, 'code')
 /** Post content */
 export const insertCommunityWiki = /* @__PURE__ */ endpoint<string, NewPost>(
   'POST',
@@ -293,11 +328,19 @@ export const recruitmentClick = /* @__PURE__ */ endpoint<unknown, object>(
   'any',
 )
 /** The user's interest tags */
-export const queryHobbies = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.queryHobbies, 'code')
+export const queryHobbies = /* @__PURE__ */ endpoint<Hobby[], object>(
+  'POST',
+  ecologicalCommunityKeys.queryHobbies,
+  'code',
+)
 /** Save the user's interest tags */
-export const updateHobbies = /* @__PURE__ */ endpoint('POST', ecologicalCommunityKeys.updateHobbies, 'code')
+export const updateHobbies = /* @__PURE__ */ endpoint<unknown, { categoryIds: string[] }>(
+  'POST',
+  ecologicalCommunityKeys.updateHobbies,
+  'code',
+)
 /** Save a browsing record (store module's `saveInterest`) */
-export const getBrowsingRecord = /* @__PURE__ */ endpoint(
+export const getBrowsingRecord = /* @__PURE__ */ endpoint<unknown, SearchRecord>(
   'POST',
   ecologicalCommunityKeys.getBrowsingRecord,
   'any',

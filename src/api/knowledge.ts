@@ -1,4 +1,5 @@
 import { endpoint } from './endpoint'
+import type { AdNotice } from './records/community'
 import type { Complaint, ComplaintRow, Handling, Keyword, NewComplaint } from './records/complaint'
 import type {
   Category,
@@ -113,9 +114,17 @@ export const appVideoPage = /* @__PURE__ */ endpoint<
   { informationNo: string; pageNum: number; pageSize: number }
 >('POST', knowledgeKeys.appVideoPage, 'code')
 /** The advertisement notice of the community and course tabs */
-export const getAdNotice = /* @__PURE__ */ endpoint('GET', knowledgeKeys.getAdNotice, 'code')
+export const getAdNotice = /* @__PURE__ */ endpoint<AdNotice | null, object>(
+  'GET',
+  knowledgeKeys.getAdNotice,
+  'code',
+)
 /** Mark the advertisement notice as read (`adCode`) */
-export const readAdNotice = /* @__PURE__ */ endpoint('GET', knowledgeKeys.readAdNotice, 'code')
+export const readAdNotice = /* @__PURE__ */ endpoint<unknown, { adCode: string }>(
+  'GET',
+  knowledgeKeys.readAdNotice,
+  'code',
+)
 /** Click record of a pushed item (`informationNo`) */
 export const clickWikiPush = /* @__PURE__ */ endpoint<unknown, { informationNo: string }>(
   'GET',

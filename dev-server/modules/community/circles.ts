@@ -1,6 +1,8 @@
 import {
   checkEngineerCircle,
   getCircleByEngineer,
+  getCircleCategory,
+  getFourCircle,
   getOpenCircle,
   intoCircle,
   outCircle,
@@ -11,6 +13,8 @@ import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
+import { CATEGORIES } from '../content/categories'
+import { byHobbies } from './hobbies'
 
 /** People with one subject. What is posted into a circle only its members read. */
 export interface StoredCircle {
@@ -50,7 +54,31 @@ on(intoCircle, ({ data, user }) => join(data.circleNo, user.id))
 on(outCircle, ({ data, user }) => members.remove(idOf(data.circleNo, user.id)))
 on(checkEngineerCircle, ({ user }) => circlesOf(user.id).length > 0)
 on(getCircleByEngineer, ({ user }) => circlesOf(user.id).map((one) => shownCircle(one, user)))
-on(getOpenCircle, ({ user }) => circles.all().map((one) => shownCircle(one, user)), { visitors: true })
+on(
+  getOpenCircle,
+  ({ data, user }) =>
+    circles
+      .filter(
+        ({ id, categoryId }) =>
+          (!data.circleNo || id === data.circleNo) && (!data.categoryId || categoryId === data.categoryId),
+      )
+      .map((one) => shownCircle(one, user)),
+  { visitors: true },
+)
+on(getCircleCategory, () => CATEGORIES, { visitors: true })
+/** The largest, those about what the user likes first. */
+on(
+  getFourCircle,
+  ({ user }) =>
+    byHobbies(
+      user,
+      circles
+        .all()
+        .map((one) => shownCircle(one, user))
+        .sort((a, b) => b.userTotal - a.userTotal),
+    ).slice(0, 4),
+  { visitors: true },
+)
 
 on(getMyCirclePage, ({ data, user }) => {
   const found = circlesOf(user.id).filter(({ name }) => name.includes(data.keyword ?? ''))

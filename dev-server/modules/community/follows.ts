@@ -27,6 +27,10 @@ export function follow(reader: User, author: User): void {
   if (!follows.get(id)) follows.add({ id, userId: reader.id, authorId: author.id, time: now() })
 }
 
+export const fansOf = (authorId: string): number => follows.filter((one) => one.authorId === authorId).length
+/** How many somebody follows. */
+export const followedBy = (userId: string): number => follows.filter((one) => one.userId === userId).length
+
 /** The maker's people go by their id with a "-" before it. */
 const authorAt = (id: string) => users.get(id.replace(/^-/, '')) ?? refuse('用户不存在')
 

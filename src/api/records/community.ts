@@ -1,3 +1,5 @@
+import type { Author, ContentKind } from './content'
+
 /** What earns points, and whether it is awarded or withdrawn. */
 export interface PointsRequest {
   /**
@@ -11,4 +13,102 @@ export interface PointsRequest {
   /** For sharing: the number and kind of what was shared. */
   labelNo?: string
   dataType?: string
+}
+
+/** A part of the community's tab, as the server names and orders them. */
+export interface Channel {
+  /** 1 what is recommended, 2 films, 3 courses, 4 circles. */
+  channelPage: number
+  channelName: string
+  /** Where its banners stand. */
+  putLocation: string
+}
+
+/** What something leads to: a kind of content, "circle", "salon", or "url" for a web page. */
+export type LinkKind = ContentKind | 'circle' | 'salon' | 'url'
+
+/** A poster, and what it leads to. */
+export interface WikiBanner {
+  adCode: string
+  adName: string
+  /** The code of its picture. */
+  adImg: string
+  linkType: LinkKind
+  /** The number of what it leads to, or its address. */
+  linkNo: string
+}
+
+/** Something new that everybody should hear of, until he has read it. */
+export type AdNotice = Omit<WikiBanner, 'adImg'>
+
+/** What stands at the head of the community. */
+export interface BrowseItem {
+  informationNo: string
+  informationType: ContentKind
+  title: string
+  readdingNumberStr: string
+}
+
+/** An evening on which somebody who knows tells of his work: to come, or as a film. */
+export interface Salon {
+  salonId: string
+  title: string
+  /** The code of its picture. */
+  salonImg: string
+  circleNo: string
+  circleName: string
+  speaker: Author
+  /** "yyyy-MM-dd HH:mm:ss" */
+  beginTime: string
+  endTime: string
+  address: string
+  /** HTML; only in `getSalonById`. */
+  content: string
+  /** What was filmed of it; empty before. */
+  videoUrl: string
+  /** "0" to come, "1" under way, "2" over. */
+  state: '0' | '1' | '2'
+  focusNum: number
+  /** "1": the reader wants to be there. */
+  isFocus: '0' | '1'
+}
+
+/** Somebody as his own page shows him. */
+export interface AuthorPage extends Author {
+  /** His role, or the maker's department. */
+  roleName: string
+  company: string
+  personnelDescription: string
+  integral: number
+  fansNum: number
+  focusNum: number
+  /** How many posts, by their kind; courses are "3", answers "reply". */
+  counts: Record<string, number>
+}
+
+/** An answer or comment of somebody, with what it stands below. */
+export interface AuthorComment {
+  replyId: string
+  replyContent: string
+  replyTime: string
+  informationNo: string
+  informationType: ContentKind
+  title: string
+}
+
+export interface Hobby {
+  categoryId: string
+  categoryName: string
+  /** "1": chosen. */
+  isChoose: '0' | '1'
+}
+
+/** What is reported of a search. */
+export interface SearchRecord {
+  actionUrl: string
+  eventType: string
+  eventName: string
+  page: string
+  element: string
+  ext: string
 }

@@ -1,6 +1,8 @@
 import { cancelFollowEngineer, followEngineer } from '@/api/ecologicalCommunity'
 import type { Author } from '@/api/records/content'
+import { emit } from '@/platform/events'
 import { earn } from './points'
+import { mayBrowse } from './policy'
 
 /** What endpoints call an author by: the maker's own people have a "-" before their id. */
 export const engineerIdOf = ({ id, userType }: Pick<Author, 'id' | 'userType'>): string =>
@@ -8,6 +10,7 @@ export const engineerIdOf = ({ id, userType }: Pick<Author, 'id' | 'userType'>):
 
 /** Follows somebody or stops it: shown at once, and taken back if the server refuses. */
 export async function setFollow(author: Author, follow: boolean): Promise<void> {
+  if (!(await mayBrowse())) return
   const before = author.isFollow
   author.isFollow = follow ? '1' : '0'
   const call = follow ? followEngineer : cancelFollowEngineer
@@ -15,6 +18,15 @@ export async function setFollow(author: Author, follow: boolean): Promise<void> 
     ({ ok }) => ok,
     () => false,
   )
-  if (done) void earn({ operateType: '21', isAdd: follow ? '1' : '0' })
-  else author.isFollow = before
+  if (!done) return void (author.isFollow = before)
+  emit('authorFollowed', { id: author.id, isFollow: author.isFollow })
+  void earn({ operateType: '21', isAdd: follow ? '1' : '0' })
+}
+
+/** What an open list shows of somebody who is followed now, wherever that was done. */
+export function markFollowed(
+  posts: { authorList: Author[] }[],
+  { id, isFollow }: Pick<Author, 'id' | 'isFollow'>,
+): void {
+  for (const one of posts.flatMap(({ authorList }) => authorList)) if (one.id === id) one.isFollow = isFollow
 }

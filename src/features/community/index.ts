@@ -1,10 +1,16 @@
 import { lend } from '@/lib/part'
 
 export { mayEnterCommunity } from './agreement'
+export { browse } from './browse'
 export { useBrowsing } from './browsing'
+export { joinCircle, leaveCircle } from './circles'
 export { engineerIdOf, setFollow } from './follow'
 export { ecologicalPolicy, getPolicyByCommunity, mayBrowse, setPolicyByCommunity } from './policy'
 export { addPoints, earn } from './points'
+export { askAtVisits } from './visits'
 
 /** 晓问 at the edge of a page: `<AiButton />`. */
 export const AiButton = lend(() => import('./parts/AiButton.vue'))
+
+/** The maker's posters at a place of the community: `<Banners put="course" />`. */
+export const Banners = lend(() => import('./parts/Banners.vue'))

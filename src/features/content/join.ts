@@ -1,7 +1,6 @@
-import { intoCircle } from '@/api/ecologicalCommunity'
 import type { ContentItem } from '@/api/records/content'
-import { during, showModal, showOnlyText } from '@/platform/feedback'
-import { beforeCheckIsLogin, session } from '@/session'
+import { joinCircle } from '@/features/community'
+import { showModal } from '@/platform/feedback'
 
 /**
  * Asks who opened something of a circle that he doesn't belong to whether he joins it. Answers whether he now may
@@ -16,12 +15,5 @@ export async function abnormalSistuation({
     content: `这是“${circle.circleName}”的内容，加入后即可阅读和评论。`,
     ...{ confirmText: '加入圈子', cancelText: '暂不加入' },
   })
-  if (!confirm) return false
-  if (!session.loggedIn) {
-    beforeCheckIsLogin(() => {})
-    return false
-  }
-  const { ok } = await during('', () => intoCircle({ circleNo: circle.circleNo }))
-  if (ok) showOnlyText('加入成功')
-  return ok
+  return confirm && joinCircle(circle)
 }

@@ -6,3 +6,5 @@ export const NoticeStrip = lend(() => import('./parts/NoticeStrip.vue'))
 /** Looks for a newer version of the app: `checkVersion({ byHand: true })` also says that there is none. */
 export const checkVersion: (typeof import('./update/check'))['checkVersion'] = async (asked) =>
   (await import('./update/check')).checkVersion(asked)
+
+export { getNavBarLocation, knowsProvince } from './province'

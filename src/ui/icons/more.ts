@@ -55,6 +55,7 @@ export {
   Smile as emoji,
   Star as star,
   SwitchCamera as turnCamera,
+  Tag as tag,
   Trash2 as remove,
   ThumbsUp as like,
   Truck as delivery,

@@ -1,0 +1,175 @@
+import type { Endpoint } from '../../../src/api/endpoint'
+import {
+  addChannelRecord,
+  getAppChannelList,
+  getAppVideoList,
+  getBoutiqueWikiPage,
+  getBrowseConfigList,
+  getBrowsingRecord,
+  getCircleDetail,
+  getPersonalCenter,
+  getPersonalCenterAll,
+  getWikiCommentPage,
+  getWikiRecommend,
+  getWikiRecommendCircle,
+  pushViewCount,
+  saveCircleView,
+  saveWikiAppPageTime,
+} from '../../../src/api/ecologicalCommunity'
+import type { Channel } from '../../../src/api/records/community'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { users, type User } from '../../who'
+import { comments, mayRead, posts, postsFor, rowOf } from '../content'
+import { detailOf } from '../people'
+import { asAuthor, byHobbies, fansOf, followedBy, isMember, pointsOf } from '../community'
+
+/** What people find without looking for it, and what somebody has written. */
+
+const DAY = 86_400_000
+type Post = ReturnType<typeof postsFor>[number]
+
+const rows = (found: Post[], asked: object, user?: User) => {
+  const { list, total } = page(found, asked)
+  return { list: list.map((post) => rowOf(post, user)), total }
+}
+
+const CHANNELS: Channel[] = [
+  { channelPage: 1, channelName: '推荐', putLocation: 'community' },
+  { channelPage: 2, channelName: '视频', putLocation: 'film' },
+  { channelPage: 3, channelName: '课程', putLocation: 'course' },
+  { channelPage: 4, channelName: '圈子', putLocation: 'circle' },
+]
+const visitors = { visitors: true } as const
+on(getAppChannelList, () => CHANNELS, visitors)
+
+/** The newest first; older ones mixed by some days, so that not all of one kind stand together. */
+function mixed(found: Post[]): Post[] {
+  const placeOf = ({ id, time }: Post) =>
+    time > now() - DAY ? time : time - (Number(id.replace(/\D/g, '').slice(-6)) % 11) * DAY
+  return found
+    .map((post) => ({ post, place: placeOf(post) }))
+    .sort((a, b) => b.place - a.place)
+    .map(({ post }) => post)
+}
+on(
+  getBoutiqueWikiPage,
+  ({ data, user }) => rows(byHobbies(user, mixed(postsFor(user))), data, user),
+  visitors,
+)
+on(
+  getAppVideoList,
+  ({ data, user }) => rows(byHobbies(user, postsFor(user, { kind: '2' })), data, user),
+  visitors,
+)
+
+/** What most people read, of what everybody may. */
+const liked = (user?: User) =>
+  postsFor(user)
+    .filter(({ circleNo }) => !circleNo)
+    .slice(0, 60)
+    .sort((a, b) => b.views - a.views)
+
+on(
+  getBrowseConfigList,
+  ({ user }) =>
+    liked(user)
+      .slice(0, 3)
+      .map((post) => {
+        const { informationNo, informationType, acticleTitle: title, readdingNumberStr } = rowOf(post, user)
+        return { informationNo, informationType, title, readdingNumberStr }
+      }),
+  visitors,
+)
+on(
+  getWikiRecommend,
+  ({ user }) =>
+    byHobbies(user, liked(user).slice(3))
+      .slice(0, 6)
+      .map((post) => rowOf(post, user)),
+  visitors,
+)
+
+/** Of one's own circles; who has none sees what happens in all. */
+on(
+  getWikiRecommendCircle,
+  ({ data, user }) => {
+    const all = postsFor(user).filter(({ circleNo }) => !!circleNo)
+    const own = all.filter(({ circleNo }) => isMember(circleNo, user?.id))
+    return rows(own.length ? own : all, data, user)
+  },
+  visitors,
+)
+
+on(
+  getCircleDetail,
+  ({ data, user }) => rows(postsFor(user, { circleNo: data.circleNo, kind: data.searchType }), data, user),
+  visitors,
+)
+
+// ---- Somebody who writes ----
+
+const authorAt = (id: string): User => users.get(id.replace(/^-/, '')) ?? refuse('用户不存在')
+
+/** Answers and comments that the reader may see where they stand. */
+const wordsOf = (author: User, reader?: User) =>
+  comments
+    .filter((one) => {
+      const post = posts.get(one.about)
+      return one.userId === author.id && one.state === 'published' && !!post && mayRead(post, reader)
+    })
+    .sort((a, b) => b.time - a.time)
+
+on(
+  getPersonalCenter,
+  ({ data, user }) => {
+    const author = authorAt(data.id)
+    const counts: Record<string, number> = { reply: wordsOf(author, user).length }
+    for (const { kind } of postsFor(user, { by: author.id })) counts[kind] = (counts[kind] ?? 0) + 1
+    return {
+      ...asAuthor(author, user),
+      roleName: author.roleList[0]?.roleName ?? '澜图专家',
+      company: author.supplierName,
+      personnelDescription: detailOf(author.id).personnelDescription ?? '',
+      integral: pointsOf(author.id),
+      ...{ fansNum: fansOf(author.id), focusNum: followedBy(author.id), counts },
+    }
+  },
+  visitors,
+)
+
+/** Of one author, or of everybody. */
+on(
+  getPersonalCenterAll,
+  ({ data, user }) => {
+    const { searchType: kind, id, keyword, circleNo } = data
+    return rows(postsFor(user, { kind, keyword, circleNo, by: id && authorAt(id).id }), data, user)
+  },
+  visitors,
+)
+
+on(
+  getWikiCommentPage,
+  ({ data, user }) => {
+    const { list, total } = page(wordsOf(authorAt(data.id), user), data)
+    return {
+      total,
+      list: list.map(({ id, text, time, about }) => {
+        const { kind, title } = posts.get(about)!
+        return {
+          ...{ replyId: id, replyContent: text, replyTime: date(time) },
+          ...{ informationNo: about, informationType: kind, title },
+        }
+      }),
+    }
+  },
+  visitors,
+)
+
+// ---- What the app reports; nobody asks for it again here ----
+
+const reports: Endpoint[] = [
+  ...[addChannelRecord, saveWikiAppPageTime, getBrowsingRecord, saveCircleView, pushViewCount],
+]
+for (const report of reports) on(report, () => undefined, visitors)

@@ -1,0 +1,4 @@
+import './feeds'
+import './posters'
+import './salons'
+import './seed'

@@ -1,0 +1,97 @@
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { users, who } from '../../who'
+import { circles } from '../community'
+import { posts, postsFor } from '../content'
+import { addressOf, madeFile } from '../files'
+import { briefing } from '../sop/samples'
+import { posters, told, type Poster } from './posters'
+import { salons, type StoredSalon } from './salons'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+const SCENES = ['helmet', 'store', 'roof', 'cabinet'] as const
+let drawn = 0
+function picture(name: string, words: { title?: string; line?: string }, width = 1404, height = 600): string {
+  const scene = SCENES[drawn % SCENES.length]!
+  const hue = 205 + 31 * drawn++
+  return madeFile(`${name}.jpg`, { picture: { scene, hue, ...words, width, height } }).attachCode
+}
+
+const circleAt = (name: string) => circles.find((one) => one.name === name)!.id
+
+interface Planned {
+  title: string
+  circle: string
+  speaker: string
+  /** From today, in days; past ones were filmed. */
+  day: number
+  address?: string
+  text: string[]
+}
+const SALONS: Planned[] = [
+  {
+    ...{ title: '雨天也不掉线：室外摄像机防水实战', circle: '视频监控实战', speaker: 'qx900011', day: 3 },
+    address: '线上直播，开始前十分钟开放',
+    text: ['防水盒、滴水弯和接地，三十张现场照片讲清楚。', '带上您的疑难照片，现场分析。'],
+  },
+  {
+    ...{ title: '夜视发白怎么调', circle: '视频监控实战', speaker: 'qx900004', day: -12 },
+    text: ['补光、反光和宽动态的取舍，附一个完整的调试过程。'],
+  },
+  {
+    ...{ title: '一天装完二十台门禁', circle: '门禁与通行', speaker: 'qx900013', day: 6 },
+    address: '苏州培训中心二楼 203 室',
+    text: ['从分料、预接线到调试的排班方法。', '现场提供茶歇，请提前登记。'],
+  },
+  {
+    ...{ title: '屋顶施工的安全边界', circle: '屋顶光伏人', speaker: '13900000005', day: -30 },
+    text: ['哪些活必须两个人干，哪些天气必须停。'],
+  },
+]
+
+seed('posters', ['posts', 'courses'], () => {
+  const free = (kind: Poster['linkType']) => postsFor(undefined, { kind }).find(({ circleNo }) => !circleNo)!
+  const put = (place: string, adName: string, line: string, linkType: Poster['linkType'], linkNo: string) =>
+    posters.add({
+      ...{
+        id: `AD${101 + posters.size}`,
+        put: place,
+        adName,
+        adImg: picture(adName, { title: adName, line }),
+      },
+      ...{ linkType, linkNo, views: 0 },
+    })
+
+  const readers = users.filter(({ roleList }) => !!roleList.length)
+  SALONS.forEach(({ circle, speaker, day, title, text, address = '' }, index) => {
+    const begin = new Date(now() + day * DAY).setHours(19, 30, 0, 0)
+    const one: StoredSalon = {
+      ...{ id: `SL${101 + index}`, title, circleNo: circleAt(circle), speakerId: who(speaker)!.id },
+      ...{ picture: picture(title, {}, 960, 540), begin, end: begin + 1.5 * HOUR, address },
+      text: text.map((line) => `<p>${line}</p>`).join(''),
+      film: day < 0 ? addressOf(briefing().attachCode) : '',
+      guests: readers.filter((_, place) => (place + index) % 3 === 0).map(({ id }) => id),
+    }
+    salons.add(one)
+  })
+
+  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', '0', 'ZS260001')
+  put('community', '室外摄像机防水实战', '三天后的晚上，线上见', 'salon', 'SL101')
+  put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
+  put('film', '三分钟学会一招', '每周更新', '2', free('2').id)
+  put('course', '三门基础课', '学完就能接单', '3', 'KC1001')
+  put('circle', '新人第一问', '资深专家当天解答', '1', free('1').id)
+  for (const name of ['视频监控实战', '门禁与通行'])
+    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', '0', 'ZS260001'), {
+      circleNo: circleAt(name),
+    })
+
+  at(now() - DAY, () =>
+    told.add({
+      ...{ id: 'TZ101', adName: '社区公约更新：发布现场照片前，请先遮住客户信息', time: now() },
+      ...{ linkType: '0', linkNo: posts.get('ZS260001')!.id, readBy: [] },
+    }),
+  )
+})

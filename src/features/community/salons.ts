@@ -1,0 +1,36 @@
+import { WEB_URL } from '@/api/env'
+import { focusSalon } from '@/api/ecologicalCommunity'
+import type { Salon } from '@/api/records/community'
+import { sharePop } from '@/features/media'
+import { session } from '@/session'
+import { earn } from './points'
+
+export const SALON_STATES = {
+  0: { text: '预告', kind: 'primary' },
+  1: { text: '进行中', kind: 'success' },
+  2: { text: '已结束', kind: 'plain' },
+} as const
+
+/** Whether the user wants to be there. Shown at once, and taken back if the server refuses. */
+export async function setFocus(salon: Salon): Promise<void> {
+  const show = (isFocus: '0' | '1') => {
+    salon.focusNum += Number(isFocus) - Number(salon.isFocus)
+    salon.isFocus = isFocus
+  }
+  const before = salon.isFocus
+  const type = before === '1' ? '0' : '1'
+  show(type)
+  const answer = await focusSalon({ salonId: salon.salonId, type }).catch(() => undefined)
+  if (!answer?.ok) show(before)
+}
+
+/** Earns points when somebody really did. */
+export async function shareSalon({ salonId, title, beginTime }: Salon): Promise<void> {
+  const href = `${WEB_URL}/h5-v3/#/share?salonId=${salonId}&type=99&fromApp=wtp`
+  const button = await sharePop({ title, href, summary: `技术沙龙 ${beginTime}`, type: 0 }, [
+    '微信',
+    '朋友圈',
+  ])
+  if (button && session.loggedIn)
+    void earn({ operateType: '20', isAdd: '1', labelNo: salonId, dataType: '3' })
+}
