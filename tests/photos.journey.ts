@@ -124,10 +124,11 @@ journey(
     await phone.sees('待上传')
     await phone.tap('返回')
     await phone.tap('继续任务')
-    await phone.sees('加载失败')
+    // The steps stand there as they were last seen.
+    await phone.sees('支架固定')
+    await phone.sees('待上传')
 
     await phone.offline(false)
-    await phone.sees('支架固定')
     await phone.seesNot('待上传')
     const shown = phone.page.locator('.page:not(.unseen) .app-picture.shown')
     await expect.poll(() => shown.count()).toBe(2)

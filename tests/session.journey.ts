@@ -16,7 +16,7 @@ journey(
     await phone.start()
     await phone.isAt('pages/page/workspace/engineer/index')
     await phone.tap('我的')
-    await phone.sees(account)
+    await phone.sees('陆远航')
     expect(await server.heard('codeLogin')).toHaveLength(0)
   },
 )
@@ -51,5 +51,5 @@ journey('who logs in elsewhere is sent out here, once, with a reason', async ({ 
   await phone.start()
   await phone.isAt('pages/login/login')
   await other.tap('我的')
-  await other.sees(account)
+  await other.sees('陆远航')
 })
