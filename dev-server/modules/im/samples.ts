@@ -128,10 +128,15 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       pageParams: JSON.stringify({ informationNo: 'ZS260001', recType: '0', firstCategoryId: '1' }),
     }),
   课程: () =>
-    card('【卡片】高处作业', {
-      ...{ type: '1101', title: '高处作业', content: '学完可参加线上考试，通过后自动更新证书' },
-      eappUrl: '/pages/page/knowledge/courseDetail',
-      pageParams: JSON.stringify({ recType: '3', courseReleaseId: 'KC2601', courseIdList: ['1'], isPac: 0 }),
+    card('【卡片】高处作业基础', {
+      ...{ type: '1101', title: '高处作业基础', content: '学完可参加线上考试，通过后自动更新证书' },
+      eappUrl: '/pages/page/ecologicalCommunity/courseDetail',
+      pageParams: JSON.stringify({
+        recType: '3',
+        courseReleaseId: 'KC1003',
+        courseIdList: ['KC10031'],
+        isPac: 0,
+      }),
     }),
   招标: () =>
     card('【卡片】有新的招标项目', {

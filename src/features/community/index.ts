@@ -14,3 +14,6 @@ export const AiButton = lend(() => import('./parts/AiButton.vue'))
 
 /** The maker's posters at a place of the community: `<Banners put="course" />`. */
 export const Banners = lend(() => import('./parts/Banners.vue'))
+
+/** What everybody should hear of, until he has read it. */
+export const AdNotice = lend(() => import('./parts/AdNotice.vue'))

@@ -1,5 +1,5 @@
 import type { CertificateItem, CourseItem, ExamState, LearnState } from '@/api/records/learning'
-import { mayBrowse } from '@/features/community'
+import { browse } from '@/features/community'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
@@ -34,18 +34,14 @@ export const percentOf = ({ learnTime, duration }: { learnTime: number; duration
   duration ? Math.min(100, Math.floor((learnTime / duration) * 100)) : 100
 
 /** Whoever hasn't agreed that the community keeps what he looks at is asked first. */
-export async function openCourse({
-  courseReleaseId,
-  courseType,
-}: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): Promise<void> {
-  if (!(await mayBrowse())) return
+export function openCourse(course: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): void {
+  const { courseReleaseId, courseType } = course
   const name = courseType === '2' ? 'courseOffline' : 'courseIntroduce'
-  open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId })
+  void browse(courseReleaseId, () => open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId }))
 }
 
-export async function openCertificate(id: string): Promise<void> {
-  if (await mayBrowse()) open('pages/page/knowledge/curriculumDetail', { id })
-}
+export const openCertificate = (id: string): void =>
+  void browse(id, () => open('pages/page/knowledge/curriculumDetail', { id }))
 
 /** Opens an exam, or says why it can't be taken now. */
 export function openExam(exam: Pick<ExamState, 'examId' | 'ableToExam' | 'unableToExamReason'>): void {
