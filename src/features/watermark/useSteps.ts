@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { PointItem } from '@/api/records/sop'
+import type { PointItem, TaskCard } from '@/api/records/sop'
+import { emit } from '@/platform/events'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { itemsOfPoint, keepItems, knownItems } from './pointItems'
 import { atPoint, cameraSteps, changesPoint, findStep, type CameraStep, type Jump, type Place } from './steps'
@@ -60,7 +61,10 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
       return true
     }
     const there = findStep(all.value, to)
-    return there >= 0 && there
+    if (there >= 0) return there
+    // A task that isn't among the steps has a page of its own, which the order's page opens.
+    if (!to.isSop) emit('sop_jump_task', { taskType: to.itemType as TaskCard['taskType'] })
+    return false
   }
 
   return { steps, currentIndex, current, params, place, take, changePoint, follow, jump }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { gearOf, importantExplainOf, opened, stepOf } from './record'
 import { returnNotices } from './reminders'
-import { watermarkOf } from './water'
+import { watermarkOf, withNames } from './water'
 
 const insurance = (...values: string[]) => ({
   tags: [{ itemName: '保险类型', items: values.map((value) => ({ value })) }],
@@ -59,4 +59,7 @@ it("an order's watermark names the engineer and leaves room for what he types", 
     list: ['陆远航', '', '请输入...'].map((itemContent, at) => ({ ...itemList[at], itemContent })),
   })
   expect(watermarkOf({}, '陆远航')).toEqual({ title: '', list: [] })
+  const lines = [{ ...item('2', '项目名称') }, { ...item('2', '网点名称'), itemContent: '北门店' }]
+  const named = withNames(lines, { projectName: '一期', networkName: '南门店' })
+  expect(named.map(({ itemContent }) => itemContent)).toEqual(['一期', '北门店'])
 })

@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { getWaterMarkConfig } from '@/api/order'
-import type { WatermarkConfig } from '@/api/records/camera'
+import type { WatermarkConfig, WatermarkItem } from '@/api/records/camera'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
+import type { ShownOrder } from './shown'
 
 const KEY = 'sop_water_info'
 
@@ -19,12 +21,29 @@ export function watermarkOf({ markTitle, itemList }: Partial<WatermarkConfig>, n
   return { title: markTitle ?? '', list, ...(list.length && { waterOpacity: 10, placeLabel: '0' }) }
 }
 
+/** Not every way to the camera names project and site; the order always can. */
+export const withNames = (
+  list: WatermarkItem[],
+  { projectName, networkName }: { projectName?: string; networkName?: string } = {},
+): WatermarkItem[] => {
+  const names: Partial<Record<string, string>> = { 项目名称: projectName, 网点名称: networkName }
+  return list.map((item) => ({ ...item, itemContent: item.itemContent || names[item.itemName] || '' }))
+}
+
 /**
  * Keeps an order's watermark where the camera finds it, as long as the order is open. Details can lie over one
  * another: whichever shows puts its own there again, with what the user changed in the camera.
  */
-export function useOrderWatermark(orderCode: string) {
+export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataModel'>) {
+  const { orderCode } = order
   const me = Symbol(orderCode)
+
+  function name() {
+    const water = storage.get(KEY)
+    if (shown !== me || !water?.list || !order.dataModel) return
+    storage.set(KEY, { ...water, list: withNames(water.list, order.dataModel) })
+  }
+  watch(() => order.dataModel, name)
 
   function take() {
     if (shown === me) return
@@ -44,6 +63,7 @@ export function useOrderWatermark(orderCode: string) {
       const watermark = watermarkOf(config.data, session.user.name)
       if (shown === me) storage.set(KEY, watermark)
       else kept.set(me, watermark)
+      name()
     },
     /** The order has been closed. */
     drop() {
