@@ -12,17 +12,18 @@ const SHORT_PROFILE: string[] = [
   UserRole.QVX_BUSINESS_CENTER_CLIENT,
 ]
 
-let asked = false
+/** Who was asked since the app's start. */
+let asked = ''
 
 /**
  * Offers points for a complete profile to who learns for the first time. Answers whether he went there; learning
  * never waits for an answer that doesn't come.
  */
 export async function wentForPoints(): Promise<boolean> {
-  if (asked) return false
+  if (asked === session.user.id) return false
   const first = await checkFirstLearn({}, { quiet: true }).catch(() => undefined)
   if (first?.data !== true) return false
-  asked = true
+  asked = session.user.id
   const { confirm } = await confirmBox({
     ...{ title: '送500积分奖励', content: '完善个人资料，即可获得积分。' },
     ...{ confirmText: '立即完善资料', cancelText: '先学习' },
