@@ -104,3 +104,13 @@ test('a login elsewhere ends this one, with one message', async () => {
   expect(showOnlyText).toHaveBeenCalledExactlyOnceWith('您的账号在其他设备已登录，请重新登录', 3)
   await expect.poll(() => phonesOf(id)).toEqual([])
 })
+
+test('a notice that is faster than its listener reaches it all the same', async () => {
+  const notice = { id: '1', title: '公告', content: '', extras: { noticeType: 9 } }
+  tell(session.user.id, 'pushed', notice)
+  // By its answer the notice is there, too.
+  await line.call('count', { by: 1 })
+  const heard: unknown[] = []
+  line.on('pushed', (one) => heard.push(one))()
+  expect(heard).toEqual([notice])
+})

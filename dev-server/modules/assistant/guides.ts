@@ -1,3 +1,8 @@
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { addPost } from '../content/posts'
+import { STAFF } from '../people'
+
 /** What the maker's handbook says about the work with the app. */
 export interface Guide {
   id: string
@@ -65,3 +70,15 @@ export const GUIDES: Guide[] = [
     ],
   },
 ]
+
+/** The handbook's pages can be read like any article. */
+seed('guides', ['posts', 'people'], () => {
+  GUIDES.forEach(({ id, title, text }, place) =>
+    at(now() - (60 + place) * 86_400_000, () =>
+      addPost(STAFF.assistant, {
+        ...{ id, kind: '0', title, categoryId: '1', circleNo: '', state: 'published' },
+        text: text.map((line) => `<p>${line}</p>`).join(''),
+      }),
+    ),
+  )
+})

@@ -38,7 +38,7 @@ function show({ id, content, source, files = [] }) {
     act(more, '查看 ' + name, { action: 'filePreview', fileName: name, fileUrl: code })
     act(more, '下载', { action: 'fileDownload', fileName: name, fileUrl: code })
   }
-  if (!app) return
+  if (!app || !id) return
   if (source?.article) act(more, '查看原文', { action: 'jumpToArticleDetail', content: source.article })
   act(more, '复制', { action: 'copyText', content: text.innerText.trim() })
   act(more, '转发给同事', { action: 'IM', content: text.innerText.trim(), messageId: id })
@@ -63,8 +63,7 @@ if (page !== 'ai') {
   if (answer.question) add(add(list, 'div', '', 'mine'), 'span', answer.question)
   show(reply.ok ? answer : { content: '<p>' + answer.message + '</p>' })
 } else {
-  show.call(null, { content: '<p>您好，我是晓问。关于签到、验收、返修、结算，都可以问我。</p>' })
-  list.firstChild.querySelector('.acts')?.remove()
+  show({ content: '<p>您好，我是晓问。关于签到、验收、返修、结算，都可以问我。</p>' })
   const hot = add(list, 'div', '', 'hot')
   const say = (question) => {
     if (!question.trim()) return

@@ -98,7 +98,11 @@ function open(address: string, greet: Greeting): void {
   }
 }
 
+/** Notices that were faster than their listener. The server tells each only once. */
+let early: LineEvents['pushed'][] = []
+
 function arrive({ event, data, seq }: Extract<ServerFrame, { event: string }>) {
+  if (event === 'pushed' && !listeners.has(event)) return void early.push(data as LineEvents['pushed'])
   const tell = () =>
     Promise.all([...(listeners.get(event) ?? [])].map(async (listener) => listener(data as never)))
   const failed = (error: unknown) => console.error(`A listener of "${event}" failed`, error)
@@ -125,6 +129,7 @@ function breakOff(now: 'closed' | 'waiting') {
 function close(): void {
   const old = socket
   socket = undefined
+  early = []
   old?.close()
   breakOff('closed')
 }
@@ -154,6 +159,7 @@ function on<E extends EventName>(event: E, listener: (data: LineEvents[E]) => un
   const heard = listeners.get(event) ?? new Set()
   listeners.set(event, heard)
   heard.add(listener as Listener)
+  if (event === 'pushed') for (const notice of early.splice(0)) (listener as Listener)(notice as never)
   return () => void heard.delete(listener as Listener)
 }
 
