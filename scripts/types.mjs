@@ -16,7 +16,7 @@ import { placesOf } from './places.mjs'
 const wanted = placesOf(process.argv.slice(2))
 const twins = join(root, '.cache/twins')
 const require = createRequire(import.meta.url)
-const version = ['node_modules/@vue/language-core/package.json', 'tsconfig.json']
+const version = ['scripts/types.mjs', 'node_modules/@vue/language-core/package.json', 'tsconfig.json']
   .map((file) => hash(readFileSync(join(root, file))))
   .join()
 
@@ -40,7 +40,22 @@ function translate(file, text) {
   return plugin.typescript.getServiceScript(code).code
 }
 
+/** What the build alone would refuse in a .vue file: default values that use its own variables, for instance. */
+function faultOf(file, text) {
+  const { parse, compileScript } = require('vue/compiler-sfc')
+  const { descriptor, errors } = parse(text, { filename: join(root, file) })
+  const sight = { fileExists: existsSync, readFile: (name) => readFileSync(name, 'utf8') }
+  try {
+    if (errors.length) throw errors[0]
+    if (descriptor.scriptSetup) compileScript(descriptor, { id: file, fs: sight })
+  } catch ({ message }) {
+    return message.replace('[@vue/compiler-sfc] ', '').split('\n')[0]
+  }
+}
+
+/** Answers what can't be built. */
 function makeTwins() {
+  const faults = []
   const rooms = ['src', 'tests']
   const left = new Set(rooms.flatMap((room) => list(join(twins, room), '.vue.ts')))
   const named = wanted.filter((place) => !rooms.includes(place.split('/')[0]))
@@ -51,12 +66,15 @@ function makeTwins() {
     left.delete(relative(root, twin))
     if (existsSync(twin) && readFileSync(twin, 'utf8').endsWith(mark)) continue
     const { snapshot } = translate(file, text)
+    const fault = faultOf(file, text)
+    if (fault) faults.push(`${file}  ${fault}`)
     mkdirSync(dirname(twin), { recursive: true })
-    // Another run may be reading it.
-    writeFileSync(`${twin}.${process.pid}`, snapshot.getText(0, snapshot.getLength()) + mark)
+    // Another run may be reading it. Without its mark it is made anew next time.
+    writeFileSync(`${twin}.${process.pid}`, snapshot.getText(0, snapshot.getLength()) + (fault ? '' : mark))
     renameSync(`${twin}.${process.pid}`, twin)
   }
   for (const file of left) rmSync(join(root, file))
+  return faults
 }
 
 function list(folder, ending) {
@@ -114,7 +132,7 @@ function lead(file, line, column, code) {
   }
 }
 
-makeTwins()
+const faults = makeTwins()
 const compiler = fileURLToPath(import.meta.resolve('typescript-native/package.json')).replace(
   'package.json',
   'bin/tsc',
@@ -131,5 +149,6 @@ const errors = [...output.matchAll(/^(?:(.+?)\((\d+),(\d+)\): )?error TS(\d+): (
   },
 )
 if (code && !output.includes('error TS')) errors.push(output || 'The compiler ended without a word.')
+errors.push(...faults)
 for (const error of errors) console.log(error)
 process.exitCode = errors.length ? 1 : 0

@@ -26,14 +26,24 @@ const count: number = query.id
 </template>
 `
 
-test('wrong types are found in scripts and templates, where somebody wrote them', async () => {
+const unbuildable = `<script setup lang="ts">
+const most = Date.now()
+const { max = most } = defineProps<{ max?: number }>()
+</script>
+
+<template>{{ max }}</template>
+`
+
+test('wrong types are found in scripts and templates, where somebody wrote them, and what can’t be built', async () => {
   mkdirSync(join(root, place), { recursive: true })
   writeFileSync(join(root, place, 'Faulty.vue'), page)
+  writeFileSync(join(root, place, 'Unbuildable.vue'), unbuildable)
   const run = promisify(execFile)(process.execPath, ['scripts/types.mjs', place], { cwd: root })
   const { stdout } = await run.then(
     () => expect.fail('nothing was found'),
     (error) => error,
   )
   const found = [...stdout.matchAll(/^(.+?)  /gm)].map(([, at]) => at)
-  expect(found).toEqual(['6:7', '10:17', '11:31'].map((at) => `${place}/Faulty.vue:${at}`))
+  const places = ['6:7', '10:17', '11:31'].map((at) => `${place}/Faulty.vue:${at}`)
+  expect(found).toEqual([...places, `${place}/Unbuildable.vue`])
 }, 60_000)
