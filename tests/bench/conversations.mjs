@@ -71,7 +71,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     await turn('network', { account, off: false })
     await page.waitForFunction(
       (address) =>
-        [...document.querySelectorAll(`[data-page="${address}"]:not(.unseen) .row`)].some((row) =>
+        [...document.querySelectorAll(`[data-page="${address}"]:not(.unseen) .swipe-row`)].some((row) =>
           row.textContent.includes('第 2000 条'),
         ),
       list,

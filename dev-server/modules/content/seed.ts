@@ -160,7 +160,8 @@ seed('posts', ['circles', 'files'], () => {
 
   topics[0]!.samples.forEach((_, round) =>
     topics.forEach(({ topic, samples, pictures, circleNo }, index) => {
-      const { file, pictures: count = 0, ...words } = samples[round]!
+      // One after the other, of different kinds.
+      const { file, pictures: count = 0, ...words } = samples[(round + index * 2) % samples.length]!
       const place = round * topics.length + index
       const author = authors[(place * 5 + round) % authors.length]!
       const second = place % 9 === 4 ? [authors[(place * 5 + round + 1) % authors.length]!.id] : []

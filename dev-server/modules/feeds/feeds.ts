@@ -18,7 +18,6 @@ import {
 } from '../../../src/api/ecologicalCommunity'
 import type { Channel } from '../../../src/api/records/community'
 import { date } from '../../../src/lib/date'
-import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { comments, mayRead, posts, postsFor, rowOf } from '../content'
@@ -27,7 +26,6 @@ import { asAuthor, byHobbies, fansOf, followedBy, isMember, pointsOf } from '../
 
 /** What people find without looking for it, and what somebody has written. */
 
-const DAY = 86_400_000
 type Post = ReturnType<typeof postsFor>[number]
 
 const rows = (found: Post[], asked: object, user?: User) => {
@@ -44,20 +42,7 @@ const CHANNELS: Channel[] = [
 const visitors = { visitors: true } as const
 on(getAppChannelList, () => CHANNELS, visitors)
 
-/** The newest first; older ones mixed by some days, so that not all of one kind stand together. */
-function mixed(found: Post[]): Post[] {
-  const placeOf = ({ id, time }: Post) =>
-    time > now() - DAY ? time : time - (Number(id.replace(/\D/g, '').slice(-6)) % 11) * DAY
-  return found
-    .map((post) => ({ post, place: placeOf(post) }))
-    .sort((a, b) => b.place - a.place)
-    .map(({ post }) => post)
-}
-on(
-  getBoutiqueWikiPage,
-  ({ data, user }) => rows(byHobbies(user, mixed(postsFor(user))), data, user),
-  visitors,
-)
+on(getBoutiqueWikiPage, ({ data, user }) => rows(byHobbies(user, postsFor(user)), data, user), visitors)
 on(
   getAppVideoList,
   ({ data, user }) => rows(byHobbies(user, postsFor(user, { kind: '2' })), data, user),

@@ -1,0 +1,68 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const home = 'pages/page/ecologicalCommunity/ecologicalCommunity'
+
+journey(
+  'a newcomer accepts the terms, joins a circle, reads, follows an author, and finds where to apply',
+  async ({ phone, server }) => {
+    await phone.logIn('13700005501')
+    await phone.isAt(home)
+    await phone.sees('澜图维途社区公约与隐私说明')
+    await phone.tap('同意')
+    await phone.seesNot('澜图维途社区公约与隐私说明')
+
+    await phone.page.getByRole('button', { name: '圈子', exact: true }).tap()
+    await phone.isAt('pages/page/ecologicalCommunity/moreCircleList')
+    await phone.tap('弱电布线')
+    await phone.isAt('pages/page/ecologicalCommunity/circleMain')
+    await phone.tap('加入')
+    await phone.sees('已加入')
+    // The list below knows it, too.
+    await phone.back()
+    await phone.isAt('pages/page/ecologicalCommunity/moreCircleList')
+    await phone.tap('我的圈子')
+    await phone.sees('弱电布线')
+    await phone.seesNot('视频监控实战')
+    await phone.back()
+
+    await phone.page.getByText('搜索内容、沙龙').tap()
+    await phone.type('搜索内容、沙龙', '屋面走线')
+    await phone.page.keyboard.press('Enter')
+    await phone.tap('屋面走线的三种固定办法')
+    await phone.isAt('pages/page/knowledge/articleDetailOfFile')
+    await phone.sees('加入圈子后查看')
+    await phone.tap('加入圈子')
+    await phone.sees(/清理限位开关/)
+    await phone.tap('陆远航')
+    await phone.isAt('pages/page/ecologicalCommunity/personalHomepage')
+    await phone.tap('关注')
+    await phone.sees('加分成功')
+    await expect.poll(() => server.heard('followEngineer')).toHaveLength(1)
+
+    for (const below of ['knowledge/articleDetailOfFile', 'ecologicalCommunity/commonSearch']) {
+      await phone.back()
+      await phone.isAt(`pages/page/${below}`)
+    }
+    await phone.back()
+    await phone.isAt(home)
+    await phone.tap('我的')
+    await phone.sees('招募')
+  },
+  120,
+)
+
+journey(
+  'who declines the terms looks around, and is asked again when he wants to read',
+  async ({ phone }) => {
+    await phone.logIn('13700005502')
+    await phone.sees('澜图维途社区公约与隐私说明')
+    await phone.tap('不同意')
+    await phone.seesNot('澜图维途社区公约与隐私说明')
+    await phone.tap('视频')
+    await phone.tap(/拆装演示/)
+    await phone.sees('澜图维途社区公约与隐私说明')
+    await phone.tap('同意')
+    await phone.isAt('pages/page/knowledge/videoDetailOfFile')
+  },
+)
