@@ -30,6 +30,8 @@ export interface User {
   password?: string
   imAccount?: string
   closed?: boolean
+  /** When the account was made. */
+  createTime?: number
 }
 
 /** One login on one phone. */

@@ -137,6 +137,7 @@ function register(phone: string, invitation: unknown): User {
     isTemporary: '0',
     isThird: '1',
     roleList: [ROLES.noOrders],
+    createTime: now(),
     ...(typeof invitation === 'string' && /^\w{1,20}$/.test(invitation) && { code: invitation }),
   })
 }

@@ -1,3 +1,4 @@
+import { now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, type Role, type User } from '../../who'
 import { hashOf } from './password'
@@ -50,6 +51,7 @@ seed('accounts', [], () => {
       roleList,
       password,
       imAccount: `im${digits}`,
+      createTime: now() - (420 + 31 * Number(digits)) * 86_400_000,
       ...more,
     })
 })

@@ -5,7 +5,6 @@ import { on } from '../../on'
 import { holdsAccount } from '../accounts/security'
 import { visits } from '../attendance/records'
 import { siteOf } from '../orders/model'
-import { detailOf } from '../people'
 import { isMember, orderOf, workOrders } from './model'
 
 const DAY = 86_400_000
@@ -17,8 +16,9 @@ on(engineerServiceProcess, ({ user }) => {
   const done = workOrders
     .filter((one) => one.workStatus === 10 && isMember(one, user.id))
     .sort((a, b) => (a.completeTime ?? a.createTime) - (b.completeTime ?? b.createTime))
-  const { applyTime } = detailOf(user.id)
-  const first = Math.min(...[applyTime, stays[0]?.in.time, done[0]?.createTime].map((time) => time || now()))
+  const first = Math.min(
+    ...[user.createTime, stays[0]?.in.time, done[0]?.createTime].map((time) => time || now()),
+  )
   const hours = stays.reduce((sum, { in: came, out }) => sum + ((out?.time ?? came.time) - came.time), 0)
   const nodes = [{ title: '加入维途', text: user.supplierName || '开始使用维途', time: day(first) }]
   const [earliest] = stays

@@ -1,4 +1,4 @@
-import { startAnalytics } from '@/platform/analytics'
+import { startAnalytics, stopAnalytics } from '@/platform/analytics'
 import { device } from '@/platform/device'
 import { answerPrivacy, privacyAccepted } from '@/platform/privacy'
 import { startPush } from '@/platform/push'
@@ -20,4 +20,11 @@ export function answerConsent(agreed: boolean): void {
   if (device.system === 'android') answerPrivacy(agreed)
   else storage.set('privacy', agreed ? '1' : '0')
   startServices()
+}
+
+/** The user takes his consent back: nothing more is counted, and the next start is a visitor's. */
+export function withdrawConsent(): void {
+  answerPrivacy(false)
+  storage.set('privacy', '0')
+  stopAnalytics()
 }

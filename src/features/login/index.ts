@@ -1,6 +1,8 @@
 import { lend } from '@/lib/part'
 import { checkNeedInputFaceInfo, start } from './face/identify'
 
+export { withdrawConsent } from './consent'
+
 /** Looks whether the user is who he says. */
 export const faceIdentify = { start, checkNeedInputFaceInfo }
 

@@ -5,6 +5,11 @@ export function startAnalytics(): void {
   started = true
 }
 
+/** The user has taken his consent back. */
+export function stopAnalytics(): void {
+  started = false
+}
+
 /** Counts an event, in production only. The service's address is a setting of the build; without one nothing is sent. */
 export function umupload(event: string, data: Record<string, unknown> = {}): void {
   if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.warn('测试环境不再统计错误信息')
