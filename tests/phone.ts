@@ -157,12 +157,22 @@ export class Phone {
     await this.isAt('pages/login/login')
   }
 
-  /** Logs in at once, as one of the seeded accounts ("01") or with a whole number, on a new phone too. */
-  async logIn(who: string): Promise<void> {
+  /**
+   * Logs in at once, as one of the seeded accounts ("01") or with a whole number, on a new phone too. Who begins in
+   * the community is asked for its terms there, and puts them off unless the journey is about them.
+   */
+  async logIn(who: string, { terms = false } = {}): Promise<void> {
     const number = who.length === 2 ? `139000000${who}` : who
     await this.page.waitForFunction(() => window.desk?.logInAs)
     await this.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     await expect.poll(() => this.address(), { timeout: patience }).toMatch(/^(?!pages\/(login|init))/)
+    if (terms || !/ecologicalCommunity$/.test((await this.address()) ?? '')) return
+    const asked = this.page.getByText('社区公约').filter({ visible: true }).first()
+    await asked.waitFor({ timeout: 10_000 }).then(
+      () => this.tap('不同意'),
+      () => {},
+    )
+    await asked.waitFor({ state: 'hidden' })
   }
 
   /** For a failed journey: what was on the screen, and what it asked last. */
