@@ -166,7 +166,7 @@ export class Phone {
     await this.page.waitForFunction(() => window.desk?.logInAs)
     await this.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     await expect.poll(() => this.address(), { timeout: patience }).toMatch(/^(?!pages\/(login|init))/)
-    if (terms || !/ecologicalCommunity$/.test((await this.address()) ?? '')) return
+    if (terms || !(await this.address())?.endsWith('/ecologicalCommunity')) return
     const asked = this.page.getByText('社区公约').filter({ visible: true }).first()
     await asked.waitFor({ timeout: 10_000 }).then(
       () => this.tap('不同意'),
