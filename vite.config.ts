@@ -92,6 +92,8 @@ export default defineConfig({
               minShareCount: Math.max(3, Math.round(pageCount / 20)),
               maxModuleSize: 15_000,
             },
+            // A first page draws these. In the file of a feature that has them too, they would bring all of it.
+            { name: 'shared', test: /src\/ui\/(FloatButton|TimeLine)\.vue/ },
             {
               name: (id) => /src\/features\/([^/]+)\//.exec(id)?.[1],
               minShareCount: 2,

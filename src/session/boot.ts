@@ -8,9 +8,10 @@ import type { Address } from '@/platform/pages'
 export interface Boot {
   /**
    * Pages whose code comes with the start of the app, which everybody pays for at every start: only those where
-   * most users begin. All others stand in the feature's `pages.ts`.
+   * most users begin. Where only some do, `() => import(…)` spares them the list of all pages. All others stand in the
+   * feature's `pages.ts`.
    */
-  pages?: { [A in Address]?: Component }
+  pages?: { [A in Address]?: Component | (() => Promise<{ default: Component }>) }
   /** Once, when the app has started and knows who is logged in. */
   start?: () => unknown
   /** Each time the app comes to the front, the first time included. */

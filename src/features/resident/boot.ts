@@ -1,4 +1,7 @@
 import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
 
-export default { logout: () => storage.remove('residentHome') } satisfies Boot
+export default {
+  pages: { 'pages/page/onSite/projectService/projectService': () => import('./pages/Home.vue') },
+  logout: () => storage.remove('residentHome'),
+} satisfies Boot

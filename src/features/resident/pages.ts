@@ -1,7 +1,6 @@
 import type { Pages } from '@/platform/pages'
 
 export default {
-  'pages/page/onSite/projectService/projectService': () => import('./pages/Home.vue'),
   'pages/page/onSite/serviceLog/serviceLog': () => import('./pages/ServiceLog.vue'),
   'pages/page/onSite/serviceLog/addServiceLog': () => import('./pages/AddServiceLog.vue'),
   'pages/page/onSite/problemManagement/problemManagement': () => import('./pages/Problems.vue'),

@@ -71,21 +71,26 @@ export const useEntry = (): Entry => {
 
 let routes: Record<string, RouteStyle> = {}
 let files: () => Promise<Pages> = () => Promise.resolve({})
+type File = () => Promise<{ default: Component }>
+/** Those that are found without the list. */
+const found: Record<string, File | undefined> = {}
 /** Pages whose code is there. */
 const loaded: Record<string, Component | undefined> = {}
 
 /**
  * Tells of all pages. The list of their files grows with each of them, so it is fetched when the first one is
- * needed that hasn't come with the start.
+ * needed that hasn't come with the start, or whose file the start doesn't know.
  */
 export function definePages(
   table: Record<string, RouteStyle>,
   list: () => Promise<Pages>,
-  atStart: Record<string, Component> = {},
+  atStart: Record<string, Component | File> = {},
 ): void {
   routes = table
   files = list
-  Object.assign(loaded, atStart)
+  for (const [address, page] of Object.entries(atStart))
+    if (typeof page === 'function') found[address] = page as File
+    else loaded[address] = page
 }
 
 export const isKnown = (address: string): boolean => Object.hasOwn(routes, address)
@@ -162,7 +167,7 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
 }
 
 async function load(address: string): Promise<Component | undefined> {
-  const file = loaded[address] ? undefined : (await files())[address as Address]
+  const file = loaded[address] ? undefined : (found[address] ?? (await files())[address as Address])
   return (loaded[address] ??= (await file?.())?.default)
 }
 
