@@ -41,6 +41,10 @@ export const sendLearned = (): Promise<void> =>
     .catch(() => {})
     .finally(() => (running = undefined)))
 
+/** Before a page asks how far somebody is. On a weak line it doesn't wait long: the rest is told later. */
+export const learnedIsTold = (): Promise<unknown> =>
+  Promise.race([sendLearned(), new Promise((resolve) => setTimeout(resolve, 1500))])
+
 async function send(user: string): Promise<void> {
   for (const file of Object.keys(of(user))) {
     const { seconds, sending: before } = of(user)[file]!
