@@ -77,7 +77,7 @@ function applicationFor(user: User, role: Role, changeNo: unknown): Application 
   return one
 }
 
-on(procjectChangeApply, ({ data, user, role }) => void apply(user, role, data), {
+on(procjectChangeApply, ({ data, user, role }) => apply(user, role, data).changeNo, {
   stores: {
     ...{ changeOrderNo: 'text', changeRemark: 'text', changeContent: 'text', costMoney: 'text' },
     attachCodes: 'text',

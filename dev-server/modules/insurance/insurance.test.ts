@@ -43,7 +43,7 @@ test.each([
   ['too old', '200002', 0, 1, '60岁'],
   ['without a number', '200003', 0, 1, '身份证'],
   ['covered on one of the days', '13900000012', 1, 5, '已有保单'],
-  ['for days that are over', '13900000001', -3, 2, '早于今天'],
+  ['for days that are over', '13900000001', -1, 3, '早于今天'],
   ["of somebody else's", '13900000005', 0, 1, '本单位'],
 ])('whoever is %s is refused, and nobody else is insured either', async (_why, account, from, days, told) => {
   const before = policies.size

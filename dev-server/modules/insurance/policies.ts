@@ -37,7 +37,8 @@ export const policiesOf = (engineerId: string) =>
 export const covered = (engineerId: string, time = now()) =>
   policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)
 
-const DAY = 86_400_000
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
 const DAILY = { 1: 3, 2: 16 }
 
 /** What it costs, in yuan. */
@@ -78,7 +79,8 @@ export function insure(
 function daysOf({ policyStartTime, policyEndTime }: Wanted): Pick<Policy, 'start' | 'end'> {
   const [start, end] = [Number(policyStartTime), Number(policyEndTime)]
   if (!start || !end || end < start) refuse('请选择投保日期')
-  // The first day counts from midnight, wherever the phone is.
-  if (start < now() - 2 * DAY || end < now()) refuse('保障日期不能早于今天')
+  // Further east the day has begun earlier.
+  const dayBegan = new Date(now()).setHours(0, 0, 0, 0) - 14 * HOUR
+  if (start < dayBegan || end < now()) refuse('保障日期不能早于今天')
   return { start, end }
 }

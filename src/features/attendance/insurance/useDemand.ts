@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { ServiceDemand } from '@/api/records/insurance'
 import { getDemandAddress } from '@/api/workspace'
 import { useLoad } from '@/lib/load'
@@ -6,16 +6,17 @@ import { useLoad } from '@/lib/load'
 /** The job of a number that is being typed: looked up once the user rests, and gone as soon as he goes on. */
 export function useDemand(typed: () => string) {
   const asked = () => typed().trim()
+  /** The number that was last looked up: what came of it says nothing of another. */
+  const looked = ref('')
   const found = useLoad<{ number: string; demand: ServiceDemand }>(
     async () => {
-      const number = asked()
+      const number = (looked.value = asked())
       const reply = await getDemandAddress({ demandNo: number }, { quiet: true })
       const message = reply.message || '未查询到该需求编号'
       return { ...reply, message, data: { number, demand: reply.data } }
     },
     { now: false },
   )
-  /** The number whose search has ended. */
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = watch(
     typed,
@@ -41,6 +42,6 @@ export function useDemand(typed: () => string) {
           }
         : undefined,
     ),
-    error: computed(() => (asked() ? found.error : '')),
+    error: computed(() => (asked() && asked() === looked.value ? found.error : '')),
   }
 }

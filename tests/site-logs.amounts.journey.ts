@@ -1,0 +1,48 @@
+import { expect } from 'vitest'
+import { procjectChangeApply } from '../src/api/order'
+import { atWork } from './atWork'
+import { journey } from './journey'
+
+journey(
+  'an engineer shows his badge, asks for another amount once, and his provider sees it granted',
+  async ({ phone, another, server }) => {
+    const { networkName: site } = await atWork(server, '镇湖刺绣艺术馆')
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(site))
+    await phone.tap('工牌')
+    await phone.sees('澜图科技认证工程师')
+    await phone.sees(site)
+    await phone.tap('返回')
+    await phone.tap('签退')
+    await phone.tap('继续签退')
+    await phone.isAt('pages/page/suborder/list/addlog')
+    await phone.tap('工具')
+    await phone.tap('项目变更')
+    await phone.isAt('pages/page/suborder/serviceManagement/projectChange')
+    await phone.seesNot('变更前金额')
+    await phone.tap('提交')
+    await phone.sees('请选择变更原因')
+    await phone.field('变更原因').tap()
+    await phone.tap('实施方案')
+    await phone.type('变更金额', '20.5')
+    await phone.type('申请理由', '吊顶内没有桥架，需另敷设线管')
+    await phone.reload()
+    await expect.poll(() => phone.field('变更金额').inputValue()).toBe('20.5')
+    await phone.losesAnswer(procjectChangeApply)
+    await phone.tap('提交')
+    await phone.sees('访问失败')
+    await phone.tap('提交')
+    await phone.isAt('pages/page/suborder/list/addlog')
+
+    const [asked] = await server.heard('procjectChangeApply')
+    await server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string })
+    const admin = await another()
+    await admin.logIn('00')
+    await admin.tap('服务单')
+    await admin.tap(new RegExp(site))
+    await admin.tap('服务详情')
+    await admin.sees(/1700\.5/)
+  },
+  180,
+)
