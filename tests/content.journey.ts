@@ -1,0 +1,121 @@
+import { readFileSync } from 'node:fs'
+import { expect } from 'vitest'
+import { insertCommunityWiki } from '@/api/ecologicalCommunity'
+import { journey } from './journey'
+import type { Phone } from './phone'
+import type { Server } from './server'
+
+const photo = readFileSync('tests/photo.jpg').toString('base64')
+
+/** What the phone's album offers next. */
+const album = (phone: Phone, count: number) =>
+  phone.page.evaluate(
+    ([photo, count]) => {
+      const bytes = Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))
+      window.desk!.album = Array.from(
+        { length: count },
+        (_, place) => new File([bytes], `闸机${place + 1}.jpg`),
+      )
+    },
+    [photo, count] as const,
+  )
+
+/** A row slides to the left under the finger. */
+async function slide(phone: Phone, text: string) {
+  const row = phone.page.locator('.swipe-row', { hasText: text }).filter({ visible: true })
+  const { x, y, width } = (await row.boundingBox())!
+  const { mouse } = phone.page
+  await mouse.move(x + width * 0.7, y + 20)
+  await mouse.down()
+  await mouse.move(x + width * 0.3, y + 22, { steps: 5 })
+  await mouse.up()
+}
+
+/** The number under which the server keeps what was handed in last. */
+const numberOf = async (server: Server, endpoint: string) =>
+  String((await server.heard(endpoint)).at(-1)!.answer!.data)
+
+journey(
+  'a post with nine photos stands there once, whatever the network does, until its author takes it down',
+  async ({ phone, another, server }) => {
+    const title = '卡住的翼闸，十分钟修好'
+    await phone.logIn('16')
+    await phone.tap('工作台')
+    await phone.tap('发布')
+    await phone.sees('澜图维途社区公约')
+    await phone.tap('同意')
+    await phone.sees('可发布以下内容')
+    await phone.tap(/发动态/)
+    await phone.type('标题', title)
+    await phone.type('正文', '限位开关里进了沙子，清理后重新校零。')
+    await phone.tap('门禁通行')
+    await album(phone, 9)
+    await server.turn('fault', { key: 'uploadPicture', as: 'refuse', times: 2 })
+    await phone.tap('0/9')
+    await phone.tap('从相册中选择')
+    await phone.tap('下一步')
+    await phone.sees('上传失败')
+
+    await phone.start()
+    await phone.tap('工作台')
+    await phone.tap('发布')
+    await phone.tap(/发动态/)
+    await expect.poll(() => phone.field('标题').inputValue()).toBe(title)
+    await phone.page.getByRole('radiogroup', { name: '圈子' }).getByRole('radio').first().tap()
+    await phone.losesAnswer(insertCommunityWiki)
+    const send = phone.page.getByRole('button', { name: '发布' }).filter({ visible: true }).last()
+    await send.tap()
+    await expect.poll(async () => (await server.heard('insertCommunityWiki')).length).toBe(1)
+    await expect.poll(() => send.isEnabled()).toBe(true)
+    await send.tap()
+    await phone.sees('提交成功')
+
+    const number = await numberOf(server, 'insertCommunityWiki')
+    await phone.tap('我的')
+    await phone.tap('我的发布')
+    await phone.sees('审核中')
+    expect(await phone.page.getByText(title).filter({ visible: true }).count()).toBe(1)
+    await server.turn('step', { step: 'judgePost', record: number, passed: true })
+
+    const other = await another()
+    await other.logIn('00')
+    const news = { title: '有人修好了翼闸', content: title, scene: 91000, extCode: number }
+    await server.turn('message', { account: '13900000000', ...news })
+    await other.tap(/^消息，/)
+    await other.tap(new RegExp(news.title))
+    await other.tap('加入圈子')
+    await other.sees('限位开关里进了沙子')
+    expect(await other.page.getByRole('button', { name: /^图片\d$/ }).count()).toBe(9)
+    await other.tap('收藏')
+    await other.sees('收藏成功')
+    await other.tap('说说您的看法')
+    await other.type('评论', '照着做，我们这边两台都好了，谢谢分享')
+    await album(other, 1)
+    await other.tap('0/9')
+    await other.tap('从手机相册选择')
+    await other.tap('下一步')
+    await other.tap('发送')
+    await other.sees('我们这边两台都好了')
+
+    await phone.back()
+    await phone.tap('我的发布')
+    await phone.sees('发布成功')
+    await phone.page
+      .getByRole('button', { name: '1 条评论' })
+      .or(phone.page.getByLabel('1 条评论'))
+      .first()
+      .waitFor()
+    await slide(phone, title)
+    await phone.tap('下架')
+    await phone.sees('已下架')
+
+    await other.back()
+    await other.back()
+    await other.tap('我的')
+    await other.tap('我的收藏')
+    await other.sees('已下架')
+    await other.tap(title)
+    await other.sees('该内容已下架')
+  },
+  240,
+)
