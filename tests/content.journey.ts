@@ -20,6 +20,14 @@ const album = (phone: Phone, count: number) =>
     [photo, count] as const,
   )
 
+/** The pen at the edge of the page, which may have tucked itself in. */
+const takePen = (phone: Phone) =>
+  phone.page
+    .getByRole('button', { name: '发布', exact: true })
+    .filter({ visible: true })
+    .last()
+    .tap({ position: { x: 20, y: 20 } })
+
 /** A row slides to the left under the finger. */
 async function slide(phone: Phone, text: string) {
   const row = phone.page.locator('.swipe-row', { hasText: text }).filter({ visible: true })
@@ -39,11 +47,11 @@ journey(
   'a post with nine photos stands there once, whatever the network does, until its author takes it down',
   async ({ phone, another, server }) => {
     const title = '卡住的翼闸，十分钟修好'
-    await phone.logIn('16')
-    await phone.tap('工作台')
-    await phone.tap('发布')
+    await phone.logIn('01')
+    await phone.tap(/社区$/)
     await phone.sees('澜图维途社区公约')
     await phone.tap('同意')
+    await takePen(phone)
     await phone.sees('可发布以下内容')
     await phone.tap(/发动态/)
     await phone.type('标题', title)
@@ -57,11 +65,11 @@ journey(
     await phone.sees('上传失败')
 
     await phone.start()
-    await phone.tap('工作台')
-    await phone.tap('发布')
+    await phone.tap(/社区$/)
+    await takePen(phone)
     await phone.tap(/发动态/)
     await expect.poll(() => phone.field('标题').inputValue()).toBe(title)
-    await phone.page.getByRole('radiogroup', { name: '圈子' }).getByRole('radio').first().tap()
+    await phone.tap('门禁与通行')
     await phone.losesAnswer(insertCommunityWiki)
     const send = phone.page.getByRole('button', { name: '发布' }).filter({ visible: true }).last()
     await send.tap()
@@ -79,17 +87,20 @@ journey(
 
     const other = await another()
     await other.logIn('00')
-    const news = { title: '有人修好了翼闸', content: title, scene: 91000, extCode: number }
-    await server.turn('message', { account: '13900000000', ...news })
-    await other.tap(/^消息，/)
-    await other.tap(new RegExp(news.title))
+    await other.tap(/社区$/)
+    await other.sees('澜图维途社区公约')
+    await other.tap('同意')
+    await other.tap(/^搜索/)
+    await other.type('搜索内容、沙龙', '十分钟修好')
+    await other.tap('搜索')
+    await other.tap(title)
     await other.tap('加入圈子')
     await other.sees('限位开关里进了沙子')
     expect(await other.page.getByRole('button', { name: /^图片\d$/ }).count()).toBe(9)
     await other.tap('收藏')
-    await other.sees('收藏成功')
+    await expect.poll(async () => (await server.heard('collect')).length).toBe(1)
     await other.tap('说说您的看法')
-    await other.type('评论', '照着做，我们这边两台都好了，谢谢分享')
+    await other.type('说说您的看法', '照着做，我们这边两台都好了，谢谢分享')
     await album(other, 1)
     await other.tap('0/9')
     await other.tap('从手机相册选择')
@@ -100,22 +111,86 @@ journey(
     await phone.back()
     await phone.tap('我的发布')
     await phone.sees('发布成功')
-    await phone.page
-      .getByRole('button', { name: '1 条评论' })
-      .or(phone.page.getByLabel('1 条评论'))
-      .first()
-      .waitFor()
+    const row = phone.page.locator('.swipe-row', { hasText: title }).filter({ visible: true })
+    await row.getByLabel('1 条评论').waitFor()
     await slide(phone, title)
     await phone.tap('下架')
     await phone.sees('已下架')
 
     await other.back()
+    await other.isAt('pages/page/ecologicalCommunity/commonSearch')
     await other.back()
     await other.tap('我的')
     await other.tap('我的收藏')
     await other.sees('已下架')
     await other.tap(title)
     await other.sees('该内容已下架')
+  },
+  240,
+)
+
+journey(
+  'a newcomer joins a circle and asks, a colleague answers, and both find it under their own',
+  async ({ phone, another, server }) => {
+    const question = '云台摄像机上电后一直转圈，是坏了吗'
+    await phone.logIn('16')
+    await phone.tap(/社区$/)
+    await phone.sees('澜图维途社区公约')
+    await phone.tap('同意')
+    await takePen(phone)
+    await phone.tap(/去提问/)
+    await phone.sees('先加入一个圈子')
+    await phone.tap('去加入')
+    await phone.sees('视频监控实战')
+    await phone.page
+      .getByRole('button', { name: '加入', exact: true })
+      .filter({ visible: true })
+      .first()
+      .tap()
+    await phone.sees('加入成功')
+    await phone.back()
+    await takePen(phone)
+    await phone.tap(/去提问/)
+    await phone.type('问题', question)
+    await phone.tap('视频监控')
+    await phone.page.getByRole('radiogroup', { name: '圈子' }).getByRole('radio').first().tap()
+    await phone.page.getByRole('button', { name: '发布', exact: true }).filter({ visible: true }).last().tap()
+    await phone.sees('提交成功')
+    await server.turn('step', {
+      ...{ step: 'judgePost', passed: true, record: await numberOf(server, 'insertCommunityQuestion') },
+    })
+
+    const other = await another()
+    await other.logIn('01')
+    await other.tap(/社区$/)
+    await other.sees('澜图维途社区公约')
+    await other.tap('同意')
+    await other.tap(/^搜索/)
+    await other.type('搜索内容、沙龙', '一直转圈')
+    await other.tap('搜索')
+    await other.tap('问答')
+    await other.tap(new RegExp(question))
+    await other.tap('我来回答')
+    await other.type('回答', '多半在自检。等两分钟还转，就查供电够不够。')
+    await other.tap('发布')
+    await other.sees('提交成功')
+    await server.turn('step', {
+      ...{ step: 'judgeAnswer', passed: true, record: await numberOf(server, 'questionsReply') },
+    })
+    await other.isAt('pages/page/knowledge/articleDetailOfFile')
+    await other.back()
+    await other.isAt('pages/page/ecologicalCommunity/commonSearch')
+    await other.back()
+    await other.tap('我的')
+    await other.tap('我的发布')
+    await other.tap('回复')
+    await other.sees('多半在自检')
+
+    await phone.tap('我的')
+    await phone.tap('我的发布')
+    await phone.tap('提问')
+    await phone.sees('发布成功')
+    await phone.sees('多半在自检')
   },
   240,
 )

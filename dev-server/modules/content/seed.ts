@@ -170,7 +170,7 @@ seed('posts', ['circles', 'files'], () => {
           ...{ ...words, categoryId: topic.category, state: 'published', authors: [author.id, ...second] },
           // Half of them are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
-          pictures: pictures.slice(0, count),
+          pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
           ...(words.kind === '2' && { ...film, cover: pictures[round % pictures.length]! }),
           ...(file && { file: madeFile(file.name, file.recipe).attachCode }),
         }),

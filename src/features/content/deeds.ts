@@ -3,7 +3,6 @@ import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/knowledg
 import type { ContentItem } from '@/api/records/content'
 import { earn } from '@/features/community'
 import { sharePop } from '@/features/media'
-import { showOnlyText } from '@/platform/feedback'
 import { beforeCheckIsLogin, session } from '@/session'
 
 /** What everybody can do with an article, a question, a film or a data package. */
@@ -37,7 +36,6 @@ async function turn(item: ContentItem, mark: Mark): Promise<void> {
   )
   underWay.delete(key)
   if (!done) return show(!set)
-  if (mark === 'isCollect') showOnlyText(set ? '收藏成功' : '取消收藏成功')
   void earn({ operateType: '8', isAdd: set ? '1' : '0' })
 }
 

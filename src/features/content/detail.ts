@@ -20,7 +20,7 @@ export function useDetail(
   const load = useLoad(async (): Promise<Reply<ContentDetail | { gone: string }>> => {
     const reply = await ask()
     if (reply.code !== GONE) return reply
-    return { ok: true, data: { gone: reply.message ?? '该内容已删除' } }
+    return { ok: true, data: { gone: reply.message || reply.msg || '该内容已删除' } }
   })
   const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))
   const gone = computed(() => (load.data && 'gone' in load.data ? load.data.gone : ''))
