@@ -56,6 +56,7 @@ journey('a new phone number logs in, the former one no longer does', async ({ ph
   await phone.sees('该手机号已更换')
   await phone.type('请输入手机号', fresh)
   await phone.tap('登录')
+  await phone.putOffTerms()
   await phone.tap('我的')
   await phone.sees('用户0001')
 })
@@ -84,6 +85,7 @@ journey(
     await phone.type('请输入密码', password)
     await phone.page.getByRole('checkbox').filter({ visible: true }).last().tap()
     await phone.tap('登录')
+    await phone.putOffTerms()
 
     await openSecurity(phone)
     await phone.tap('注销账号')
@@ -103,6 +105,7 @@ journey('who opens the app by a provider’s code brings the invitation along', 
   await newcomer.page.goto(`${new URL(newcomer.page.url()).origin}/?registerCode=CY8351&roleId=PSOT-000100`)
   await newcomer.passGuide()
   await logInBy(newcomer, '13911110004')
+  await newcomer.putOffTerms()
   for (const step of ['我的', /^招募/, '服务商工程师', '立即加入', '同意']) await newcomer.tap(step)
   await newcomer.sees('证书信息')
   await newcomer.seesNot('邀请码')

@@ -166,13 +166,14 @@ export class Phone {
     await this.page.waitForFunction(() => window.desk?.logInAs)
     await this.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     await expect.poll(() => this.address(), { timeout: patience }).toMatch(/^(?!pages\/(login|init))/)
-    if (terms || !(await this.address())?.endsWith('/ecologicalCommunity')) return
-    const asked = this.page.getByText('社区公约').filter({ visible: true }).first()
-    await asked.waitFor({ timeout: 10_000 }).then(
-      () => this.tap('不同意'),
-      () => {},
-    )
-    await asked.waitFor({ state: 'hidden' })
+    if (!terms && (await this.address())?.endsWith('/ecologicalCommunity')) await this.putOffTerms()
+  }
+
+  /** Whoever has just logged in and begins in the community is asked for its terms. */
+  async putOffTerms(): Promise<void> {
+    await this.sees('社区公约与隐私说明')
+    await this.tap('不同意')
+    await this.seesNot('社区公约与隐私说明')
   }
 
   /** For a failed journey: what was on the screen, and what it asked last. */

@@ -4,11 +4,18 @@ import { storage } from '@/platform/storage'
 interface Scene {
   name: string
   /** For what of the phone the feature asks, under which key; the first value stands for a yes. */
-  uses: { access: Access; key: string; values?: readonly [yes: unknown, no: unknown] }[]
+  uses: {
+    access: Access
+    key: string
+    values?: readonly [yes: unknown, no: unknown]
+    /** One answer for camera and album. */
+    both?: boolean
+  }[]
 }
 
 const FLAG = ['1', '0'] as const
 const CHAT = [true, false] as const
+const pictures = (key: string) => ({ access: 'camera', key, values: FLAG, both: true }) as const
 
 /** All features that ask once before they use camera, album, place or microphone. */
 export const SCENES: Scene[] = [
@@ -59,6 +66,15 @@ export const SCENES: Scene[] = [
   },
   { name: '设备返修', uses: [{ access: 'camera', key: 'SBFX_camera' }] },
   { name: '离场视频质检', uses: [{ access: 'camera', key: 'SPZJ_camera' }] },
+  { name: '社区发布', uses: [pictures('ECOLOGICAL_COMMUNITY_publish')] },
+  { name: '社区提问', uses: [pictures('ECOLOGICAL_COMMUNITY_ask')] },
+  { name: '社区回答', uses: [pictures('ECOLOGICAL_COMMUNITY_answer')] },
+  { name: '社区评论', uses: [pictures('ECOLOGICAL_COMMUNITY_COMMENT')] },
+  { name: '个人头像', uses: [pictures('PERFECR_INFO_PHOTO')] },
+  {
+    name: '资料下载',
+    uses: [{ access: 'location', key: 'ECOLOGICAL_FILEDOWLOAD_AUTH', values: FLAG }],
+  },
   {
     name: '项目签到',
     uses: [{ access: 'location', key: 'FPM_CHILDPROJECT_SIGNIN_location', values: FLAG }],
