@@ -47,6 +47,7 @@ journey('a new phone number logs in, the former one no longer does', async ({ ph
 
   // A restart knows the new one, too.
   await phone.start()
+  await phone.putOffTerms()
   await openSecurity(phone)
   await phone.sees('139****0002')
   await backTo(phone, setting, centre)

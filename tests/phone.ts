@@ -169,7 +169,7 @@ export class Phone {
     if (!terms && (await this.address())?.endsWith('/ecologicalCommunity')) await this.putOffTerms()
   }
 
-  /** Whoever has just logged in and begins in the community is asked for its terms. */
+  /** Whoever begins in the community, after a login or a start of the app, is asked for its terms. */
   async putOffTerms(): Promise<void> {
     await this.sees('社区公约与隐私说明')
     await this.tap('不同意')

@@ -5,16 +5,20 @@ import { on } from '../../on'
 import { holdsAccount } from '../accounts/security'
 import { visits } from '../attendance/records'
 import { siteOf } from '../orders/model'
-import { isMember, orderOf, workOrders } from './model'
+import { administers, isAdministrator, isMember, orderOf, workOrders } from './model'
 
 const DAY = 86_400_000
 const day = (time: number) => date(time, 'yyyy-MM-dd')
 
-/** What somebody has done with the app: out of his work orders and visits. */
-on(engineerServiceProcess, ({ user }) => {
-  const stays = visits.filter(({ userId }) => userId === user.id).sort((a, b) => a.in.time - b.in.time)
-  const done = workOrders
-    .filter((one) => one.workStatus === 10 && isMember(one, user.id))
+/** What somebody has done with the app: out of his work orders and visits; an administrator with all his people. */
+on(engineerServiceProcess, ({ user, role }) => {
+  const his = workOrders.filter((work) => administers(orderOf(work), user, role) || isMember(work, user.id))
+  const led = new Set(isAdministrator(user, role) ? his.map(({ workOrderCode }) => workOrderCode) : [])
+  const stays = visits
+    .filter(({ userId, workOrderCode }) => userId === user.id || led.has(workOrderCode))
+    .sort((a, b) => a.in.time - b.in.time)
+  const done = his
+    .filter((one) => one.workStatus === 10)
     .sort((a, b) => (a.completeTime ?? a.createTime) - (b.completeTime ?? b.createTime))
   const first = Math.min(
     ...[user.createTime, stays[0]?.in.time, done[0]?.createTime].map((time) => time || now()),
