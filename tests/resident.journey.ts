@@ -49,6 +49,7 @@ journey(
     await clock(server, monday, '08:58:00')
     await phone.logIn('03')
     await phone.sees('您已在项目服务范围内')
+    await phone.sees('更多')
     await phone.losesAnswer(onClock)
     await phone.tap('服务签到')
     await phone.sees('访问失败')
