@@ -29,7 +29,7 @@ export async function start(held: Held): Promise<void> {
 
 /** Whether an address belongs to this server; all others are the app's own files. After `system` come web pages. */
 export const owns = (path: string) =>
-  /^\/+(api|dev|system|wx|wxDev|h5-wtp|zhixing|annual|appraisal|appmall|partner)(\/|\?|$)/.test(path)
+  /^\/+(api|dev|system|wx|wxDev|h5-wtp|h5-v3|zhixing|annual|appraisal|appmall|partner)(\/|\?|$)/.test(path)
 
 /** `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {

@@ -41,7 +41,7 @@ const table = (rows: string[][]) =>
   `<table>${rows.map((row) => `<tr>${row.map((cell) => `<td>${cell}</td>`).join('')}</tr>`).join('')}</table>`
 
 /** Twenty-five posts about a device. */
-function samplesOf({ device, advice, faults }: Topic): Sample[] {
+function samplesOf({ device, advice, faults }: Topic, index: number): Sample[] {
   const [[fault, cause], [second, why]] = faults as [[string, string], [string, string]]
   const article = (pictures: number, title: string, text: string): Sample => ({
     ...{ kind: '0', title, pictures, text: text.startsWith('<') ? text : htmlOf(text) },
@@ -54,6 +54,15 @@ function samplesOf({ device, advice, faults }: Topic): Sample[] {
   const help = '供电和网线都换过了，现场照片在下面，请各位帮忙看看。'
   const sheets = [{ title: device, text: advice }]
 
+  // One of each further kind, turn by turn.
+  const others: Parameters<typeof data>[] = [
+    [`${device}接线图`, '端子号与设备标签一致。', 'jpg', { picture: { scene: 'cabinet', title: device } }],
+    [`${device}培训课件`, '新人培训用，约二十分钟。', 'pptx', { slides: sheets }],
+    [`${device}安装流程图`, '从进场到交付的每一步。', 'vsdx', { diagram: advice }],
+    [`${device}点位底图`, '可以直接放进施工图。', 'dxf', { plan: [device, '机柜', '弱电井'] }],
+    [`${device}调试命令`, '复制后按现场地址修改。', 'txt', { text: advice.join('\n') }],
+    [`${device}资料合集`, '手册和故障代码表都在里面。', 'zip', { zip: [] }],
+  ]
   return [
     article(
       2,
@@ -110,9 +119,7 @@ function samplesOf({ device, advice, faults }: Topic): Sample[] {
       `${device}选型时容易忽略的三个参数`,
       '工作温度、防护等级、供电余量。前两个看铭牌，第三个自己算。',
     ),
-    data(`${device}接线图`, '现场照着接，端子号与设备标签一致。', 'jpg', {
-      picture: { scene: 'cabinet', title: `${device}接线图` },
-    }),
+    data(...others[index % others.length]!),
     film(`${device}常见故障复现`),
     question(`${device}的备件一般多久能到？`),
     article(2, `老小区改造，${device}怎样利旧`, `能留的线先测通断，不能留的整根换。\n${advice[0]}`),
@@ -138,9 +145,17 @@ seed('posts', ['circles', 'files'], () => {
   const film = { film: addressOf(briefing().attachCode), duration: 26 }
 
   const topics = TOPICS.map((topic, index) => ({
-    ...{ topic, samples: samplesOf(topic), pictures: picturesOf(topic, index) },
+    ...{ topic, samples: samplesOf(topic, index), pictures: picturesOf(topic, index) },
     circleNo: circles.find(({ name }) => name === topic.circle)!.id,
   }))
+
+  /** An archive holds what was shared last. */
+  const kept: string[] = []
+  function keep({ name, recipe }: NonNullable<Sample['file']>): string {
+    const made = madeFile(name, 'zip' in recipe ? { zip: kept.slice(-2) } : recipe)
+    kept.push(made.attachCode)
+    return made.attachCode
+  }
 
   /** Some like it, say something about it, and are answered. */
   function spread(post: Post, cause: string) {
@@ -172,7 +187,7 @@ seed('posts', ['circles', 'files'], () => {
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
           ...(words.kind === '2' && { ...film, cover: pictures[round % pictures.length]! }),
-          ...(file && { file: madeFile(file.name, file.recipe).attachCode }),
+          ...(file && { file: keep(file) }),
         }),
       )
       spread(post, topic.faults[round % 2]![1])

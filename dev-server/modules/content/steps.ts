@@ -2,6 +2,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { madeFile } from '../files'
+import { tell } from '../notices/messages'
 import { comments, contentFile } from './comments'
 import { complaints, note, type StoredComplaint } from './complaints'
 import { posts } from './posts'
@@ -19,7 +20,14 @@ step('judgePost', {
     posts.filter(({ state }) => state === 'review').map(({ id, title }) => ({ id, title: `${id} ${title}` })),
   ways: JUDGED,
   run: (id, { passed }: { passed: boolean }) => {
-    posts.get(id)!.state = passed ? 'published' : 'failed'
+    const post = posts.get(id)!
+    post.state = passed ? 'published' : 'failed'
+    if (!passed) return
+    const news = { title: '您的发布已通过审核', content: post.title }
+    const push = { noticeType: 26, taskType: post.kind, orderCode: id }
+    // The phone knows where a notice of an article or a film leads.
+    const rings = post.kind === '0' || post.kind === '2'
+    tell(post.authors, { ...news, scene: 91000, extCode: id, ...(rings && { push }) })
   },
 })
 

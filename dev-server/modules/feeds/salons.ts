@@ -11,6 +11,8 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles } from '../community'
+import { shares } from '../content'
+import { addressOf } from '../files'
 
 /** An evening in a circle, on which one tells and the others ask. */
 export interface StoredSalon {
@@ -45,6 +47,16 @@ function shown(one: StoredSalon, user?: User): Salon {
     isFocus: user && one.guests.includes(user.id) ? '1' : '0',
   }
 }
+
+shares.push((number) => {
+  const one = salons.get(number)
+  if (!one) return undefined
+  const { title, text, begin, address, picture, end, film } = one
+  return {
+    ...{ title, text, facts: `${date(begin, 'M月d日 hh:mm')}　${address}`, pictures: [addressOf(picture)] },
+    ...(end < now() && film && { film }),
+  }
+})
 
 /** What comes next stands first, then what was last. */
 function sorted(found: StoredSalon[]): StoredSalon[] {

@@ -15,6 +15,11 @@ export type Recipe =
   /** "|" parts the cells of a table's row. */
   | { word: Sheet[] }
   | { excel: (string | number)[][] }
+  | { slides: Sheet[] }
+  /** Steps one below the other, and the parts of a building. */
+  | { diagram: string[] }
+  | { plan: string[] }
+  | { text: string }
   /** The codes of what lies in it. */
   | { zip: string[] }
 
@@ -97,6 +102,10 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
       recipe.excel.map((row, index) => row.map((value) => ({ value, ...(!index && BOLD) }))),
     ).toBuffer()
   }
+  if ('text' in recipe) return Buffer.from(recipe.text)
+  if ('slides' in recipe) return (await import('./office')).slides(recipe.slides)
+  if ('diagram' in recipe) return (await import('./office')).diagram(recipe.diagram)
+  if ('plan' in recipe) return (await import('./office')).plan(recipe.plan)
   const parts: Record<string, Uint8Array> = {}
   for (const code of recipe.zip) {
     const part = storedFiles.get(code)!
