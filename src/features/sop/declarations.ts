@@ -1,4 +1,4 @@
-import type { SopItem } from '@/api/records/sop'
+import type { PointRow, SopItem } from '@/api/records/sop'
 import type { Place } from '@/features/watermark'
 import type { GuideStep } from './items'
 
@@ -120,6 +120,8 @@ declare module '@/platform/pages' {
   interface ChannelMessages {
     /** To the pages of steps: the points of the task and which of them is shown. */
     sendPointInfo: { points: { pointId: string; pointName: string }[]; index: number }
+    /** To a point's form: the point as its list shows it. */
+    sendPoint: PointRow
     /** To the reasons for which steps are mended: all of them, and the one that was tapped. */
     executeExecuteDataFromRecitify: {
       childTaskList: SopItem[]
