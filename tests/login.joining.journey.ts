@@ -23,7 +23,10 @@ async function openForm(phone: Phone) {
 journey(
   'a newcomer applies, mends what was returned, and is sent to his first order',
   async ({ phone, server, another }) => {
-    await phone.logIn(number)
+    await phone.logIn(number, { terms: true })
+    await phone.sees('社区公约与隐私说明')
+    await phone.tap('同意')
+    await phone.seesNot('社区公约与隐私说明')
     await openForm(phone)
     await phone.tap('同意')
     await phone.type('请输入姓名', '林间晓')
@@ -70,7 +73,10 @@ journey(
     await phone.sees('高处作业证')
 
     await phone.tap('添加/编辑区域')
-    for (const area of ['江苏省', '苏州市', '姑苏区', '确定']) await phone.tap(area)
+    // Where the phone is, the province stands open already.
+    const province = phone.page.getByRole('button', { name: /^江苏省/ })
+    if ((await province.getAttribute('aria-expanded')) === 'false') await phone.tap('江苏省')
+    for (const area of ['苏州市', '姑苏区', '确定']) await phone.tap(area)
     await phone.sees('姑苏区')
 
     const handIn = async () => {
