@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import type { SopFile, SopItem, SopTask } from '@/api/records/sop'
-import { cameraStepsOf, summaryOf } from './items'
+import { cameraStepsOf, nextItemOf, summaryOf } from './items'
 
 vi.mock('@/features/media', () => ({}))
 
@@ -39,4 +39,19 @@ it('gives the camera the steps that take photos and are still asked for', () => 
   ] as SopTask[]
   const steps = cameraStepsOf(tasks, { pageType: '4' })
   expect(steps.map(({ params }) => params?.itemId)).toEqual(['photos', 'both'])
+})
+
+it('photos go on where one is missing or was refused', () => {
+  const step = (id: string, feedbackRequiredFlag: '0' | '1', ...fileList: SopFile[]) =>
+    item({ id, imageFeedbackState: '1', feedbackRequiredFlag, fileList })
+  const refused = file(2, { retakeNum: 1 })
+  const next = (itemList: SopItem[], ...taken: string[]) =>
+    nextItemOf(
+      [{ id: 't', itemList } as SopTask],
+      taken.map((typeId) => ({ typeId })),
+    )?.id
+  const steps = [step('a', '1', refused, file(1)), step('b', '0'), step('c', '1', refused), step('d', '1')]
+  expect([next(steps), next(steps, 'c'), next(steps, 'c', 'd'), next(steps, 'b', 'c', 'd')]).toEqual([
+    ...['c', 'd', 'b', 'a'],
+  ])
 })

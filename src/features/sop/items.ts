@@ -133,11 +133,15 @@ export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: Gu
   ...{ taskId, taskName, itemId, itemName, photos: fileList.length },
 })
 
-/** The next step that still needs a photo, else the first that takes any; `taken`: what the phone has of them. */
+/**
+ * Where photos go on: at the next step that must have one, or whose last one was refused; then at what may have one;
+ * else at the first. `taken`: what the phone has of them.
+ */
 export function nextItemOf(tasks: SopTask[], taken: { typeId: string }[]): GuideItem | undefined {
-  const open = guideItemsOf(tasks).filter((item) => takesPhotos(item) && !isMarked(item))
   const known = new Set(taken.map(({ typeId }) => String(typeId)))
-  return open.find(({ id, fileList }) => !fileList.length && !known.has(String(id))) ?? open[0]
+  const open = guideItemsOf(tasks).filter((item) => takesPhotos(item) && !isMarked(item))
+  const left = open.filter(({ id, fileList }) => !known.has(String(id)) && fileList.at(-1)?.retakeNum !== 0)
+  return left.find((item) => item.fileList.length || item.feedbackRequiredFlag !== '0') ?? left[0] ?? open[0]
 }
 
 export const guideItemsOf = (tasks: SopTask[]): GuideItem[] =>
