@@ -70,9 +70,12 @@ on(newsignLog, ({ data, user, role, origin }): SignLog => {
   }
 })
 
-const hoursOf = (stays: Visit[]) => {
-  const sum = stays.reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0)
-  return `${(sum / HOUR).toFixed(1)}小时`
+/** Who forgot to sign out is still there only today; how long he was there before, nobody knows. */
+function hoursOf(stays: Visit[]): string {
+  const isToday = dayOf(stays[0]!) === date(now(), 'yyyy-MM-dd')
+  const known = stays.filter(({ out }) => out || isToday)
+  const sum = known.reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0)
+  return known.length ? `${(sum / HOUR).toFixed(1)}小时` : ''
 }
 
 function stampsOf(visit: Visit, origin: string): SignRecord[] {

@@ -84,7 +84,7 @@ export function endOrder(
   }
 
   /** The partner wants to know of every part; the order ends with the next "完成任务". */
-  async function askForParts({ demandNo }: WorkOrderDetail): Promise<void> {
+  async function askForParts({ demandNo, workOrderCode }: WorkOrderDetail): Promise<void> {
     const replaced = await ask.replacement()
     if (replaced === undefined) return
     const { id, orderCode, operatorId, businessCategoryCode } = order
@@ -96,6 +96,7 @@ export function endOrder(
         orderCode,
         operatorId,
         businessCategoryCode,
+        workOrderCode,
         currentType: 1,
         pagesType: 'serviceDetails',
       })
