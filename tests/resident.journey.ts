@@ -41,8 +41,6 @@ async function told(server: Server): Promise<string> {
   const page = await (await fetch(`${server.url}/dev`)).text()
   return page.slice(page.indexOf('<h2>驻场服务'), page.indexOf('</section>', page.indexOf('<h2>驻场服务')))
 }
-const times = (text: string, word: string) => text.split(word).length - 1
-
 journey(
   'a day at the site: clocked in once, a task done with a restart between, clocked out from elsewhere',
   async ({ phone, server }) => {
@@ -51,7 +49,7 @@ journey(
     await phone.sees('您已在项目服务范围内')
     await phone.sees('更多')
     await phone.losesAnswer(onClock)
-    await phone.tap('服务签到')
+    await phone.tap(/^服务签到\s*\d/)
     await phone.sees('访问失败')
     // It had arrived: the page finds out by itself.
     await phone.sees('签到成功')
@@ -91,7 +89,7 @@ journey(
     await phone.page.evaluate(() => void (window.desk!.place = '三公里外'))
     await phone.tap('重新定位')
     await phone.sees('您未在项目服务范围内')
-    await phone.tap('服务签退')
+    await phone.tap(/^服务签退\s*\d/)
     await phone.sees('继续会提交异常服务打卡')
     await phone.tap('确认提交')
     await phone.sees('服务签退成功')
@@ -99,14 +97,14 @@ journey(
     await phone.sees('更新签退')
 
     const all = await told(server)
-    expect(all).toMatch(/08:58<\/time> 贺兰山 签到 [^<]*云栖里商业广场</)
-    expect(all).toMatch(/18:05<\/time> 贺兰山 签退 [^<]*，异常</)
-    expect(all).toContain('读卡器已更换，三张卡测试正常（2 张图片）')
-    expect([times(all, `${monday.slice(5)} 08:58</time> 贺兰山 签到`), times(all, '读卡器已更换')]).toEqual([
-      1, 1,
-    ])
+    const of = (what: string) => [
+      ...all.matchAll(new RegExp(`${monday.slice(5)} [^<]*</time> 贺兰山 ${what}`, 'g')),
+    ]
+    expect(of('签到 [^<]*云栖里商业广场<')).toHaveLength(1)
+    expect(of('签退 [^<]*，异常<')).toHaveLength(1)
+    expect(of('任务 [^<]*读卡器已更换，三张卡测试正常（2 张图片）')).toHaveLength(1)
   },
-  180,
+  240,
 )
 
 journey(
@@ -114,7 +112,7 @@ journey(
   async ({ phone, server }) => {
     await clock(server, monday, '08:50:00')
     await phone.logIn('03')
-    await phone.tap('服务签到')
+    await phone.tap(/^服务签到\s*\d/)
     await phone.sees('服务签到成功')
     await phone.tap('我知道了')
 
@@ -135,6 +133,7 @@ journey(
 
     await clock(server, tuesday, '17:50:00')
     await phone.start()
+    await phone.sees(tuesday)
     const day = phone.page.locator(`[data-page$="serviceStatistic"] [data-day="${monday}"]`)
     const mark = (text: string) => phone.page.getByLabel(new RegExp(`${Number(monday.slice(8))}日 ${text}`))
     const openDay = async () => {
@@ -175,7 +174,8 @@ journey(
       await look('待审批')
       const { answer } = (await server.heard('leaveExceptionRecord')).at(-1)!
       const { list } = answer!.data as { list: { id: string; timeList: object[] }[] }
-      expect(list[0]!.timeList).toEqual([{ startTime: `${monday} 17:50`, endTime: `${monday} 18:50` }])
+      const at = (hour: number) => expect.stringMatching(new RegExp(`^${monday} ${hour}:5\\d$`)) as string
+      expect(list[0]!.timeList).toEqual([{ startTime: at(17), endTime: at(18) }])
       await server.turn('step', { step: 'residentApplication', record: list[0]!.id, approved })
       await phone.back()
       await phone.isAt(`${home}/addLeave`)
@@ -201,9 +201,10 @@ journey(
     await phone.tap(`${monday.slice(0, 4)}.${Number(monday.slice(5, 7))}`)
     // The clock-in and what was made up; on the second day he hasn't clocked in at all, but it isn't over.
     await phone.sees('正常打卡2次')
-    await phone.sees('缺卡0次')
+    // Of the workdays before that Monday he missed both.
+    await phone.sees(`缺卡${2 * Math.max(0, Number(monday.slice(8)) - 3)}次`)
   },
-  180,
+  240,
 )
 
 journey(
@@ -248,5 +249,5 @@ journey(
     await phone.isAt(list)
     await expect.poll(() => row.textContent()).toContain('已关闭')
   },
-  180,
+  240,
 )

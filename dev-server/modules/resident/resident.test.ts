@@ -79,9 +79,10 @@ it('a clock from too far away, or from nowhere, is no normal one', async () => {
   await turn('step', { step: 'assessResident', record: `100003 ${month}`, grade: '良好' })
   const { list } = await him(onSite.onSitjxList, { domainName: '', pageNum: 1, pageSize: 20 })
   expect(list).toHaveLength(13)
+  // The workdays before that Monday are missing.
   expect(await him(onSite.onSitjxDetail, { id: list[0]!.id })).toMatchObject({
     normalClock: 1,
-    cardMissingDay: 0,
+    cardMissingDay: 2 * Math.max(0, first.getDate() - 3),
   })
 })
 
