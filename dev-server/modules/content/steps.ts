@@ -1,11 +1,13 @@
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import { control } from '../../controls'
 import { step } from '../../scenarios'
+import { who } from '../../who'
 import { madeFile } from '../files'
 import { tell } from '../notices/messages'
 import { comments, contentFile } from './comments'
 import { complaints, note, type StoredComplaint } from './complaints'
-import { posts } from './posts'
+import { addPost, htmlOf, posts } from './posts'
 
 /** What only the maker's people do: they judge what was posted, and deal with complaints. */
 
@@ -104,3 +106,15 @@ for (const [name, title, from, run] of DEEDS)
       complaints.filter(({ state }) => from.includes(state)).map(({ id, text }) => ({ id, title: text })),
     run: (id) => run(complaints.get(id)!),
   })
+
+/** An article of a test's own, with so many pictures. Answers its number. */
+control('article', ({ title, pictures = 0 }: { title: string; pictures?: number }) => {
+  const shown = Array.from({ length: pictures }, (_, index) =>
+    contentFile(madeFile(`${title}${index}.jpg`, { picture: { scene: 'roof', hue: index * 6 } })),
+  )
+  const text = htmlOf(`${title}：先全景，后近景，按顺序拍。`)
+  return addPost(who('13900000011')!, {
+    ...({ kind: '0', state: 'published' } as const),
+    ...{ title, text, categoryId: '8', circleNo: '', pictures: shown },
+  }).id
+})

@@ -1,6 +1,7 @@
 import { computed, reactive, watchEffect } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { ContentDetail } from '@/api/records/content'
+import { joinCircle } from '@/features/community'
 import { useLoad } from '@/lib/load'
 import type { Page } from '@/platform/pages'
 import { shareContent, turnFavourite } from './deeds'
@@ -25,8 +26,8 @@ export function useDetail(
   const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))
   const gone = computed(() => (load.data && 'gone' in load.data ? load.data.gone : ''))
 
-  async function join() {
-    if (item.value && (await abnormalSistuation(item.value))) await load.load()
+  async function join(ask: () => Promise<boolean>) {
+    if (await ask()) await load.load()
   }
   let asked = false
   watchEffect(() => {
@@ -38,11 +39,12 @@ export function useDetail(
     })
     if (readable || asked) return
     asked = true
-    void join()
+    void join(() => abnormalSistuation(item.value!))
   })
   page.onButton((index) => {
     if (item.value) void (index ? turnFavourite(item.value) : shareContent(item.value))
   })
 
-  return reactive({ load, item, gone, join })
+  const joinNow = () => join(() => joinCircle(item.value!.circleList[0]!))
+  return reactive({ load, item, gone, joinNow })
 }
