@@ -127,6 +127,12 @@ export const htmlOf = (text: string): string =>
     .map((line) => `<p>${escaped(line)}</p>`)
     .join('')
 
+/** A film's address is for who may watch it. */
+function textOf(post: Post, reader?: User): string {
+  if (post.kind === '2') return mayRead(post, reader) ? post.film! : ''
+  return post.kind === '1' ? post.title : wordsOf(post.text).slice(0, 100)
+}
+
 /** As every list shows it. */
 export function rowOf(post: Post, reader?: User): ContentItem {
   const { id, kind, title, circleNo, views, likes, kept, time } = post
@@ -136,7 +142,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   const counts = { commentNumber, zanNumber: likes.length, collectNumber: kept.length }
   const row: ContentItem = {
     ...{ informationType: kind, informationNo: id, acticleTitle: title, duration: post.duration ?? 0 },
-    informationText: kind === '2' ? post.film! : kind === '1' ? title : wordsOf(post.text).slice(0, 100),
+    informationText: textOf(post, reader),
     informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(';'),
     videoCover: JSON.stringify(post.cover ? [post.cover] : []),
     firstCategoryId: post.categoryId,
