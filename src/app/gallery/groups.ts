@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import Community from './Community.vue'
 import Content from './Content.vue'
 import Files from './Files.vue'
 import Forms from './Forms.vue'
@@ -18,6 +19,7 @@ export const groups: Record<string, Component> = {
   Pictures_and_files: Files,
   People_and_records: Records,
   Order_pages: Orders,
+  What_people_write: Community,
   Hints_and_order: Hints,
   Over_a_page: Over,
   Look,
