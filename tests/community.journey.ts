@@ -12,6 +12,16 @@ journey(
     await phone.tap('同意')
     await phone.seesNot('澜图维途社区公约与隐私说明')
 
+    // More comes as he reads on.
+    const posts = phone.page.locator(`[data-page="${home}"] .list-part`)
+    await phone.page.mouse.move(180, 600)
+    await expect
+      .poll(async () => {
+        await phone.page.mouse.wheel(0, 3000)
+        return posts.count()
+      })
+      .toBeGreaterThan(3)
+
     await phone.page.getByRole('button', { name: '圈子', exact: true }).tap()
     await phone.isAt('pages/page/ecologicalCommunity/moreCircleList')
     await phone.tap('弱电布线')

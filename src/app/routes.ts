@@ -60,7 +60,7 @@ export const routes = {
     title: '社区',
     feature: 'community',
     tab: true,
-    style: { navigationStyle: 'custom', disableScroll: true },
+    style: { navigationStyle: 'custom' },
     subWindows: [
       {
         id: 'sharePopViewForCircleecologicalCommunity',
@@ -78,12 +78,11 @@ export const routes = {
   'pages/page/ecologicalCommunity/moreCourseList': {
     title: '更多课程',
     feature: 'courses',
-    style: { disableScroll: true },
   },
   'pages/page/ecologicalCommunity/circleMain': {
     title: '圈子主页',
     feature: 'community',
-    style: { navigationStyle: 'custom', disableScroll: true },
+    style: { navigationStyle: 'custom' },
     subWindows: [
       {
         id: 'sharePopViewForCircleMain',
@@ -149,12 +148,12 @@ export const routes = {
   'pages/page/ecologicalCommunity/personalHomepage': {
     title: '个人主页',
     feature: 'community',
-    style: { navigationStyle: 'custom', disableScroll: true },
+    style: { navigationStyle: 'custom' },
   },
   'pages/page/ecologicalCommunity/commonSearch': {
     title: '知识搜索',
     feature: 'community',
-    style: { navigationStyle: 'custom', disableScroll: true },
+    style: { navigationStyle: 'custom' },
   },
   'pages/page/ecologicalCommunity/previewVideo': {
     title: '视频预览页面',

@@ -45,7 +45,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
       })
   const { plain, chats } = await inTurn(9, {
     plain: () => opening(cells, '.van-cell', 100),
-    chats: () => opening(list, '.row', 100),
+    chats: () => opening(list, '.swipe-row', 100),
   })
   const name = `100 conversations without network (${chats.toFixed(0)} ms)`
   figure(name, chats / plain, 2, '× a page with 100 plain cells')

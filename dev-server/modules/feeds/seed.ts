@@ -1,8 +1,9 @@
 import { at, now } from '../../clock'
-import { seed } from '../../scenarios'
+import { scenario, seed } from '../../scenarios'
 import { users, who } from '../../who'
 import { circles } from '../community'
 import { posts, postsFor } from '../content'
+
 import { addressOf, madeFile } from '../files'
 import { briefing } from '../sop/samples'
 import { posters, told, type Poster } from './posters'
@@ -94,4 +95,12 @@ seed('posters', ['posts', 'courses'], () => {
       ...{ linkType: '0', linkNo: posts.get('ZS260001')!.id, readBy: [] },
     }),
   )
+})
+
+/** Years of posts. */
+scenario('many-posts', () => {
+  const all = posts.all()
+  for (let round = 1; round <= 4; round++)
+    for (const post of all)
+      posts.add({ ...post, id: `${post.id}${round}`, time: post.time - round * 100 * DAY })
 })

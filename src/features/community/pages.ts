@@ -1,7 +1,12 @@
+import { ContentCard } from '@/features/content'
 import type { Pages } from '@/platform/pages'
 
 export default {
-  'pages/page/ecologicalCommunity/ecologicalCommunity': () => import('./pages/Community.vue'),
+  // Many begin here, and what they read first is a post.
+  'pages/page/ecologicalCommunity/ecologicalCommunity': async () => {
+    const [page] = await Promise.all([import('./pages/Community.vue'), ContentCard.fetch()])
+    return page
+  },
   'pages/page/ecologicalCommunity/moreCircleList': () => import('./pages/CircleList.vue'),
   'pages/page/ecologicalCommunity/circleMain': () => import('./pages/CirclePage.vue'),
   'pages/page/ecologicalCommunity/personalHomepage': () => import('./pages/AuthorPage.vue'),

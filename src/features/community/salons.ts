@@ -1,7 +1,6 @@
 import { WEB_URL } from '@/api/env'
 import { focusSalon } from '@/api/ecologicalCommunity'
 import type { Salon } from '@/api/records/community'
-import { sharePop } from '@/features/media'
 import { session } from '@/session'
 import { earn } from './points'
 
@@ -27,6 +26,7 @@ export async function setFocus(salon: Salon): Promise<void> {
 /** Earns points when somebody really did. */
 export async function shareSalon({ salonId, title, beginTime }: Salon): Promise<void> {
   const href = `${WEB_URL}/h5-v3/#/share?salonId=${salonId}&type=99&fromApp=wtp`
+  const { sharePop } = await import('@/features/media')
   const button = await sharePop({ title, href, summary: `技术沙龙 ${beginTime}`, type: 0 }, [
     '微信',
     '朋友圈',

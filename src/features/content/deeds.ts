@@ -2,7 +2,6 @@ import { WEB_URL } from '@/api/env'
 import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/knowledge'
 import type { ContentItem } from '@/api/records/content'
 import { earn } from '@/features/community'
-import { sharePop } from '@/features/media'
 import { beforeCheckIsLogin, session } from '@/session'
 
 /** What everybody can do with an article, a question, a film or a data package. */
@@ -65,6 +64,8 @@ function shareRecordOf(item: ContentItem) {
 
 /** Shares it, and earns points when somebody really did; `dataType` is the kind by which the page lists it. */
 export async function shareContent(item: ContentItem, dataType = '0'): Promise<void> {
+  // Lists bring this file along, and seldom share anything.
+  const { sharePop } = await import('@/features/media')
   const button = await sharePop(shareRecordOf(item), ['微信', '朋友圈'])
   if (button && session.loggedIn)
     void earn({ operateType: '20', isAdd: '1', labelNo: item.informationNo, dataType })

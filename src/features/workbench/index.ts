@@ -7,4 +7,5 @@ export const NoticeStrip = lend(() => import('./parts/NoticeStrip.vue'))
 export const checkVersion: (typeof import('./update/check'))['checkVersion'] = async (asked) =>
   (await import('./update/check')).checkVersion(asked)
 
-export { getNavBarLocation, knowsProvince } from './province'
+/** Finds the province in which the user is. */
+export { getNavBarLocation } from './province'

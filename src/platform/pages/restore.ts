@@ -39,11 +39,15 @@ function keep(phone: string) {
 /** What the window left when it went; asked for once, since the browser takes a while to answer. */
 let left: { phone: string; pages: Kept[] } | undefined
 
-/** A reload knows its page before the storage has opened, and fetches its code meanwhile. */
+/** With which page the last start began: the next one mostly does, too. */
+const BEGUN = 'begun'
+
+/** The first page is mostly known before the storage has opened, and its code is fetched meanwhile. */
 export function preloadKept(): void {
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
-  if (!text || !isReload()) return
+  const begun = localStorage.getItem(BEGUN)
+  if (!text || !isReload()) return begun ? void preload([begun]) : undefined
   try {
     left = JSON.parse(text)
     void preload([left!.pages.at(-1)!.address])
@@ -79,6 +83,7 @@ export async function startPages(first: () => Address): Promise<void> {
 
   const kept = takeKept(phone)
   const address = kept.at(-1)?.address ?? first()
+  if (!kept.length) localStorage.setItem(BEGUN, address)
   await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
   // A login that began or ended meanwhile has opened its own.
   if (topPage()) return
