@@ -133,8 +133,7 @@ journey(
   'a newcomer joins a circle and asks, a colleague answers, and both find it under their own',
   async ({ phone, another, server }) => {
     const question = '云台摄像机上电后一直转圈，是坏了吗'
-    await phone.logIn('16')
-    await phone.tap(/社区$/)
+    await phone.logIn('16', { terms: true })
     await phone.sees('澜图维途社区公约')
     await phone.tap('同意')
     await takePen(phone)
