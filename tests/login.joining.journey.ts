@@ -101,10 +101,10 @@ journey(
       await phone.isAt('pages/login/login')
       await phone.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     }
-    await review({ reason: '身份证人像面照片反光' })
+    await review({ reason: '身份证头像面照片反光' })
     await logInAgain()
     await phone.isAt('pages/login/recruit')
-    await phone.sees(/人像面照片反光/)
+    await phone.sees(/头像面照片反光/)
     await phone.tap('立即加入')
     await phone.sees('已退回')
     await holdUp(phone, 'idFront')

@@ -5,7 +5,7 @@ export const SCENES = {
   store: '门店',
   helmet: '施工人员',
   portrait: '人像',
-  idFront: '身份证人像面',
+  idFront: '身份证头像面',
   idBack: '身份证国徽面',
   electrician: '电工证',
   heights: '高处作业证',

@@ -232,7 +232,7 @@ step('reviewApplication', {
       }),
   ways: [
     { title: '通过', more: {} },
-    { title: '退回：照片反光', more: { reason: '身份证人像面照片反光，请重新拍摄' } },
+    { title: '退回：照片反光', more: { reason: '身份证头像面照片反光，请重新拍摄' } },
   ],
   run(id, { reason }: { reason?: string }) {
     const person = users.get(id)!

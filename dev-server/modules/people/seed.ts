@@ -95,7 +95,7 @@ function papersOf(person: User, digits: string): void {
   const idCard = idCardOf(birthdayOf(YEARS_OLD[digits]!))
   const kept = { owner: person.id, guarded: true }
   const papers = [
-    madeFile('身份证人像面.jpg', idFront({ name: person.name, idCard }), { ...kept, keeper: 'papers' }),
+    madeFile('身份证头像面.jpg', idFront({ name: person.name, idCard }), { ...kept, keeper: 'papers' }),
     madeFile('身份证国徽面.jpg', idBack(), { ...kept, keeper: 'papers' }),
   ]
   const hue = (Number(digits) * 47) % 360
@@ -174,7 +174,7 @@ seed('persons', ['people', 'files', 'providers'], () => {
   Object.assign(detailOf(who('13900000004')!.id), { registerType: '2', appliedTo: PROVIDERS.a.supplierId })
   Object.assign(detailOf(who('13900000006')!.id), {
     auditingStatus: 10,
-    reason: '身份证人像面照片反光，请重新拍摄',
+    reason: '身份证头像面照片反光，请重新拍摄',
     registerType: '2',
     appliedTo: PROVIDERS.a.supplierId,
   })

@@ -8,6 +8,7 @@ export {
   addressOf,
   dropFile,
   filesTo,
+  keepSending,
   ownFile,
   picturesTo,
   sendFiles,
@@ -29,6 +30,9 @@ export const PictureField = lend(() => import('./field/PictureField.vue'))
 
 /** Documents, pictures and films of a form. */
 export const FileField = lend(() => import('./field/FileField.vue'))
+
+/** Over a picture of a form's own: how its upload goes, and another try. */
+export const SendingMark = lend(() => import('./field/SendingMark.vue'))
 
 /** A web page of the maker's or a partner's, with its line to the app. */
 export const WebPage = lend(() => import('./web/WebPage.vue'))

@@ -62,7 +62,7 @@ export function lacksOf(form: Form, asked: Asked): Lack[] {
       '身份证号',
       '添加失败，您的信息不符合接单工程师要求。如有疑问，请联系客服',
     ],
-    [!form.front, 'front', '身份证人像面', card],
+    [!form.front, 'front', '身份证头像面', card],
     [!form.back, 'back', '身份证国徽面', card],
     [asked.photo && !form.photo.code, 'photo', '人员近照', '请上传人员近照'],
     [form.crimeStatus === -1, 'crimeStatus', '犯罪记录', '请选择犯罪记录'],
