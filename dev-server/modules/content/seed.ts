@@ -135,11 +135,18 @@ const COMMENTS = [
   '补充一下，改完参数记得保存，不然重启又回去了。',
 ]
 
+const ANSWERS = [
+  '换一路供电试试，能先排除一半原因。',
+  '我们上次是接头进水，吹干重做就好了。',
+  '先升级固件，有一批出厂版本就是这样。',
+  '把现场的型号和序列号发上来，我帮你查批次。',
+]
+
 seed('posts', ['circles', 'files'], () => {
   // The same turn of the wheel each time, so that everybody finds the same.
   let turn = 0
   const next = (count: number) => (turn = (turn * 31 + 17) % 1009) % count
-  const say = () => COMMENTS[next(COMMENTS.length)]!
+  const one = (words: string[]) => words[next(words.length)]!
   const authors = AUTHORS.map((account) => who(account)!)
   const people = users.filter(({ closed }) => !closed)
   const film = { film: addressOf(briefing().attachCode), duration: 26 }
@@ -165,7 +172,9 @@ seed('posts', ['circles', 'files'], () => {
     readers.slice(0, next(4)).forEach((reader, place) =>
       at(Math.min(post.time + (place + 1) * 2 * HOUR, now()), () => {
         const answer = post.kind === '1' && !place
-        const words = answer ? `多半是${cause}。先查这个，再考虑换设备。` : say()
+        const words = answer
+          ? `多半是${cause}。先查这个，再考虑换设备。`
+          : one(post.kind === '1' ? ANSWERS : COMMENTS)
         const { id } = addStoredComment(reader, post.id, words)
         if (place === 1 && author !== reader)
           addStoredComment(author, post.id, '谢谢，我再去看看。', { to: id })

@@ -1,3 +1,5 @@
+import { changeActionState } from '../../../src/api/knowledge'
+import { as } from '../../call'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
@@ -78,6 +80,13 @@ seed('courses', ['accounts', 'people'], () => {
   }
   // One that is over, and has to be earned again.
   pass(who('13900000011')!.id, releaseAt('KC1003'), 380)
+})
+
+/** 13900000001 keeps all that can be learned. */
+seed('keptCourses', ['courses'], async () => {
+  const keep = { actionType: 2, actionState: 1 } as const
+  for (const { courses } of offered())
+    for (const { id: courseId } of courses) await as('13900000001')(changeActionState, { courseId, ...keep })
 })
 
 // Some have used up their tries.
