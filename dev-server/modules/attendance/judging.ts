@@ -18,17 +18,21 @@ const PLAIN = 40002
 
 const workOf = (visit: Visit) => workOrders.find((one) => one.workOrderCode === visit.workOrderCode)!
 
-export function judge(visit: Visit, passed: boolean, reason: string): void {
-  visit.judged = { time: now(), passed, reason: passed ? '' : reason }
+function inform(visit: Visit, scene: number, what: string): void {
   const order = orderOf(workOf(visit))
   const admins = users.filter(
     (one) => one.supplierId === order.supplierId && !!one.password && kindsOf(one)[0] === '0',
   )
   for (const id of new Set([visit.userId, ...admins.map((one) => one.id)]))
     tell(id, {
-      ...{ scene: JUDGED, extCode: visit.id, title: '签到安全检查' },
-      content: `${siteOf(order).networkName}的签到照片检查${passed ? '合格' : `不合格：${reason}`}`,
+      ...{ scene, extCode: visit.id, title: '签到安全检查' },
+      content: `${siteOf(order).networkName}的签到照片${what}`,
     })
+}
+
+export function judge(visit: Visit, passed: boolean, reason: string): void {
+  visit.judged = { time: now(), passed, reason: passed ? '' : reason }
+  inform(visit, JUDGED, passed ? '检查合格' : `检查不合格：${reason}`)
 }
 
 about([JUDGED, PLAIN], ({ extCode }, origin): SignCheck | undefined => {
@@ -80,12 +84,17 @@ step('judgeSignIn', {
   ways: [
     { title: '合格', more: { passed: true } },
     { title: '不合格', more: { passed: false } },
+    { title: '已送检', more: { passed: null } },
   ],
   run: (
     id,
     {
       passed = true,
       reason = '照片中一人未佩戴安全帽，登高作业须全员佩戴。',
-    }: { passed?: boolean; reason?: string },
-  ) => judge(visits.get(id)!, passed, reason),
+    }: { passed?: boolean | null; reason?: string },
+  ) => {
+    const visit = visits.get(id)!
+    if (passed === null) inform(visit, PLAIN, '已送检，请留意结果')
+    else judge(visit, passed, reason)
+  },
 })

@@ -24,7 +24,7 @@ web.get('/partner/parcel', (context) =>
       title: '快递查询',
       body: `<section><h1>快递查询</h1><form><p><input name="number" placeholder="请输入快递单号" aria-label="快递单号"
         style="font:inherit;width:100%;min-height:44px;padding:0 12px;border:1px solid #c9cdd4;border-radius:8px"></p>
-        <button class="wide">查询</button></form></section><section><ol style="padding-left:20px"></ol></section>`,
+        <button class="wide">查询</button></form></section><ol style="padding:0 36px"></ol>`,
       script: SCRIPT,
     }),
   ),

@@ -36,7 +36,7 @@ export async function downloadPolicy(policy: Policy): Promise<string> {
   }
   const address = getDownloadUrlCeph(code)
   if (isSaved(policy) && onThisPhone().includes(code)) {
-    filePreview(nameOf(policy), address)
+    filePreview(policyImgName, address)
     return attachCode
   }
   const { success } = await fileDownload(address, nameOf(policy), true)
