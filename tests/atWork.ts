@@ -8,14 +8,17 @@ import type { Server } from './server'
 
 export const account = '13900000001'
 
-type Ask = <T>(endpoint: { address: string }, data: object) => Promise<T>
+type Ask = <T>(endpoint: { address: string; method?: string }, data: object) => Promise<T>
 
 /** Somebody's own way to ask the server, beside his phone; logging in on a phone ends it. */
 export async function asker({ url }: Server, phone = account) {
   let token = ''
-  async function ask<T>({ address }: { address: string }, data: object): Promise<T> {
+  const ask: Ask = async <T>({ address, method = 'POST' }: Parameters<Ask>[0], data: object): Promise<T> => {
     const headers = { 'content-type': 'application/json', token }
-    const answer = await fetch(url + address, { method: 'POST', headers, body: JSON.stringify(data) })
+    const answer =
+      method === 'GET'
+        ? await fetch(`${url + address}?${new URLSearchParams({ ...data })}`, { headers })
+        : await fetch(url + address, { method, headers, body: JSON.stringify(data) })
     return ((await answer.json()) as { data: T }).data
   }
   token = (await ask<{ token: string }>(codeLogin, { phone, verificationCode: '246810' })).token
