@@ -9,14 +9,14 @@ const slot = { fieldType: 'slot' } as const
 
 const SERVICE = [
   column('thirdLevel', '服务项', 116, { fixed: 'left' }),
-  column('brand', '品牌', 64),
-  column('standard', '规格', 100),
-  column('unit', '单位', 56),
-  column('estimatedAmount', '预计数量', 76),
+  column('brand', '品牌', 54),
+  column('standard', '规格', 98),
+  column('unit', '单位', 46),
+  column('estimatedAmount', '预计数量', 72),
 ]
-const TAX = column('taxRate', '税率', 60)
-const PRICE = [column('unitPrice', '单价(元)', 80, slot)]
-const TOTAL = column('total', '实际总计', 92, slot)
+const TAX = column('taxRate', '税率', 48)
+const PRICE = [column('unitPrice', '单价(元)', 72, slot)]
+const TOTAL = column('total', '实际总计', 84, slot)
 /** What is to be filled in stays in sight. */
 const AMOUNT = column('actualAmount', '实际数量', 80, { ...slot, fixed: 'right' })
 const NOTE = column('supplierNote', '添加备注', 120, slot)
@@ -33,12 +33,12 @@ export const providerColumns = ({ taskName, serviceTypeName }: Partial<QuantityL
 
 export const engineerColumns: Column[] = [...SERVICE, AMOUNT, TAX, NOTE]
 
-/** With fields in their places. */
+/** With fields in their places; the whole row fits on a phone held sideways. */
 export const sidewaysColumns: Column[] = [
   ...SERVICE,
-  column('actualAmount', '实际数量', 100, slot),
+  column('actualAmount', '实际数量', 84, slot),
   ...PRICE,
   TAX,
   TOTAL,
-  column('supplierNote', '添加备注', 190, slot),
+  column('supplierNote', '添加备注', 120, slot),
 ]
