@@ -1,24 +1,8 @@
-import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { insertCommunityWiki } from '@/api/ecologicalCommunity'
 import { journey } from './journey'
 import type { Phone } from './phone'
 import type { Server } from './server'
-
-const photo = readFileSync('tests/photo.jpg').toString('base64')
-
-/** What the phone's album offers next. */
-const album = (phone: Phone, count: number) =>
-  phone.page.evaluate(
-    ([photo, count]) => {
-      const bytes = Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))
-      window.desk!.album = Array.from(
-        { length: count },
-        (_, place) => new File([bytes], `闸机${place + 1}.jpg`),
-      )
-    },
-    [photo, count] as const,
-  )
 
 /** The pen at the edge of the page, which may have tucked itself in. */
 const takePen = (phone: Phone) =>
@@ -57,7 +41,7 @@ journey(
     await phone.type('标题', title)
     await phone.type('正文', '限位开关里进了沙子，清理后重新校零。')
     await phone.tap('门禁通行')
-    await album(phone, 9)
+    await phone.fillAlbum(9)
     await server.turn('fault', { key: 'uploadPicture', as: 'refuse', times: 2 })
     await phone.tap('0/9')
     await phone.tap('从相册中选择')
@@ -101,7 +85,7 @@ journey(
     await expect.poll(async () => (await server.heard('collect')).length).toBe(1)
     await other.tap('说说您的看法')
     await other.type('说说您的看法', '照着做，我们这边两台都好了，谢谢分享')
-    await album(other, 1)
+    await other.fillAlbum(1)
     await other.tap('0/9')
     await other.tap('从手机相册选择')
     await other.tap('下一步')

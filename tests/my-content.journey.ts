@@ -12,6 +12,11 @@ journey(
     await phone.tap(/投诉\/举报/)
     await phone.tap('服务态度')
     await phone.type('反馈描述', text)
+    await phone.fillAlbum(1)
+    await phone.tap('0/9')
+    await phone.tap('从手机相册选择')
+    await phone.tap('同意')
+    await phone.sees('1/9')
     await phone.tap('保存草稿')
     await phone.sees('保存成功')
     await phone.isAt('pages/page/personal/personalCenter/index')
@@ -35,6 +40,8 @@ journey(
     await phone.sees('已完成')
     await phone.sees('罗青禾')
     await phone.sees('处理完成')
+    // His own picture, and the one in the answer.
+    await expect.poll(() => phone.page.locator('.app-picture.shown:visible').count()).toBe(2)
   },
 )
 

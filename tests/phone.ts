@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import type { Browser, BrowserContext, Locator, Page, Response } from 'playwright-core'
 import { expect } from 'vitest'
 import type { Server } from './server'
@@ -174,6 +175,20 @@ export class Phone {
     await this.sees('社区公约与隐私说明')
     await this.tap('不同意')
     await this.seesNot('社区公约与隐私说明')
+  }
+
+  /** So many photos are what the album offers next. */
+  async fillAlbum(count: number): Promise<void> {
+    await this.page.evaluate(
+      ([photo, count]) => {
+        const bytes = Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))
+        window.desk!.album = Array.from(
+          { length: count },
+          (_, place) => new File([bytes], `照片${place + 1}.jpg`),
+        )
+      },
+      [readFileSync('tests/photo.jpg').toString('base64'), count] as const,
+    )
   }
 
   /** For a failed journey: what was on the screen, and what it asked last. */
