@@ -82,6 +82,12 @@ export default defineConfig({
               priority: 1,
             },
             { name: 'app', tags: ['$initial'] },
+            // Small, and all that 我的 needs beside its own file: a start there waits for no other.
+            {
+              name: 'app',
+              test: /src\/(ui\/(Avatar|Tag)\.vue|features\/personal\/(person|profile\/kinds)\.ts)/,
+              priority: 1,
+            },
             // The line to the server begins when the first page is there, and waits for nothing that others share.
             { name: 'line', test: /src\/platform\/socket\//, priority: 1 },
             // On a bad line each file costs a round trip. So the small things that many pages use are one more file,

@@ -6,7 +6,6 @@ export default {
   'pages/page/personal/cloud/bindHistory': () => import('./pages/BindHistory.vue'),
   'pages/page/personal/cloud/skyLens': () => import('./pages/SkyLens.vue'),
   'pages/page/personal/personalCenter/h5': () => import('./pages/WebAddress.vue'),
-  'pages/page/personal/personalCenter/index': () => import('./pages/PersonalCenter.vue'),
   'pages/page/personal/personalInfo/addCertificate': () => import('./pages/AddCertificate.vue'),
   'pages/page/personal/personalInfo/changeEducation': () => import('./pages/ChangeEducation.vue'),
   'pages/page/personal/personalInfo/personalInfo': () => import('./pages/PersonalInfo.vue'),

@@ -1,0 +1,5 @@
+import type { Boot } from '@/session'
+
+export default {
+  pages: { 'pages/page/personal/personalCenter/index': () => import('./pages/PersonalCenter.vue') },
+} satisfies Boot
