@@ -43,7 +43,7 @@ export const turnFavourite = (item: ContentItem): void =>
   beforeCheckIsLogin(() => void turn(item, 'isCollect'))
 
 /** What is sent of each kind, and where its link leads. */
-function shareRecordOf(item: ContentItem) {
+export function shareRecordOf(item: ContentItem) {
   const { informationNo, informationType: kind, informationImg, firstCategoryId } = item
   const page = `${WEB_URL}/h5-v3/#/share?`
   if (kind === '5')
