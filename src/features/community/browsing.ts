@@ -21,9 +21,15 @@ export function useBrowsing(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>) 
   page.onHide(leave)
   page.onUnload(leave)
 
+  /** The page goes on with something else. */
+  function endStatis() {
+    leave()
+    start = now()
+  }
+
   function startStatis(number: string) {
     browsingNo = number
     record({ browsingType: '0' })
   }
-  return { startStatis }
+  return { startStatis, endStatis }
 }
