@@ -3,14 +3,17 @@ import {
   checkItem,
   clearAcceptSign,
   getFeedBackVersion,
+  getSopList,
   getSubmitBefore,
   getUploadInfo,
+  saveSopResult,
   submitOrderAccept,
   updatePdf,
   uploadInfo,
   workorder,
 } from '../../../src/api/order'
 import type { AcceptanceData, BillSection } from '../../../src/api/records/acceptance'
+import type { SopTask } from '../../../src/api/records/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
@@ -138,6 +141,11 @@ it('an absent customer signs by the link that was sent to him, and by no other',
   const sign = () =>
     strokes('店长').then((picture) => at('sign', code, { method: 'POST', body: picture as never }))
   expect((await sign()).status).toBe(200)
+  // A photo that took its time changes nothing that he agreed to.
+  const [step] = (await engineer(getSopList, { taskNo: codes.orderCode, feedbackType: '2' })) as SopTask[]
+  const photo = { itemId: step!.itemList[0]!.id, attachCode: newFile(), aiQualityState: false }
+  await engineer(saveSopResult, photo)
+  expect((await engineer(getSubmitBefore, codes)).content).not.toBe(content)
   expect((await engineer(getSubmitBefore, codes)).userSign).toBeTruthy()
 
   itemList[1]!.values[0]!.remark = '还有一台待补装'

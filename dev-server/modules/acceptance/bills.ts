@@ -45,7 +45,12 @@ export const billOf = (order: Order): Bill =>
   })
 
 const whole = (order: Order) => [...billOf(order).sections, ...toldSections(order)]
-const answersNow = (order: Order) => answersOf(whole(order), true)
+/** What the customer agrees to. Photos of the work may still arrive after he has signed. */
+const answersNow = (order: Order) =>
+  answersOf(
+    whole(order).filter(({ name }) => name !== 'SOP'),
+    true,
+  )
 
 /** The customer's signature; once an answer has changed, he has to sign again. */
 export function customerSign(order: Order): string {

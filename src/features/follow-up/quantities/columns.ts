@@ -8,15 +8,15 @@ const column = (fieldName: string, fieldDesc: string, width: number, more: Parti
 const slot = { fieldType: 'slot' } as const
 
 const SERVICE = [
-  column('thirdLevel', '服务项', 116, { fixed: 'left' }),
+  column('thirdLevel', '服务项', 112, { fixed: 'left' }),
   column('brand', '品牌', 54),
-  column('standard', '规格', 98),
+  column('standard', '规格', 88),
   column('unit', '单位', 46),
   column('estimatedAmount', '预计数量', 72),
 ]
 const TAX = column('taxRate', '税率', 48)
 const PRICE = [column('unitPrice', '单价(元)', 72, slot)]
-const TOTAL = column('total', '实际总计', 84, slot)
+const TOTAL = column('total', '实际总计', 76, slot)
 /** What is to be filled in stays in sight. */
 const AMOUNT = column('actualAmount', '实际数量', 80, { ...slot, fixed: 'right' })
 const NOTE = column('supplierNote', '添加备注', 120, slot)
@@ -36,9 +36,9 @@ export const engineerColumns: Column[] = [...SERVICE, AMOUNT, TAX, NOTE]
 /** With fields in their places; the whole row fits on a phone held sideways. */
 export const sidewaysColumns: Column[] = [
   ...SERVICE,
-  column('actualAmount', '实际数量', 84, slot),
+  column('actualAmount', '实际数量', 80, slot),
   ...PRICE,
   TAX,
   TOTAL,
-  column('supplierNote', '添加备注', 120, slot),
+  column('supplierNote', '添加备注', 108, slot),
 ]

@@ -52,6 +52,13 @@ function start(orderCode: string, operater: Operater) {
     content.rows[id] ??= {}
     Object.assign(content.rows[id], entry)
   }
+  /** Who has finished with a row and left it as the server has it hasn't changed it. */
+  function settle(row: QuantityRow) {
+    const entry = content.rows[row.id]
+    if (entry?.amount === amountOf(row)) delete entry.amount
+    if (entry?.note === (row.supplierNote ?? '')) delete entry.note
+    if (entry && !Object.keys(entry).length) delete content.rows[row.id]
+  }
 
   /** Only rows with an amount. */
   const preview = ref(false)
@@ -111,6 +118,7 @@ function start(orderCode: string, operater: Operater) {
     amount,
     note,
     enter,
+    settle,
     filter,
     send,
   })
