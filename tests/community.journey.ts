@@ -6,7 +6,7 @@ const home = 'pages/page/ecologicalCommunity/ecologicalCommunity'
 journey(
   'a newcomer accepts the terms, joins a circle, reads, follows an author, and finds where to apply',
   async ({ phone, server }) => {
-    await phone.logIn('13700005501')
+    await phone.logIn('13700005501', { terms: true })
     await phone.isAt(home)
     await phone.sees('澜图维途社区公约与隐私说明')
     await phone.tap('同意')
@@ -65,7 +65,7 @@ journey(
 journey(
   'who declines the terms looks around, and is asked again when he wants to read',
   async ({ phone }) => {
-    await phone.logIn('13700005502')
+    await phone.logIn('13700005502', { terms: true })
     await phone.sees('澜图维途社区公约与隐私说明')
     await phone.tap('不同意')
     await phone.seesNot('澜图维途社区公约与隐私说明')

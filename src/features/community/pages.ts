@@ -1,10 +1,10 @@
-import { ContentCard } from '@/features/content'
 import type { Pages } from '@/platform/pages'
 
 export default {
   // Many begin here, and what they read first is a post.
   'pages/page/ecologicalCommunity/ecologicalCommunity': async () => {
-    const [page] = await Promise.all([import('./pages/Community.vue'), ContentCard.fetch()])
+    const card = import('@/features/content').then(({ ContentCard }) => ContentCard.fetch())
+    const [page] = await Promise.all([import('./pages/Community.vue'), card])
     return page
   },
   'pages/page/ecologicalCommunity/moreCircleList': () => import('./pages/CircleList.vue'),
