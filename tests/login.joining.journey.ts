@@ -37,7 +37,6 @@ journey(
 
     // The camera took all the memory, and the phone closed the app.
     await phone.start()
-    await phone.putOffTerms()
     await openForm(phone)
     await expect.poll(() => phone.field('请输入身份证号').inputValue()).toBe(idCard)
     expect(await phone.field('请输入姓名').inputValue()).toBe('林间晓')
