@@ -85,7 +85,9 @@ journey(
     }
     await handIn()
     await phone.sees('邀请码不正确，请向服务商核对后重新输入')
-    await phone.type('请输入邀请码', 'cy8351')
+    const code = phone.field('请输入邀请码')
+    await expect.poll(() => code.evaluate((field) => field === document.activeElement)).toBe(true)
+    await code.fill('cy8351')
     // It arrives, and nobody hears that it did.
     await server.turn('fault', { key: 'perfectInformation', as: 'lost' })
     await handIn()

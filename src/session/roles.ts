@@ -15,6 +15,15 @@ export const UserRole = {
   QVX_BUSINESS_CENTER_CLIENT: '10',
 } as const
 
+const WITHOUT_ORDERS: string[] = [
+  UserRole.NON_ORDER_ENGINEER,
+  UserRole.QVX_BUSINESS_CENTER,
+  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
+  UserRole.QVX_BUSINESS_CENTER_CLIENT,
+]
+/** New engineers and the business centre: they keep a short profile, without papers. */
+export const takesNoOrders = (kind: string): boolean => WITHOUT_ORDERS.includes(kind)
+
 /** The number that picks a role's tabs and start page. Administrators of all kinds share "3". */
 export function roleNumberOf(kind: string): string {
   if (kind === UserRole.ONSITE_ENGINEER) return '2'

@@ -2,15 +2,7 @@ import { checkFirstLearn } from '@/api/ecologicalCommunity'
 import { checkEngineerStatus } from '@/api/user'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { session, UserRole } from '@/session'
-
-/** Those who work on no orders keep a short profile; the others have their application. */
-const SHORT_PROFILE: string[] = [
-  UserRole.NON_ORDER_ENGINEER,
-  UserRole.QVX_BUSINESS_CENTER,
-  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
-  UserRole.QVX_BUSINESS_CENTER_CLIENT,
-]
+import { session, takesNoOrders } from '@/session'
 
 /** Who was asked since the app's start. */
 let asked = ''
@@ -33,7 +25,7 @@ export async function wentForPoints(): Promise<boolean> {
   const { ok, data } = await during('', () => checkEngineerStatus({ userAccount }))
   if (!ok) showOnlyText('获取当前账号状态出问题了！')
   if (!ok || !data) return false
-  if (roleList.some(({ roleDistribute }) => SHORT_PROFILE.includes(roleDistribute)))
+  if (roleList.some(({ roleDistribute }) => takesNoOrders(roleDistribute)))
     open('pages/login/simplifyPerfectInfo', { type: 'improveInfoEntry' })
   else open('pages/login/PerfectInfo', { code: userAccount, status: data.key, from: '3', supplierId })
   return true

@@ -1,19 +1,8 @@
 import type { Complaint, ProblemType } from '@/api/records/complaint'
-import { session, UserRole } from '@/session'
-
-const { NON_ORDER_ENGINEER, QVX_BUSINESS_CENTER, QVX_BUSINESS_CENTER_PROVIDER, QVX_BUSINESS_CENTER_CLIENT } =
-  UserRole
+import { session, takesNoOrders } from '@/session'
 
 /** Those who take no orders have one kind of feedback only, their own. */
-export const isSass = (): boolean =>
-  (
-    [
-      NON_ORDER_ENGINEER,
-      QVX_BUSINESS_CENTER,
-      QVX_BUSINESS_CENTER_PROVIDER,
-      QVX_BUSINESS_CENTER_CLIENT,
-    ] as string[]
-  ).includes(session.roleKind)
+export const isSass = (): boolean => takesNoOrders(session.roleKind)
 
 const SHORTEST = 10
 export const LONGEST = 100

@@ -6,7 +6,7 @@ import { PUBLISHED, type Notice } from '@/api/records/notice'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workspace'
 import { storage } from '@/platform/storage'
-import { session, UserRole } from '@/session'
+import { session, takesNoOrders, UserRole } from '@/session'
 
 /** All that the workbench shows. Kept for the next start, which so begins with what the last visit saw. */
 export interface Sections {
@@ -24,13 +24,6 @@ export interface Sections {
 
 /** The role whose notices visitors see. */
 const VISITOR_ROLE = 'FUXL-716442'
-/** These see the app's own banner alone. */
-const withoutBanners: string[] = [
-  UserRole.NON_ORDER_ENGINEER,
-  UserRole.QVX_BUSINESS_CENTER,
-  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
-  UserRole.QVX_BUSINESS_CENTER_CLIENT,
-]
 
 const empty = (): Omit<Sections, 'owner'> => ({
   counts: undefined,
@@ -93,7 +86,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
     )
 
   const loadBanners = async () =>
-    !session.loggedIn || withoutBanners.includes(session.roleKind)
+    !session.loggedIn || takesNoOrders(session.roleKind)
       ? void (shown.banners = [])
       : take('banners', noticeBanner({ roleId: roleId() }, quiet), (data) => (shown.banners = data ?? []))
 

@@ -47,7 +47,7 @@ export interface Application {
   addCertificate(one: NewCertificate): void
   removeCertificate(one: NewCertificate | Certificate): void
   /** Hands it in. What a lost answer leaves open is settled by the next try. */
-  handIn(more: { registerType?: string }): Promise<{ ok: boolean; url?: string }>
+  handIn(more: { registerType?: string }): Promise<{ ok: boolean; url?: string; message?: string }>
 }
 
 /**
@@ -98,7 +98,7 @@ export function useApplication(account: string, readonly: boolean): Application 
   }
 
   async function handIn({ registerType }: { registerType?: string }) {
-    const { ok, data } = await draft.send((options) =>
+    const { ok, data, message } = await draft.send((options) =>
       perfectInformation(
         {
           userAccount: account,
@@ -119,7 +119,7 @@ export function useApplication(account: string, readonly: boolean): Application 
       ),
     )
     if (ok) forget()
-    return { ok, url: data?.url }
+    return { ok, url: data?.url, message }
   }
 
   function forget() {

@@ -73,6 +73,17 @@ export function lacksOf(form: Form, asked: Asked): Lack[] {
   return tests.flatMap(([lacks, field, word, toast]) => (lacks ? { field, word, toast } : []))
 }
 
+/** What the server's refusals are about, by a word in them. */
+const ABOUT: [word: string, field: keyof Form][] = [
+  ['邀请码', 'invitation'],
+  ['身份证照片', 'front'],
+  ['身份证号', 'idCard'],
+  ['接单工程师要求', 'idCard'],
+  ['证书', 'certificates'],
+]
+export const fieldOf = (refusal: string): keyof Form | undefined =>
+  ABOUT.find(([word]) => refusal.includes(word))?.[1]
+
 const STATUS = ['草稿', '有效', '临期', '过期', '无效'] as const
 const KINDS = { 有效: 'success', 临期: 'warning', 过期: 'danger' } as const
 

@@ -1,4 +1,5 @@
 import { MATERIAL_URL, REPORT_URL, SERVICE_WECHAT, WEB_URL } from '@/api/env'
+import { takesNoOrders } from '@/session'
 import type { AiQuery, MallQuery, WebQuery } from '../declarations'
 
 /** Who is logged in, as the maker's pages want to know it. */
@@ -36,9 +37,6 @@ function withQuery(page: string, query: Named): string {
   return `${page}?${pairs.join('&')}`
 }
 
-/** Who has no provider's work to ask about. */
-const OUTSIDE = ['6', '7', '8', '10']
-
 /** Where questions are asked and answered, or one answer that somebody handed on. */
 export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): string {
   const { token, domainAccount: userId } = who
@@ -61,7 +59,7 @@ export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): strin
   return withQuery(`${WEB_URL}/appraisal/#/ai`, {
     ...{ token, userId, source, projectNo, navbarTitle: title, fromType },
     extDic: extDic && JSON.stringify(extDic),
-    userType: OUTSIDE.includes(roleKind) ? 'sass' : '晴川',
+    userType: takesNoOrders(roleKind) ? 'sass' : '晴川',
     recordParams: textOf(recordParams),
     content,
   })

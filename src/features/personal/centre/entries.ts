@@ -1,6 +1,6 @@
 import { open } from '@/platform/pages'
+import { takesNoOrders } from '@/session'
 import type { IconName } from '@/ui/icons'
-import { hasShortProfile } from '../profile/kinds'
 
 export interface Entry {
   name: string
@@ -18,7 +18,7 @@ export const ownThings = (roleKind: string): Entry[] => [
   { name: '学习记录', icon: 'learn', open: () => open('pages/page/personal/myFunctions/myCourse/index') },
   { name: '每周一考', icon: 'tasks', open: () => open('pages/page/personal/personalCenter/testMondayList') },
   {
-    name: hasShortProfile(roleKind) ? '问题反馈' : '投诉与建议',
+    name: takesNoOrders(roleKind) ? '问题反馈' : '投诉与建议',
     icon: 'feedback',
     open: () => open('pages/page/knowledge/myProblem'),
   },
