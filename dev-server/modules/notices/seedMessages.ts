@@ -40,6 +40,13 @@ seed('messages', ['costs', 'signMonth', 'pool', 'posts'], () => {
       extCode: 'SC2027010001',
     }),
   )
+  at(start - 26 * HOUR, () =>
+    tell('13900000000', {
+      title: '未接来电',
+      content: '陆远航刚才邀请您语音通话，您没有接听。',
+      scene: 61783,
+    }),
+  )
   const article = posts.filter(
     ({ kind, state, circleNo }) => kind === '0' && state === 'published' && !circleNo,
   )[0]

@@ -1,6 +1,7 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { takeWatermarkPhoto } from '@/features/watermark'
 import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
+import { open } from '@/platform/pages'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
@@ -112,10 +113,21 @@ export async function askEngineeringCamera(): Promise<boolean> {
 
 /** Takes a photo with a watermark. */
 export async function takeEngineeringPhoto(given: { orderCode?: string } = {}): Promise<string | undefined> {
-  if (!(await askEngineeringCamera())) return
+  return (await mayOpenCamera()) ? takeWatermarkPhoto(given) : undefined
+}
+
+/** Opens the camera with the user's own watermark; the photos go into his album. Answers whether he agreed to it. */
+export async function openEngineeringCamera(): Promise<boolean> {
+  const may = await mayOpenCamera()
+  if (may) open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
+  return may
+}
+
+async function mayOpenCamera(): Promise<boolean> {
+  if (!(await askEngineeringCamera())) return false
   actionUniversalReport({
     ...{ eventName: '打开工程相机', page: '工作台', element: '工程相机菜单' },
     ...{ modelType: 2, nextPage: '工程相机' },
   })
-  return takeWatermarkPhoto(given)
+  return true
 }

@@ -1,7 +1,13 @@
 import { lend } from '@/lib/part'
 
 export type { CheckState, PhotoCheck } from './check'
-export { askEngineeringCamera, chooseImages, takeEngineeringPhoto, type Source } from './choose'
+export {
+  askEngineeringCamera,
+  chooseImages,
+  openEngineeringCamera,
+  takeEngineeringPhoto,
+  type Source,
+} from './choose'
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile, WebMessage } from './declarations'
 export {

@@ -4,7 +4,7 @@ import type { CameraStep, Jump, Place } from './steps'
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': {
-      /** The order whose steps are photographed; without one, the camera only hands a photo back. */
+      /** The order whose steps are photographed; without one, photos go into the user's album. */
       orderCode?: string
       workOrderCode?: string
       /** The step to begin with: its place in the list that the opener sends. */
@@ -59,6 +59,10 @@ declare module '@/platform/storage' {
     sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
     /** Where he last dragged the watermark. */
     sop_water_pos: { waterX: number; waterY: number }
+    /** JSON text: the watermark that the user applied last, for a camera without a network. */
+    lastWaterMark: string
+    /** 1: photos without an order are his alone; else his administrator sees them, too. */
+    sop_synchronous: 0 | 1
     /** "true": the camera's guide was seen. */
     waterCameraGuide: string
     /** The user has closed the instructions in the camera. */

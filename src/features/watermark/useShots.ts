@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import type { NewWatermarkPhoto } from '@/api/records/camera'
 import { keepPhoto, whyHeld } from '@/features/photos'
 import { date, now } from '@/lib/time'
 import type { Photo } from '@/platform/camera/photo.worker'
@@ -6,6 +7,7 @@ import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { saveToAlbum } from '@/platform/pictures'
+import { FREE } from './free'
 import type { CameraStep } from './steps'
 
 /** For what a photo is taken, as it was when the shutter was pressed. */
@@ -14,6 +16,8 @@ export interface Occasion {
   orderCode: string
   step?: CameraStep
   aiQualityState?: boolean
+  /** It belongs to no order: what the user's album keeps of it. */
+  album?: Omit<NewWatermarkPhoto, 'photoCode'>
 }
 
 /** Takes photos one after the other: the next one can be taken when the last one can't be lost any more. */
@@ -49,7 +53,7 @@ export function useShots() {
   }
 
   /** Hands a photo to the queue that sends it. */
-  function queue(photo: Blob, { owner, orderCode, step, aiQualityState }: Occasion): Promise<string> {
+  function queue(photo: Blob, { owner, orderCode, step, aiQualityState, album }: Occasion): Promise<string> {
     const { taskId = '', itemId = '', itemName = '', pointId } = step?.params ?? {}
     return keepPhoto({
       blob: photo,
@@ -59,7 +63,8 @@ export function useShots() {
       pointId,
       taskId,
       typeId: itemId,
-      typeName: itemName,
+      typeName: album?.templateName ?? itemName,
+      ...(album && { kind: FREE, more: { ...album } }),
       pageType: step?.type ?? '',
       aiQualityState,
       fileSize: (photo.size / 1024).toFixed(2),

@@ -104,15 +104,18 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     keep()
   }
 
-  return { waterInfo, loaded, load, locate, refresh, updateLocation, atShutter, move, keep }
+  return { waterInfo, address, loaded, load, locate, refresh, updateLocation, atShutter, move, keep }
 }
 
 /** The one that the server knows or, where it doesn't answer soon, the one that this phone has seen last. */
 async function lastTemplate(): Promise<WmTemplate | undefined> {
   const reply = await soon(getLastWmTemplate({}, { quiet: true }))
-  if (reply?.ok && reply.data) return reply.data
+  if (reply?.ok && reply.data) {
+    storage.set('lastWaterMark', JSON.stringify(reply.data))
+    return reply.data
+  }
   try {
-    return JSON.parse(storage.get<string>('lastWaterMark') || 'null') ?? undefined
+    return JSON.parse(storage.get('lastWaterMark') || 'null') ?? undefined
   } catch {
     return
   }

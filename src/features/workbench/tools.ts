@@ -74,10 +74,7 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
   服务评价: () => open('pages/page/workspace/serviceAppraise/index'),
   施工日志: openLogs,
   返修记录: () => open('pages/page/suborder/list/repairList'),
-  工程相机: () => {
-    showOnlyText('不带工单的工程相机还没有建好')
-    return false
-  },
+  工程相机: async () => (await import('@/features/media')).openEngineeringCamera(),
   财经数据: () => open('pages/page/economicData/economicData'),
   结算单: () => open('pages/page/bill/settlementOrder'),
   服务投标: () => open('pages/page/workspace/serviceBidding/serviceBidding'),
