@@ -6,16 +6,18 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
 /** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
-export async function mayEnterCommunity(): Promise<boolean> {
+export async function mayEnterCommunity({ unasked = false } = {}): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
   const { setPolicyByCommunity } = await import('./policy')
   const agrees = await askForTerms(async (agrees) => {
     // The same words say what the community keeps. Declining them changes no switch that was set before.
     return !agrees || setPolicyByCommunity(true)
-  })
+  }, unasked)
   if (agrees) storage.set('XEprivacy', 'XEagree')
   return !!agrees
 }
+
+type Save = (agrees: boolean) => Promise<boolean>
 
 /** Only one at a time: a tab and what is tapped on it may both ask. */
 let asking: Promise<boolean | undefined> | undefined
@@ -24,12 +26,12 @@ let asking: Promise<boolean | undefined> | undefined
  * Shows the community's terms. Answers whether the user agrees, once `save` has taken that; nothing when the terms
  * can't be had.
  */
-export function askForTerms(save: (agrees: boolean) => Promise<boolean>): Promise<boolean | undefined> {
-  asking ??= ask(save).finally(() => (asking = undefined))
+export function askForTerms(save: Save, unasked = false): Promise<boolean | undefined> {
+  asking ??= ask(save, unasked).finally(() => (asking = undefined))
   return asking
 }
 
-async function ask(save: (agrees: boolean) => Promise<boolean>): Promise<boolean | undefined> {
+async function ask(save: Save, unasked: boolean): Promise<boolean | undefined> {
   const part = await import('./parts/ComplianceAgree.vue').catch(() => undefined)
   if (!part) return void showOnlyText(noNetwork)
   const { default: ComplianceAgree } = part
@@ -40,6 +42,7 @@ async function ask(save: (agrees: boolean) => Promise<boolean>): Promise<boolean
         h(ComplianceAgree, {
           ref: 'terms',
           save,
+          unasked,
           onAgree: () => resolve(true),
           onDisagree: () => resolve(false),
           onClosed: leave,

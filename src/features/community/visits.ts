@@ -16,13 +16,14 @@ export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): 
     comes = top !== page.address && tabBarList.value.some(({ pagePath }) => pagePath === top)
   })
   page.onShow(() => {
-    if (comes && session.loggedIn) void ask()
+    // What the user came for, and what is told him at the start of a day, come first.
+    if (comes && session.loggedIn) setTimeout(() => topAddress() === page.address && void ask(), 1000)
     comes = false
   })
 }
 
 async function ask(): Promise<void> {
-  if (storage.get('XEprivacy') !== 'XEagree') return void (await mayEnterCommunity())
+  if (storage.get('XEprivacy') !== 'XEagree') return void (await mayEnterCommunity({ unasked: true }))
   if (ecologicalPolicy.value) return
   // Where the server can't say, nobody is asked for what he may have agreed to.
   const agrees = await getPolicyByCommunity().catch(() => true)
