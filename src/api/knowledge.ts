@@ -110,7 +110,7 @@ export const getOperation = /* @__PURE__ */ endpoint<Handling[], { informationNo
 )
 /** Page of videos for the vertical video feed */
 export const appVideoPage = /* @__PURE__ */ endpoint<
-  Rows<ContentItem>,
+  Rows<ContentDetail>,
   { informationNo: string; pageNum: number; pageSize: number }
 >('POST', knowledgeKeys.appVideoPage, 'code')
 /** The advertisement notice of the community and course tabs */

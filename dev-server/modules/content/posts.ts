@@ -143,7 +143,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   const row: ContentItem = {
     ...{ informationType: kind, informationNo: id, acticleTitle: title, duration: post.duration ?? 0 },
     informationText: textOf(post, reader),
-    informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(';'),
+    informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(kind === '2' ? ',' : ';'),
     videoCover: JSON.stringify(post.cover ? [post.cover] : []),
     firstCategoryId: post.categoryId,
     ...{ authorList, author: authorList[0]?.name ?? '' },

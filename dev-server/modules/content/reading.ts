@@ -30,9 +30,14 @@ function postFor(number: string, user?: User): Post {
   return refuse(post.state === 'down' ? '该内容已下架' : '该内容暂未发布', GONE)
 }
 
-const rows = (found: Post[], asked: object, user?: User) => {
+const rows = <T>(
+  found: Post[],
+  asked: object,
+  user: User | undefined,
+  shown: (post: Post, user?: User) => T,
+) => {
   const { list, total } = page(found, asked)
-  return { list: list.map((post) => rowOf(post, user)), total }
+  return { list: list.map((post) => shown(post, user)), total }
 }
 
 on(
@@ -59,7 +64,7 @@ on(
   ({ data, user }) => {
     const by = who(data.userAccount)
     const own = !!by && by.id === user?.id
-    return rows(postsFor(user, { kind: '5', keyword: data.title, own, by: by?.id }), data, user)
+    return rows(postsFor(user, { kind: '5', keyword: data.title, own, by: by?.id }), data, user, rowOf)
   },
   { visitors: true },
 )
@@ -73,6 +78,7 @@ on(
       }),
       data,
       user,
+      rowOf,
     ),
   { visitors: true },
 )
@@ -84,8 +90,8 @@ on(
     const others = postsFor(user, { kind: '2' }).filter(
       (post) => post.id !== data.informationNo && mayRead(post, user),
     )
-    const first = posts.get(data.informationNo)
-    return rows(first?.kind === '2' ? [postFor(first.id, user), ...others] : others, data, user)
+    const first = data.informationNo ? [postFor(data.informationNo, user)] : []
+    return rows([...first.filter(({ kind }) => kind === '2'), ...others], data, user, detailOf)
   },
   { visitors: true },
 )

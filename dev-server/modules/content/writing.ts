@@ -38,8 +38,12 @@ on(
     if (!text && !isFilm) refuse('请输入正文')
     const [cover] = isFilm ? filesIn(data.videoCover, user) : []
     return addPost(user, {
-      ...{ kind: isFilm ? '2' : '0', title: titled(data.acticleTitle), text: htmlOf(text) },
-      ...{ pictures: filesIn(data.problemCode, user), ...placed(user, data) },
+      ...{ kind: isFilm ? '2' : '0', title: titled(data.acticleTitle) },
+      ...{
+        text: isFilm ? text : htmlOf(text),
+        pictures: filesIn(data.problemCode, user),
+        ...placed(user, data),
+      },
       ...(film && { film: data.videoUrl, duration: data.duration ?? 0, ...(cover && { cover }) }),
     }).id
   },

@@ -30,7 +30,7 @@ export interface ContentItem {
   acticleTitle: string
   /** What a question asks, a film's address, the beginning of an article. */
   informationText: string
-  /** Addresses of an article's pictures, joined by ";". */
+  /** Addresses of its pictures, joined by ";"; a film's by ",". */
   informationImg: string
   /** A film's covers: the JSON text of a list of `ContentFile`. */
   videoCover: string
@@ -70,9 +70,9 @@ export interface ContentItem {
 
 /** One of them as its own page shows it. */
 export interface ContentDetail extends ContentItem {
-  /** HTML; a question's text is plain. */
+  /** HTML; a question's and a film's text is plain. */
   content: string
-  /** A question's pictures and what else belongs to a post: the JSON text of a list of `ContentFile`. */
+  /** Its pictures and what else belongs to a post: the JSON text of a list of `ContentFile`. */
   problemCode: string
   /** False: only members of its circle read it, and all but its head is missing. */
   readable: boolean

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { ContentItem } from '@/api/records/content'
 import { shareRecordOf } from './deeds'
 import { openContent } from './open'
-import { blank, kindOf, missingIn } from './release'
+import { blank, hasTooManyFilms, kindOf, missingIn } from './release'
 
 const { open } = vi.hoisted(() => ({ open: vi.fn() }))
 vi.mock('@/platform/pages', async (whole) => ({ ...(await whole<object>()), open }))
@@ -58,4 +58,13 @@ it.each([
   const files = names.map(file)
   expect(kindOf(files)).toBe(kind)
   expect(missingIn({ ...blank(), files }, 'publish')).toEqual(missing)
+})
+
+it('takes one film for a post, and several for what is downloaded', () => {
+  const tooMany = (...names: string[]) => hasTooManyFilms(names.map(file))
+  expect([tooMany('a.mp4', 'b.jpg'), tooMany('a.mp4', 'b.mov'), tooMany('a.mp4', 'b.mp4', 'c.pdf')]).toEqual([
+    false,
+    true,
+    false,
+  ])
 })

@@ -8,7 +8,7 @@ import { shareContent, turnFavourite } from './deeds'
 import { abnormalSistuation } from './join'
 
 /** What the server says of something that others can't read any more. */
-const GONE = '410'
+export const GONE = '410'
 
 /**
  * What the page of an article, a question or a data package shows, with its title bar: share and favourite. Whoever

@@ -42,6 +42,10 @@ export function kindOf(files: OwnFile[]): '0' | '2' | '5' {
   return files.some((file) => isFilm(nameOf(file))) ? '2' : '0'
 }
 
+/** A post shows one film; others would be lost. */
+export const hasTooManyFilms = (files: OwnFile[]): boolean =>
+  kindOf(files) === '2' && files.filter((file) => isFilm(nameOf(file))).length > 1
+
 /** What is still missing, in a word each. */
 export function missingIn(
   { title, text, categoryId, circleNo, files }: Release,
