@@ -9,11 +9,18 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
-import { isAppointed, orders, siteOf, STATE, type Order, type State } from '../orders/model'
+import { facts } from '../orders/facts'
+import { isAppointed, orders, projectOf, siteOf, STATE, type Order, type State } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
 import { orderFor, workOrdersOf } from '../workorders/model'
+
+/** Chain stores report them, the engineer and his provider alike. */
+const CHAIN = 2000
+facts('changes', (order) => ({
+  secondBusinessCategoryCode: projectOf(order).secondBizName === '连锁项目' ? CHAIN : null,
+}))
 
 /** A problem with an order's schedule. It changes nothing before the maker has agreed. */
 interface Problem {
