@@ -66,7 +66,7 @@ step('debugged', {
     { title: '成功', more: { status: '调试成功' } },
     { title: '失败', more: { status: '调试失败' } },
   ],
-  run: (id, { status }: { status: string }) => {
+  run: (id, { status = '调试成功' }: { status?: string }) => {
     const [work] = workOrdersOf(id)
     debugged.get(id)!.runs.push({ status, time: now(), name: who(work?.operatorId)?.name ?? '' })
   },

@@ -3,7 +3,16 @@ import type { PointItem, TaskCard } from '@/api/records/sop'
 import { emit } from '@/platform/events'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { itemsOfPoint, keepItems, knownItems } from './pointItems'
-import { atPoint, cameraSteps, changesPoint, findStep, type CameraStep, type Jump, type Place } from './steps'
+import {
+  atPoint,
+  cameraSteps,
+  changesPoint,
+  findStep,
+  ofPoint,
+  type CameraStep,
+  type Jump,
+  type Place,
+} from './steps'
 
 /** The steps that a camera page photographs, one after the other; the work desk goes through `every` step. */
 export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
@@ -11,6 +20,8 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   const all = shallowRef<CameraStep[]>([])
   const steps = shallowRef<CameraStep[]>([])
   const currentIndex = ref(0)
+  /** Where the steps that belong to a point are taken, whichever step is shown. */
+  const point = shallowRef<Place>()
   const current = computed<CameraStep | undefined>(() => steps.value[currentIndex.value])
   const params = computed(() => current.value?.params ?? {})
   const chosen = (list: CameraStep[]) => (every ? list : cameraSteps(list))
@@ -21,30 +32,36 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
     all.value = sopData
     steps.value = chosen(sopData)
     currentIndex.value = Math.max(0, steps.value.indexOf(sopData[index]!))
+    const { pointId, pointName = '' } = sopData.find(ofPoint)?.params ?? {}
+    point.value = pointId ? { pointId: String(pointId), pointName } : undefined
+  }
+
+  function moveTo(there: Place, items: PointItem[]) {
+    steps.value = atPoint(steps.value, there, items)
+    point.value = { ...there, pointId: String(there.pointId) }
   }
 
   /**
    * Goes on at another point. Until its steps are known, photos stay with the old one. `given`: the opener knows them
    * already.
    */
-  async function changePoint(point: Place, given?: PointItem[]): Promise<boolean> {
+  async function changePoint(there: Place, given?: PointItem[]): Promise<boolean> {
     if (given) {
-      keepItems(orderCode, point.pointId, given)
-      steps.value = atPoint(steps.value, point, given)
+      keepItems(orderCode, there.pointId, given)
+      moveTo(there, given)
       return true
     }
     showLoading()
-    const { items, message } = await itemsOfPoint(orderCode, point.pointId).finally(hideLoading)
-    if (items) steps.value = atPoint(steps.value, point, items)
+    const { items, message } = await itemsOfPoint(orderCode, there.pointId).finally(hideLoading)
+    if (items) moveTo(there, items)
     else showOnlyText(message || '请求超时')
     return !!items
   }
 
   /** Goes after the camera, which knows the steps of its point. */
-  function follow(index: number, point?: Place) {
-    const items = point && knownItems(orderCode, point.pointId)
-    if (items && String(params.value.pointId) !== point.pointId)
-      steps.value = atPoint(steps.value, point, items)
+  function follow(index: number, there?: Place) {
+    const items = there && knownItems(orderCode, there.pointId)
+    if (items && point.value?.pointId !== there.pointId) moveTo(there, items)
     if (steps.value[index]) currentIndex.value = index
   }
 
@@ -53,19 +70,19 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
    * photos.
    */
   async function jump(to: Jump): Promise<number | boolean> {
-    const point = { pointId: to.pointId ?? '', pointName: to.pointName ?? '' }
-    if (changesPoint(steps.value, to) && !(await changePoint(point))) return false
+    const there = { pointId: to.pointId ?? '', pointName: to.pointName ?? '' }
+    if (changesPoint(steps.value, to) && !(await changePoint(there))) return false
     const here = findStep(steps.value, to)
     if (here >= 0) {
       currentIndex.value = here
       return true
     }
-    const there = findStep(all.value, to)
-    if (there >= 0) return there
+    const elsewhere = findStep(all.value, to)
+    if (elsewhere >= 0) return elsewhere
     // A task that isn't among the steps has a page of its own, which the order's page opens.
     if (!to.isSop) emit('sop_jump_task', { taskType: to.itemType as TaskCard['taskType'] })
     return false
   }
 
-  return { steps, currentIndex, current, params, place, take, changePoint, follow, jump }
+  return { steps, currentIndex, current, params, point, place, take, changePoint, follow, jump }
 }
