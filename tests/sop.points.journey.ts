@@ -74,6 +74,11 @@ journey(
     await shoot(phone)
     await switchTo(phone, '一层大堂')
     await shoot(phone)
+    // The phone clears the app away while a step is shown that belongs to no point.
+    await phone.tap('现场人员合影')
+    await phone.reload()
+    await phone.tap('支架固定')
+    await phone.page.getByRole('button', { name: '点位：一层大堂，切换' }).waitFor()
     await phone.offline()
     await switchTo(phone, '后厨')
     await shoot(phone)
@@ -100,5 +105,5 @@ journey(
     await boss.tap('现场实施')
     await boss.sees('共计26点位')
   },
-  120,
+  150,
 )
