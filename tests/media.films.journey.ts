@@ -28,7 +28,8 @@ journey(
     await phone.tap('拍视频')
     await phone.tap('开始拍摄')
     await phone.sees(/0:0[3-9] \/ 1:00/)
-    await phone.tap('停止')
+    // A swipe by accident ends the film and loses nothing.
+    await phone.back()
     await phone.tap('使用视频')
     await phone.sees('待上传')
 
