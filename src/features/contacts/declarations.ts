@@ -19,6 +19,7 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/group/member/member-manage': { type: string; teamId?: string }
     /** `from` "home": another app shared it. `sessionId` isn't offered. */
     'pages/page/im/pages/chat/forwardMessage': { from?: string; sessionId?: string }
+    'pages/page/im/pages/chat/forwardSearchPage': object
     /** Who wants to join a team; `applyUserIds` are those who may decide. */
     'pages/page/im/pages/group/set/applyWithJoinGroup': { teamId: string; applyUserIds?: string[] }
   }
@@ -32,6 +33,8 @@ declare module '@/platform/pages' {
     chooseUsers: Staff[]
     /** What is to be forwarded: one by one (1, or without a `type`), or as one record (2). */
     forwardMessageDatas: { messages: Message[]; type?: 1 | 2 }
+    /** From there to its search. */
+    createForwardMessage: { messages: Message[]; type: 1 | 2 }
     /** To the viewer of a merged record: its card. */
     getForwardMsgInfos: Cards['forwardMsg']
   }

@@ -25,6 +25,7 @@ const copies = () => import('./database/copies')
 
 export { marksOf } from './marks'
 export type { KeptMessage } from './database/rows'
+export type { Chat } from './choices'
 export { conversationWith, startChat, type Target } from './startChat'
 export { editionSourceType } from './edition'
 export { openCardPage } from './cards'
@@ -78,6 +79,9 @@ export const deleteMessagesByConversationIds = late(copies, 'deleteMessagesByCon
 export const updateMessageVoiceInfo = late(copies, 'updateMessageVoiceInfo')
 /** Empties it, for whoever clears the app's cache. Unsent messages and drafts stay. */
 export const resetDatabase = late(() => import('./database'), 'resetDatabase')
+
+/** For whoever lets the user choose to whom something goes. */
+export const recentChats = late(() => import('./choices'), 'recentChats')
 
 export const getLocalAccountInfo = late(profiles, 'getLocalAccountInfo')
 export const clearLocalAccountInfo = late(profiles, 'clearLocalAccountInfo')

@@ -91,7 +91,7 @@ export async function showCopies(): Promise<void> {
 }
 
 /** Asks for the newest hundred, with the names of who is in them. Fails where the service can't be asked. */
-async function refreshSessions(): Promise<void> {
+export async function refreshSessions(): Promise<void> {
   const { account } = nim
   const found = await nim.getConversationList({ offset: 0, limit: 100 })
   await knowPeople(found).catch(() => {})

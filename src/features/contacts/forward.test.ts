@@ -1,0 +1,56 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { qx_forwardMessage, qx_sendTextMessage } from '@/features/im'
+import { forward, ITEMS, MERGED, previewOf, recordOf, type Picked } from './forward'
+
+vi.mock('@/features/im', () => ({
+  qx_forwardMessage: vi.fn(async () => {}),
+  qx_sendTextMessage: vi.fn(async () => {}),
+  qx_sendCustomMessage: vi.fn(async () => {}),
+}))
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+beforeEach(() => vi.clearAllMocks())
+
+const said = (more: Partial<Picked> = {}) =>
+  ({
+    messageServerId: '1',
+    messageType: 0,
+    text: '好',
+    senderId: 'im01',
+    conversationType: 1,
+    ...more,
+  }) as Picked
+const card = (type: string, text: string, more = {}) =>
+  said({ messageType: 100, text, attachment: { raw: JSON.stringify({ type, ...more }) } })
+
+it.each([
+  [[said({ nickName: '甲' })], '甲'],
+  [
+    [said({ nickName: '甲' }), said({ senderId: 'im02', fromNick: '乙' }), said({ nickName: '甲二' })],
+    '甲二和乙',
+  ],
+  [[said({ conversationType: 2 })], '群聊'],
+  [[said({ conversationType: 2, shareName: '项目群' })], '项目群'],
+])('names a record (%#)', (messages, name) => expect(recordOf(messages).messageName).toBe(name))
+
+it.each([
+  [[said()], ITEMS, '好'],
+  [[said({ messageType: 6, attachment: { name: '图纸', ext: '.pdf' } })], ITEMS, '[文件]图纸.pdf'],
+  [[card('1001', '', { messageName: '甲和乙' })], ITEMS, '[聊天记录]甲和乙的聊天记录'],
+  [[said(), said()], ITEMS, '[逐条转发]共2条消息'],
+  [[said(), said()], MERGED, '[合并转发]聊天记录'],
+] as const)('tells what goes off (%#)', (messages, kind, line) =>
+  expect(previewOf([...messages], kind)).toBe(line),
+)
+
+it('sends answers, notices and voices as words, all else as it is, and goes on after a failure', async () => {
+  const targets = [{ id: 'im02', type: 1 }]
+  const picture = said({ messageType: 1 })
+  vi.mocked(qx_sendTextMessage).mockRejectedValueOnce(new Error('refused'))
+  await forward([card('1002', '收到'), card('1003', ''), said({ messageType: 2 }), picture], ITEMS, targets)
+  expect(vi.mocked(qx_sendTextMessage).mock.calls.map(([text]) => text)).toEqual([
+    '收到',
+    '[群公告]',
+    '[语音]',
+  ])
+  expect(qx_forwardMessage).toHaveBeenCalledExactlyOnceWith(picture, targets)
+})
