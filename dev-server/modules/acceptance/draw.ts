@@ -14,9 +14,12 @@ export interface Paper {
 
 const [WIDTH, HEIGHT, MARGIN] = [794, 1123, 52]
 const INNER = WIDTH - 2 * MARGIN
-const LABEL = 168
-const SIZE = 15
-const LINE = 23
+const LABEL = 176
+/** Large for paper: the customer reads it on a phone before he signs. */
+const SIZE = 19
+const LINE = 28
+/** From the top of a line to the feet of its letters. */
+const FOOT = 26
 
 /** Latin letters and figures take about half the room of Chinese characters. */
 const widthOf = (sign: string) => (sign.codePointAt(0)! < 0x2e80 ? 0.6 : 1) * SIZE
@@ -110,16 +113,16 @@ class Sheets {
   }
 
   heading(text: string): void {
-    const at = this.room(54, 3 * LINE)
+    const at = this.room(58, 3 * LINE)
     this.put(
-      `<rect x="${MARGIN}" y="${at + 16}" width="${INNER}" height="30" fill="#e8f0fb"/>`,
-      words(MARGIN + 12, at + 37, text, 'font-size="17" font-weight="700"'),
+      `<rect x="${MARGIN}" y="${at + 16}" width="${INNER}" height="36" fill="#e8f0fb"/>`,
+      words(MARGIN + 12, at + 41, text, 'font-size="20" font-weight="700"'),
     )
   }
 
   entry(place: number): void {
     const at = this.room(LINE + 12, 2 * LINE)
-    this.put(words(MARGIN + 8, at + 22, `第 ${place} 项`, 'font-weight="700"'))
+    this.put(words(MARGIN + 8, at + FOOT, `第 ${place} 项`, 'font-weight="700"'))
   }
 
   pair(name: string, value: string): void {
@@ -131,7 +134,7 @@ class Sheets {
       const column = (lines: string[], x: number, more = '') =>
         lines
           .slice(from, from + rows)
-          .map((line, row) => words(x, at + 22 + row * LINE, line, more))
+          .map((line, row) => words(x, at + FOOT + row * LINE, line, more))
           .join('')
       this.put(
         `<path d="M${MARGIN} ${at + height}H${WIDTH - MARGIN}" stroke="#d5dae2"/>`,
@@ -147,10 +150,10 @@ class Sheets {
     const found = await Promise.all(codes.map((code) => placed(code, width, height)))
     for (let from = 0; from < found.length; from += across) {
       const at = this.room(height + 16)
-      if (!from) this.put(words(MARGIN + 8, at + 22, name, 'fill="#5b6577"'))
+      if (!from) this.put(words(MARGIN + 8, at + FOOT, name, 'fill="#5b6577"'))
       found.slice(from, from + across).forEach((one, place) => {
         const x = MARGIN + LABEL + place * (width + 8)
-        this.put(one ? picture(one, x, at + 8) : words(x, at + 22, '图片无法显示'))
+        this.put(one ? picture(one, x, at + 8) : words(x, at + FOOT, '图片无法显示'))
       })
       if (from + across >= found.length)
         this.put(`<path d="M${MARGIN} ${at + height + 16}H${WIDTH - MARGIN}" stroke="#d5dae2"/>`)
@@ -167,10 +170,10 @@ class Sheets {
       const x = MARGIN + place * (width + 24)
       this.put(
         `<rect x="${x}" y="${at}" width="${width}" height="${height}" fill="none" stroke="#9aa3b2"/>`,
-        words(x + 12, at + 24, who, 'fill="#5b6577"'),
+        words(x + 12, at + FOOT, who, 'fill="#5b6577"'),
       )
       const sign = found[place]
-      if (sign) this.put(picture(sign, x + 10, at + 34))
+      if (sign) this.put(picture(sign, x + 10, at + 36))
     })
   }
 
@@ -182,7 +185,7 @@ class Sheets {
       ) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 1.5}" height="${HEIGHT * 1.5}"
         viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif" font-size="${SIZE}" fill="#1c2333">
         <rect width="${WIDTH}" height="${HEIGHT}" fill="#fff"/>${parts.join('')}
-        ${words(WIDTH / 2, HEIGHT - 34, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="12" fill="#5b6577"')}
+        ${words(WIDTH / 2, HEIGHT - 34, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="14" fill="#5b6577"')}
       </svg>`,
     )
   }

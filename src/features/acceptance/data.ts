@@ -59,6 +59,7 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
     known.set(attachCode, file)
     return file
   }
+  /** What stands on the server, which is all that counts where nothing can be changed any more. */
   function storedOf(id: string): FormFile[] {
     if (id !== FREE) {
       const files = data.data?.list.find((item) => item.id === id)?.fileUrls ?? []
@@ -173,7 +174,7 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
     return ''
   }
 
-  return reactive({ data, filesOf, setFiles, wordsOf, setWords, missing, renew, save })
+  return reactive({ data, storedOf, filesOf, setFiles, wordsOf, setWords, missing, renew, save })
 }
 
 export type Acceptance = ReturnType<typeof useAcceptance>

@@ -43,11 +43,14 @@ function start(orderCode: string, operater: Operater) {
       ? groups.value.flatMap((group) => group.orderServiceTaskList)
       : (list.data?.orderServiceTaskList ?? []),
   )
-  const isLocked = (row: QuantityRow) => row.lockAmount || !!list.data?.isNewQuota
+  /** The order's result is handed in: only what the server has counts, and nothing can be entered. */
+  const closed = ref(false)
+  const isLocked = (row: QuantityRow) => closed.value || row.lockAmount || !!list.data?.isNewQuota
   const amount = (row: QuantityRow) =>
     (isLocked(row) ? undefined : content.rows[row.id]?.amount) ?? amountOf(row)
   const isEntered = ({ id }: QuantityRow) => content.rows[id]?.amount !== undefined
-  const note = (row: QuantityRow) => content.rows[row.id]?.note ?? row.supplierNote ?? ''
+  const note = (row: QuantityRow) =>
+    (closed.value ? undefined : content.rows[row.id]?.note) ?? row.supplierNote ?? ''
   function enter({ id }: QuantityRow, entry: Entry) {
     content.rows[id] ??= {}
     Object.assign(content.rows[id], entry)
@@ -113,6 +116,7 @@ function start(orderCode: string, operater: Operater) {
     preview,
     search,
     changed,
+    closed,
     isEntered,
     isLocked,
     amount,
