@@ -113,7 +113,8 @@ export class Phone {
   async tap(text: string | RegExp): Promise<void> {
     // What is found may go away before the finger is there, as a closing sheet does: then it looks again.
     const last = Date.now() + patience
-    const inReach = () => this.find(text).tap({ trial: true, timeout: 2000 })
+    // No trial tap: on a slow machine one that times out can still come through.
+    const inReach = () => this.find(text).scrollIntoViewIfNeeded({ timeout: 2000 })
     while (await inReach().catch((error: Error) => error)) if (Date.now() > last) break
     await this.find(text).tap({ timeout: patience })
   }
