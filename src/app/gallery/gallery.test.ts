@@ -1,7 +1,10 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from 'vitest'
+import { afterAll, expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { groups } from './groups'
+
+// Some fetch their libraries when they are drawn.
+afterAll(() => vi.dynamicImportSettled())
 
 /** Types say nothing of a default that fails when a control is set up. */
 it.each(Object.keys(groups))('all controls of "%s" draw themselves', async (name) => {

@@ -2,13 +2,13 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { viewPictures } from '@/platform/pictures'
 import { filePreview } from '.'
+import { viewAttached } from './picture'
 import { fullName } from './preview'
 
 const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
-vi.mock('@/platform/pictures', () => ({ viewPictures: vi.fn() }))
+vi.mock('./picture', () => ({ viewAttached: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
   open: vi.fn(() => ({ channel })),
 }))
@@ -36,7 +36,7 @@ it('an iPhone has a page of its own', () => {
 
 it('pictures, videos and archives are no documents', () => {
   filePreview('roof.JPEG', url)
-  expect(viewPictures).toHaveBeenCalledWith([url])
+  expect(viewAttached).toHaveBeenCalledWith('roof.JPEG', url, true)
   filePreview('a&url=b.webm', url)
   expect(vi.mocked(open).mock.calls).toEqual([['pages/common/videoPlay', { url, name: 'a&url=b.webm' }]])
   filePreview('a.zip', url)

@@ -2,8 +2,8 @@ import { extensionOf, isImage } from '@/api/attachments'
 import { device } from '@/platform/device'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { viewPictures } from '@/platform/pictures'
 import type { PreviewedFile, ViewedFile } from './declarations'
+import { viewAttached } from './picture'
 
 /**
  * Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. There the
@@ -11,7 +11,7 @@ import type { PreviewedFile, ViewedFile } from './declarations'
  */
 export function filePreview(name = '', url = '', saves = true): void {
   const extension = extensionOf(name)
-  if (isImage(name)) return void viewPictures([url])
+  if (isImage(name)) return void viewAttached(name, url, saves)
   if (['MP4', 'WEBM', 'OGG'].includes(extension)) return void open('pages/common/videoPlay', { url, name })
   if (['ZIP', 'RAR'].includes(extension)) return showOnlyText('ZIP/RAR格式不可预览')
   openDocument({ title: name, url, saves })
