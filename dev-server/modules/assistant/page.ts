@@ -23,6 +23,7 @@ const add = (place, tag, text = '', look = '') => Object.assign(place.appendChil
 const act = (place, title, message) => add(place, 'button', title).onclick = () => tell(message)
 
 const header = add(document.body, 'header')
+header.style.cssText = 'box-sizing:content-box;padding-top:' + (parseInt(asked.get('statusBarHeight')) || 0) + 'px'
 if (app && !asked.get('hideBack')) Object.assign(add(header, 'button', '‹'), { ariaLabel: '返回', onclick: () => tell({ action: 'goBack' }) })
 add(header, 'b', ['晓问', asked.get('navbarTitle')].filter((one, place, all) => one && all.indexOf(one) === place).join(' · '))
 const list = add(document.body, 'main')

@@ -6,13 +6,13 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
 /** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
-export async function mayEnterCommunity({ unasked = false } = {}): Promise<boolean> {
+export async function mayEnterCommunity(isWanted?: () => boolean): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
   const { setPolicyByCommunity } = await import('./policy')
   const agrees = await askForTerms(async (agrees) => {
     // The same words say what the community keeps. Declining them changes no switch that was set before.
     return !agrees || setPolicyByCommunity(true)
-  }, unasked)
+  }, isWanted)
   if (agrees) storage.set('XEprivacy', 'XEagree')
   return !!agrees
 }
@@ -24,14 +24,14 @@ let asking: Promise<boolean | undefined> | undefined
 
 /**
  * Shows the community's terms. Answers whether the user agrees, once `save` has taken that; nothing when the terms
- * can't be had.
+ * can't be had. With `isWanted` nobody has tapped anything for it: they come silently, and only if it still holds then.
  */
-export function askForTerms(save: Save, unasked = false): Promise<boolean | undefined> {
-  asking ??= ask(save, unasked).finally(() => (asking = undefined))
+export function askForTerms(save: Save, isWanted?: () => boolean): Promise<boolean | undefined> {
+  asking ??= ask(save, isWanted).finally(() => (asking = undefined))
   return asking
 }
 
-async function ask(save: Save, unasked: boolean): Promise<boolean | undefined> {
+async function ask(save: Save, isWanted?: () => boolean): Promise<boolean | undefined> {
   const part = await import('./parts/ComplianceAgree.vue').catch(() => undefined)
   if (!part) return void showOnlyText(noNetwork)
   const { default: ComplianceAgree } = part
@@ -42,7 +42,7 @@ async function ask(save: Save, unasked: boolean): Promise<boolean | undefined> {
         h(ComplianceAgree, {
           ref: 'terms',
           save,
-          unasked,
+          isWanted,
           onAgree: () => resolve(true),
           onDisagree: () => resolve(false),
           onClosed: leave,

@@ -9,7 +9,7 @@ export { ecologicalPolicy, getPolicyByCommunity, mayBrowse, setPolicyByCommunity
 export { addPoints, earn } from './points'
 export { askAtVisits } from './visits'
 
-/** 晓问 at the edge of a page: `<AiButton />`. */
+/** 晓问 at the edge of a page: `<AiButton name="…" />`. */
 export const AiButton = lend(() => import('./parts/AiButton.vue'))
 
 /** The maker's posters at a place of the community: `<Banners put="course" />`. */

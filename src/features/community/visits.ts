@@ -1,8 +1,8 @@
 import { storage } from '@/platform/storage'
 import { topAddress, type Page } from '@/platform/pages'
 import { session, tabBarList } from '@/session'
-import { mayEnterCommunity } from './agreement'
-import { ecologicalPolicy, getPolicyByCommunity, mayBrowse } from './policy'
+import { askForTerms, mayEnterCommunity } from './agreement'
+import { ecologicalPolicy, getPolicyByCommunity, setPolicyByCommunity } from './policy'
 
 /**
  * For the tabs of the community and of learning, where a login leads past the tab bar's question: asks at each visit
@@ -17,15 +17,16 @@ export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): 
   })
   page.onShow(() => {
     // What the user came for, and what is told him at the start of a day, come first.
-    if (comes && session.loggedIn) setTimeout(() => topAddress() === page.address && void ask(), 1000)
+    const isHere = () => topAddress() === page.address
+    if (comes && session.loggedIn) setTimeout(() => isHere() && void ask(isHere), 1000)
     comes = false
   })
 }
 
-async function ask(): Promise<void> {
-  if (storage.get('XEprivacy') !== 'XEagree') return void (await mayEnterCommunity({ unasked: true }))
+async function ask(isHere: () => boolean): Promise<void> {
+  if (storage.get('XEprivacy') !== 'XEagree') return void (await mayEnterCommunity(isHere))
   if (ecologicalPolicy.value) return
   // Where the server can't say, nobody is asked for what he may have agreed to.
   const agrees = await getPolicyByCommunity().catch(() => true)
-  if (!agrees) await mayBrowse()
+  if (!agrees) await askForTerms(setPolicyByCommunity, isHere)
 }

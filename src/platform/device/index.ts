@@ -42,6 +42,14 @@ export const device = {
   get appVersion(): string {
     return (atDesk && storage.get('installedVersion')) || '4.0.0'
   },
+  /** Of the phone's own line with clock and battery, in pixels. */
+  get statusBarHeight(): number {
+    const probe = document.body.appendChild(document.createElement('div'))
+    probe.style.cssText = 'position: fixed; height: var(--safe-top)'
+    const { height } = probe.getBoundingClientRect()
+    probe.remove()
+    return Math.round(height)
+  },
   /** The name under which the phone lists the app; inner builds have another. */
   appName: (import.meta.env?.VITE_APP_NAME as string | undefined) || '澜图维途',
 }

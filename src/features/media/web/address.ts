@@ -1,4 +1,5 @@
 import { MATERIAL_URL, REPORT_URL, SERVICE_WECHAT, WEB_URL } from '@/api/env'
+import { device } from '@/platform/device'
 import { takesNoOrders } from '@/session'
 import type { AiQuery, MallQuery, WebQuery } from '../declarations'
 
@@ -37,10 +38,14 @@ function withQuery(page: string, query: Named): string {
   return `${page}?${pairs.join('&')}`
 }
 
-/** Where questions are asked and answered, or one answer that somebody handed on. */
+/**
+ * Where questions are asked and answered, or one answer that somebody handed on. These pages fill the screen, so they
+ * leave room for the phone's status bar themselves.
+ */
 export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): string {
   const { token, domainAccount: userId } = who
   const source = 'WTP_APP'
+  const statusBarHeight = String(device.statusBarHeight)
   const {
     jumpUrl,
     type,
@@ -54,10 +59,10 @@ export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): strin
     content,
   } = asked
   if (jumpUrl === 'aiMessageDetail')
-    return withQuery(`${WEB_URL}/appraisal/#/aiMessageDetail`, { token, messageId, source })
+    return withQuery(`${WEB_URL}/appraisal/#/aiMessageDetail`, { token, messageId, source, statusBarHeight })
   if (type !== 'AI问答') return url
   return withQuery(`${WEB_URL}/appraisal/#/ai`, {
-    ...{ token, userId, source, projectNo, navbarTitle: title, fromType },
+    ...{ token, userId, source, projectNo, navbarTitle: title, statusBarHeight, fromType },
     extDic: extDic && JSON.stringify(extDic),
     userType: takesNoOrders(roleKind) ? 'sass' : '晴川',
     recordParams: textOf(recordParams),
