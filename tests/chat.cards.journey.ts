@@ -46,6 +46,7 @@ journey('cards of the server: a consultation is rated once, a note opens with it
   await server.turn('card', { from: 'im900001', to: 'im01', card: '服务评价' })
   await server.turn('card', { from: 'im900001', to: 'im01', card: '笔记' })
   await openChat(phone, '韩江雪')
+  await phone.sees(/^澜图$/)
   await phone.tap('一般')
   await phone.sees('评价成功！')
   await phone.reload()

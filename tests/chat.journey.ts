@@ -114,7 +114,7 @@ journey(
 )
 
 journey(
-  'in a team one is called by a long press, the robot answers, and who came late reads nothing older',
+  'in a team one is called by a long press or an "@", the robot answers, and who came late reads nothing older',
   async ({ phone, another }) => {
     const [other, late] = [await another(), await another()]
     await phone.logIn('01')
@@ -133,6 +133,15 @@ journey(
     await phone.page.keyboard.insertText('红灯常亮怎么办')
     await phone.tap('发送')
     await late.sees(/关于“红灯常亮怎么办”/)
+
+    await phone.tap('消息')
+    await phone.page.keyboard.type('@')
+    await phone.isAt('pages/page/im/pages/group/member/member-manage')
+    await phone.tap('顾清和')
+    await phone.isAt('pages/page/im/pages/chat/index')
+    await phone.page.keyboard.insertText('你去拍一张')
+    await phone.tap('发送')
+    await late.sees('@顾清和 你去拍一张')
 
     await late.sees(/小顾明天起跟进/)
     await late.seesNot(/封板前每根管都要拍照/)

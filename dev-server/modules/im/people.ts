@@ -80,6 +80,13 @@ export const mayCall = (reader: User, user: User) =>
   ['澜图', '值班台', '机器人'].includes(userTypeOf(user)) ||
   userTypeOf(reader) === '澜图'
 
+/** Who isn't at his desk today. */
+const workStates: Record<string, Pick<Staff, 'stateName' | 'stateType' | 'stateNameType'>> = {
+  im900002: { stateName: '出差中', stateType: '2', stateNameType: '' },
+  im900004: { stateName: '休假中', stateType: '1', stateNameType: '1' },
+  im900014: { stateName: '培训中', stateType: '1', stateNameType: '3' },
+}
+
 export function staffRecord(user: User, reader: User): Staff {
   const accountId = user.imAccount ?? ''
   const friend = reader.imAccount && accountId ? friendOf(reader.imAccount, accountId) : undefined
@@ -98,9 +105,7 @@ export function staffRecord(user: User, reader: User): Staff {
     friendState: friend ? '1' : '0',
     remark: friend?.remark ?? '',
     groupNames: reader.imAccount && accountId ? subsetNames(reader.imAccount, accountId) : '',
-    stateName: '无',
-    stateType: '',
-    stateNameType: '',
+    ...(workStates[accountId] ?? { stateName: '无', stateType: '', stateNameType: '' }),
     accountType: user.closed ? '2' : '1',
     hrState: user.closed ? 'I' : 'A',
     handovers: user.closed ? [{ accountId: heir.imAccount!, icon: '', name: heir.name }] : [],

@@ -17,7 +17,8 @@ export const isRobot = (userType?: string): boolean => userType === ROBOT
 export function useFacts(page: Page, conversationId: string, title: string): Facts {
   const { kind, target } = parseConversationId(conversationId)
   const facts: Facts = reactive({
-    ...{ conversationId, kind, target, title, projectNo: '' },
+    // The room is made of what stands here from the start.
+    ...{ conversationId, kind, target, title, person: undefined, projectNo: '' },
     ...{ dutyAccount: '', dutyIcon: '', technicalAccountIds: [], userJoinGroupTime: 0 },
   })
   if (String(kind) === sessionType.p2p) withPerson(facts)

@@ -12,7 +12,7 @@ export interface Facts {
   target: string
   title: string
   /** The other, in a chat with one person; nothing until he is known. */
-  person?: Staff
+  person: Staff | undefined
   /** The project of a project's team; empty elsewhere. */
   projectNo: string
   /** The duty desk whose consultation this is; empty elsewhere. */
@@ -36,7 +36,7 @@ export interface Room extends Facts {
 
 /** For messages that stand in no chat: in a merged record, among the favourites. */
 const nowhere: Room = {
-  ...{ conversationId: '', kind: 0, target: '', title: '', projectNo: '' },
+  ...{ conversationId: '', kind: 0, target: '', title: '', person: undefined, projectNo: '' },
   ...{ dutyAccount: '', dutyIcon: '', technicalAccountIds: [], userJoinGroupTime: 0 },
   senderOf: (name) => ({ name, avatar: '', tag: '', isRobot: false }),
   find: () => {},

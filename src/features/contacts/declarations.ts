@@ -16,7 +16,7 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/chat/p2p-set': { id: string; sessionId: string; onlySelf?: string }
     'pages/page/im/pages/group/set/index': { id: string; sessionId: string }
     /** `type` "6" picks whom to mention in a team, "7" whom to call. */
-    'pages/page/im/pages/group/member/member-manage': { type: string; teamId?: string }
+    'pages/page/im/pages/group/member/member-manage': { type: '6' | '7'; teamId?: string }
     /** `from` "home": another app shared it. `sessionId` isn't offered. */
     'pages/page/im/pages/chat/forwardMessage': { from?: string; sessionId?: string }
     'pages/page/im/pages/chat/forwardSearchPage': object
