@@ -12,7 +12,12 @@ export interface Shared {
   files?: string[]
 }
 
-/** Hands something to another app. A browser that can't do so copies the link instead, and says so. */
+const nameOf = (path: string) => path.split('/').pop()!
+
+/**
+ * Hands something to another app. A browser that can't do so, as most can't with tables and archives, copies the link
+ * or saves the files instead, and says so.
+ */
 export async function share({ files: paths = [], ...rest }: Shared): Promise<void> {
   const url = rest.url && new URL(rest.url, location.href).href
   const shared: ShareData = { ...rest, url }
@@ -23,12 +28,15 @@ export async function share({ files: paths = [], ...rest }: Shared): Promise<voi
       if (error.name !== 'AbortError') showOnlyText('分享失败，请重试')
     })
   else if (url) await copyText(url, '此设备不能直接分享，链接已复制')
-  else showOnlyText('此设备不能分享')
+  else if (paths.length) {
+    const [folder] = await Promise.all(paths.map((path) => saveToDownloads(path, nameOf(path))))
+    showOnlyText(`此设备不能直接分享，文件已保存到${folder}`, 3)
+  } else showOnlyText('此设备不能分享')
 }
 
 async function open(path: string): Promise<File> {
   const content = await files.read(path)
-  return new File([content], path.split('/').pop()!, { type: content.type })
+  return new File([content], nameOf(path), { type: content.type })
 }
 
 /** A browser shows a file under this app's own address, so a page or drawing could read what the app keeps. */
@@ -46,7 +54,7 @@ export async function shareOrOpenFile(address = '', link = '', name = '', extens
     return share({ title: name, url: link || undefined, files: [path] })
   const { type } = await files.read(path)
   if (!isHarmless(type)) {
-    const folder = await saveToDownloads(path, name || path.split('/').pop()!)
+    const folder = await saveToDownloads(path, name || nameOf(path))
     return showOnlyText(`文件已保存到${folder}`)
   }
   if (!window.open(await files.url(path), '_blank')) showOnlyText('文件打开失败')

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { shareOrOpenFile } from '.'
+import { share, shareOrOpenFile } from '.'
 
 const phone = vi.hoisted(() => ({ type: '', saved: [] as string[] }))
 vi.mock('../http', () => ({ download: async () => ({ path: 'phone:/temp/a' }) }))
@@ -28,4 +28,11 @@ it.each([
   // What the server calls it doesn't count.
   await shareOrOpenFile('/a', '', '方案.pdf')
   expect([open.mock.calls.length, phone.saved]).toEqual(opens ? [1, []] : [0, ['方案.pdf']])
+})
+
+it('saves a file that the phone can hand to no other app', async () => {
+  vi.stubGlobal('navigator', { canShare: () => false })
+  phone.saved = []
+  await share({ title: '图纸包', files: ['phone:/shared/图纸包.zip'] })
+  expect(phone.saved).toEqual(['图纸包.zip'])
 })
