@@ -16,3 +16,6 @@ export const Comments = lend(() => import('./parts/Comments.vue'))
 
 /** The pen with which a page offers to post something: `<ReleaseEntryDialog is-show-btn />`. */
 export const ReleaseEntryDialog = lend(() => import('./parts/ReleaseEntryDialog.vue'))
+
+/** Leads from a course or a document to where one writes that it is wrong: `<TellUs what="课程" />`. */
+export const TellUs = lend(() => import('./parts/TellUs.vue'))
