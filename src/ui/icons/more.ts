@@ -16,6 +16,7 @@ export {
   Download as download,
   Ellipsis as more,
   FileText as paper,
+  Flame as flame,
   Folder as folder,
   Forward as pass,
   Funnel as filter,
