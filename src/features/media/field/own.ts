@@ -91,6 +91,12 @@ const sendings = reactive(new Map<string, Sending>())
 /** How the upload of a file goes; nothing once it has arrived. */
 export const sendingOf = ({ path }: OwnFile): Sending | undefined => sendings.get(path ?? '')
 
+/** What became of a file that hasn't arrived: the server said no, or it goes by itself when the network is back. */
+export const stuckOf = (file: OwnFile): string => {
+  const { error, refused } = sendingOf(file) ?? {}
+  return error ? (refused ? '上传失败' : '待上传') : ''
+}
+
 /** By path: what is asked for twice, by a page and the one opened after it, is sent once. */
 const underWay = new Map<string, Promise<StoredFile>>()
 
