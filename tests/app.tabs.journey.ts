@@ -40,7 +40,8 @@ journey(
       ['09', '学习 我的'],
       ['16', '社区 学习 我的'],
     ] as const) {
-      await phone.logIn(account)
+      // Who was before him has agreed on this phone.
+      await phone.logIn(account, { terms: true })
       await visit(phone, tabs)
     }
   },
