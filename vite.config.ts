@@ -9,7 +9,7 @@ import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
-import { compileAtOnce, noCircles, slimStart } from './scripts/build/chunks.mjs'
+import { compileAtOnce, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -82,6 +82,15 @@ export default defineConfig({
               priority: 1,
             },
             { name: 'app', tags: ['$initial'] },
+            ...firstPages({
+              community: [
+                'community/pages/Community.vue',
+                'content/index.ts',
+                'content/parts/ContentCard.vue',
+              ],
+              learning: ['courses/pages/LearningTab.vue'],
+              home: ['resident/pages/Home.vue'],
+            }),
             // Small, and all that 我的 needs beside its own file: a start there waits for no other.
             {
               name: 'app',

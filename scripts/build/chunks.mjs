@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 
 const limit = 100
@@ -65,3 +66,42 @@ export const noCircles = {
     Object.keys(files).forEach((name) => walk(name, []))
   },
 }
+
+/**
+ * The files of pages with which the app may begin: what belongs to no feature, or to several of them, comes in the
+ * file `first`, the rest in one for each, so that no start waits for what only other pages need. `pages` tells, by the
+ * file's name, the modules that its page draws first.
+ */
+export function firstPages(pages) {
+  const features = join(import.meta.dirname, '../../src/features')
+  let names
+  const nameAll = (build) => {
+    const found = new Map()
+    for (const [name, roots] of Object.entries(pages)) {
+      const seen = new Set()
+      const walk = (id) => {
+        if (seen.has(id) || id.includes('/lucide/')) return
+        seen.add(id)
+        const { importedIds = [], code } = build.getModuleInfo(id) ?? {}
+        for (const next of importedIds) if (!isHall(next)) walk(next)
+        for (const hall of importedIds.filter(isHall))
+          for (const next of build.getModuleInfo(hall).importedIds)
+            if (new RegExp(`\\b${nameIn(next)}\\b`).test(code)) walk(next)
+      }
+      for (const root of roots) walk(join(features, root))
+      for (const id of seen) found.set(id, found.has(id) || !id.startsWith(features) ? 'first' : name)
+    }
+    return found
+  }
+  const nameOf = (id, build) => (names ??= nameAll(build)).get(id)
+  // A file also takes what its modules import, unless an earlier one has it.
+  return [{ name: (id, build) => (nameOf(id, build) === 'first' ? 'first' : undefined) }, { name: nameOf }]
+}
+
+/** Leads to all of the kit, or to all endpoints of a module: who imports it takes only what he names. */
+const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/(registry\/)?\w+\.ts)$/.test(id)
+
+/** `…?only=getUser` is getUser, `…/action-sheet/index.mjs` is ActionSheet. */
+const nameIn = (id) =>
+  /\?only=(\w+)/.exec(id)?.[1] ??
+  /([\w-]+)\/[\w-]+\.\w+$/.exec(id)?.[1].replaceAll(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())

@@ -8,4 +8,8 @@ const show = () =>
     import('./learning').then(({ sendLearned }) => sendLearned()).catch(() => {})
   }, 5000)
 
-export default { show, login: show } satisfies Boot
+export default {
+  pages: { 'pages/page/ecologicalCommunity/courseListNew': () => import('./pages/LearningTab.vue') },
+  show,
+  login: show,
+} satisfies Boot

@@ -12,7 +12,6 @@ export default {
   'pages/page/knowledge/examinationDetail': () => import('./pages/Exam.vue'),
   'pages/page/knowledge/examinationResult': () => import('./pages/ExamResult.vue'),
   'pages/page/knowledge/examResultDetail': () => import('./pages/ExamAnswers.vue'),
-  'pages/page/ecologicalCommunity/courseListNew': () => import('./pages/LearningTab.vue'),
   'pages/page/personal/myFunctions/myCourse/index': () => import('./pages/LearningRecord.vue'),
   'pages/page/ecologicalCommunity/examEveryMonday': () => import('./pages/WeeklyExams.vue'),
   'pages/page/personal/personalCenter/testMondayList': () => import('./pages/WeeklyResults.vue'),
