@@ -105,8 +105,10 @@ export async function forwardWithMessageIdToIM(
   if (!(await enterIM())) return
   const beginTime = Number(timestamp)
   const found = await nim
-    .getMessageList({ conversationId, limit: 1, beginTime, endTime: beginTime + 1 })
+    .getMessageList({ conversationId, limit: 10, beginTime, endTime: beginTime + 1 })
     .catch(() => [])
-  if (found.length) await forward(found)
+  // Another may have come a millisecond later.
+  const message = found.find(({ createTime }) => createTime === beginTime)
+  if (message) await forward([message])
   else showOnlyText('未找到该消息')
 }

@@ -36,6 +36,7 @@ it('titles a merged record and names its files', () => {
     messageName: '群聊',
     messageList: [{ messageContent: '方案.pdf', name: '罗青禾' }],
   })
+  expect(item.record).toMatchObject([{ messageServerId: 'm1', shareName: '群聊' }])
 })
 
 it('says of a note that it was written by hand', () => {

@@ -71,13 +71,16 @@ function messageOf(item: Favorite, account: string): Message | undefined {
 }
 
 function recordOf({ messages = [], shareName }: Favorite): { message: Message; record: Message[] } {
+  const messageName = shareName || '群聊'
   const record = messages.map(({ msgId, text, name, messageType, attachment }) => ({
     ...{ ...blank, messageServerId: msgId, fromNick: name, messageType: messageType as MsgType },
+    // Sent on, the record keeps its title.
+    shareName: messageName,
     text: messageType === msgType.file ? `${attachment?.name ?? ''}${attachment?.ext ?? ''}` : text,
     ...(attachment && { attachment }),
   }))
   const card = {
-    ...{ type: cusMsgType.forwardMsg, conversationId: '', messageName: shareName || '群聊' },
+    ...{ type: cusMsgType.forwardMsg, conversationId: '', messageName },
     messageList: record.map(({ messageServerId, messageType, fromNick: name, text: messageContent }) => ({
       ...{ messageId: messageServerId, messageType, name, messageContent },
     })),
