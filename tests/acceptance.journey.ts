@@ -216,7 +216,9 @@ journey(
     await end()
     await phone.sees('当前工单需要进行问题反馈，是否进行反馈？')
     await phone.tap('确认')
-    await phone.isAt('pages/page/suborder/list/ProjectProblem')
+    await phone.isAt('pages/page/suborder/serviceManagement/feedback')
+    await phone.back()
+    await phone.isAt('pages/page/suborder/serviceManagement/problemList')
     await phone.back()
     const visitTime = '2099-01-05 09:30:00'
     const problem = {

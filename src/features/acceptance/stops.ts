@@ -1,7 +1,7 @@
 import { isShouldCheck, workorder } from '@/api/order'
 import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { productsReceived } from '@/features/work-orders'
+import { openTool, productsReceived, toolOrder } from '@/features/work-orders'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
@@ -67,31 +67,10 @@ async function stop(ending: Ending, { id, name }: CheckItem): Promise<false> {
 }
 
 const PAGES: Partial<Record<CheckItem['id'], (ending: Ending) => unknown>> = {
-  ITEM_PROBLEM: openProblems,
+  ITEM_PROBLEM: (ending) => openTool('服务问题反馈', toolOrder(ending.record, ending)),
   ITEM_WORK: ({ record: { orderCode } }) =>
     open('pages/page/suborder/list/serviceWorkfeedback1', { orderCode, btnShow: true }),
   ITEM_SCAN: openProducts,
-}
-
-function openProblems(ending: Ending) {
-  const {
-    orderCode,
-    projectCode,
-    workStatus,
-    workOrderCode,
-    businessSceneCode,
-    secondBizName: biz,
-  } = ending.record
-  if (isProject(ending))
-    return open('pages/page/suborder/list/ProjectProblem', {
-      orderCode,
-      projectCode,
-      workStatus,
-      btnShow: true,
-    })
-  return open('pages/page/suborder/serviceManagement/problemList', {
-    ...{ businessSceneCode, workOrderCode, orderCode, id: ending.id, biz, pushType: 1 },
-  })
 }
 
 function openProducts({ record: { networkNo, orderCode }, businessCategoryCode }: Ending) {

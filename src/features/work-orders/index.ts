@@ -21,7 +21,7 @@ export { pageOf } from './taskPages'
 export { orderTool, taskPage, type DeskStep, type OrderTool, type TaskPage } from './rows'
 export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
 export { submitYY } from './appointment'
-export { goAddProblem, openTool, type ToolOrder } from './tools'
+export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
 export { triggeredExitCheck } from './record'
 

@@ -1,10 +1,12 @@
 import { problemList } from '@/api/subOrder'
 import { KIND } from '@/api/records/sop'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { askPrivacy } from '@/features/consent'
 import { date } from '@/lib/time'
 import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { consult } from './chats'
+import { firstTaskName } from './record'
 import { addedTools, type OrderTool } from './rows'
 import type { ShownOrder } from './shown'
 
@@ -77,6 +79,18 @@ export type ToolOrder = Pick<
   | 'firstTaskName'
   | 'dataModel'
 >
+
+/** The same, from a work order's record alone. */
+export const toolOrder = (
+  dataModel: WorkOrderDetail,
+  { id, businessCategoryCode = '' }: { id: string; businessCategoryCode?: string },
+): ToolOrder => ({
+  ...{ of: 'work', id, businessCategoryCode, dataModel },
+  ...{ orderCode: dataModel.orderCode, workOrderCode: dataModel.workOrderCode },
+  btnShow: dataModel.workStatus === 20,
+  dueTime: dataModel.actualVisitTime,
+  firstTaskName: firstTaskName(dataModel),
+})
 
 /** Opens one of the tools, whether the order's page would offer it or not. */
 export const openTool = (name: string, order: ToolOrder): unknown =>
