@@ -1,4 +1,4 @@
-import { orLastSeen } from '@/features/sop'
+import { orLastSeen } from '@/session/lastSeen'
 import { useLoad, type Load } from '@/lib/load'
 
 /** Like `useLoad`, but where the signal is weak or gone it begins with what the server said last of it. */

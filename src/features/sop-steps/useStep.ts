@@ -8,7 +8,7 @@ import {
   type StepType,
   type TemplateStep,
 } from '@/api/records/classicSop'
-import { orLastSeen } from '@/features/sop'
+import { orLastSeen } from '@/session/lastSeen'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
 import { during } from '@/platform/feedback'

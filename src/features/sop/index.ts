@@ -2,8 +2,6 @@ import { lend } from '@/lib/part'
 
 /** The steps of tasks as the execution guide takes them. */
 export { guideItemsOf } from './items'
-/** Goes on by what the server said last, where the signal is weak or gone. */
-export { orLastSeen } from './lastSeen'
 
 /** Asks why a step doesn't exist on this site. */
 export const SopNoItemDialog = lend(() => import('./parts/SopNoItemDialog.vue'))

@@ -3,7 +3,7 @@ import type { SopQuery, SopTask } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
 import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
-import { orLastSeen } from './lastSeen'
+import { orLastSeen } from '@/session/lastSeen'
 
 /** Steps with the moment when they were asked for: photos that arrived later aren't among them yet. */
 export interface AskedSteps {

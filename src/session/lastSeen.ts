@@ -1,7 +1,7 @@
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { session } from '@/session'
+import { session } from './user'
 
 interface Kept<T> {
   data: T

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
-import { session } from '@/session'
+import { session } from './user'
 import { orLastSeen } from './lastSeen'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
