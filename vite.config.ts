@@ -9,7 +9,7 @@ import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
-import { compileAtOnce, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
+import { compileAtOnce, firstFiles, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -56,6 +56,12 @@ export default defineConfig({
     compileAtOnce,
     apart,
     kitFont,
+    firstFiles({
+      'pages/page/ecologicalCommunity/ecologicalCommunity': 'community/pages/Community.vue',
+      'pages/page/ecologicalCommunity/courseListNew': 'courses/pages/LearningTab.vue',
+      'pages/page/onSite/projectService/projectService': 'resident/pages/Home.vue',
+      'pages/page/personal/personalCenter/index': 'personal/pages/PersonalCenter.vue',
+    }),
     policy,
     noForgottenDesk,
     vue(),

@@ -105,3 +105,37 @@ const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/(registry\/)?\w+\.ts)$
 const nameIn = (id) =>
   /\?only=(\w+)/.exec(id)?.[1] ??
   /([\w-]+)\/[\w-]+\.\w+$/.exec(id)?.[1].replaceAll(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
+
+/**
+ * Tells the page, by their addresses, the files with which the app may begin: it fetches those of the last start
+ * beside the app's own, instead of after them.
+ */
+export const firstFiles = (pages) => ({
+  name: 'first-files',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle }) {
+      const mark = 'const first = {}'
+      if (!html.includes(mark)) return
+      const chunks = Object.values(bundle).filter(({ type }) => type === 'chunk')
+      const start = new Set(startOf(bundle).map(({ fileName }) => fileName))
+      const filesOf = (page) => {
+        const found = new Set()
+        const walk = (name) => {
+          if (start.has(name) || found.has(name)) return
+          found.add(name)
+          bundle[name].imports.forEach(walk)
+          bundle[name].viteMetadata.importedCss.forEach((style) => found.add(style))
+        }
+        walk(
+          chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/src/features/${page}`)))
+            .fileName,
+        )
+        return [...found].map((name) => `/${name}`)
+      }
+      const files = Object.entries(pages).map(([address, page]) => [address, filesOf(page)])
+      return html.replace(mark, `const first = ${JSON.stringify(Object.fromEntries(files))}`)
+    },
+  },
+})
