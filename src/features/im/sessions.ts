@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { nim } from '@/api/nim'
+import { draftOf, nim } from '@/api/nim'
 import { unsent } from '@/api/nim/unsent'
 import type { Conversation, LastMessage, Message } from '@/api/records/im'
 import { msgSendState, parseConversationId } from '@/lib/im/message'
@@ -150,9 +150,13 @@ export function followSessions(): void {
     known.value = next
     void deleteConversations(ids)
   })
-  nim.on('onDraftChanged', ({ conversationId, localExtension }) => {
-    const one = known.value.get(conversationId)
-    if (one) put([{ ...one, localExtension }])
+  // Lists below the chat wait until he pauses: drawing them with each letter would hold up his typing.
+  let paused: ReturnType<typeof setTimeout> | undefined
+  const readDrafts = () =>
+    put([...known.value.values()].map((one) => ({ ...one, localExtension: draftOf(one.conversationId) })))
+  nim.on('onDraftChanged', () => {
+    clearTimeout(paused)
+    paused = setTimeout(readDrafts, 200)
   })
   listen('onSendMessage', (message) => {
     const one = known.value.get(message.conversationId)
