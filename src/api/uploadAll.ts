@@ -7,6 +7,8 @@ export interface Sent<File> {
   file?: File
   /** Why it failed. */
   error?: string
+  /** The server has seen it and said no; else another try may do. */
+  refused?: boolean
 }
 
 /**
@@ -29,7 +31,8 @@ export async function uploadAll<File>(
       try {
         next.file = await send(next.path, { quiet: true })
       } catch (failure) {
-        next.error = (failure as { errMsg?: string }).errMsg || '上传失败'
+        const { errMsg, refused } = failure as { errMsg?: string; refused?: boolean }
+        Object.assign(next, { error: errMsg || '上传失败', refused })
       }
       onProgress?.(++done)
     }
@@ -44,5 +47,6 @@ export async function uploadAll<File>(
 function failureOf(failed: Sent<unknown>[]): string {
   const names = failed.slice(0, 2).map(({ path }) => path.split('/').at(-1))
   const more = failed.length > names.length ? `等${failed.length}个文件` : ''
-  return `${names.join('、')}${more}上传失败：${failed[0]!.error}`
+  const no = failed.find(({ refused }) => refused)
+  return `${names.join('、')}${more}${no ? '上传失败' : '还没有上传'}：${(no ?? failed[0]!).error}`
 }
