@@ -1,13 +1,5 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
-import type { Phone } from './phone'
-
-async function openChat(phone: Phone, name: string) {
-  await phone.tap(/沟通$/)
-  await phone.tap('同意并使用')
-  await phone.tap(name)
-  await phone.isAt('pages/page/im/pages/chat/index')
-}
 
 journey(
   'an order picked for a project’s team opens for each as what he works on',
@@ -15,7 +7,7 @@ journey(
     const other = await another()
     await phone.logIn('01')
     await other.logIn('00')
-    for (const one of [phone, other]) await openChat(one, '锦澜便利第三批门店施工')
+    for (const one of [phone, other]) await one.openChat('锦澜便利第三批门店施工')
 
     await phone.tap('更多')
     await phone.tap('服务单')
@@ -45,7 +37,7 @@ journey('cards of the server: a consultation is rated once, a note opens with it
   await phone.logIn('01')
   await server.turn('card', { from: 'im900001', to: 'im01', card: '服务评价' })
   await server.turn('card', { from: 'im900001', to: 'im01', card: '笔记' })
-  await openChat(phone, '韩江雪')
+  await phone.openChat('韩江雪')
   await phone.sees(/^澜图$/)
   await phone.tap('一般')
   await phone.sees('评价成功！')
@@ -66,8 +58,8 @@ journey('a refused file stays closed in a quote, too', async ({ phone, another }
   const other = await another()
   await phone.logIn('01')
   await other.logIn('00')
-  await openChat(phone, '沈慕白')
-  await openChat(other, '陆远航')
+  await phone.openChat('沈慕白')
+  await other.openChat('陆远航')
   const file = other.page.locator('[data-bubble]').filter({ hasText: '防区密码表（内部资料）' })
   const scroller = other.page.locator('.message-list .scroller')
   await expect
@@ -90,4 +82,31 @@ journey('a refused file stays closed in a quote, too', async ({ phone, another }
   await phone.tap(/\[文件\] 防区密码表/)
   await phone.sees(/暂无查看权限，请\s*联系系统管理员处理/)
   await phone.isAt('pages/page/im/pages/chat/index')
+})
+
+journey('messages chosen together go on as one record, which opens with what it holds', async ({ phone }) => {
+  await phone.logIn('01')
+  await phone.openChat('沈慕白')
+  const said = phone.page.locator('[data-bubble]').filter({ hasText: '大勇跟我去' }).last()
+  await said.tap({ trial: true })
+  const { x, y } = (await said.boundingBox())!
+  await phone.page.mouse.move(x + 30, y + 20)
+  await phone.page.mouse.down()
+  await phone.page.getByRole('menuitem', { name: '多选' }).waitFor()
+  await phone.page.mouse.up()
+  await phone.tap('多选')
+  await phone.page.locator('label').filter({ hasText: '安全绳和反光背心' }).tap()
+  await phone.tap('转发')
+  await phone.tap('合并转发')
+  await phone.isAt('pages/page/im/pages/chat/forwardMessage')
+  await phone.tap('韩江雪')
+  await phone.tap(/^确定/)
+  await phone.tap('发送')
+  await phone.sees('转发成功')
+  await phone.back()
+  await phone.tap('韩江雪')
+  await phone.tap('陆远航和沈慕白的聊天记录')
+  await phone.isAt('pages/page/im/pages/chat/chatHistoryView')
+  await phone.sees('大勇跟我去，他有登高证。')
+  await phone.sees(/安全绳和反光背心/)
 })

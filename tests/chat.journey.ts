@@ -31,13 +31,6 @@ async function menu(phone: Phone, what: ReturnType<typeof bubble>, action: strin
   await phone.page.getByRole('menuitem', { name: action }).tap()
 }
 
-async function openChat(phone: Phone, name: string) {
-  await phone.tap(/沟通$/)
-  await phone.tap('同意并使用')
-  await phone.tap(name)
-  await phone.isAt('pages/page/im/pages/chat/index')
-}
-
 journey(
   'from the site: the order, nine photos, a voice and a reply arrive once, whatever the network does',
   async ({ phone, another, server }) => {
@@ -50,7 +43,7 @@ journey(
     await phone.tap('沈慕白')
     await phone.tap('同意并使用')
     await phone.tap(/点击发送单号/)
-    await openChat(other, '陆远航')
+    await other.openChat('陆远航')
     await other.sees(/FW\d{12}/)
 
     const photo = readFileSync('tests/photo.jpg').toString('base64')
@@ -120,7 +113,7 @@ journey(
     await phone.logIn('01')
     await other.logIn('00')
     await late.logIn('02')
-    for (const one of [phone, other, late]) await openChat(one, '云栖里一期隐蔽工程验收')
+    for (const one of [phone, other, late]) await one.openChat('云栖里一期隐蔽工程验收')
 
     const avatarOf = (text: string) =>
       phone.page.locator('[data-message]').filter({ hasText: text }).locator('[data-avatar]')
@@ -134,7 +127,7 @@ journey(
     await phone.tap('发送')
     await late.sees(/关于“红灯常亮怎么办”/)
 
-    await phone.tap('消息')
+    await phone.field('消息').tap()
     await phone.page.keyboard.type('@')
     await phone.isAt('pages/page/im/pages/group/member/member-manage')
     await phone.tap('顾清和')
@@ -180,7 +173,7 @@ journey(
 
 journey('a refused file opens nowhere: not by a tap, the menu or a selection', async ({ phone }) => {
   await phone.logIn('01')
-  await openChat(phone, '沈慕白')
+  await phone.openChat('沈慕白')
   const file = bubble(phone, '防区密码表（内部资料）')
   const scroller = phone.page.locator('.message-list .scroller')
   await expect

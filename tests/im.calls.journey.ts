@@ -19,10 +19,7 @@ journey(
     const other = await another()
     await phone.logIn('00')
     await other.logIn('01')
-    await phone.tap(/沟通$/)
-    await phone.tap('同意并使用')
-    await phone.tap('陆远航')
-    await phone.isAt('pages/page/im/pages/chat/index')
+    await phone.openChat('陆远航')
 
     const call = async () => {
       const entry = phone.page.getByRole('button', { name: '视频通话' })

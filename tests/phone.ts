@@ -178,6 +178,18 @@ export class Phone {
     await this.seesNot('社区公约与隐私说明')
   }
 
+  /** Enters the chats for the first time, by their tab, and opens one by its name. */
+  async openChat(name: string): Promise<void> {
+    await this.tap(/沟通$/)
+    await this.tap('同意并使用')
+    // A question that comes just then may take the tap.
+    const opened = async () => {
+      if ((await this.address()) === 'pages/page/im/home') await this.tap(name)
+      return this.address()
+    }
+    await expect.poll(opened, { timeout: patience, interval: 1000 }).toBe('pages/page/im/pages/chat/index')
+  }
+
   /** So many photos are what the album offers next. */
   async fillAlbum(count: number): Promise<void> {
     await this.page.evaluate(
