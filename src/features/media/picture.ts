@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
-import { showOnlyText } from '@/platform/feedback'
 import { overApp } from '@/platform/feedback/over'
+import { viewPictures } from '@/platform/pictures'
 
 export const attached = reactive({ name: '', saves: true })
 export const viewer = shallowRef<{ open: (pictures: string[]) => unknown }>()
@@ -9,7 +9,8 @@ const start = overApp(() => import('./parts/PictureOver.vue'))
 /** Shows an attached picture over the whole app, with its name, whose screen it is, and a way to save it. */
 export async function viewAttached(name: string, address: string, saves = true): Promise<void> {
   await start()
-  if (!viewer.value) return showOnlyText('图片无法打开，请确认网络连接')
+  // Without a network the phone may have only the plain one, and only pictures of its own.
+  if (!viewer.value) return viewPictures([address])
   Object.assign(attached, { name, saves })
   viewer.value.open([address])
 }
