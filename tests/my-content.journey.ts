@@ -59,7 +59,7 @@ const saved = (phone: Phone, text: string | RegExp) =>
   phone.page.locator('.saved', { hasText: text }).filter({ visible: true }).first()
 
 journey(
-  'collected messages are sorted into groups and deleted; each tab of the favourites opens its page',
+  'collected messages are sorted into groups, shared and deleted; each tab of the favourites opens its page',
   async ({ phone }) => {
     await phone.logIn('01')
     await phone.tap('我的')
@@ -67,12 +67,13 @@ journey(
     const pages = {
       图文: 'pages/page/knowledge/articleDetailOfFile',
       视频: 'pages/page/knowledge/videoDetailOfFile',
+      课程: 'pages/page/ecologicalCommunity/courseDetail',
       问答: 'pages/page/knowledge/articleDetailOfFile',
       资料: 'pages/page/ecologicalCommunity/dataDetail',
     }
     for (const [tab, address] of Object.entries(pages)) {
       await phone.tap(tab)
-      await phone.page.locator('.content-card .main').filter({ visible: true }).first().tap()
+      await phone.page.locator('article > .main').filter({ visible: true }).first().tap()
       await phone.isAt(address)
       await phone.back()
       await phone.isAt('pages/page/personal/myFunctions/myCollect/index')
@@ -95,6 +96,13 @@ journey(
     await phone.seesNot(note)
     await phone.tap('工具')
     await phone.sees(note)
+    await hold(phone, note)
+    await phone.tap('分享')
+    await phone.tap('同意并使用')
+    await phone.tap('沈慕白')
+    await phone.tap(/^确定/)
+    await phone.tap('发送')
+    await phone.isAt('pages/page/personal/myFunctions/myCollect/index')
     await hold(phone, note)
     await phone.tap('删除')
     await phone.sees('请问是否删除收藏？')
