@@ -15,7 +15,8 @@ export const offset = () => settings.get('clock')?.offset ?? 0
 export const now = () => past.getStore() ?? Date.now() + offset()
 
 /** Runs something at another time: seeds have a past. */
-export const at = <T>(time: number | string | Date, run: () => T): T => past.run(+new Date(time), run)
+export const at = <T>(time: number | string | Date, run: () => T): T =>
+  past.run(Math.min(+new Date(time), Date.now() + offset()), run)
 
 export function moveClock(by: number): void {
   settings.add({ id: 'clock', offset: offset() + by })

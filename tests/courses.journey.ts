@@ -22,6 +22,7 @@ async function handIn(phone: Phone, asked: string) {
   await phone.tap('交卷')
   await phone.sees(asked)
   await phone.page.getByRole('dialog').getByRole('button', { name: '交卷' }).tap()
+  await phone.seesNot(asked)
 }
 
 const RIGHT = [
