@@ -12,8 +12,14 @@ const takePen = (phone: Phone) =>
     .last()
     .tap({ position: { x: 20, y: 20 } })
 
-/** A row slides to the left under the finger. */
-async function slide(phone: Phone, text: string) {
+/** A row slides to the left under the finger; one that was just drawn anew wants another try. */
+async function slide(phone: Phone, text: string, offers: string) {
+  const offered = () => phone.find(offers).isVisible()
+  await expect
+    .poll(async () => (await offered()) || (await push(phone, text), await offered()), { interval: 1000 })
+    .toBe(true)
+}
+async function push(phone: Phone, text: string) {
   const row = phone.page.locator('.swipe-row', { hasText: text }).filter({ visible: true })
   const { x, y, width } = (await row.boundingBox())!
   const { mouse } = phone.page
@@ -97,7 +103,7 @@ journey(
     await phone.sees('发布成功')
     const row = phone.page.locator('.swipe-row', { hasText: title }).filter({ visible: true })
     await row.getByLabel('1 条评论').waitFor()
-    await slide(phone, title)
+    await slide(phone, title, '下架')
     await phone.tap('下架')
     await phone.sees('已下架')
 

@@ -5,7 +5,10 @@ import { storage } from '@/platform/storage'
 import { askAccess, askPrivacy, complianceTip, tipOf } from '.'
 import { shown } from './ask'
 
-vi.mock('vue', async (load) => ({ ...(await load<object>()), createApp: () => ({ config: {}, mount: () => {} }) }))
+vi.mock('vue', async (load) => ({
+  ...(await load<object>()),
+  createApp: () => ({ config: {}, mount: () => {} }),
+}))
 vi.mock('./parts/Questions.vue', () => ({ default: {} }))
 vi.mock('@/api/user', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ onBackKey: () => () => {} }))
