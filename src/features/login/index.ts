@@ -7,6 +7,7 @@ export { withdrawConsent } from './consent'
 export const faceIdentify = { start, checkNeedInputFaceInfo }
 
 export type { CertificateQuery } from './declarations'
+export { PROFILE_TEXTS, type ProfileText } from './profile/texts'
 
 /** Enters or corrects a certificate; the server reads its photo. */
 export const CertificateForm = lend(() => import('./parts/CertificateForm.vue'))
