@@ -53,10 +53,11 @@ export default defineConfig({
   plugins: [
     slimStart,
     noCircles,
-    compileAtOnce,
+    compileAtOnce(['first', 'community', 'home', 'learning', 'me']),
     apart,
     kitFont,
     firstFiles({
+      'pages/page/workspace/engineer/index': 'workbench/pages/Workbench.vue',
       'pages/page/ecologicalCommunity/ecologicalCommunity': 'community/pages/Community.vue',
       'pages/page/ecologicalCommunity/courseListNew': 'courses/pages/LearningTab.vue',
       'pages/page/onSite/projectService/projectService': 'resident/pages/Home.vue',
@@ -96,13 +97,8 @@ export default defineConfig({
               ],
               learning: ['courses/pages/LearningTab.vue'],
               home: ['resident/pages/Home.vue'],
+              me: ['personal/pages/PersonalCenter.vue'],
             }),
-            // Small, and all that 我的 needs beside its own file: a start there waits for no other.
-            {
-              name: 'app',
-              test: /src\/(ui\/(Avatar|Tag)\.vue|features\/personal\/(person|profile\/kinds)\.ts)/,
-              priority: 1,
-            },
             // The line to the server begins when the first page is there, and waits for nothing that others share.
             { name: 'line', test: /src\/platform\/socket\//, priority: 1 },
             // On a bad line each file costs a round trip. So the small things that many pages use are one more file,

@@ -59,20 +59,21 @@ async function phone() {
     },
     /**
      * Lets the page tell, at each start from now on, when what `selector` finds has reached the screen. Nobody
-     * asks it meanwhile: a question would cost the start more than the answer is worth.
+     * asks it meanwhile: a question would cost the start more than the answer is worth. What the last visit left
+     * shows first; `#app` in a selector means the page itself, which then takes its place and any tap that met it.
      */
     async starts(page, selector) {
       await page.addInitScript(
         (selector) =>
           window
             .painted(() => document.querySelector(selector)?.checkVisibility())
-            .then((time) => console.debug(`usable ${time}`)),
+            .then((time) => console.debug(`${selector} seen ${time}`)),
         selector,
       )
       return async (begin) => {
-        const told = page.waitForEvent('console', (message) => message.text().startsWith('usable'))
+        const told = page.waitForEvent('console', (message) => message.text().startsWith(`${selector} seen`))
         await begin()
-        return Number((await told).text().split(' ')[1])
+        return Number((await told).text().split(' ').at(-1))
       }
     },
   }

@@ -1,7 +1,7 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
-import { definePages, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
+import { definePages, endGlance, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
@@ -26,6 +26,7 @@ async function start() {
   app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
   await begun
   app.mount('#app')
+  endGlance()
   void painted(1000).then(() => onFront((front) => runBoots(front ? 'show' : 'hide'), true))
   addEventListener('pagehide', () => runBoots('exit'))
 }

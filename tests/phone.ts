@@ -63,6 +63,12 @@ export class Phone {
         .catch(() => {})
     })
     await this.page.goto(this.server.url)
+    await this.stands()
+  }
+
+  /** What the last visit left has made room for the page itself. */
+  private async stands(): Promise<void> {
+    await this.page.locator('#glance').waitFor({ state: 'detached' })
   }
 
   private hear(response: Response): void {
@@ -74,6 +80,7 @@ export class Phone {
 
   async reload(): Promise<void> {
     await this.page.reload()
+    await this.stands()
   }
 
   /** The phone's back key. */

@@ -3,16 +3,21 @@ import { gzipSync } from 'node:zlib'
 
 const limit = 100
 
-/** Asks the browser to compile the start's scripts beside the page, instead of each function when it is called. */
-export const compileAtOnce = {
+/**
+ * Asks the browser to compile the scripts of the start, and the files of these names, beside the page, instead of each
+ * function when it is called.
+ */
+export const compileAtOnce = (names) => ({
   name: 'compile-at-once',
   generateBundle: {
     order: 'post',
     handler(_, files) {
-      for (const chunk of startOf(files)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+      const soon = Object.values(files).filter(({ type, name }) => type === 'chunk' && names.includes(name))
+      for (const chunk of new Set([...startOf(files), ...soon]))
+        chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
     },
   },
-}
+})
 
 /** Everybody waits for the start's scripts at every start, so they may not grow with the pages. */
 export const slimStart = {

@@ -1,6 +1,6 @@
 import { lockPortrait, setBadge } from '@/platform/device'
 import { restoreBrightness } from '@/platform/device/brightness'
-import { renewTabs } from '@/platform/pages'
+import { forgetGlances, renewTabs } from '@/platform/pages'
 import type { Boot } from '@/session'
 
 /** What the shell itself does in the app's life. */
@@ -12,5 +12,8 @@ export const shell: Boot = {
   },
   login: renewTabs,
   roleChange: renewTabs,
-  logout: renewTabs,
+  logout() {
+    renewTabs()
+    forgetGlances()
+  },
 }

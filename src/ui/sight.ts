@@ -1,4 +1,5 @@
 import type { InjectionKey } from 'vue'
+import { painted } from '@/platform/pages'
 
 /** So many rows of a long list come and go together. */
 export const PART = 10
@@ -26,8 +27,13 @@ function scrollerOf(element: Element): Element | null {
 export function watchSight(list: () => Element, screens: number): Sight {
   const listeners = new Map<Element, Listener>()
   let observer: IntersectionObserver | undefined
-  const start = () =>
-    new IntersectionObserver(
+  let starting = false
+  /** Looking for what scrolls would make the browser lay out a page that is still being built. */
+  async function start() {
+    starting = true
+    await painted(100)
+    if (!listeners.size) return void (starting = false)
+    observer = new IntersectionObserver(
       (entries) => {
         for (const { target, isIntersecting, boundingClientRect, rootBounds } of entries)
           // A page that is hidden as a whole has no size; its list stays as it is.
@@ -35,16 +41,21 @@ export function watchSight(list: () => Element, screens: number): Sight {
       },
       { root: scrollerOf(list()), rootMargin: `${screens * 100}% 0px` },
     )
+    for (const element of listeners.keys()) observer.observe(element)
+  }
   return {
     observe(element, listener) {
       listeners.set(element, listener)
-      observer ??= start()
-      observer.observe(element)
+      if (observer) observer.observe(element)
+      else if (!starting) void start()
     },
     leave(element) {
       listeners.delete(element)
       observer?.unobserve(element)
     },
-    stop: () => observer?.disconnect(),
+    stop() {
+      listeners.clear()
+      observer?.disconnect()
+    },
   }
 }

@@ -26,11 +26,12 @@ export default async function ({ phone, server, inTurn, median, figure }) {
   await first.waitForTimeout(2000)
   await first.close()
 
-  const { bare, app } = await inTurn(11, {
+  const { bare, app, live } = await inTurn(11, {
     bare: () => start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', `${home} .content-card`),
+    live: () => start('/?phone=bench', `#app ${home} .content-card`),
   })
-  const name = `Start with a stored login to the community (${app.toFixed(0)} ms)`
+  const name = `Start with a stored login to the community (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
   figure(name, app / bare, 1.5, '× a bare page')
 
   const page = await open('/?phone=bench')

@@ -37,10 +37,11 @@ export default async function ({ phone, server, inTurn, median, figure }) {
   figure("From the tap on the calendar's arrow to the other month's days", median(turns), 100, 'ms')
   await first.close()
 
-  const { bare, app } = await inTurn(11, {
+  const { bare, app, live } = await inTurn(11, {
     bare: () => start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', `${home} .time-line li`),
+    live: () => start('/?phone=bench', `#app ${home} .time-line li`),
   })
-  const name = `Start with a stored login to a resident engineer's home (${app.toFixed(0)} ms)`
+  const name = `Start with a stored login to a resident engineer's home (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
   figure(name, app / bare, 1.5, '× a bare page')
 }

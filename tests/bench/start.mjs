@@ -48,12 +48,18 @@ export default async function ({ phone, server, inTurn, figure }) {
     const started = await starts(page, selector)
     return async () => {
       await page.bringToFront() // a window behind another one hardly paints
-      return started(() => page.reload())
+      const time = await started(() => page.reload())
+      if (page === first) await page.locator(`#app ${centre}`).waitFor()
+      return time
     }
   }
-  const stored = await inTurn(11, { bare: await again(bare, 'input'), app: await again(first, centre) })
+  const stored = await inTurn(11, {
+    bare: await again(bare, 'input'),
+    app: await again(first, centre),
+    live: await again(first, `#app ${centre}`),
+  })
   figure(
-    `Start with a stored login to the personal centre (${stored.app.toFixed(0)} ms)`,
+    `Start with a stored login to the personal centre (${stored.app.toFixed(0)} ms; taps are answered after ${stored.live.toFixed(0)})`,
     stored.app / stored.bare,
     1.5,
     '× a bare page',

@@ -18,10 +18,11 @@ export default async function ({ phone, server, inTurn, figure }) {
   await first.waitForTimeout(2000)
   await first.close()
 
-  const { bare, app } = await inTurn(11, {
+  const { bare, app, live } = await inTurn(11, {
     bare: () => start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', tools),
+    live: () => start('/?phone=bench', `#app ${tools}`),
   })
-  const name = `Start with a stored login to the workbench (${app.toFixed(0)} ms)`
+  const name = `Start with a stored login to the workbench (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
   figure(name, app / bare, 1.5, '× a bare page')
 }

@@ -3,6 +3,7 @@ import { line } from './channel'
 import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
 import { painted } from './front'
+import { keepGlances } from './glance'
 import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
@@ -12,6 +13,8 @@ interface Kept extends Pick<Entry, 'address' | 'query' | 'title' | 'scrollTop'> 
 }
 
 const place = 'pages'
+/** What the window left when it went; asked for once, since the browser takes a while to answer. */
+let left: { phone: string; pages: Kept[] } | undefined
 
 /**
  * Keeps the stack for a reload of this window. Written as the window goes, so that moving between pages costs
@@ -19,6 +22,8 @@ const place = 'pages'
  */
 function keep(phone: string) {
   const pages = pagesOpen()
+  // Reloaded before they were back.
+  if (!pages.length && left) return sessionStorage.setItem(place, JSON.stringify(left))
   const asked = pages.findIndex((entry) => entry.asked)
   const kept: Kept[] = (asked < 0 ? pages : pages.slice(0, asked)).map((entry) => ({
     address: entry.address,
@@ -35,9 +40,6 @@ function keep(phone: string) {
       sessionStorage.removeItem(place)
     }
 }
-
-/** What the window left when it went; asked for once, since the browser takes a while to answer. */
-let left: { phone: string; pages: Kept[] } | undefined
 
 /** With which page the last start began: the next one mostly does, too. */
 const BEGUN = 'begun'
@@ -56,10 +58,8 @@ export function preloadKept(): void {
   }
 }
 
-function takeKept(phone: string): Kept[] {
-  const kept = left?.phone === phone ? left.pages.filter(({ address }) => isKnown(address)) : []
-  left = undefined
-  return kept
+function keptOn(phone: string): Kept[] {
+  return left?.phone === phone ? left.pages.filter(({ address }) => isKnown(address)) : []
 }
 
 /** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
@@ -78,13 +78,15 @@ function isReload(): boolean {
 export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
   void painted(1000).then(hearBrowserBack)
+  keepGlances(() => localStorage.getItem(BEGUN))
   window.addEventListener('pagehide', () => keep(phone))
   document.addEventListener('visibilitychange', () => document.hidden && keep(phone))
 
-  const kept = takeKept(phone)
+  const kept = keptOn(phone)
   const address = kept.at(-1)?.address ?? first()
   if (!kept.length) localStorage.setItem(BEGUN, address)
   await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
+  left = undefined
   // A login that began or ended meanwhile has opened its own.
   if (topPage()) return
   if (!kept.length) return relaunch(address as Address)

@@ -1,0 +1,108 @@
+import { phoneName } from '../phone'
+import { onFront, painted } from './front'
+import { pagesOpen } from './stack'
+
+/**
+ * What the user last saw of a page with which the app begins, as markup. `index.html` shows it while the app's code is
+ * still being read, and the page itself takes its place as soon as it stands.
+ */
+const GLANCE = 'glance'
+
+let phone = ''
+/** Those that `index.html` brings along; while the app is being developed, none. */
+const always = new Set(import.meta.env.DEV ? [] : document.styleSheets)
+
+/** `begun`: with which page the next start will begin. */
+export function keepGlances(begun: () => string | null): void {
+  void phoneName.then((name) => (phone = name))
+  const keep = () => {
+    const [page, ...more] = pagesOpen()
+    if (!page?.route.tab || more.length || !page.frame || !page.mounted || page.scrollTop) return
+    const text = `${phone} ${page.address} ${innerWidth}\n${markupOf(page.frame)}`
+    // What doesn't fit is done without.
+    for (const place of page.address === begun() ? [localStorage, sessionStorage] : [sessionStorage])
+      try {
+        place.setItem(GLANCE, text)
+      } catch {
+        place.removeItem(GLANCE)
+      }
+  }
+  const idle = globalThis.requestIdleCallback ?? setTimeout
+  setTimeout(() => idle(keep), 1500)
+  onFront((front) => front || keep())
+}
+
+/** For whoever sees the phone after a logout. */
+export function forgetGlances(): void {
+  for (const place of [localStorage, sessionStorage]) place.removeItem(GLANCE)
+}
+
+/** The page without what lies below the screen or to its right. */
+function markupOf(frame: HTMLElement): string {
+  const copy = frame.cloneNode(true) as HTMLElement
+  const trim = (from: Element, to: Element) => {
+    for (let at = from.children.length - 1; at >= 0; at--) {
+      const [child, twin] = [from.children[at]!, to.children[at]!]
+      const { top, left } = child.getBoundingClientRect()
+      if (top >= innerHeight || left >= innerWidth) twin.remove()
+      // Its place stays, what it says holds for a moment only.
+      else if (child.hasAttribute('data-fleeting')) (twin as HTMLElement).style.visibility = 'hidden'
+      else if (child instanceof HTMLImageElement) draw(child, twin as HTMLImageElement)
+      else if (!(child instanceof SVGElement)) trim(child, twin)
+    }
+  }
+  trim(frame, copy)
+  const stack = frame.parentElement!.cloneNode() as HTMLElement
+  stack.append(copy)
+  const markup = stack.outerHTML
+  return `<style>${stylesOf(markup)}</style>${markup}`
+}
+
+/** What the page's own styles say of this markup. */
+function stylesOf(markup: string): string {
+  const names = new Set(markup.match(/[\w-]+/g))
+  const meant = (selector: string) =>
+    (selector.match(/(?<=[.[])[\w-]+/g) ?? []).every((name) => names.has(name))
+  const pick = (rules: CSSRuleList): string =>
+    Array.from(rules, (rule) => {
+      if (rule instanceof CSSStyleRule) {
+        // With these words the kit's parts name their measures.
+        const selectors = rule.selectorText.split(':root, :host').join('.van-icon').split(',')
+        return selectors.some(meant) ? rule.cssText : ''
+      }
+      const within = rule instanceof CSSGroupingRule && pick(rule.cssRules)
+      return within ? `${rule.cssText.split('{', 1)[0]}{${within}}` : ''
+    }).join('')
+  return [...document.styleSheets]
+    .filter((sheet) => !always.has(sheet))
+    .map((sheet) => pick(sheet.cssRules))
+    .join('')
+}
+
+/** Files of the phone have another address at each start, so a small copy goes along. */
+function draw(image: HTMLImageElement, twin: HTMLImageElement): void {
+  if (!image.src.startsWith('blob:')) return
+  twin.removeAttribute('src')
+  const { width, height } = image.getBoundingClientRect()
+  const grow = Math.max(width / image.naturalWidth, height / image.naturalHeight)
+  if (!width || !Number.isFinite(grow)) return
+  const canvas = document.createElement('canvas')
+  canvas.width = image.naturalWidth * grow
+  canvas.height = image.naturalHeight * grow
+  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
+  twin.src = canvas.toDataURL('image/webp', 0.6)
+}
+
+/** The page stands and takes the place of its glance; a tap that met that reaches it, where it says the same. */
+export function endGlance(): void {
+  const glance = document.getElementById(GLANCE) as (HTMLElement & { tap?: MouseEvent }) | null
+  glance?.remove()
+  const { tap } = glance ?? {}
+  if (!tap) return
+  const wordsOf = (element: Element | null) => element?.closest('button, a, [role]')?.textContent?.trim()
+  void painted(300).then(() => {
+    const met = document.elementFromPoint(tap.clientX, tap.clientY)
+    const words = wordsOf(tap.target as Element)
+    if (words && wordsOf(met) === words) met!.dispatchEvent(new MouseEvent('click', tap))
+  })
+}
