@@ -7,6 +7,7 @@ import { session, useDraft } from '@/session'
 import { clearOldDrafts } from './drafts'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
+const asked = vi.mocked(confirmBox)
 vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
 
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
@@ -14,6 +15,7 @@ const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as strin
 
 beforeEach(() => {
   vi.clearAllMocks()
+  asked.mockResolvedValue({ confirm: false, cancel: true })
   for (const key of storage.keys()) storage.remove(key)
   as('1')
 })
@@ -74,6 +76,22 @@ describe('what is sent', () => {
     expect(confirmBox).toHaveBeenCalledTimes(told ? 1 : 0)
     // What comes next is another one.
     expect(await send(open())).toMatchObject({ data: 2 })
+  })
+
+  it.each([
+    ['goes as another one, if the user wants that', undefined, true, ['更换主板', '更换电源']],
+    ['is let go, if he does not', undefined, false, ['更换主板']],
+    ['is let go where there can be one only', 'first', true, ['更换主板']],
+    ['takes the place of the first where the last one counts', 'last', false, ['更换主板', '更换电源']],
+  ] as const)('after a try that had arrived %s', async (_, stands, confirm, stored) => {
+    asked.mockResolvedValue({ confirm, cancel: !confirm })
+    const { texts, send } = server('lost')
+    const draft = useDraft('log', 'GD1', { text: '更换主板', photos: [] as string[] }, { stands })
+    await expect(send(draft)).rejects.toThrow()
+    draft.content.text = '更换电源'
+    expect(await send(draft)).toMatchObject({ ok: true })
+    expect([texts, draft.content.text]).toEqual([stored, stored.at(-1)])
+    expect(asked).toHaveBeenCalledTimes(stands === 'last' ? 0 : 1)
   })
 
   it('on another day is another one, where each day has its own', async () => {

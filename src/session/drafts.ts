@@ -28,11 +28,22 @@ export interface Draft<T extends object> {
   /**
    * Sends what was entered, under one id until it is answered, whatever the user changes meanwhile: so the server
    * does it once, also when an answer got lost and the app was started anew. Where an earlier try had arrived, with
-   * other words, the user reads that those stand, and `content` is again what they said.
+   * other words, `stands` says what becomes of the later ones; if they aren't sent, `content` is again what the server
+   * has, and the user reads so.
    */
   send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>): Promise<Reply<Answer>>
   /** The server has taken it all. */
   done(): void
+}
+
+interface Rules {
+  /** Each day has one of its own, so what is sent on the next day is another one. */
+  daily?: boolean
+  /**
+   * There is only one of them: what arrived first, or what was sent last. Else there can be several, and what the user
+   * has changed after a try that had arrived can go as another one, if he wants that.
+   */
+  stands?: 'first' | 'last'
 }
 
 const beginning = 'draft '
@@ -45,8 +56,7 @@ const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(
 
 /**
  * What a user enters, kept for his account until the server has taken it: back key, reload and restart lose no
- * word. `kind` and `of` say what it is and of which work order; `blank` is what a new one holds. `daily`: each day
- * has one of its own, so what is sent on the next day is another one.
+ * word. `kind` and `of` say what it is and of which work order; `blank` is what a new one holds.
  *
  *     const log = useDraft('workLog', workOrderCode, { remark: '', photos: [] as string[] })
  *     const { ok } = await log.send((options) => saveLog(log.content, options))
@@ -56,7 +66,7 @@ export function useDraft<T extends object>(
   kind: string,
   of: string,
   blank: T,
-  { daily = false } = {},
+  { daily, stands }: Rules = {},
 ): Draft<T> {
   const key = `${beginning}${session.user.id} ${kind} ${of}`
   const asBlank = JSON.stringify(blank)
@@ -83,17 +93,12 @@ export function useDraft<T extends object>(
     const requestId = `${id}.${sent.indexOf(text)}`
     const reply = await call({ requestId })
     if (!reply.ok) return reply
-    const stands = reply.repeats && reply.repeats !== requestId && sent[Number(reply.repeats.split('.')[1])]
-    if (stands) {
-      Object.assign(content, JSON.parse(stands))
-      hideLoading()
-      await confirmBox({
-        title: '先前已提交成功',
-        content: firstStand,
-        confirmText: '知道了',
-        showCancel: false,
-      })
+    const first = reply.repeats && reply.repeats !== requestId && sent[Number(reply.repeats.split('.')[1])]
+    if (first && (stands === 'last' || (await wantsAnother(stands)))) {
+      tries = undefined
+      return send(call)
     }
+    if (first) Object.assign(content, JSON.parse(first))
     tries = undefined
     keep()
     return reply
@@ -106,7 +111,18 @@ export function useDraft<T extends object>(
   return { content, found, send, done }
 }
 
-const firstStand = '第一次提交其实已经送达，只是没有收到回复。现在以那一次的内容为准，之后的修改没有提交。'
+/** Tells that an earlier try had arrived, and asks whether the changes since are to go as another one. */
+async function wantsAnother(stands?: 'first'): Promise<boolean> {
+  hideLoading()
+  const content = '第一次提交其实已经送达，只是没有收到回复。现在以那一次的内容为准，之后的修改没有提交。'
+  const { confirm } = await confirmBox({
+    title: '先前已提交成功',
+    ...(stands
+      ? { content, confirmText: '知道了', showCancel: false }
+      : { content: `${content}需要的话，可以另外提交一份。`, cancelText: '知道了', confirmText: '另外提交' }),
+  })
+  return !stands && confirm
+}
 
 /**
  * Drafts of orders that others have finished are nobody's any more. Only where many have gathered: a phone whose

@@ -16,7 +16,7 @@ export const keepable = (person: ChosenPerson): ChosenPerson => ({ ...person, id
 
 const draftOf = (workOrderCode: string, blank: SignInEntry): Draft<SignInEntry> =>
   // Another day has other insurance and another photo.
-  useDraft('signIn', `${workOrderCode} ${today()}`, blank)
+  useDraft('signIn', `${workOrderCode} ${today()}`, blank, { stands: 'first' })
 
 export const useSignInDraft = ({
   workOrderCode,

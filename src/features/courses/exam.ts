@@ -10,7 +10,7 @@ export interface Answers {
 
 /** What was answered in an exam that isn't handed in yet. */
 export const examDraft = (examId: string): Draft<Answers> =>
-  useDraft<Answers>('exam', examId, { answers: {}, at: 0 })
+  useDraft<Answers>('exam', examId, { answers: {}, at: 0 }, { stands: 'first' })
 
 export const QUESTION_TYPES: Record<Question['questionType'], string> = {
   1: '单选题',

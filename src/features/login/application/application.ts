@@ -57,7 +57,7 @@ export interface Application {
 export function useApplication(account: string, readonly: boolean): Application {
   const stored = useLoad(() => personDetail({ userAccount: account }, { quiet: true }))
   const known: ComputedRef<Form> = computed(() => formOf(stored.data))
-  const draft = useDraft<Entered>('application', account, {})
+  const draft = useDraft<Entered>('application', account, {}, { stands: 'first' })
   const numbers = () => secrets.get('applicantIdCards') ?? {}
   const idCard = ref<string | undefined>(numbers()[account])
 

@@ -17,7 +17,7 @@ const DECIDED = 6
  */
 export function useBid(id: string) {
   /** What was entered, and for which round: neither a reload nor a new stage of the same round loses it. */
-  const draft = useDraft('bid', id, { round: '', quoteAmount: '' })
+  const draft = useDraft('bid', id, { round: '', quoteAmount: '' }, { stands: 'first' })
   /** The rounds that a reply leaves out stay as they were. */
   let kept: Partial<BidDetail> = {}
   const bid = useLoad(async () => {
