@@ -28,7 +28,10 @@ export function keepGlances(begun: () => string | null): void {
       }
   }
   const idle = globalThis.requestIdleCallback ?? setTimeout
-  setTimeout(() => idle(keep), 1500)
+  setTimeout(async () => {
+    await drawPictures(pagesOpen()[0]?.frame)
+    idle(keep)
+  }, 1500)
   onFront((front) => front || keep())
 }
 
@@ -47,8 +50,11 @@ function markupOf(frame: HTMLElement): string {
       if (top >= innerHeight || left >= innerWidth) twin.remove()
       // Its place stays, what it says holds for a moment only.
       else if (child.hasAttribute('data-fleeting')) (twin as HTMLElement).style.visibility = 'hidden'
-      else if (child instanceof HTMLImageElement) draw(child, twin as HTMLImageElement)
-      else if (!(child instanceof SVGElement)) trim(child, twin)
+      else if (child instanceof HTMLImageElement && child.src.startsWith('blob:')) {
+        const picture = drawn.get(child.src)
+        if (picture) (twin as HTMLImageElement).src = picture
+        else twin.remove()
+      } else if (!(child instanceof SVGElement)) trim(child, twin)
     }
   }
   trim(frame, copy)
@@ -61,14 +67,15 @@ function markupOf(frame: HTMLElement): string {
 /** What the page's own styles say of this markup. */
 function stylesOf(markup: string): string {
   const names = new Set(markup.match(/[\w-]+/g))
+  const withKit = markup.includes('"van-')
   const meant = (selector: string) =>
     (selector.match(/(?<=[.[])[\w-]+/g) ?? []).every((name) => names.has(name))
   const pick = (rules: CSSRuleList): string =>
     Array.from(rules, (rule) => {
       if (rule instanceof CSSStyleRule) {
         // With these words the kit's parts name their measures.
-        const selectors = rule.selectorText.split(':root, :host').join('.van-icon').split(',')
-        return selectors.some(meant) ? rule.cssText : ''
+        if (rule.selectorText === ':root, :host') return withKit ? rule.cssText : ''
+        return rule.selectorText.split(',').some(meant) ? rule.cssText : ''
       }
       const within = rule instanceof CSSGroupingRule && pick(rule.cssRules)
       return within ? `${rule.cssText.split('{', 1)[0]}{${within}}` : ''
@@ -79,18 +86,29 @@ function stylesOf(markup: string): string {
     .join('')
 }
 
-/** Files of the phone have another address at each start, so a small copy goes along. */
-function draw(image: HTMLImageElement, twin: HTMLImageElement): void {
-  if (!image.src.startsWith('blob:')) return
-  twin.removeAttribute('src')
-  const { width, height } = image.getBoundingClientRect()
-  const grow = Math.max(width / image.naturalWidth, height / image.naturalHeight)
-  if (!width || !Number.isFinite(grow)) return
-  const canvas = document.createElement('canvas')
-  canvas.width = image.naturalWidth * grow
-  canvas.height = image.naturalHeight * grow
-  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  twin.src = canvas.toDataURL('image/webp', 0.6)
+/** Files of the phone have another address at each start, so small copies go along; by their addresses of today. */
+const drawn = new Map<string, string>()
+
+async function drawPictures(frame?: HTMLElement): Promise<void> {
+  for (const image of frame?.querySelectorAll<HTMLImageElement>('img[src^="blob:"]') ?? []) {
+    const { width, height, top, left } = image.getBoundingClientRect()
+    const grow = Math.max(width / image.naturalWidth, height / image.naturalHeight)
+    if (!(grow > 0 && grow < Infinity) || top >= innerHeight || left >= innerWidth) continue
+    const bitmap = await createImageBitmap(image, {
+      resizeWidth: Math.ceil(image.naturalWidth * grow),
+      resizeHeight: Math.ceil(image.naturalHeight * grow),
+    }).catch(() => undefined)
+    if (!bitmap) continue
+    const canvas = new OffscreenCanvas(bitmap.width, bitmap.height)
+    canvas.getContext('bitmaprenderer')!.transferFromImageBitmap(bitmap)
+    const copy = await canvas.convertToBlob({ type: 'image/webp', quality: 0.6 })
+    const reader = new FileReader()
+    await new Promise((resolve) => {
+      reader.onloadend = resolve
+      reader.readAsDataURL(copy)
+    })
+    if (reader.result) drawn.set(image.src, reader.result as string)
+  }
 }
 
 /** The page stands and takes the place of its glance; a tap that met that reaches it, where it says the same. */
