@@ -53,6 +53,8 @@ journey(
     for (const below of ['knowledge/articleDetailOfFile', 'ecologicalCommunity/commonSearch']) {
       await phone.back()
       await phone.isAt(`pages/page/${below}`)
+      // Whatever shows the author knows it.
+      await phone.sees('已关注')
     }
     await phone.back()
     await phone.isAt(home)
@@ -74,5 +76,11 @@ journey(
     await phone.sees('澜图维途社区公约与隐私说明')
     await phone.tap('同意')
     await phone.isAt('pages/page/knowledge/videoDetailOfFile')
+
+    // A finger goes on where it likes.
+    const time = phone.page.getByLabel('播放进度').filter({ visible: true }).first()
+    const { width, height } = (await time.boundingBox())!
+    await time.tap({ position: { x: width * 0.8, y: height / 2 } })
+    await expect.poll(async () => Number(await time.inputValue())).toBeGreaterThan(15)
   },
 )

@@ -29,6 +29,11 @@ declare module '@/platform/events' {
     circleJoined: { circleNo: string; isJoin: '0' | '1' }
     /** The user follows somebody, or no longer. */
     authorFollowed: { id: string; isFollow: '0' | '1' }
+    /** The user has liked, kept or commented on a post, or taken that back. */
+    postTouched: Pick<
+      ContentItem,
+      'informationNo' | 'isZan' | 'zanNumber' | 'isCollect' | 'collectNumber' | 'commentNumber'
+    >
   }
 }
 

@@ -1,12 +1,15 @@
-import type { Author } from '@/api/records/content'
+import type { Author, ContentItem } from '@/api/records/content'
 import type { Page } from '@/platform/pages'
 import type { Pages } from '@/ui/pages'
 import { markFollowed } from './follow'
 
-/** A list of posts, in step with whom the user follows elsewhere. */
+/** Keeps posts in step with what the user does elsewhere: whom he follows, what he likes, keeps and comments on. */
 export function followFeed(
   page: Pick<Page, 'on'>,
-  posts: Pick<Pages<{ authorList: Author[] }>, 'rows'>,
+  posts: Pick<Pages<{ authorList: Author[] } & Partial<ContentItem>>, 'rows'>,
 ): void {
   page.on('authorFollowed', (author) => markFollowed(posts.rows, author))
+  page.on('postTouched', (post) => {
+    for (const row of posts.rows) if (row.informationNo === post.informationNo) Object.assign(row, post)
+  })
 }

@@ -10,6 +10,8 @@ declare module '@/platform/pages' {
       informationNo?: string
       /** The question. */
       title?: string
+      /** Whoever comes from a circle posts there. */
+      circleNo?: string
     }
     'pages/page/ecologicalCommunity/dataDetail': { packageNo: string }
   }

@@ -2,6 +2,7 @@ import { WEB_URL } from '@/api/env'
 import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/knowledge'
 import type { ContentItem } from '@/api/records/content'
 import { earn } from '@/features/community'
+import { emit } from '@/platform/events'
 import { beforeCheckIsLogin, session } from '@/session'
 
 /** What everybody can do with an article, a question, a film or a data package. */
@@ -11,6 +12,18 @@ const MARKS = {
   isZan: { count: 'zanNumber', on: favorite, off: cancelFavorite },
   isCollect: { count: 'collectNumber', on: collect, off: cancelCollect },
 } as const
+
+/** Lists that show it as well learn what has become of it. */
+function tell(item: ContentItem): void {
+  const { informationNo, isZan, zanNumber, isCollect, collectNumber, commentNumber } = item
+  emit('postTouched', { informationNo, isZan, zanNumber, isCollect, collectNumber, commentNumber })
+}
+
+/** The user has written a comment below it. */
+export function countComment(item: ContentItem): void {
+  item.commentNumber++
+  tell(item)
+}
 
 const underWay = new Set<string>()
 
@@ -35,6 +48,7 @@ async function turn(item: ContentItem, mark: Mark): Promise<void> {
   )
   underWay.delete(key)
   if (!done) return show(!set)
+  tell(item)
   void earn({ operateType: '8', isAdd: set ? '1' : '0' })
 }
 

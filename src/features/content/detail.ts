@@ -1,7 +1,7 @@
 import { computed, reactive, watchEffect } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { ContentDetail } from '@/api/records/content'
-import { joinCircle } from '@/features/community'
+import { followFeed, joinCircle } from '@/features/community'
 import { useLoad } from '@/lib/load'
 import type { Page } from '@/platform/pages'
 import { shareContent, turnFavourite } from './deeds'
@@ -15,7 +15,7 @@ export const GONE = '410'
  * doesn't belong to its circle is asked to join it.
  */
 export function useDetail(
-  page: Pick<Page, 'setButton' | 'onButton' | 'onShow'>,
+  page: Pick<Page, 'setButton' | 'onButton' | 'on'>,
   ask: () => Promise<Reply<ContentDetail>>,
 ) {
   const load = useLoad(async (): Promise<Reply<ContentDetail | { gone: string }>> => {
@@ -25,6 +25,12 @@ export function useDetail(
   })
   const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))
   const gone = computed(() => (load.data && 'gone' in load.data ? load.data.gone : ''))
+
+  followFeed(page, {
+    get rows() {
+      return item.value ? [item.value] : []
+    },
+  })
 
   async function join(ask: () => Promise<boolean>) {
     if (await ask()) await load.load()
