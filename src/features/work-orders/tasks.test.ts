@@ -113,6 +113,20 @@ it.each<[says: string, order: OpenOrder, address: string]>([
   expect(opened.isSigned).toBe(true)
 })
 
+it('leads to what was left out before the work, once that is done', () => {
+  const after = (isFinish: boolean) => {
+    onSignSuccess(
+      order({}, {}, [
+        { taskType: '3', isFinishFlag: false },
+        { taskType: '4', isFinish },
+      ]),
+    )
+    return last()[1]
+  }
+  expect(after(false)).toMatchObject({ pageType: '4' })
+  expect(after(true)).toMatchObject({ pageType: '3' })
+})
+
 it('other pages choose a task by its kind or entry, and a point of the work desk', () => {
   const opened = order({}, {}, [{ taskType: '5' }])
   jumpTask(opened, '5')

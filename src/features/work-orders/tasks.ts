@@ -37,8 +37,13 @@ export function onSignSuccess(order: OpenOrder): void {
     openPoints(order, { pointName: cards.findLast(({ pointName }) => pointName)?.pointName })
   else if (record.taskType === TASK.rectify) openRectification(order)
   else if (classic) openTemplate(order, classic)
-  else openSteps(order, KIND.template)
+  else openSteps(order, isLeftOut(cards) ? KIND.before : KIND.template)
 }
+
+/** The work itself is proven, but not what comes before it. */
+const isLeftOut = (cards: readonly TaskCard[]) =>
+  cards.some(({ taskType, isFinish }) => taskType === KIND.template && isFinish) &&
+  cards.some(({ taskType, isFinishFlag }) => taskType === KIND.before && !isFinishFlag)
 
 /** A task chosen on another page. */
 export function jumpTask(order: ShownOrder, chosen: ChosenTask): void {

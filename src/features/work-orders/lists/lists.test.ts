@@ -19,6 +19,7 @@ it.each([
   [{ disposeState: 2, confirmVisitTime: may }, '确认上门时间', sayTime(may)],
   [{ disposeState: 2, actualVisitTime: may }, '确认上门时间', '暂无'],
   [{ disposeState: 3, actualVisitTime: may }, '要求完成时间', sayTime(may)],
+  [{ disposeState: 4, actualVisitTime: may }, '要求完成时间', sayTime(may)],
   [{ disposeState: 1, actualCompleteTime: may }, '实际完成时间', sayTime(may)],
 ])('shows of %o the %s', (fields, label, time) => expect(timeOf(row(fields))).toEqual({ label, time }))
 

@@ -34,7 +34,7 @@ export function timeOf({
   const [label, time] =
     Number(disposeState) === 2
       ? ['确认上门时间', confirmVisitTime]
-      : Number(disposeState) === 3
+      : [0, 3, 4].includes(Number(disposeState))
         ? ['要求完成时间', actualVisitTime]
         : ['实际完成时间', actualCompleteTime]
   return { label, time: time ? sayTime(time) : '暂无' }
