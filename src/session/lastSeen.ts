@@ -1,3 +1,5 @@
+import { toldInPlace } from '@/lib/inPlace'
+import { useLoad, type Load } from '@/lib/load'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
@@ -9,6 +11,7 @@ interface Kept<T> {
 }
 
 const beginning = 'seen '
+const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
 const most = 60
 const patience = 2000
 
@@ -21,7 +24,7 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   ask: () => Promise<A>,
   show: (last: A['data']) => boolean,
 ): Promise<A> {
-  const key = `${beginning}${session.user.id} ${of}`
+  const key = keyOf(of)
   const last = storage.get<Kept<A['data']>>(key)
   const waiting = last && setTimeout(() => show(last.data), patience)
   try {
@@ -35,6 +38,28 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   } finally {
     clearTimeout(waiting)
   }
+}
+
+/** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
+export function useSeen<T>(
+  of: string,
+  request: () => Promise<{ ok: boolean; data: T }>,
+  options?: { now?: boolean },
+): Load<T> {
+  const last = storage.get<Kept<T>>(keyOf(of))
+  let fresh = !last
+  const load = useLoad(
+    async () => {
+      const ask = () => orLastSeen(of, request, () => !fresh)
+      const answer = await (fresh ? ask() : toldInPlace(ask))
+      fresh ||= answer.ok
+      return answer
+    },
+    { now: false },
+  )
+  load.data = last?.data
+  if (options?.now !== false) void load.load()
+  return load
 }
 
 function keep(key: string, data: unknown): void {

@@ -20,19 +20,11 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { users, type User } from '../../who'
 import { administers, engineersOf, personFor } from '../people'
-import { examState, triesOf, tries, type Tried } from './exams'
+import { examState, holdsUntil, triesOf, tries, type Tried } from './exams'
 import { certificates, DOMAINS, releaseAt, releaseOfExam, type Release } from './model'
 import { courseShown, learnStateOf } from './progress'
 
 /** Certificates follow from their exams: nothing else says who holds one. */
-
-/** Until when the certificate of a passed exam holds; 0 without an end. */
-function holdsUntil({ certificate }: Release, { time }: Tried): number {
-  if (!certificate?.months) return 0
-  const end = new Date(time)
-  end.setMonth(end.getMonth() + certificate.months)
-  return end.getTime()
-}
 
 /** The try that brought somebody his certificate, the newest if he renewed it. */
 const gotBy = (userId: string, release: Release): Tried | undefined =>

@@ -47,7 +47,7 @@ async function hand(examId: string, right: string[], who = engineer) {
 test('a certificate follows from its exam, which follows from what was learned', async () => {
   const examId = 'KS1002'
   const open = await engineer(countNotPassBasicCert)
-  await expect(engineer(startExam, { examId })).rejects.toThrow('请先报名课程')
+  await expect(engineer(startExam, { examId })).rejects.toThrow('请先学完全部课程')
   const { attachList } = await engineer(courseDetail, { id: 'KC10021' })
   await engineer(addAttachLearnTime, { attachId: attachList[0]!.attachId, learnTime: 8 })
   await expect(engineer(startExam, { examId })).rejects.toThrow('请先学完全部课程')
@@ -80,6 +80,12 @@ test('tries run out until the maker allows another; what is over has to be earne
   const open = await engineer(countNotPassBasicCert)
   moveClock(760 * DAY)
   expect(await engineer(countNotPassBasicCert)).toBeGreaterThan(open)
+
+  const holder = as('13900000011')
+  expect((await holder(validList)).map(({ certificateName }) => certificateName)).not.toContain(
+    '高处作业基础',
+  )
+  expect(await holder(prepareExam, { examId: 'KS1003' })).toMatchObject({ state: '1', availableCount: 3 })
 })
 
 test('who has to take the exam of the week is reminded until he has passed it', async () => {

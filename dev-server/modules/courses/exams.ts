@@ -7,7 +7,7 @@ import { collection } from '../../store'
 import { earned } from '../community'
 import { personFor } from '../people'
 import { releaseOfExam, type Asked, type ExamOf, type Release } from './model'
-import { hasSignedUp, learnStateOf } from './progress'
+import { learnStateOf } from './progress'
 
 /** One try at an exam. */
 export interface Tried {
@@ -31,14 +31,30 @@ export const triesOf = (userId: string, examId: string): Tried[] =>
     .reverse()
     .sort((a, b) => b.time - a.time)
 
+/** Until when what a passed exam brought holds; 0 without an end. */
+export function holdsUntil({ certificate }: Release, { time }: Tried): number {
+  if (!certificate?.months) return 0
+  const end = new Date(time)
+  end.setMonth(end.getMonth() + certificate.months)
+  return end.getTime()
+}
+
+/** Those that count: once a certificate is over, its exam begins anew. */
+function countingTries(userId: string, release: Release, exam: ExamOf): Tried[] {
+  const all = triesOf(userId, exam.id)
+  const isOver = (one: Tried) => one.passed && !!holdsUntil(release, one) && holdsUntil(release, one) < now()
+  const over = all.findIndex(isOver)
+  return over < 0 ? all : all.slice(0, over)
+}
+
 const extraId = (userId: string, examId: string) => `${userId} ${examId}`
 export function allowAnother(userId: string, examId: string): void {
   const id = extraId(userId, examId)
   more.add({ id, count: (more.get(id)?.count ?? 0) + 1 })
 }
 
-const left = (userId: string, exam: ExamOf) =>
-  Math.max(0, exam.tries + (more.get(extraId(userId, exam.id))?.count ?? 0) - triesOf(userId, exam.id).length)
+const left = (userId: string, exam: ExamOf, tried: number) =>
+  Math.max(0, exam.tries + (more.get(extraId(userId, exam.id))?.count ?? 0) - tried)
 
 export const hasPassed = (userId: string, examId: string): boolean =>
   !!tries.find((one) => one.passed && one.userId === userId && one.examId === examId)
@@ -46,23 +62,22 @@ export const hasPassed = (userId: string, examId: string): boolean =>
 export function examState(release: Release, userId?: string): ExamState | null {
   const { exam } = release
   if (!exam) return null
-  const mine = userId ? triesOf(userId, exam.id) : []
+  const mine = userId ? countingTries(userId, release, exam) : []
   const passed = mine.some((one) => one.passed)
-  const unableToExamReason = userId ? whyNot(release, exam, userId, passed) : '请先登录'
+  const availableCount = passed ? 0 : userId ? left(userId, exam, mine.length) : exam.tries
+  const unableToExamReason = userId ? whyNot(release, exam, userId, passed, availableCount) : '请先登录'
   return {
     ...{ examId: exam.id, examName: exam.name, state: passed ? '4' : mine.length ? '3' : '1' },
-    availableCount: passed ? 0 : userId ? left(userId, exam) : exam.tries,
-    ...{ ableToExam: !unableToExamReason, unableToExamReason },
+    ...{ availableCount, ableToExam: !unableToExamReason, unableToExamReason },
   }
 }
 
-function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean): string {
+function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean, left: number): string {
   if (passed) return '您已通过该考试'
   if (exam.opens && exam.opens > now()) return `考试将于${date(exam.opens, 'M月d日 hh:mm')}开放`
   if (release.weekly && release.weekly.end < now()) return '考试已截止'
-  if (!hasSignedUp(userId, release.id)) return '请先报名课程'
   if (learnStateOf(release, userId) !== '1') return '请先学完全部课程再参加考试'
-  return left(userId, exam) ? '' : '考试次数已用完'
+  return left ? '' : '考试次数已用完'
 }
 
 const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum + score, 0)

@@ -285,7 +285,8 @@ subjects.push((number) => {
   return (
     release && {
       kind: '3',
-      mayRead: (user) => !release.weekly || release.weekly.for.includes(user?.id ?? ''),
+      mayRead: (user) =>
+        release.weekly ? release.weekly.for.includes(user?.id ?? '') : mayLearn(release, user),
       about: () => ({ courseName: release.name, courseReleaseId: release.id }),
     }
   )

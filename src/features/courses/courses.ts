@@ -34,10 +34,15 @@ export const percentOf = ({ learnTime, duration }: { learnTime: number; duration
   duration ? Math.min(100, Math.floor((learnTime / duration) * 100)) : 100
 
 /** Whoever hasn't agreed that the community keeps what he looks at is asked first. */
-export function openCourse(course: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): void {
-  const { courseReleaseId, courseType } = course
+export function openCourse(
+  { courseReleaseId, courseType }: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>,
+  opened?: () => void,
+): void {
   const name = courseType === '2' ? 'courseOffline' : 'courseIntroduce'
-  void browse(courseReleaseId, () => open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId }))
+  void browse(courseReleaseId, () => {
+    open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId })
+    opened?.()
+  })
 }
 
 export const openCertificate = (id: string): void =>
