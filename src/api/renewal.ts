@@ -18,9 +18,21 @@ export function renewThrough(renewal: Renewal): void {
   renew = renewal
 }
 
+const waiting = new Set<() => void>()
+
 /** From now on nothing that was asked under the present login is answered. */
 export function dropAnswers(): void {
   login++
+  for (const end of [...waiting]) end()
+}
+
+/**
+ * For what waits for an answer longer than a page lives, and would keep others waiting for ever: runs `end` when the
+ * answers of a login are dropped, until the returned function is called.
+ */
+export function whenDropped(end: () => void): () => void {
+  waiting.add(end)
+  return () => void waiting.delete(end)
 }
 
 export interface Sending<T> {

@@ -4,6 +4,7 @@ import { files } from '@/platform/files'
 import { measure } from '@/platform/pictures/measure'
 import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
 import type { CallFailure } from '../failure'
+import { whenDropped } from '../renewal'
 import { chatFileUpload } from '../uploads'
 import type { Attachment, Message, SendOptions } from '../records/im'
 import { nim, tell, whenIn } from '.'
@@ -50,6 +51,11 @@ export async function sendMessage(
   const hasFile = !!mine.attachment?.path && !mine.attachment.url
   let through = () => {}
   const before = hasFile && turn(conversationId, new Promise<void>((resolve) => (through = resolve)))
+  // After a logout nothing is heard of the file any more: the next login can send it again, and those after it.
+  const forget = whenDropped(() => {
+    markFailed(mine)
+    through()
+  })
   let limit = patience
   try {
     keepUnsent(mine)
@@ -75,6 +81,7 @@ export async function sendMessage(
     report({ sendingState: msgSendState.failed })
     throw failure
   } finally {
+    forget()
     through()
   }
 }

@@ -1,6 +1,7 @@
 import { WEB_URL } from '@/api/env'
 import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/knowledge'
 import type { ContentItem } from '@/api/records/content'
+import { whenDropped } from '@/api/renewal'
 import { earn } from '@/features/community'
 import { emit } from '@/platform/events'
 import { beforeCheckIsLogin, session } from '@/session'
@@ -26,6 +27,7 @@ export function countComment(item: ContentItem): void {
 }
 
 const underWay = new Set<string>()
+whenDropped(() => underWay.clear())
 
 /** Shows at once, and is taken back if the server refuses it. A second tap waits for the first one's answer. */
 async function turn(item: ContentItem, mark: Mark): Promise<void> {

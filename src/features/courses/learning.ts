@@ -1,4 +1,5 @@
 import { addAttachLearnTime } from '@/api/knowledge'
+import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
@@ -34,6 +35,7 @@ export function spend(file: string, seconds: number): void {
 }
 
 let running: Promise<void> | undefined
+whenDropped(() => (running = undefined))
 
 /** Tells the server what was learned. What doesn't get through stays, and goes with the next time. */
 export const sendLearned = (): Promise<void> =>

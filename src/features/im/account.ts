@@ -1,6 +1,7 @@
 import { choices } from '@/api/env'
 import { checkAccount, registerAccount } from '@/api/im'
 import { nim } from '@/api/nim'
+import { whenDropped } from '@/api/renewal'
 import { IM_CODE, type ImAccount } from '@/api/records/im'
 import { secrets, storage } from '@/platform/storage'
 import { session } from '@/session'
@@ -46,6 +47,7 @@ function keep(account: ImAccount): ImAccount {
 }
 
 let running: Promise<boolean> | undefined
+whenDropped(() => (running = undefined))
 
 /**
  * Logs in to the chat; without an account, the user gets one, to which he must have agreed. Answers whether he is

@@ -1,8 +1,9 @@
 import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { CallFailure } from '@/api/failure'
+import { dropAnswers } from '@/api/renewal'
 import { networkIsBack } from '@/lib/again'
-import { keepSending, ownFile, sendingOf, textOf } from './own'
+import { keepSending, ownFile, sendFiles, sendingOf, textOf } from './own'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 
@@ -25,4 +26,13 @@ it('sends by itself what got no answer, and what was refused only when asked', a
   expect(send).toHaveBeenCalledTimes(3)
   expect(textOf([lost])).toBe('[{"attachCode":"c1","url":"/f?c1","name":"屋顶.jpg"}]')
   scope.stop()
+})
+
+it('sends again after the next login what was on its way when the last one ended', async () => {
+  const photo = ownFile('phone:/a/楼顶.jpg')
+  void sendFiles([photo], () => new Promise(() => {}))
+  dropAnswers()
+  expect(sendingOf(photo)).toBeUndefined()
+  expect(await sendFiles([photo], async () => ({ code: 'c2', name: '楼顶.jpg', url: '/f?c2' }))).toBe(true)
+  expect(photo.attachCode).toBe('c2')
 })

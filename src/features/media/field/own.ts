@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { isFilm, snapshotOf, systemFile } from '@/api/attachments'
 import type { FormFile } from '@/api/records/form'
+import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
 import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
@@ -100,15 +101,22 @@ export const stuckOf = (file: OwnFile): string => {
 /** By path: what is asked for twice, by a page and the one opened after it, is sent once. */
 const underWay = new Map<string, Promise<StoredFile>>()
 
+// Who logs in next begins anew.
+whenDropped(() => {
+  underWay.clear()
+  sendings.clear()
+})
+
 function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOptions) {
-  sendings.set(path, { percent: 0, error: '' })
-  const onProgress = (percent: number) => void (sendings.get(path)!.percent = percent)
+  const sending = reactive<Sending>({ percent: 0, error: '' })
+  sendings.set(path, sending)
+  const onProgress = (percent: number) => void (sending.percent = percent)
   const sent = send(path, { ...options, requestId, onProgress })
   underWay.set(path, sent)
   sent
     .then(
       () => sendings.delete(path),
-      ({ errMsg, refused }) => Object.assign(sendings.get(path)!, { error: errMsg || '上传失败', refused }),
+      ({ errMsg, refused }) => Object.assign(sending, { error: errMsg || '上传失败', refused }),
     )
     .finally(() => underWay.delete(path))
   return sent
