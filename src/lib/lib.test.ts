@@ -60,12 +60,21 @@ it('a time near today is named by its day', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 50) })
   const at = (...day: [number, number, number]) => sayTime(+new Date(...day, 9, 5))
   expect([
+    at(2026, 11, 29),
     at(2026, 11, 30),
     at(2026, 11, 31),
     at(2027, 0, 1),
     at(2027, 0, 2),
     at(2027, 0, 3),
     at(2026, 4, 9),
-  ]).toEqual(['昨天 09:05', '今天 09:05', '明天 09:05', '后天 09:05', '2027年1月3日 09:05', '5月9日 09:05'])
+  ]).toEqual([
+    '前天 09:05',
+    '昨天 09:05',
+    '今天 09:05',
+    '明天 09:05',
+    '后天 09:05',
+    '1月3日 09:05',
+    '2026年5月9日 09:05',
+  ])
   vi.useRealTimers()
 })
