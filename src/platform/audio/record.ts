@@ -51,7 +51,7 @@ export async function record(): Promise<Recording> {
       try {
         const voice = await encoded(worker, () => send('end'))
         return {
-          path: await files.save(voice, `VOICE_${date(now(), 'yyyyMMdd_hhmmss')}.mp3`, 'voices'),
+          path: await files.keep(voice, `VOICE_${date(now(), 'yyyyMMdd_hhmmss')}.mp3`, 'voices'),
           duration,
         }
       } finally {

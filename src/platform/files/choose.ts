@@ -1,4 +1,5 @@
-import { files } from './index'
+import { showOnlyText } from '../feedback'
+import { files, isHeld, noRoom } from './index'
 
 /** Lets the user choose files by their endings ("pdf"). Answers their local paths; none when he leaves without one. */
 export async function chooseFiles({ endings, count = 1 }: { endings: string[]; count?: number }) {
@@ -11,5 +12,9 @@ export async function chooseFiles({ endings, count = 1 }: { endings: string[]; c
     input.onchange = () => resolve([...(input.files ?? [])])
     input.click()
   })
-  return Promise.all(chosen.slice(0, count).map((file) => files.save(file, file.name, 'documents')))
+  const paths = await Promise.all(
+    chosen.slice(0, count).map((file) => files.keep(file, file.name, 'documents')),
+  )
+  if (paths.some(isHeld)) showOnlyText(noRoom, 4)
+  return paths
 }

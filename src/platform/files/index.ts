@@ -39,6 +39,11 @@ function parts(path: string): [folder: string, name: string] {
 
 /** Files that the disk has no room for. */
 const held = new Map<string, File>()
+const memory = 'memory'
+
+/** Whether the phone loses a file with the end of the app. */
+export const isHeld = (path: string): boolean => path.startsWith(`${mark}${memory}/`)
+export const noRoom = '手机存储空间不足，上传完成前请不要退出应用'
 let holding = 0
 
 async function open(path: string): Promise<File> {
@@ -128,10 +133,14 @@ export const files = {
 
   /** A file like any other, but in memory only: for what the disk refused, until it has room again. */
   hold(content: Blob, name: string): string {
-    const path = files.pathOf(name, `memory/${++holding}`)
+    const path = files.pathOf(name, `${memory}/${++holding}`)
     held.set(path, new File([content], name, { type: content.type }))
     return path
   },
+
+  /** Saves what can't be had again or has to go out now: where the disk has no room for it, in memory. */
+  keep: (content: Blob, name: string, folder?: string): Promise<string> =>
+    files.save(content, name, folder).catch(() => files.hold(content, name)),
 
   read: (path: string): Promise<Blob> => open(path),
 

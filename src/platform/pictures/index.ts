@@ -1,7 +1,7 @@
 import { date, now } from '@/lib/time'
 import { desk } from '../desk'
 import { actionSheet, during, showOnlyText } from '../feedback'
-import { files } from '../files'
+import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 
 export interface Choice {
@@ -21,19 +21,12 @@ export async function choosePictures({ source, count = 1, films }: Choice = {}):
   if (!way) throw cancelled
   const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count, films))
   const paths: string[] = []
-  try {
-    // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
-    await during('处理中', async () => {
-      for (const file of pictures.slice(0, count))
-        paths.push(await files.save(file, nameOf(file), 'pictures'))
-    })
-  } catch (failure) {
-    if (!paths.length) throw failure
-    // The disk is full: what it has taken stays.
-    showOnlyText(`只添加了${paths.length}张：${(failure as { errMsg: string }).errMsg}`, 3)
-    return paths
-  }
-  if (pictures.length > count) showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
+  // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
+  await during('处理中', async () => {
+    for (const file of pictures.slice(0, count)) paths.push(await files.keep(file, nameOf(file), 'pictures'))
+  })
+  if (paths.some(isHeld)) showOnlyText(noRoom, 4)
+  else if (pictures.length > count) showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
   return paths
 }
 
@@ -104,7 +97,7 @@ export async function compress(path: string, quality = 0.7): Promise<string> {
     .split('/')
     .pop()!
     .replace(/\.\w+$/, '')
-  return files.save(small, `${name}.jpg`, 'pictures')
+  return files.keep(small, `${name}.jpg`, 'pictures')
 }
 
 /** A small version for lists, as a file of its own. The picture stays as it is. */

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { isFilm, snapshotOf, systemFile } from '@/api/attachments'
+import { CallFailure } from '@/api/failure'
 import type { FormFile } from '@/api/records/form'
 import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
@@ -101,6 +102,10 @@ export const stuckOf = (file: OwnFile): string => {
 /** By path: what is asked for twice, by a page and the one opened after it, is sent once. */
 const underWay = new Map<string, Promise<StoredFile>>()
 
+/** The phone has cleared it away, or it was in memory only when the app ended: trying again doesn't help. */
+const isGone = (failure: { gone?: true; answer?: unknown }) =>
+  !!(failure.gone ?? (failure.answer as { gone?: true } | undefined)?.gone)
+
 // Who logs in next begins anew.
 whenDropped(() => {
   underWay.clear()
@@ -111,7 +116,9 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
   const sending = reactive<Sending>({ percent: 0, error: '' })
   sendings.set(path, sending)
   const onProgress = (percent: number) => void (sending.percent = percent)
-  const sent = send(path, { ...options, requestId, onProgress })
+  const sent = send(path, { ...options, requestId, onProgress }).catch((failure: CallFailure) => {
+    throw isGone(failure) ? new CallFailure(failure.errMsg, failure, true) : failure
+  })
   underWay.set(path, sent)
   sent
     .then(
@@ -136,6 +143,12 @@ export async function sendFiles(list: OwnFile[], send: Send = workPictures): Pro
 /** For a field: sends what an earlier visit left on the way, and later by itself what got no answer. */
 export function keepSending(list: () => OwnFile[], send?: Send): void {
   const unanswered = (file: OwnFile) => sendingOf(file)?.error && !sendingOf(file)?.refused
+  for (const file of list())
+    if (file.path && !isWaiting(file))
+      files.info(file.path).catch((failure) => {
+        // Then the server's shows.
+        if (isGone(failure)) delete file.path
+      })
   void sendFiles(list(), send)
   whenBetter(() => void sendFiles(list().filter(unanswered), send))
 }
