@@ -56,6 +56,14 @@ journey(
       // Whatever shows the author knows it.
       await phone.sees('已关注')
     }
+    // What was read once is there on a roof without signal, too.
+    await phone.offline()
+    await phone.tap('屋面走线的三种固定办法')
+    await phone.isAt('pages/page/knowledge/articleDetailOfFile')
+    await phone.sees(/清理限位开关/)
+    await phone.offline(false)
+    await phone.back()
+    await phone.isAt('pages/page/ecologicalCommunity/commonSearch')
     await phone.back()
     await phone.isAt(home)
     await phone.tap('我的')

@@ -12,12 +12,14 @@ interface Kept<T> {
 
 const beginning = 'seen '
 const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
+/** Of each kind, so that who reads a lot keeps the steps of his orders. */
 const most = 60
 const patience = 2000
 
 /**
  * Where the signal is weak or gone, one goes on by what the server said last: `show` is given that when the answer
- * keeps one waiting or doesn't come, and says whether the page had nothing better. `of` names what is asked for.
+ * keeps one waiting or doesn't come, and says whether the page had nothing better. `of` names what is asked for, its
+ * kind first.
  */
 export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   of: string,
@@ -62,9 +64,11 @@ export function useSeen<T>(
   return load
 }
 
+const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
+
 function keep(key: string, data: unknown): void {
   storage.set(key, { data, time: now() } satisfies Kept<unknown>)
-  const all = storage.keys().filter((one) => one.startsWith(beginning))
+  const all = storage.keys().filter((one) => one.startsWith(beginning) && kindOf(one) === kindOf(key))
   if (all.length <= most) return
   const timeOf = (one: string) => storage.get<Kept<unknown>>(one)?.time ?? 0
   for (const old of all.sort((a, b) => timeOf(b) - timeOf(a)).slice(most / 2)) storage.remove(old)

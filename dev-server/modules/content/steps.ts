@@ -39,7 +39,12 @@ step('judgeAnswer', {
     comments.filter(({ state }) => state === 'review').map(({ id, text: title }) => ({ id, title })),
   ways: JUDGED,
   run: (id, { passed }: { passed: boolean }) => {
-    comments.get(id)!.state = passed ? 'published' : 'failed'
+    const answer = comments.get(id)!
+    answer.state = passed ? 'published' : 'failed'
+    const question = posts.get(answer.about)
+    if (!passed || !question) return
+    const askers = question.authors.filter((one) => one !== answer.userId)
+    tell(askers, { title: '您的问题有新回答', content: answer.text, scene: 91000, extCode: question.id })
   },
 })
 

@@ -5,12 +5,19 @@ import { earn } from './points'
 import { mayBrowse } from './policy'
 
 /** What endpoints call an author by: the maker's own people have a "-" before their id. */
-export const engineerIdOf = ({ id, userType }: Pick<Author, 'id' | 'userType'>): string =>
+const engineerIdOf = ({ id, userType }: Pick<Author, 'id' | 'userType'>): string =>
   userType === '1' ? `-${id}` : id
 
-/** Follows somebody or stops it: shown at once, and taken back if the server refuses. */
-export async function setFollow(author: Author, follow: boolean): Promise<void> {
-  if (!(await mayBrowse())) return
+const underWay = new Set<string>()
+
+/**
+ * Follows somebody or stops it: shown at once, and taken back if the server refuses. Answers whether it was done. A
+ * second tap while the first one waits for its answer does nothing.
+ */
+export async function setFollow(author: Author, follow: boolean): Promise<boolean> {
+  const { id } = author
+  if (underWay.has(id) || (follow && !(await mayBrowse()))) return false
+  underWay.add(id)
   const before = author.isFollow
   author.isFollow = follow ? '1' : '0'
   const call = follow ? followEngineer : cancelFollowEngineer
@@ -18,9 +25,13 @@ export async function setFollow(author: Author, follow: boolean): Promise<void> 
     ({ ok }) => ok,
     () => false,
   )
-  if (!done) return void (author.isFollow = before)
-  emit('authorFollowed', { id: author.id, isFollow: author.isFollow })
-  void earn({ operateType: '21', isAdd: follow ? '1' : '0' })
+  underWay.delete(id)
+  if (!done) author.isFollow = before
+  else {
+    emit('authorFollowed', { id, isFollow: author.isFollow })
+    void earn({ operateType: '21', isAdd: follow ? '1' : '0' })
+  }
+  return done
 }
 
 /** What an open list shows of somebody who is followed now, wherever that was done. */

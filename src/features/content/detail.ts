@@ -2,8 +2,8 @@ import { computed, reactive, watchEffect } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { ContentDetail } from '@/api/records/content'
 import { followFeed, joinCircle } from '@/features/community'
-import { useLoad } from '@/lib/load'
 import type { Page } from '@/platform/pages'
+import { useSeen } from '@/session/lastSeen'
 import { shareContent, turnFavourite } from './deeds'
 import { abnormalSistuation } from './join'
 
@@ -12,17 +12,21 @@ export const GONE = '410'
 
 /**
  * What the page of an article, a question or a data package shows, with its title bar: share and favourite. Whoever
- * doesn't belong to its circle is asked to join it.
+ * doesn't belong to its circle is asked to join it. What was read once can be read again without a network.
  */
 export function useDetail(
   page: Pick<Page, 'setButton' | 'onButton' | 'on'>,
+  informationNo: string,
   ask: () => Promise<Reply<ContentDetail>>,
 ) {
-  const load = useLoad(async (): Promise<Reply<ContentDetail | { gone: string }>> => {
-    const reply = await ask()
-    if (reply.code !== GONE) return reply
-    return { ok: true, data: { gone: reply.message || reply.msg || '该内容已删除' } }
-  })
+  const load = useSeen(
+    `post ${informationNo}`,
+    async (): Promise<Reply<ContentDetail | { gone: string }>> => {
+      const reply = await ask()
+      if (reply.code !== GONE) return reply
+      return { ok: true, data: { gone: reply.message || reply.msg || '该内容已删除' } }
+    },
+  )
   const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))
   const gone = computed(() => (load.data && 'gone' in load.data ? load.data.gone : ''))
 
@@ -43,7 +47,8 @@ export function useDetail(
       ...{ glyph: 'U+E6DA', size: 18, hidden: !item.value || !readable },
       color: isCollect === '1' ? '#EF2B3A' : '#4e5969',
     })
-    if (readable || asked) return
+    // What was seen last may have been before he joined.
+    if (readable || asked || load.loading) return
     asked = true
     void join(() => abnormalSistuation(item.value!))
   })
