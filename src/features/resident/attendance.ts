@@ -44,6 +44,9 @@ interface State {
   text: string
 }
 
+/** What to say of an official day without clocks. */
+const FREE: Record<string, string> = { 1: '休息日', 0: '工作日' }
+
 /** What stands below the calendar about the chosen day. */
 export interface Summary {
   /** "03月05日打卡2次" */
@@ -75,7 +78,10 @@ export function summaryOf(day: AttendanceDay, schedule: Schedule, today: string)
   if (is(day, missing)) return { line, states: [{ icon: '缺', text: '缺卡' }], tone: 'warning', clocked }
   if (Number(day.startType) === madeUp)
     return { line, states: [{ icon: '补', text: '补卡' }], tone: 'primary', clocked }
-  if (Number(day.startType) !== CLOCKED.clocked) return { line, states: [], tone: 'success', clocked }
+  if (Number(day.startType) !== CLOCKED.clocked) {
+    const text = FREE[day.vacationType ?? '']
+    return { line, states: text ? [{ icon: '', text }] : [], tone: 'success', clocked }
+  }
   const states = [late ? { icon: '迟', text: '迟到' } : { icon: '常', text: '正常' }]
   if (early) states.push({ icon: '退', text: '早退' })
   return { line, states, tone: late || early ? 'warning' : 'success', clocked }
