@@ -4,15 +4,24 @@ import { now } from './time'
 const DAY = 86_400_000
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
+const timeOf = (given: number | string) =>
+  typeof given === 'number' ? given : +new Date(given.replace(' ', 'T'))
+
 /**
  * A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it isn't plain:
  * half a year away. Lists and details say it alike. What is no time ("暂无") stays as it is.
  */
 export function sayTime(given: number | string): string {
-  const time = typeof given === 'number' ? given : +new Date(given.replace(' ', 'T'))
+  const time = timeOf(given)
   if (Number.isNaN(time)) return String(given)
   // Rounded, since a day may have 23 or 25 hours.
   const days = Math.round((midnight(time) - midnight(now())) / DAY)
   const near = { [-2]: '前天', [-1]: '昨天', 0: '今天', 1: '明天', 2: '后天' }[days]
   return `${near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')} ${date(time, 'hh:mm')}`
+}
+
+/** From when to when: "今天 09:00 至 18:00", "7月3日 09:00 至 7月5日 18:00". */
+export function saySpan(from: string, to: string): string {
+  const sameDay = midnight(timeOf(from)) === midnight(timeOf(to))
+  return `${sayTime(from)} 至 ${sameDay ? date(timeOf(to), 'hh:mm') : sayTime(to)}`
 }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { sayTime } from './day'
+import { saySpan, sayTime } from './day'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -76,5 +76,9 @@ it('a time near today is named by its day', () => {
     '1月3日 09:05',
     '2026年5月9日 09:05',
   ])
+  expect([
+    saySpan('2026-12-31 09:00:00', '2026-12-31 18:00:00'),
+    saySpan('2026-12-31 09:00', '2027-01-04 18:00'),
+  ]).toEqual(['今天 09:00 至 18:00', '今天 09:00 至 1月4日 18:00'])
   vi.useRealTimers()
 })
