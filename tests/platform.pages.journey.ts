@@ -62,3 +62,18 @@ journey(
     await phone.isAt('pages/page/suborder/list/index')
   },
 )
+
+journey(
+  'whoever takes his consent back from a page deep in a tab goes on as a visitor',
+  async ({ phone }) => {
+    await phone.logIn('01')
+    await phone.tap('我的')
+    await phone.tap(/系统设置/)
+    await phone.tap('关于我们')
+    await phone.tap('撤回隐私政策授权')
+    await phone.tap('确认撤回')
+    await phone.isAt('pages/page/workspace/engineer/index')
+    await phone.tap('学习')
+    await phone.isAt('pages/page/ecologicalCommunity/courseListNew')
+  },
+)
