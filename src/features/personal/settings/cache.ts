@@ -1,3 +1,4 @@
+import { unsent } from '@/api/nim/unsent'
 import { resetDatabase } from '@/features/im'
 import { files } from '@/platform/files'
 import { storage } from '@/platform/storage'
@@ -8,7 +9,12 @@ import { storage } from '@/platform/storage'
  */
 const FOLDERS = ['imageCache', 'downloads', 'shared']
 
-const copies = async () => (await Promise.all(FOLDERS.map((folder) => files.list(folder)))).flat()
+/** Without what a message that hasn't got through was given to take along. */
+async function copies() {
+  const needed = new Set(unsent().map(({ attachment }) => attachment?.path))
+  const all = await Promise.all(FOLDERS.map((folder) => files.list(folder)))
+  return all.flat().filter(({ path }) => !needed.has(path))
+}
 
 /** In bytes. */
 export const cacheSize = async (): Promise<number> =>
