@@ -76,21 +76,24 @@ interface Wanted {
 
 /**
  * The one place that knows what somebody finds: feeds, searches, favourites and his own all come from here, the
- * newest first. Lists show what is published to everybody; what he may open of it, `mayRead` says.
+ * newest first; of what is searched for, whatever has the words in its title. Lists show what is published to
+ * everybody; what he may open of it, `mayRead` says.
  */
 export function postsFor(reader: User | undefined, wanted: Wanted = {}): Post[] {
-  const word = wanted.keyword?.trim().toLowerCase() ?? ''
+  const words = wanted.keyword?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
+  const isFound = (text: string) => words.every((word) => text.toLowerCase().includes(word))
   const found = posts.filter(
     (post) =>
       (!wanted.kind || post.kind === wanted.kind) &&
       (!wanted.circleNo || post.circleNo === wanted.circleNo) &&
       (!wanted.categoryId || post.categoryId === wanted.categoryId) &&
       (!wanted.by || post.authors.includes(wanted.by)) &&
-      (!word || post.title.toLowerCase().includes(word)) &&
-      (wanted.own ? isBy(post, reader) : wanted.kept ? !!keptBy(post, reader) : post.state === 'published'),
+      (wanted.own ? isBy(post, reader) : wanted.kept ? !!keptBy(post, reader) : post.state === 'published') &&
+      (!words.length || isFound(`${post.title} ${wordsOf(post.text)}`)),
   )
   const timeOf = (post: Post) => (wanted.kept ? keptBy(post, reader)!.time : post.time)
-  return found.sort((a, b) => timeOf(b) - timeOf(a))
+  found.sort((a, b) => timeOf(b) - timeOf(a))
+  return words.length ? found.sort((a, b) => Number(isFound(b.title)) - Number(isFound(a.title))) : found
 }
 
 const authorsOf = ({ authors }: Pick<Post, 'authors'>, reader?: User): Author[] =>
