@@ -48,6 +48,19 @@ whenMoved('dispatch', ({ order, work }) => {
   })
 })
 
+/** Who was sent to an order hears that he needn't go, or needn't go on. */
+export function tellWithdrawn(operatorId: string, order: Order, why: '作废' | '改派'): void {
+  if (bossesOf(order).includes(operatorId)) return
+  const { orderCode } = order
+  tell(operatorId, {
+    title: `工单已${why}`,
+    content: `${siteOf(order).networkName}的${order.taskName}工单已${why}，您无需再上门。`,
+    scene: 0,
+    extCode: orderCode,
+    push: { noticeType: 24, orderCode },
+  })
+}
+
 whenMoved('dismiss', ({ order, work }) =>
   tell(work!.operatorId, {
     title: '工单被驳回',

@@ -7,6 +7,7 @@ import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { openVisit } from '../attendance/records'
 import { signIn } from '../attendance/sign'
+import { messages } from '../notices/messages'
 import { appoint, createOrder, isAppointed, orders, stateName, type Order } from '../orders/model'
 import { whenMoved, type Move } from '../orders/moves'
 import { grab, offerToPool } from '../orders/pool'
@@ -64,6 +65,20 @@ function atProvider(more: Partial<Order> = {}): Order {
 
 const arrive = (work: WorkOrder, digits = '01') => signIn(work, person(digits), {} as never)
 const step = (name: string, order: Order) => turn('step', { step: name, record: order.orderCode })
+
+test('who was sent hears that he needn’t go any more, and has left the site', () => {
+  const order = atProvider()
+  const told = (digits: string) =>
+    messages.filter(({ userId, extCode }) => userId === person(digits).id && extCode === order.orderCode)
+  const work = dispatch(order, { operatorId: person('01').id })
+  arrive(work)
+  changeTask(work, { operatorId: person('11').id })
+  expect(told('01')).toMatchObject([{ title: '工单已改派' }])
+  arrive(work, '11')
+  recall(work)
+  expect(told('11')).toMatchObject([{ title: '工单已作废' }])
+  expect(openVisit(work.workOrderCode, person('11').id)).toBeUndefined()
+})
 
 test('an order goes from the maker to the last payment, with returns on the way', async () => {
   const seen: Move[] = []

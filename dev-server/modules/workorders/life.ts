@@ -8,6 +8,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
 import { visitsOf, type Visit } from '../attendance/records'
+import { tellWithdrawn } from '../orders/announced'
 import {
   createOrder,
   nextCode,
@@ -134,16 +135,24 @@ export function changeTask(work: WorkOrder, task: Task): void {
   // Who isn't needed any more leaves the site; what he has done there stays his.
   const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
   leave(visitsOf(work.workOrderCode).filter((visit) => !stay.includes(visit.userId)))
-  const isNew = team.operatorId !== work.operatorId
+  const before = work.operatorId
+  const isNew = team.operatorId !== before
   Object.assign(work, team, { workDes: task.workDes ?? work.workDes, dueTime: task.dueTime ?? work.dueTime })
   if (isNew && canMove(order, 'dispatch')) move(order, 'dispatch', work)
+  if (!stay.includes(before)) tellWithdrawn(before, order, '改派')
 }
 
 /** "作废" of a work order: it leaves all lists. */
 export function recall(work: WorkOrder): void {
   if (work.workStatus !== 20) refuse('工单已完成，不能作废')
-  work.workStatus = 30
+  withdraw(work)
   goOn(orderOf(work))
+}
+
+function withdraw(work: WorkOrder): void {
+  work.workStatus = 30
+  leave(visitsOf(work.workOrderCode))
+  tellWithdrawn(work.operatorId, orderOf(work), '作废')
 }
 
 /** "驳回": a finished work order goes back to its engineer. */
@@ -286,6 +295,6 @@ export function cancel(order: Order, code: string, reason: string): void {
   if (!code) refuse('请选择作废原因')
   if (!reason.trim()) refuse('请输入作废原因')
   order.cancelled = { time: now(), code, reason: reason.trim() }
-  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === 20) work.workStatus = 30
+  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === 20) withdraw(work)
   move(order, 'cancel')
 }
