@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { onClock, saveProblem } from '../src/api/onSite'
 import type { NewProblem, SiteProblem } from '../src/api/records/resident'
@@ -21,17 +20,8 @@ function dayAfterMonday(days: number): string {
 const [monday, tuesday] = [dayAfterMonday(0), dayAfterMonday(1)]
 const clock = (server: Server, day: string, time: string) => server.turn('clock', { to: `${day}T${time}` })
 
-const fillAlbum = (phone: Phone, count: number) =>
-  phone.page.evaluate(
-    async ([photo, count]) => {
-      const bytes = await (await fetch(`data:image/jpeg;base64,${photo}`)).blob()
-      const one = (_: unknown, at: number) => new File([bytes], `现场${at + 1}.jpg`, { type: 'image/jpeg' })
-      window.desk!.album = Array.from({ length: count }, one)
-    },
-    [readFileSync('tests/photo.jpg').toString('base64'), count] as const,
-  )
 async function addPhotos(phone: Phone, room: string, count: number) {
-  await fillAlbum(phone, count)
+  await phone.fillAlbum(count)
   await phone.tap(room)
   await phone.tap('从手机相册选择')
 }

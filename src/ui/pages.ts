@@ -55,7 +55,8 @@ export function usePages<T>(
     },
     async next() {
       if (pages.loading) return
-      if (!pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
+      if (!pages.loaded) await load(1, size)
+      else if (!pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
       else if (pages.error) await pages.renew()
     },
     renew: () => load(1, Math.max(1, Math.ceil(pages.rows.length / size)) * size),
