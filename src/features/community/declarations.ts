@@ -18,8 +18,8 @@ declare module '@/platform/pages' {
     'pages/page/ecologicalCommunity/personalHomepage': { id: string; userAccount: string; authorType: string }
     /** `type` "1": those that the user belongs to. */
     'pages/page/ecologicalCommunity/moreCircleList': { type?: string }
-    /** Within one circle, or in all of the community. */
-    'pages/page/ecologicalCommunity/commonSearch': { circleNo?: string; keyword?: string }
+    /** Within one circle, or in all of the community. `type`: the tab that it begins with. */
+    'pages/page/ecologicalCommunity/commonSearch': { circleNo?: string; keyword?: string; type?: string }
   }
 }
 
