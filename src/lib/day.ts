@@ -11,7 +11,8 @@ const timeOf = (given: number | string) =>
  * A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it isn't plain:
  * half a year away. Lists and details say it alike. What is no time ("暂无") stays as it is.
  */
-export function sayTime(given: number | string): string {
+export function sayTime(given: number | string | undefined): string {
+  if (given == null) return ''
   const time = timeOf(given)
   if (Number.isNaN(time)) return String(given)
   // Rounded, since a day may have 23 or 25 hours.

@@ -1,5 +1,4 @@
 import type { NoticeAttachment } from '@/api/records/notice'
-import { date } from '@/lib/time'
 
 /** Money taken back, as the push notice about it tells. */
 export interface Deduction {
@@ -11,8 +10,6 @@ export interface Deduction {
   ducMoney?: string | number
   ducReason?: string
 }
-
-export const noticeTime = (time: number): string => date(time, 'yyyy年MM月dd日 hh:mm')
 
 /**
  * The address of an attached picture; none for what isn't a picture. Names written in capitals count as

@@ -12,5 +12,8 @@ export function view(images: string[], startPosition: number, loop: boolean, sho
     return true
   })
   // Far enough to read a type plate.
-  const shown = showImagePreview({ images, startPosition, loop, showIndex, maxZoom: 8, onClose: letBack })
+  const shown = showImagePreview({
+    ...{ images, startPosition, loop, showIndex: showIndex && images.length > 1, maxZoom: 8 },
+    ...{ closeable: true, closeIcon: 'cross', closeIconPosition: 'top-left', onClose: letBack },
+  })
 }
