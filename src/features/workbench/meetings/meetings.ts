@@ -43,6 +43,6 @@ export const hideTime = (rows: MeetingRow[], index: number): boolean =>
   index > 0 && dayOf(rows[index]!) === dayOf(rows[index - 1]!)
 
 export const dayName = (row: MeetingRow) => ({
-  day: date(timeOf(row.createTime), 'MM月dd日'),
+  day: date(timeOf(row.createTime), 'M月d日'),
   today: dayOf(row) === date(now(), 'yyyy-MM-dd'),
 })
