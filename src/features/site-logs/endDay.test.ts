@@ -26,7 +26,7 @@ import { useDayLog } from './useDayLog'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
-  confirmBox: vi.fn(),
+  confirmBox: vi.fn(async () => ({ confirm: false })),
   during: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages', () => ({
