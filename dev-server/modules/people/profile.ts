@@ -38,6 +38,7 @@ on(
     const name = data.name.trim()
     if (!['', '0', '1'].includes(sex)) refuse('请选择性别')
     const detail = detailOf(user.id)
+    if (name && name !== user.name && isRealName(detail)) refuse('已实名认证，姓名不能修改')
     if (avatar && avatar !== detail.avatar && storedFiles.get(avatar)?.owner !== user.id)
       refuse('头像已失效，请重新上传')
     Object.assign(detail, { company, nickName, sex, ...(avatar && { avatar }) })
