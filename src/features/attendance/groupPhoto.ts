@@ -8,7 +8,7 @@ import { takeEngineeringPhoto } from '@/features/media'
 import { whenBetter } from '@/lib/again'
 import { confirmBox } from '@/platform/feedback'
 import { files } from '@/platform/files'
-import { compress } from '@/platform/pictures'
+import { compressToSend } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
@@ -87,7 +87,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     const onProgress = (done: number) => void (current() && (percent.value = done))
     let light = path
     try {
-      light = await compress(path).catch(() => path)
+      light = await compressToSend(path).catch(() => path)
       const answer = await imgUpload2(light, {}, { requestId, onProgress })
       if (current()) take(answer)
     } catch (failure) {

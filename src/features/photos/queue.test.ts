@@ -62,7 +62,7 @@ const disk = vi.hoisted(() => {
   }
   return { there, room, files }
 })
-vi.mock('@/platform/files', () => ({ files: disk.files }))
+vi.mock('@/platform/files', () => ({ files: disk.files, isHeld: () => false }))
 
 /** The app as it runs until it is killed; the next start begins anew on the same disk. */
 async function start() {

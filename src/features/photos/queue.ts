@@ -7,7 +7,7 @@ import { fileUnloginUpload } from '@/api/uploads'
 import { date, now } from '@/lib/time'
 import { emit, listen } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
-import { files } from '@/platform/files'
+import { files, isHeld } from '@/platform/files'
 import { onReconnect } from '@/platform/http'
 import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
@@ -211,7 +211,9 @@ export const whyHeld = (): string | undefined =>
  * comes when it is safe.
  */
 export async function keepPhoto(given: NewPhoto): Promise<string> {
-  const { blob, path = '', thumb, ...step } = given
+  const { blob: taken, path = '', thumb, ...step } = given
+  // What a form had no room for on the disk is held here, until there is.
+  const blob = taken ?? (isHeld(path) ? await files.read(path) : undefined)
   // The login may have ended since the shutter was pressed.
   const user = given.owner || session.user.id || owner
   const { size } = blob ?? (await files.info(path))

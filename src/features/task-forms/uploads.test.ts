@@ -17,7 +17,7 @@ vi.mock('@/platform/pages', () => ({
   addInterceptor: vi.fn(),
   topAddress: () => '',
 }))
-vi.mock('@/platform/pictures', () => ({ compress: async (path: string) => path }))
+vi.mock('@/platform/pictures', () => ({ compressToSend: async (path: string) => path }))
 vi.mock('@/platform/files', () => ({
   files: { read: async (path: string) => new File([path], path.split('/').pop()!) },
   isLocal: () => true,

@@ -87,17 +87,27 @@ export async function compressImg(path: string): Promise<string> {
 }
 
 /** The same picture in fewer bytes, as a file of its own; its own path where that saves nothing or can't be done. */
-export async function compress(path: string, quality = 0.7): Promise<string> {
+export async function compress(path: string): Promise<string> {
+  const small = await inFewerBytes(path)
+  return small ? files.save(small, small.name, 'pictures') : path
+}
+
+/** The same for what goes out at once: it needs no room on the disk. */
+export async function compressToSend(path: string): Promise<string> {
+  const small = await inFewerBytes(path)
+  return small ? files.hold(small, small.name) : path
+}
+
+async function inFewerBytes(path: string): Promise<File | undefined> {
   const picture = await files.read(path)
   const small = await import('./shrink')
-    .then(({ shrink }) => shrink({ picture, quality, type: 'image/jpeg' }))
+    .then(({ shrink }) => shrink({ picture, quality: 0.7, type: 'image/jpeg' }))
     .catch(() => picture)
-  if (small.size >= picture.size) return path
   const name = path
     .split('/')
     .pop()!
     .replace(/\.\w+$/, '')
-  return files.keep(small, `${name}.jpg`, 'pictures')
+  return small.size < picture.size ? new File([small], `${name}.jpg`, { type: small.type }) : undefined
 }
 
 /** A small version for lists, as a file of its own. The picture stays as it is. */

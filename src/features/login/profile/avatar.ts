@@ -2,7 +2,7 @@ import { uploadUrl } from '@/api/uploads'
 import { complianceTip, tipOf } from '@/features/consent'
 import { actionSheet, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
-import { choosePictures, compress } from '@/platform/pictures'
+import { choosePictures, compressToSend } from '@/platform/pictures'
 
 const SOURCES = [
   { access: 'camera', text: '拍照' },
@@ -36,7 +36,7 @@ export async function takeAvatar(
   })
   if (!path) return
   if (!KINDS.test(path)) return showOnlyText('请选择jpg、png格式的图片') as undefined
-  const small = await compress(path)
+  const small = await compressToSend(path)
   try {
     if ((await files.read(small)).size > MOST * 1_048_576)
       return showOnlyText(`选中文件大小超出最大限制${MOST}M,请重新选择`) as undefined

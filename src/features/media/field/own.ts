@@ -11,7 +11,7 @@ import { imgUpload, uploadVideoInfo, uploadVideoUrl } from '@/api/uploads'
 import { whenBetter } from '@/lib/again'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
-import { compress } from '@/platform/pictures'
+import { compressToSend } from '@/platform/pictures'
 
 /**
  * A file in a form. The phone keeps its own copy until the form has been handed in: it shows at once, and can be
@@ -59,7 +59,7 @@ export const picturesTo =
   (upload: Upload, form?: Form): Send =>
   async (path, options) => {
     if (isFilm(path)) return uploadVideoUrl(path, {}, options)
-    const small = await compress(path)
+    const small = await compressToSend(path)
     return upload(small, form, options).finally(() => small === path || files.remove(small))
   }
 
