@@ -5,7 +5,14 @@ import type { Boot } from '@/session'
 
 /** What the shell itself does in the app's life. */
 export const shell: Boot = {
-  start: lockPortrait,
+  start() {
+    // When nothing of the start, and no form that it brought back, is still on its way.
+    setTimeout(
+      () => import('@/platform/files/leftovers').then((one) => one.clearLeftovers()).catch(() => {}),
+      60_000,
+    )
+    return lockPortrait()
+  },
   show() {
     setBadge(0)
     return restoreBrightness()

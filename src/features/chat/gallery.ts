@@ -1,6 +1,7 @@
 import { nim } from '@/api/nim'
 import type { Message } from '@/api/records/im'
 import { isRecalled, msgType } from '@/lib/im/message'
+import { files } from '@/platform/files'
 import { viewPictures } from '@/platform/pictures'
 import { cacheImage, getImageCache } from '@/platform/pictures/cache'
 import { smallOf } from './pictures'
@@ -14,7 +15,8 @@ export async function viewGallery(
   room?: Room,
 ): Promise<void> {
   const { url = '', path = '' } = message.attachment ?? {}
-  const own = path || url
+  const there = path && (await files.info(path).catch(() => undefined))
+  const own = there ? path : url
   if (!own) return
   const { before, after } = await around(message, room).catch(() => ({ before: [], after: [] }))
   const shown = before.length + after.length ? url || own : await nearest(own)

@@ -19,7 +19,7 @@ export function hearShares(): void {
     try {
       const { shrink } = await import('../pictures/shrink')
       const copy = await shrink({ picture, quality: 0.8, type: 'image/jpeg' })
-      emit('pictureShared', await files.save(copy, `saved_${now()}.jpg`, 'shared'))
+      emit('pictureShared', await files.save(copy, `saved_${now()}.jpg`, 'pictures'))
     } catch (error) {
       console.warn('加载图片失败:', error)
       showOnlyText('图片无法打开，请换一张再分享')
