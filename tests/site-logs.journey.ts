@@ -31,6 +31,14 @@ const flingYearAndConfirm = ({ page }: Phone) =>
     buttons.find(({ textContent }) => textContent === '确定')!.click()
   })
 
+/** The question and the button come to rest. */
+const rest = ({ page }: Phone) =>
+  page
+    .locator('.van-popup, .van-button--loading')
+    .filter({ visible: true })
+    .first()
+    .waitFor({ state: 'hidden' })
+
 journey(
   'the log of the day outlives a reload and a bad network, and ends with one sign-out',
   async ({ phone, server }) => {
@@ -44,11 +52,6 @@ journey(
         },
         { times: 1 },
       )
-    /** The question and the button come to rest. */
-    const rest = () => {
-      const moving = phone.page.locator('.van-popup, .van-button--loading').filter({ visible: true })
-      return moving.first().waitFor({ state: 'hidden' })
-    }
     const { workOrderCode, networkName } = await atWork(server)
     await phone.logIn('01')
     await phone.tap('工单')
@@ -86,7 +89,7 @@ journey(
     await phone.tap('提交并签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('访问失败')
-    await rest()
+    await rest(phone)
     await phone.type('今日施工内容', '完成顶层配电箱的安装，明天继续西侧点位')
     // The server signs him out, but he doesn't hear of that either.
     await loseAnswer(/\/signOut$/)
@@ -96,7 +99,7 @@ journey(
     await phone.tap('知道了')
     await phone.sees('日志已提交，还没有签退')
     await phone.sees('明天继续东侧点位')
-    await rest()
+    await rest(phone)
     await phone.tap('签退')
     await phone.tap(/^签退 \d+:\d\d$/)
     await phone.sees('签退成功')
@@ -115,5 +118,44 @@ journey(
       '完成顶层配电箱的安装，明天继续东侧点位',
       [{ attachCode: expect.stringMatching(/^\w+$/), name: '配电箱.jpg' }],
     ])
+  },
+)
+
+journey(
+  'a log whose first try never arrived says what it was corrected to, and later changes can follow',
+  async ({ phone, server }) => {
+    const { workOrderCode, networkName } = await atWork(server, '听涛体育中心')
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(networkName))
+    await phone.tap('签退')
+    await phone.tap('继续签退')
+    await phone.tap('已完工')
+    const hits = /\/addCustomWorkLog$/
+    const submit = async (words: string) => {
+      await phone.type('今日施工内容', words)
+      await phone.tap('提交并签退')
+      await phone.tap(/^签退 \d+:\d\d$/)
+    }
+    const stored = async () => {
+      const { logs } = (await server.turn('work', { work: workOrderCode })) as Held
+      return logs.map(({ feedbackInfoNew }) => JSON.parse(feedbackInfoNew).field2)
+    }
+
+    server.troubled = true
+    await phone.page.route(hits, (route) => route.abort(), { times: 1 })
+    await submit('更换两台摄像机')
+    await phone.sees('访问失败')
+    await rest(phone)
+    await phone.losesAnswer({ address: '/addCustomWorkLog' })
+    await submit('更换三台摄像机')
+    await expect.poll(stored).toEqual(['更换三台摄像机'])
+    await phone.sees('访问失败')
+    await rest(phone)
+    await submit('更换三台摄像机，并校准了时间')
+    await phone.sees('先前已提交成功')
+    await phone.tap('另外提交')
+    await phone.sees('签退成功')
+    expect(await stored()).toEqual(['更换三台摄像机', '更换三台摄像机，并校准了时间'])
   },
 )

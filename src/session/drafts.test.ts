@@ -1,13 +1,15 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
 import { moveClock } from '@/lib/time'
-import { confirmBox } from '@/platform/feedback'
+import { confirmBox, showModal } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session, useDraft } from '@/session'
 import { clearOldDrafts } from './drafts'
 
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
-const asked = vi.mocked(confirmBox)
+vi.mock('@/platform/feedback', () => ({
+  ...{ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn(), showModal: vi.fn() },
+}))
+const asked = vi.mocked(showModal)
 vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
 
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
@@ -15,7 +17,7 @@ const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as strin
 
 beforeEach(() => {
   vi.clearAllMocks()
-  asked.mockResolvedValue({ confirm: false, cancel: true })
+  asked.mockResolvedValue({ confirm: true, cancel: false })
   for (const key of storage.keys()) storage.remove(key)
   as('1')
 })
@@ -73,7 +75,7 @@ describe('what is sent', () => {
     if (answers.length > 1) await expect(send(again)).rejects.toThrow()
     expect(await send(open())).toMatchObject({ ok: true })
     expect([texts, open().content.text]).toEqual([stored, shown])
-    expect(confirmBox).toHaveBeenCalledTimes(told ? 1 : 0)
+    expect(asked).toHaveBeenCalledTimes(told ? 1 : 0)
     // What comes next is another one.
     expect(await send(open())).toMatchObject({ data: 2 })
   })
@@ -83,15 +85,16 @@ describe('what is sent', () => {
     ['is let go, if he does not', undefined, false, ['更换主板']],
     ['is let go where there can be one only', 'first', true, ['更换主板']],
     ['takes the place of the first where the last one counts', 'last', false, ['更换主板', '更换电源']],
-  ] as const)('after a try that had arrived %s', async (_, stands, confirm, stored) => {
-    asked.mockResolvedValue({ confirm, cancel: !confirm })
+  ] as const)('after a try that had arrived %s', async (_, stands, another, stored) => {
+    asked.mockResolvedValue({ confirm: !another, cancel: another })
     const { texts, send } = server('lost')
     const draft = useDraft('log', 'GD1', { text: '更换主板', photos: [] as string[] }, { stands })
     await expect(send(draft)).rejects.toThrow()
     draft.content.text = '更换电源'
     expect(await send(draft)).toMatchObject({ ok: true })
     expect([texts, draft.content.text]).toEqual([stored, stored.at(-1)])
-    expect(asked).toHaveBeenCalledTimes(stands === 'last' ? 0 : 1)
+    expect(asked).toHaveBeenCalledTimes(stands ? 0 : 1)
+    expect(confirmBox).toHaveBeenCalledTimes(stands === 'first' ? 1 : 0)
   })
 
   it('on another day is another one, where each day has its own', async () => {

@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
 import { date, now } from '@/lib/time'
-import { confirmBox, hideLoading } from '@/platform/feedback'
+import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
 
@@ -114,14 +114,16 @@ export function useDraft<T extends object>(
 /** Tells that an earlier try had arrived, and asks whether the changes since are to go as another one. */
 async function wantsAnother(stands?: 'first'): Promise<boolean> {
   hideLoading()
+  const title = '先前已提交成功'
   const content = '第一次提交其实已经送达，只是没有收到回复。现在以那一次的内容为准，之后的修改没有提交。'
-  const { confirm } = await confirmBox({
-    title: '先前已提交成功',
-    ...(stands
-      ? { content, confirmText: '知道了', showCancel: false }
-      : { content: `${content}需要的话，可以另外提交一份。`, cancelText: '知道了', confirmText: '另外提交' }),
-  })
-  return !stands && confirm
+  const confirmText = '知道了'
+  if (stands) {
+    await confirmBox({ title, content, confirmText, showCancel: false })
+    return false
+  }
+  const more = `${content}需要的话，可以把它们另外提交一份。`
+  const { cancel, left } = await showModal({ title, content: more, confirmText, cancelText: '另外提交' })
+  return cancel && !left
 }
 
 /**
