@@ -7,7 +7,7 @@ import { addCustomWorkLogChainPark, networkSignOut, tOrderCodeWorkLogDetail } fr
 import { codeLogin } from '@/api/user'
 import { missingOf } from '@/features/task-forms'
 import { moveClock } from '@/lib/time'
-import { confirmBox } from '@/platform/feedback'
+import { showModal } from '@/platform/feedback'
 import { getLocation } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -26,7 +26,7 @@ import { useDayLog } from './useDayLog'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
-  confirmBox: vi.fn(async () => ({ confirm: false })),
+  showModal: vi.fn(async () => ({ confirm: true, cancel: false })),
   during: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages', () => ({
@@ -172,7 +172,7 @@ it('a log whose answer got lost stands once, whatever was corrected since, and t
   const [log, ...more] = logsThere()
   expect([JSON.parse(log!.feedbackInfoNew).field2, more]).toEqual(['完成顶层配电箱的安装', []])
   expect(again.log.items[1]!.feedback).toBe('完成顶层配电箱的安装')
-  expect(confirmBox).toHaveBeenCalledOnce()
+  expect(showModal).toHaveBeenCalledOnce()
 })
 
 it('a question that is left and a place that is not told end the way with nothing sent', async () => {
