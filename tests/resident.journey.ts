@@ -42,7 +42,8 @@ journey(
     await phone.tap(/^服务签到\s*\d/)
     await phone.sees('访问失败')
     // It had arrived: the page finds out by itself.
-    await phone.sees('签到成功')
+    await phone.sees('服务签到成功')
+    await phone.tap('我知道了')
     await phone.sees('更新签到')
 
     const content = '更换南门闸机读卡器，并测试三张卡'
@@ -68,6 +69,12 @@ journey(
     await phone.start()
     await phone.tap('处理中')
     await phone.tap(content)
+    await phone.back()
+    await phone.isAt(`${home}/zcTasks`)
+    await phone.offline()
+    await phone.tap(content)
+    await phone.sees('没有网络，这里是上次的内容')
+    await phone.offline(false)
     await phone.tap('任务反馈')
     await phone.sees('2/9')
     await phone.tap('提交')
