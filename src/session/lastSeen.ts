@@ -42,6 +42,20 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   }
 }
 
+/** The same for the first rows of `usePages`. `of` names the filters too: rows that came late may not suit them any more. */
+export function orLastRows<T, A extends { ok: boolean; data: { list: T[] } }>(
+  of: () => string,
+  ask: () => Promise<A>,
+  pages: () => { rows: T[] },
+): Promise<A> {
+  const asked = of()
+  return orLastSeen(asked, ask, ({ list }) => {
+    if (pages().rows.length || of() !== asked) return false
+    pages().rows = list
+    return true
+  })
+}
+
 /** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
 export function useSeen<T>(
   of: string,
