@@ -15,11 +15,18 @@ export function sayTime(given: number | string | undefined): string {
   if (given == null) return ''
   const time = timeOf(given)
   if (Number.isNaN(time)) return String(given)
+  return `${dayName(time)} ${date(time, 'hh:mm')}`
+}
+
+function dayName(time: number): string {
   // Rounded, since a day may have 23 or 25 hours.
   const days = Math.round((midnight(time) - midnight(now())) / DAY)
   const near = { [-2]: '前天', [-1]: '昨天', 0: '今天', 1: '明天', 2: '后天' }[days]
-  return `${near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')} ${date(time, 'hh:mm')}`
+  return near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')
 }
+
+/** A day, "yyyy-MM-dd", in the same words: "昨天", "7月3日". */
+export const sayDay = (day: string): string => dayName(+new Date(`${day}T12:00`))
 
 /** From when to when: "今天 09:00 至 18:00", "7月3日 09:00 至 7月5日 18:00". */
 export function saySpan(from: string, to: string): string {

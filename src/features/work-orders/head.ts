@@ -1,5 +1,6 @@
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'
+import { colourOf } from '@/lib/orders/colour'
 import { overTimeFlag, overTimeTrans } from '@/lib/orders/deadline'
 import { sayTime } from '@/lib/day'
 import { taskTypeName } from './lists/rows'
@@ -8,7 +9,7 @@ import type { ShownOrder } from './shown'
 
 export interface Head {
   state: string
-  stateKind: 'plain' | 'primary' | 'success' | 'warning'
+  stateKind: ReturnType<typeof colourOf>
   /** "安装 · 摄像机安装调试" */
   kind: string
   project: string
@@ -21,17 +22,6 @@ export interface Head {
   address: string
   /** Somebody has signed in. */
   begun: boolean
-}
-
-const KINDS: Record<string, Head['stateKind']> = {
-  待预约: 'warning',
-  待派工: 'warning',
-  待反馈: 'warning',
-  整改中: 'warning',
-  待签收: 'primary',
-  待上门: 'primary',
-  待执行: 'primary',
-  执行中: 'success',
 }
 
 const joined = (parts: (string | undefined)[], by: string) => [...new Set(parts.filter(Boolean))].join(by)
@@ -51,7 +41,7 @@ function timesOf(
   const parts = [begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
   return {
     state,
-    stateKind: KINDS[state] ?? 'plain',
+    stateKind: colourOf(state),
     when: open ? joined(parts, '，') : '',
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,
