@@ -71,7 +71,7 @@ export const routes = {
     ],
   },
   'pages/page/ecologicalCommunity/moreCircleList': {
-    title: '圈子列表',
+    title: '圈子',
     feature: 'community',
     style: { navigationStyle: 'custom' },
   },
@@ -80,7 +80,7 @@ export const routes = {
     feature: 'courses',
   },
   'pages/page/ecologicalCommunity/circleMain': {
-    title: '圈子主页',
+    title: '圈子',
     feature: 'community',
     style: { navigationStyle: 'custom' },
     subWindows: [
@@ -93,7 +93,7 @@ export const routes = {
     ],
   },
   'pages/page/ecologicalCommunity/releasePage': {
-    title: '发布、提问、回复问题公共页面',
+    title: '',
     feature: 'content',
     style: { navigationStyle: 'custom' },
   },
@@ -151,12 +151,12 @@ export const routes = {
     style: { navigationStyle: 'custom' },
   },
   'pages/page/ecologicalCommunity/commonSearch': {
-    title: '知识搜索',
+    title: '',
     feature: 'community',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/ecologicalCommunity/previewVideo': {
-    title: '视频预览页面',
+    title: '视频预览',
     feature: 'media',
     style: { navigationStyle: 'custom', disableScroll: true },
   },
@@ -228,8 +228,8 @@ export const routes = {
     feature: 'media',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/filePreviewPage/androidFilePreview': { title: '安卓附件预览', feature: 'media' },
-  'pages/page/filePreviewPage/filePreviewOfiOS': { title: 'ios附件预览', feature: 'media' },
+  'pages/page/filePreviewPage/androidFilePreview': { title: '附件预览', feature: 'media' },
+  'pages/page/filePreviewPage/filePreviewOfiOS': { title: '附件预览', feature: 'media' },
   'pages/page/filePreviewPage/andriodElectronicsFilePreview': { title: '电子验收单', feature: 'acceptance' },
   'pages/page/filePreviewPage/filePreviewofIosElectronics': { title: '电子验收单', feature: 'acceptance' },
   'pages/page/im/home': { title: 'IM主页', feature: 'im', tab: true, style: { navigationStyle: 'custom' } },
@@ -267,7 +267,7 @@ export const routes = {
   'pages/page/im/pages/addressbook/addSearchPerson': { title: '添加人员', feature: 'contacts' },
   'pages/page/im/pages/addressbook/dutyDeskInfo': { title: '个人信息', feature: 'contacts' },
   'pages/page/im/pages/chat/index': {
-    title: 'IM会话',
+    title: '',
     feature: 'chat',
     style: {
       ...{ navigationStyle: 'custom', bounce: 'none', disableScroll: true },
@@ -286,12 +286,12 @@ export const routes = {
   'pages/page/im/pages/chat/video-play': { title: '视频播放', feature: 'chat' },
   'pages/page/im/pages/chat/p2p-set': { title: '设置', feature: 'contacts' },
   'pages/page/im/pages/chat/forwardMessage': {
-    title: '转发消息',
+    title: '选择聊天',
     feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/im/pages/chat/forwardSearchPage': {
-    title: '转发人员搜索',
+    title: '',
     feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
@@ -311,7 +311,7 @@ export const routes = {
   },
   'pages/page/im/pages/group/member/index': { title: '群成员', feature: 'contacts' },
   'pages/page/im/pages/group/member/member-manage': {
-    title: '群成员管理',
+    title: '',
     feature: 'contacts',
     style: { navigationStyle: 'custom' },
   },
