@@ -20,6 +20,9 @@ export const photosOf = (orderCode: string, since = Infinity): QueuedPhoto[] =>
 export const thumbnailOf = (attachCode: string): string | undefined =>
   photos.find(({ file }) => file?.attachCode === attachCode)?.thumbnail
 
+/** How many of all his orders' photos and films the user's phone still keeps for the server. */
+export const waitingPhotos = (): number => photos.filter(({ status }) => status !== STATUS.sent).length
+
 /** Whether any of these goes through the line right now; else they wait, safe on the phone. */
 export const isSending = (some: readonly QueuedPhoto[]): boolean => some.some(({ id }) => sending.has(id))
 

@@ -1,5 +1,6 @@
 import { lend } from '@/lib/part'
 
+export { fetchSteps } from './askSteps'
 /** The steps of tasks as the execution guide takes them. */
 export { guideItemsOf } from './items'
 

@@ -1,15 +1,7 @@
-import { getSopList } from '@/api/order'
-import type { SopQuery, SopTask } from '@/api/records/sop'
+import type { SopQuery } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
-import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
-import { orLastSeen } from '@/session/lastSeen'
-
-/** Steps with the moment when they were asked for: photos that arrived later aren't among them yet. */
-export interface AskedSteps {
-  tasks: SopTask[]
-  since: number
-}
+import { askSteps, type AskedSteps } from './askSteps'
 
 /**
  * The steps of an order as the server has them, kept up to date while the user looks at them. The first `load` is
@@ -20,18 +12,7 @@ export function useOrderSteps(
   query: () => SopQuery,
 ): Load<AskedSteps> {
   const steps: Load<AskedSteps> = useLoad(
-    () => {
-      const since = now()
-      const asked = query()
-      return orLastSeen(
-        `steps ${JSON.stringify(asked)}`,
-        async () => {
-          const answer = await getSopList(asked)
-          return { ...answer, data: { tasks: answer.data ?? [], since } }
-        },
-        (last) => !steps.data && !!(steps.data = last),
-      )
-    },
+    () => askSteps(query(), (last) => !steps.data && !!(steps.data = last)),
     { now: false },
   )
 
