@@ -1,9 +1,17 @@
 import { pushViewCount } from '@/api/ecologicalCommunity'
 import { mayBrowse } from './policy'
 
-/** Opens something of the community, by its number, once the user may; and counts that. */
+let asking = false
+
+/**
+ * Opens something of the community, by its number, once the user may; and counts that. Whoever taps again while he
+ * is asked, or the line is slow, doesn't open it twice.
+ */
 export async function browse(objectId: string, open: () => void): Promise<void> {
-  if (!(await mayBrowse())) return
+  if (asking) return
+  asking = true
+  const may = await mayBrowse().finally(() => (asking = false))
+  if (!may) return
   open()
   pushViewCount({ objectId }, { quiet: true }).catch(() => {})
 }
