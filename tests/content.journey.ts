@@ -66,7 +66,7 @@ journey(
     await expect.poll(async () => (await server.heard('insertCommunityWiki')).length).toBe(1)
     await expect.poll(() => send.isEnabled()).toBe(true)
     await send.tap()
-    await phone.sees('提交成功')
+    await phone.isAt('pages/page/ecologicalCommunity/ecologicalCommunity')
 
     const number = await numberOf(server, 'insertCommunityWiki')
     await phone.tap('我的')
@@ -138,13 +138,12 @@ journey(
       .tap()
     await phone.sees('加入成功')
     await phone.back()
-    await takePen(phone)
-    await phone.tap(/去提问/)
+    // His circle is chosen for him, and what it is about.
+    await phone.isAt('pages/page/ecologicalCommunity/releasePage')
     await phone.type('问题', question)
-    await phone.tap('视频监控')
-    await phone.page.getByRole('radiogroup', { name: '圈子' }).getByRole('radio').first().tap()
+    await phone.seesNot(/^还差/)
     await phone.page.getByRole('button', { name: '发布', exact: true }).filter({ visible: true }).last().tap()
-    await phone.sees('提交成功')
+    await phone.isAt('pages/page/ecologicalCommunity/ecologicalCommunity')
     await server.turn('step', {
       ...{ step: 'judgePost', passed: true, record: await numberOf(server, 'insertCommunityQuestion') },
     })
@@ -162,11 +161,10 @@ journey(
     await other.tap('我来回答')
     await other.type('回答', '多半在自检。等两分钟还转，就查供电够不够。')
     await other.tap('发布')
-    await other.sees('提交成功')
+    await other.isAt('pages/page/knowledge/articleDetailOfFile')
     await server.turn('step', {
       ...{ step: 'judgeAnswer', passed: true, record: await numberOf(server, 'questionsReply') },
     })
-    await other.isAt('pages/page/knowledge/articleDetailOfFile')
     await other.back()
     await other.isAt('pages/page/ecologicalCommunity/commonSearch')
     await other.back()

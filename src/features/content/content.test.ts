@@ -50,10 +50,10 @@ it.each([
 
 const file = (name: string) => ({ attachCode: '', url: '', name })
 it.each([
-  [[], '0', ['标题', '正文', '分类', '圈子']],
-  [['a.jpg'], '0', ['标题', '正文', '分类', '圈子']],
-  [['a.jpg', 'b.mp4'], '2', ['标题', '分类', '圈子']],
-  [['a.jpg', 'b.pdf'], '5', ['标题', '分类', '圈子']],
+  [[], '0', ['标题', '正文', '圈子', '分类']],
+  [['a.jpg'], '0', ['标题', '正文', '圈子', '分类']],
+  [['a.jpg', 'b.mp4'], '2', ['标题', '圈子', '分类']],
+  [['a.jpg', 'b.pdf'], '5', ['标题', '圈子', '分类']],
 ])('publishes %o as kind %s', (names, kind, missing) => {
   const files = names.map(file)
   expect(kindOf(files)).toBe(kind)

@@ -46,18 +46,19 @@ export function kindOf(files: OwnFile[]): '0' | '2' | '5' {
 export const hasTooManyFilms = (files: OwnFile[]): boolean =>
   kindOf(files) === '2' && files.filter((file) => isFilm(nameOf(file))).length > 1
 
+/** A film or a document speaks for itself, and a question may be short. */
+export const needsText = ({ files }: Release, kind: ReleaseKind): boolean =>
+  kind === 'answer' || (kind === 'publish' && kindOf(files) === '0')
+
 /** What is still missing, in a word each. */
-export function missingIn(
-  { title, text, categoryId, circleNo, files }: Release,
-  kind: ReleaseKind,
-): string[] {
+export function missingIn(form: Release, kind: ReleaseKind): string[] {
+  const { title, text, categoryId, circleNo } = form
   if (kind === 'answer') return text.trim() ? [] : ['回答']
-  const needsText = kind === 'publish' && kindOf(files) === '0'
   return [
     ...(title.trim() ? [] : [kind === 'ask' ? '问题' : '标题']),
-    ...(needsText && !text.trim() ? ['正文'] : []),
-    ...(categoryId ? [] : ['分类']),
+    ...(needsText(form, kind) && !text.trim() ? ['正文'] : []),
     ...(circleNo ? [] : ['圈子']),
+    ...(categoryId ? [] : ['分类']),
   ]
 }
 
