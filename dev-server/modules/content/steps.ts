@@ -24,7 +24,12 @@ step('judgePost', {
   run: (id, { passed }: { passed: boolean }) => {
     const post = posts.get(id)!
     post.state = passed ? 'published' : 'failed'
-    if (!passed) return
+    if (!passed)
+      return tell(post.authors, {
+        title: '您的发布未通过审核',
+        content: `《${post.title}》没有通过审核，可在“我的发布”中修改后重新提交。`,
+        scene: 0,
+      })
     const news = { title: '您的发布已通过审核', content: post.title }
     const push = { noticeType: 26, taskType: post.kind, orderCode: id }
     // The phone knows where a notice of an article or a film leads.
