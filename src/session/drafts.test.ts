@@ -97,14 +97,21 @@ describe('what is sent', () => {
     expect(confirmBox).toHaveBeenCalledTimes(stands === 'first' ? 1 : 0)
   })
 
-  it('on another day is another one, where each day has its own', async () => {
-    const { texts, send } = server('lost', 'lost')
-    const daily = () => useDraft('log', 'GD1', { text: '', photos: [] as string[] }, { daily: true })
-    for (const draft of [open('GD2'), daily()]) await expect(send(draft)).rejects.toThrow()
+  it.each([
+    ['other words are another one', '又换了电源', false, ['更换主板', '又换了电源']],
+    ['the same words had arrived', '更换主板', false, ['更换主板']],
+    ['the same words are to be sent once more', '更换主板', true, ['更换主板', '更换主板']],
+  ])('on the next day, where each day has its own: %s', async (_, text, confirm, stored) => {
+    vi.mocked(confirmBox).mockResolvedValue({ confirm, cancel: !confirm })
+    const { texts, send } = server('lost')
+    const daily = () => useDraft('log', 'GD1', { text: '更换主板', photos: [] as string[] }, { daily: true })
+    await expect(send(daily())).rejects.toThrow()
     moveClock(86_400_000)
-    for (const draft of [open('GD2'), daily()]) await send(draft)
+    const next = daily()
+    next.content.text = text
+    await send(next)
     moveClock(0)
-    expect(texts).toHaveLength(3)
+    expect(texts).toEqual(stored)
   })
 })
 

@@ -37,7 +37,7 @@ export interface Draft<T extends object> {
 }
 
 interface Rules {
-  /** Each day has one of its own, so what is sent on the next day is another one. */
+  /** Each day has one of its own, so what is written on the next day is another one. */
   daily?: boolean
   /**
    * There is only one of them: what arrived first, or what was sent last. Else there can be several, and what the user
@@ -83,9 +83,11 @@ export function useDraft<T extends object>(
   watch(content, keep, { flush: 'sync' })
 
   async function send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>) {
-    if (!tries || (daily && isAnotherDay(tries.since))) tries = { id: newRequestId(), since: now(), sent: [] }
-    const { id, sent } = tries
     const text = JSON.stringify(content)
+    // The same words may be the former day's, tried again; others are this day's.
+    const late = !!daily && !!tries && isAnotherDay(tries.since)
+    if (!tries || (late && !tries.sent.includes(text))) tries = { id: newRequestId(), since: now(), sent: [] }
+    const { id, sent, since } = tries
     if (!sent.includes(text)) sent.push(text)
     keep()
     // Were it sent first, a kill could leave a phone that knows nothing of it. A full disk holds nobody up.
@@ -93,8 +95,10 @@ export function useDraft<T extends object>(
     const requestId = `${id}.${sent.indexOf(text)}`
     const reply = await call({ requestId })
     if (!reply.ok) return reply
-    const first = reply.repeats && reply.repeats !== requestId && sent[Number(reply.repeats.split('.')[1])]
-    if (first && (stands === 'last' || (await wantsAnother(stands)))) {
+    const first = reply.repeats && sent[Number(reply.repeats.split('.')[1])]
+    const changed = reply.repeats !== requestId
+    const goesAgain = () => (changed ? stands === 'last' || wantsAnother(stands) : late && wantsToday(since))
+    if (first && (await goesAgain())) {
       tries = undefined
       return send(call)
     }
@@ -124,6 +128,17 @@ async function wantsAnother(stands?: 'first'): Promise<boolean> {
   const more = `${content}需要的话，可以把它们另外提交一份。`
   const { cancel, left } = await showModal({ title, content: more, confirmText, cancelText: '另外提交' })
   return cancel && !left
+}
+
+/** Tells that it had arrived on a former day, and asks whether it is to be this day's, too. */
+async function wantsToday(since: number): Promise<boolean> {
+  hideLoading()
+  const { confirm } = await confirmBox({
+    title: '先前已提交成功',
+    content: `同样的内容在${date(since, 'M月d日')}已经送达，只是没有收到回复。要作为今天的再提交一份吗？`,
+    ...{ cancelText: '不用了', confirmText: '再提交一份' },
+  })
+  return confirm
 }
 
 /**
