@@ -78,6 +78,26 @@ export function useSeen<T>(
   return load
 }
 
+/**
+ * Like `useLoad`, with what the server said last where its answer keeps one waiting or doesn't come: for a page that
+ * acts on what it shows, and says itself that this is from before.
+ */
+export function useLoadOrSeen<T>(
+  of: () => string,
+  request: () => Promise<{ ok: boolean; data: T; message?: string }>,
+  options?: { now?: boolean },
+): Load<T> {
+  const load: Load<T> = useLoad(
+    () =>
+      orLastSeen(of(), request, (last) => {
+        load.data ??= last
+        return false
+      }),
+    options,
+  )
+  return load
+}
+
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
 
 function keep(key: string, data: unknown): void {

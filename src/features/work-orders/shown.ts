@@ -12,6 +12,7 @@ import { checkDeviceBind, getLastBindByTaskNo } from '@/api/workspace'
 import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'
+import { useLoadOrSeen } from '@/session/lastSeen'
 import { hasWatched, tellWatched } from './briefing/watched'
 import type { OrderKeys } from './declarations'
 import { firstTaskName, isAppointed, noFile, opened } from './record'
@@ -36,10 +37,16 @@ export function orderState<R extends ShownRecord>(
   // Who comes back to the page on a weak signal keeps what he saw.
   const quiet = { quiet: true }
 
-  const detail = useLoad(async () => {
-    const reply = await read()
-    return { ...reply, data: reply.ok ? opened(reply.data) : (undefined as never) }
-  }, later)
+  // On a roof without a signal the order opens as it was: its steps and their photos need no network.
+  const seen = (what: string) => () => `${what} ${of} ${keys.id} ${orderCode}`
+  const detail = useLoadOrSeen(
+    seen('order'),
+    async () => {
+      const reply = await read()
+      return { ...reply, data: reply.ok ? opened(reply.data) : (undefined as never) }
+    },
+    later,
+  )
   const dataModel = computed(() => detail.data ?? null)
   /** The list knows it before the record is there. */
   const workOrderCode = computed(() =>
@@ -47,11 +54,15 @@ export function orderState<R extends ShownRecord>(
   )
 
   // An answer without `data` is one too: the buttons wait for all three.
-  const tasks = useLoad(async () => {
-    const asked = of === 'work' ? { type: 1, workOrderCode: workOrderCode.value } : { type: 0 }
-    const reply = await getOrderTaskList({ orderCode, ...asked }, quiet)
-    return { ...reply, data: reply.data ?? null }
-  }, later)
+  const tasks = useLoadOrSeen(
+    seen('tasks'),
+    async () => {
+      const asked = of === 'work' ? { type: 1, workOrderCode: workOrderCode.value } : { type: 0 }
+      const reply = await getOrderTaskList({ orderCode, ...asked }, quiet)
+      return { ...reply, data: reply.data ?? null }
+    },
+    later,
+  )
   const menu = useLoad(
     () => (of === 'work' ? ordercheckmenu : ordercheckordermenu)({ orderCode }, quiet),
     later,
@@ -99,7 +110,7 @@ export function orderState<R extends ShownRecord>(
     const loading = detail.load()
     const early = of === 'service' || workOrderCode.value ? tasks.load() : undefined
     await loading
-    if (detail.error || !dataModel.value) return early
+    if (!dataModel.value) return early
     const more = [early ?? tasks.load()]
     if (sopFile.value.attachType === '0') more.push(training.load())
     await Promise.all(more)
