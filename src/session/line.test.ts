@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/user'
-import { showOnlyText } from '@/platform/feedback'
 import { line } from '@/platform/socket'
+import { storage } from '@/platform/storage'
 import { logIn, removeUserCache, session } from '@/session'
 import { faults } from '../../dev-server/faults'
 import { hear, phonesOf, tell, whenLine } from '../../dev-server/line'
@@ -101,7 +101,7 @@ test('a login elsewhere ends this one, with one message', async () => {
   await logInElsewhere('01')
   await expect.poll(() => session.loggedIn, { timeout: 5000 }).toBe(false)
   expect(ended).toHaveBeenCalledExactlyOnceWith('elsewhere')
-  expect(showOnlyText).toHaveBeenCalledExactlyOnceWith('您的账号在其他设备已登录，请重新登录', 3)
+  expect(storage.get('endedBecause')).toBe('您的账号在其他设备已登录，请重新登录')
   await expect.poll(() => phonesOf(id)).toEqual([])
 })
 

@@ -3,13 +3,20 @@ import { dropAnswers, renewThrough } from '@/api/renewal'
 import { getToken, setToken } from '@/api/token'
 import { appReflush } from '@/api/user'
 import { listen } from '@/platform/events'
-import { hideLoading, showOnlyText } from '@/platform/feedback'
+import { hideLoading } from '@/platform/feedback'
 import { letGo } from '@/platform/feedback/holds'
 import { relaunch, renewTopPage, topAddress } from '@/platform/pages'
-import { secrets } from '@/platform/storage'
+import { secrets, storage } from '@/platform/storage'
 import { runBoots } from './boot'
 import { onlineTracking } from './tracking'
 import { forgetUser, session } from './user'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Why the last login ended without the user's doing. It stands on the login page until somebody logs in. */
+    endedBecause: string
+  }
+}
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -35,13 +42,17 @@ export function removeUserCache(): void {
   forgetUser()
 }
 
-/** Ends the login and opens the login page, with a message where the user didn't ask for it. */
+/**
+ * Ends the login and opens the login page. Where the user didn't ask for it, the page says why: the phone may be in
+ * his pocket.
+ */
 export function logOut(message = ''): void {
   removeUserCache()
   letGo()
+  if (message) storage.set('endedBecause', message)
+  else storage.remove('endedBecause')
   if (topAddress() !== 'pages/login/login') relaunch('pages/login/login')
-  if (message) showOnlyText(message, 3)
-  else hideLoading()
+  hideLoading()
 }
 
 /** Asks for new tokens. Whoever finds the same token expired meanwhile waits for the same answer. */

@@ -108,7 +108,7 @@ describe('an expired login', () => {
     const asked = [whoAmI(), whoAmI(), whoAmI()]
     expect(await Promise.all(asked.map(settled))).toEqual(Array(3).fill('silent'))
     emit('reLogin', { show: false })
-    expect(vi.mocked(showOnlyText).mock.calls).toEqual([[message, 3]])
+    expect(storage.get('endedBecause')).toBe(message)
     expect(vi.mocked(relaunch).mock.calls).toEqual([['pages/login/login']])
     expect(session.loggedIn).toBe(false)
 
@@ -128,7 +128,7 @@ describe('an expired login', () => {
     mine().expires = 0
     expect(await settled(whoAmI({ firstLogin: true }))).toBe('silent')
     expect(calls('appReflush')).toHaveLength(0)
-    expect(showOnlyText).toHaveBeenCalledOnce()
+    expect(storage.get('endedBecause')).toMatch('长时间未操作')
   })
 
   it('is looked at when somebody hears that it may be over', async () => {

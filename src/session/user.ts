@@ -101,6 +101,7 @@ export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
 
   // Somebody else may have been logged in until now.
   if (session.loggedIn) dropAnswers()
+  storage.remove('endedBecause')
   setToken(token)
   secrets.set('reflushToken', reflushToken)
   session.user = { ...nobody }
