@@ -98,6 +98,9 @@ export function useLoadOrSeen<T>(
   return load
 }
 
+/** For a page that hasn't been open yet, what a list has already told of its record. */
+export const keepSeen = (of: string, data: unknown) => keep(keyOf(of), data)
+
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
 
 function keep(key: string, data: unknown): void {
