@@ -84,7 +84,9 @@ export function publish(sample: Sample, place: number): Release {
   return releases.add({
     ...{ id, name, categoryId: category, level, time: now() - (place * 3 + 1) * DAY },
     ...{ certificate, must, circleNo },
-    introduction: `<p>${name}由一线工程师和讲师共同录制，每一节都来自真实的现场。</p><p>适合刚接触这类工作的工程师，也适合想把做法理顺的老师傅。学习时长会自动累计，随时可以停下，下次接着学。</p>`,
+    introduction: sample.place
+      ? '<p>讲师现场带教，每人动手操作一遍。</p><p>请自带安全帽和绝缘鞋，提前十分钟签到。午餐由主办方安排。</p>'
+      : `<p>${name}由一线工程师和讲师共同录制，每一节都来自真实的现场。</p><p>适合刚接触这类工作的工程师，也适合想把做法理顺的老师傅。学习时长会自动累计，随时可以停下，下次接着学。</p>`,
     cover: made(`${name}.jpg`, {
       picture: { scene: SCENES[place % 4]!, hue: (200 + place * 31) % 360, width: 960, height: 540 },
     }),
