@@ -82,8 +82,17 @@ function stylesOf(markup: string): string {
     }).join('')
   return [...document.styleSheets]
     .filter((sheet) => !always.has(sheet))
-    .map((sheet) => pick(sheet.cssRules))
+    .map((sheet) => pick(rulesOf(sheet)))
     .join('')
+}
+
+/** A file that didn't come through the network leaves a sheet behind that can't be read. */
+function rulesOf(sheet: CSSStyleSheet): CSSRuleList {
+  try {
+    return sheet.cssRules
+  } catch {
+    return new CSSStyleSheet().cssRules
+  }
 }
 
 /** Files of the phone have another address at each start, so small copies go along; by their addresses of today. */
