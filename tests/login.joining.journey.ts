@@ -136,7 +136,8 @@ journey(
     // Its notice, on the home screen of his phone, leads into the order.
     await phone.tap(/任务已派给您/)
     await phone.isAt('pages/page/suborder/list/serviceDetails')
-    await phone.sees('工单详情-待执行')
+    // Whichever order was on top: with or without an appointment.
+    await phone.sees(/工单详情-待(预约|执行)/)
   },
   120,
 )
