@@ -26,6 +26,10 @@ export function getImgFieldsCeph(code: string, authenticated = false, w = 120, h
   }
 }
 
+/** Somebody's avatar, no larger than the largest that is shown. */
+export const avatarPicture = (code?: string | null): string =>
+  getImgFieldsCeph(code ?? '', false, 240, 240).thumbUrl
+
 /** A file of the main host, with a thumbnail. */
 export const formatImageUrl = (code: string): Attachment => ({
   attachCode: code,
