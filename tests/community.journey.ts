@@ -46,7 +46,8 @@ journey(
     await phone.sees(/清理限位开关/)
     await phone.tap('陆远航')
     await phone.isAt('pages/page/ecologicalCommunity/personalHomepage')
-    await phone.tap('关注')
+    const follow = phone.page.getByRole('button', { name: '关注', exact: true })
+    await follow.filter({ visible: true }).last().tap()
     await phone.sees('加分成功')
     await expect.poll(() => server.heard('followEngineer')).toHaveLength(1)
 
