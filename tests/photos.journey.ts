@@ -134,3 +134,17 @@ journey(
     await expect.poll(() => shown.count()).toBe(2)
   },
 )
+
+journey('who left his order finds it and its steps again without a network', async ({ phone, server }) => {
+  await atSteps(phone, server)
+  await phone.back()
+  await phone.isAt('pages/page/suborder/list/serviceDetails')
+  await phone.back()
+  await phone.isAt('pages/page/suborder/list/index')
+  await phone.offline()
+  await phone.tap('松涛图书馆新馆')
+  await phone.sees(/下面是之前的内容/)
+  await phone.tap('继续任务')
+  await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
+  await phone.sees('支架固定')
+})
