@@ -37,7 +37,7 @@ it('those concerned hear what happens to an order, once, and not what they did t
   const work = dispatch(order, { operatorId: person('01').id })
   expect(told()).toEqual([[10], [13], [], []])
   changeTask(work, { operatorId: person('11').id })
-  expect(told()).toEqual([[], [], [13], []])
+  expect(told()).toEqual([[], [24], [13], []])
 
   const offered = newOrder()
   offerToPool(offered)
