@@ -3,6 +3,12 @@ import { restoreBrightness } from '@/platform/device/brightness'
 import { forgetGlances, renewTabs } from '@/platform/pages'
 import type { Boot } from '@/session'
 
+/** Nobody sees what was there for another user or role. */
+function begin() {
+  renewTabs()
+  forgetGlances()
+}
+
 /** What the shell itself does in the app's life. */
 export const shell: Boot = {
   start() {
@@ -17,10 +23,7 @@ export const shell: Boot = {
     setBadge(0)
     return restoreBrightness()
   },
-  login: renewTabs,
-  roleChange: renewTabs,
-  logout() {
-    renewTabs()
-    forgetGlances()
-  },
+  login: begin,
+  roleChange: begin,
+  logout: begin,
 }
