@@ -67,7 +67,9 @@ journey(
   async ({ phone, server }) => {
     const site = '盘门城墙观景台'
     const { orderCode: record, workOrderCode: work } = await server.order(site, {
-      ...{ exitCheck: true, exitCheckBy: 'phone', proven: true },
+      exitCheck: true,
+      exitCheckBy: 'phone',
+      proven: true,
     })
     await phone.logIn('01')
     await finish(phone, site)

@@ -145,7 +145,9 @@ journey(
     await phone.page.getByRole('button', { name: '发布', exact: true }).filter({ visible: true }).last().tap()
     await phone.isAt('pages/page/ecologicalCommunity/ecologicalCommunity')
     await server.turn('step', {
-      ...{ step: 'judgePost', passed: true, record: await numberOf(server, 'insertCommunityQuestion') },
+      step: 'judgePost',
+      passed: true,
+      record: await numberOf(server, 'insertCommunityQuestion'),
     })
 
     const other = await another()
@@ -163,7 +165,9 @@ journey(
     await other.tap('发布')
     await other.isAt('pages/page/knowledge/articleDetailOfFile')
     await server.turn('step', {
-      ...{ step: 'judgeAnswer', passed: true, record: await numberOf(server, 'questionsReply') },
+      step: 'judgeAnswer',
+      passed: true,
+      record: await numberOf(server, 'questionsReply'),
     })
     await other.back()
     await other.isAt('pages/page/ecologicalCommunity/commonSearch')

@@ -81,8 +81,13 @@ function later(): void {
   const ignored = { writable: true }
   indexedDB.open = () =>
     Object.create(IDBOpenDBRequest.prototype, {
-      ...{ error: failed, addEventListener: hear, removeEventListener: { value: () => {} }, onerror },
-      ...{ onsuccess: ignored, onupgradeneeded: ignored, onblocked: ignored },
+      error: failed,
+      addEventListener: hear,
+      removeEventListener: { value: () => {} },
+      onerror,
+      onsuccess: ignored,
+      onupgradeneeded: ignored,
+      onblocked: ignored,
     }) as IDBOpenDBRequest
 }
 

@@ -43,7 +43,10 @@ journey(
     const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { current: 1, pageSize: 50 })
     const { workOrderCode } = list.find((one) => one.orderCode === orderCode)!
     await ask(subOrderSignIn, {
-      ...{ orderCode, workOrderCode, longitudeIn: 120.73859, latitudeIn: 31.27428 },
+      orderCode,
+      workOrderCode,
+      longitudeIn: 120.73859,
+      latitudeIn: 31.27428,
       policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
     })
     await prove(orderCode, server, alone)

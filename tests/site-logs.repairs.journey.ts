@@ -37,7 +37,10 @@ journey(
   async ({ phone, server }) => {
     const site = '渭塘珍珠市场监控室'
     const { workOrderCode: work } = await server.order(site, {
-      ...{ taskType: '2300', taskName: '维护', forPartner: true, proven: true },
+      taskType: '2300',
+      taskName: '维护',
+      forPartner: true,
+      proven: true,
     })
     await phone.logIn('01')
     await fillAlbum(phone)

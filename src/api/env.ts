@@ -32,7 +32,10 @@ export const MATERIAL_URL = MAIN_HOST + '/appmall/index.html#/'
 export const H5_FYSHOP_URL = setting('VITE_MALL_HOST', MAIN_HOST)
 /** What web pages of these ask of the app is done; with a comma between further ones. */
 export const WEB_HOSTS = [
-  ...[WEB_URL, SERVICE_WECHAT, REPORT_URL, MATERIAL_URL],
+  WEB_URL,
+  SERVICE_WECHAT,
+  REPORT_URL,
+  MATERIAL_URL,
   ...setting('VITE_WEB_HOSTS').split(',').filter(Boolean),
 ]
 export const REQUEST_URL = SERVER_URL

@@ -23,7 +23,7 @@ const waiting = new Set<() => void>()
 /** From now on nothing that was asked under the present login is answered. */
 export function dropAnswers(): void {
   login++
-  for (const end of [...waiting]) end()
+  for (const end of Array.from(waiting)) end()
 }
 
 /**

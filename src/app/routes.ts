@@ -270,7 +270,9 @@ export const routes = {
     title: '',
     feature: 'chat',
     style: {
-      ...{ navigationStyle: 'custom', bounce: 'none', disableScroll: true },
+      navigationStyle: 'custom',
+      bounce: 'none',
+      disableScroll: true,
       softinputMode: 'adjustResize',
     },
     subWindows: [

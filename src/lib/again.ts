@@ -12,7 +12,7 @@ const hopeful = new Set<() => void>()
 
 /** For the network, when calls get through again. */
 export function networkIsBack(): void {
-  for (const back of [...hopeful]) back()
+  for (const back of Array.from(hopeful)) back()
 }
 
 /**

@@ -23,7 +23,7 @@ export function emit<E extends Name>(
   event: E,
   ...[payload]: AppEvents[E] extends void ? [] : [AppEvents[E]]
 ): void {
-  for (const listener of [...(listeners.get(event) ?? [])]) {
+  for (const listener of Array.from(listeners.get(event) ?? [])) {
     try {
       listener(payload as never)
     } catch (error) {

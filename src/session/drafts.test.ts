@@ -7,7 +7,10 @@ import { session, useDraft } from '@/session'
 import { clearOldDrafts } from './drafts'
 
 vi.mock('@/platform/feedback', () => ({
-  ...{ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn(), showModal: vi.fn() },
+  showOnlyText: vi.fn(),
+  hideLoading: vi.fn(),
+  confirmBox: vi.fn(),
+  showModal: vi.fn(),
 }))
 const asked = vi.mocked(showModal)
 vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))

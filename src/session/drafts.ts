@@ -136,7 +136,8 @@ async function wantsToday(since: number): Promise<boolean> {
   const { confirm } = await confirmBox({
     title: '先前已提交成功',
     content: `同样的内容在${date(since, 'M月d日')}已经送达，只是没有收到回复。要作为今天的再提交一份吗？`,
-    ...{ cancelText: '不用了', confirmText: '再提交一份' },
+    cancelText: '不用了',
+    confirmText: '再提交一份',
   })
   return confirm
 }

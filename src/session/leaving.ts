@@ -24,7 +24,9 @@ export function askBeforeLeaving(
     if (!entered()) return (leave ?? page.close)()
     asking = true
     const { confirm } = await confirmBox({
-      ...{ title: '退出确认', content: '资料尚未保存，是否取消编辑？', confirmText: '确认' },
+      title: '退出确认',
+      content: '资料尚未保存，是否取消编辑？',
+      confirmText: '确认',
       ...words,
     })
     asking = false

@@ -47,8 +47,12 @@ export function readMoment(
 export const momentOf = (time: number): Moment => {
   const date = new Date(time)
   return [
-    ...[date.getFullYear(), date.getMonth() + 1, date.getDate()],
-    ...[date.getHours(), date.getMinutes(), date.getSeconds()],
+    date.getFullYear(),
+    date.getMonth() + 1,
+    date.getDate(),
+    date.getHours(),
+    date.getMinutes(),
+    date.getSeconds(),
   ]
 }
 

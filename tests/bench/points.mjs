@@ -82,7 +82,10 @@ export default async function ({ phone, server, inTurn, median, figure }) {
       requestAnimationFrame(count)
     })
     await devtools.send('Input.synthesizeScrollGesture', {
-      ...{ x: 180, y: 400, speed: 3000, gestureSourceType: 'touch' },
+      x: 180,
+      y: 400,
+      speed: 3000,
+      gestureSourceType: 'touch',
       yDistance: round % 2 ? 4000 : -4000,
     })
     dropped.push(

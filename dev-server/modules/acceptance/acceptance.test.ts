@@ -37,7 +37,10 @@ const orderCode = async () =>
 const saving = (from: AcceptanceData, versions: object, name = '', files: string[] = []) => ({
   feedBackList: from.list.map(
     ({ id, orderCode, feedbackTemplateId, description, fileId, feedbackTemplateType }) => ({
-      ...{ id, orderCode, feedbackTemplateId, description },
+      id,
+      orderCode,
+      feedbackTemplateId,
+      description,
       fileId: [fileId, ...(feedbackTemplateType === name ? files : [])].join(','),
     }),
   ),
@@ -85,8 +88,13 @@ it('the customer signs what he reads: another answer takes his signature away, f
   const bill = await engineer(getSubmitBefore, codes)
   const { itemList } = JSON.parse(bill.content) as { itemList: BillSection[] }
   const send = (more: object) => ({
-    ...{ ...codes, endUserContact: '周店长', endUserPhone: '13800000000', engineerSign, userSign },
-    ...{ content: JSON.stringify(itemList), ...more },
+    ...codes,
+    endUserContact: '周店长',
+    endUserPhone: '13800000000',
+    engineerSign,
+    userSign,
+    content: JSON.stringify(itemList),
+    ...more,
   })
   const first = await engineer(updatePdf, send({ userSign: '' }))
   const signed = await engineer(updatePdf, send({}))
@@ -129,7 +137,11 @@ it('an absent customer signs by the link that was sent to him, and by no other',
   const { content } = await engineer(getSubmitBefore, codes)
   const itemList = (JSON.parse(content) as { itemList: BillSection[] }).itemList
   const send = () => ({
-    ...{ ...codes, endUserContact: '周店长', endUserPhone: '', engineerSign: '', userSign: '' },
+    ...codes,
+    endUserContact: '周店长',
+    endUserPhone: '',
+    engineerSign: '',
+    userSign: '',
     content: JSON.stringify(itemList),
   })
   const code = new URL(await engineer(updatePdf, send()), 'http://x').searchParams.get('fileId')!

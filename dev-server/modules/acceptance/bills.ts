@@ -40,8 +40,13 @@ const bills = collection<Bill>('bills')
 export const billOf = (order: Order): Bill =>
   bills.get(order.orderCode) ??
   bills.add({
-    ...{ id: order.orderCode, sections: newBill(order), engineerSign: '', userSign: '', signed: '' },
-    ...{ papers: [], submitted: '' },
+    id: order.orderCode,
+    sections: newBill(order),
+    engineerSign: '',
+    userSign: '',
+    signed: '',
+    papers: [],
+    submitted: '',
   })
 
 const whole = (order: Order) => [...billOf(order).sections, ...toldSections(order)]

@@ -61,7 +61,9 @@ on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
       isElectronic: item.isElectronic ? 1 : 0,
       fileId: item.files.join(','),
       fileUrls: item.files.map((attachCode) => ({
-        ...{ attachCode, url: origin + addressOf(attachCode), fileName: named(attachCode) },
+        attachCode,
+        url: origin + addressOf(attachCode),
+        fileName: named(attachCode),
       })),
       description: item.description,
     })),
@@ -83,7 +85,9 @@ on(
   (call) => {
     const { feedBackList, files, templateVersion, fileVersion } = call.data
     const items = feedBackList.map(({ id, fileId, description }) => ({
-      ...{ id, files: codesIn(fileId ?? ''), description: description ?? '' },
+      id,
+      files: codesIn(fileId ?? ''),
+      description: description ?? '',
     }))
     const seen = { templateVersion: templateVersion ?? undefined, fileVersion: fileVersion ?? undefined }
     fill(orderToFill(call, files.orderCode), { items, attachments: codesIn(files.fileId) }, seen, call.user)

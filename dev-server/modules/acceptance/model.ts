@@ -48,8 +48,14 @@ export function changeTemplate(order: Order, plan: ItemPlan[]): void {
   const record = kept(order)
   const before = new Map(record.items.map((one) => [one.template, one]))
   record.items = plan.map(({ template, name, required, contentType, isElectronic }) => ({
-    ...{ files: [], description: '', ...before.get(template) },
-    ...{ template, name, required, contentType, isElectronic },
+    files: [],
+    description: '',
+    ...before.get(template),
+    template,
+    name,
+    required,
+    contentType,
+    isElectronic,
   }))
   record.templateVersion += 1
 }

@@ -22,7 +22,11 @@ const SHEETS: Partial<Record<TaskType, string>> = {
 }
 
 const item = (template: string, name: string, more: Partial<ItemPlan> = {}): ItemPlan => ({
-  ...{ template, name, required: false, contentType: 1, isElectronic: false },
+  template,
+  name,
+  required: false,
+  contentType: 1,
+  isElectronic: false,
   ...more,
 })
 

@@ -68,7 +68,12 @@ const opinion: BillField[] = [
 ]
 
 const deviceRow = (name: string): BillRow => ({
-  ...{ from: 'mould', disabledValue: true, name, serial: '', state: '', photos: [] },
+  from: 'mould',
+  disabledValue: true,
+  name,
+  serial: '',
+  state: '',
+  photos: [],
   serialTip: '请填写机身标签上的序列号',
 })
 
@@ -85,7 +90,11 @@ export function newBill({ taskType }: Order): BillSection[] {
       fields: opinion,
       values: [
         {
-          ...{ disabledValue: true, explained: [], cleaned: '', remark: '', ss: '' },
+          disabledValue: true,
+          explained: [],
+          cleaned: '',
+          remark: '',
+          ss: '',
           remarkTip: '遗留问题、用户要求等，可不填写',
         },
       ],

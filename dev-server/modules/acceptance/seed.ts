@@ -74,7 +74,9 @@ async function signLong(order: Order, engineer: User): Promise<void> {
   const [devices, opinion] = bill.sections
   devices!.fields = devices!.fields.filter(({ type }) => type !== 'upload')
   devices!.values = Array.from({ length: 38 }, (_, place) => ({
-    ...{ from: 'mould', disabledValue: true, state: place === 17 ? '异常' : '正常' },
+    from: 'mould',
+    disabledValue: true,
+    state: place === 17 ? '异常' : '正常',
     name: place % 3 ? '半球摄像机 LT-D210' : '枪式摄像机 LT-C420',
     serial: `LT27${String(40_018 + place * 37).padStart(8, '0')}`,
   }))

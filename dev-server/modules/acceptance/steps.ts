@@ -21,8 +21,11 @@ const CHANGES: Record<string, { title: string; change: (plan: ItemPlan[]) => Ite
     change: (plan) => [
       ...plan,
       {
-        ...{ template: `more${plan.length}`, name: `补充照片${plan.length}`, required: true },
-        ...{ contentType: 1, isElectronic: false },
+        template: `more${plan.length}`,
+        name: `补充照片${plan.length}`,
+        required: true,
+        contentType: 1,
+        isElectronic: false,
       },
     ],
   },

@@ -55,10 +55,17 @@ web.post('/wx/appraisal', async (context) => {
   if (!isRated(work.workOrderCode)) {
     const order = orderOf(work)
     appraisals.add({
-      ...{ id: newId(), workOrderCode: work.workOrderCode, orderCode: order.orderCode },
-      ...{ networkName: siteOf(order).networkName, supplierId: order.supplierId, by: '2' },
-      ...{ engineerId: work.operatorId, engineerName: who(work.operatorId)?.name ?? '' },
-      ...{ scores, words: String(answers.words ?? '').slice(0, 300), time: now() },
+      id: newId(),
+      workOrderCode: work.workOrderCode,
+      orderCode: order.orderCode,
+      networkName: siteOf(order).networkName,
+      supplierId: order.supplierId,
+      by: '2',
+      engineerId: work.operatorId,
+      engineerName: who(work.operatorId)?.name ?? '',
+      scores,
+      words: String(answers.words ?? '').slice(0, 300),
+      time: now(),
       tags: TAGS.filter((tag) => [answers.tags].flat().includes(tag)),
     })
   }

@@ -44,7 +44,9 @@ const countsOf = (all: Appraisal[]): AppraisalCounts => {
   const count = (state: string) => all.filter((one) => stateOf(one) === state).length
   return {
     goodRate: `${goodRate(all)}%`,
-    ...{ goodCount: count('10'), midCount: count('20'), badCount: count('30') },
+    goodCount: count('10'),
+    midCount: count('20'),
+    badCount: count('30'),
   }
 }
 
@@ -52,7 +54,10 @@ function rowOf(one: Appraisal): AppraisalRow {
   const { id, engineerName, time, workOrderCode, networkName, orderCode, scores, words, tags } = one
   const isProject = !workOrderCode
   return {
-    ...{ id, engineerName, networkName, orderCode },
+    id,
+    engineerName,
+    networkName,
+    orderCode,
     appraiseTime: date(time),
     appraiseType: isProject ? 300 : 100,
     ...(isProject
@@ -82,7 +87,9 @@ on(engineerRadorData, ({ data, user }) => {
   const avg = mean(all.map(overall))
   const grade = Math.max(0, Math.min(4, Math.floor((avg - 3) * 2.5)))
   return {
-    ...{ ...averages(all), avg, appraiseCount: all.length },
+    ...averages(all),
+    avg,
+    appraiseCount: all.length,
     engineer: { levelId: 5 + grade, levelName: GRADES[grade]! },
   }
 })
@@ -99,7 +106,9 @@ on(asEngineerList, ({ data, user }) => {
   const rows = [...new Set(rated.map(({ engineerId }) => engineerId))].map((engineerId) => {
     const all = rated.filter((one) => one.engineerId === engineerId)
     return {
-      ...{ engineerId, engineerName: all[0]!.engineerName, finCount: finished(engineerId, all) },
+      engineerId,
+      engineerName: all[0]!.engineerName,
+      finCount: finished(engineerId, all),
       goodAppraiseCount: all.filter((one) => stateOf(one) === '10').length,
       goodRate: goodRate(all),
       avg: mean(all.map(overall)),

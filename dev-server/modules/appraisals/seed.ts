@@ -39,10 +39,15 @@ seed('appraisals', ['projects', 'persons'], () => {
     const orderCode = `FW${date(time, 'yyyyMMdd')}${String(900 + count).padStart(4, '0')}`
     const isProject = count % 10 === 3
     appraisals.add({
-      ...{ id: newId(), orderCode, supplierId, time, by: isProject || count % 4 === 1 ? '1' : '2' },
+      id: newId(),
+      orderCode,
+      supplierId,
+      time,
+      by: isProject || count % 4 === 1 ? '1' : '2',
       ...(!isProject && { workOrderCode: `${orderCode}-1` }),
-      ...{ networkName: places[count % places.length]!.networkName },
-      ...{ engineerId: engineer.id, engineerName: engineer.name },
+      networkName: places[count % places.length]!.networkName,
+      engineerId: engineer.id,
+      engineerName: engineer.name,
       scores: Object.fromEntries(scores) as unknown as Scores,
       words: (isBad ? BLAME : PRAISE)[count % (isBad ? BLAME : PRAISE).length]!,
       tags: isBad ? [] : TAGS.filter((_, place) => (count + place) % 3 === 0),

@@ -43,7 +43,10 @@ function sourcesFor(user: User): Source[] {
       files: attachmentUrl.map(({ fileName, fileId }) => ({ name: fileName, code: fileId! })),
     }))
   const written = GUIDES.map(({ id, title, text }) => ({
-    ...{ title, lines: text, article: id, files: [] },
+    title,
+    lines: text,
+    article: id,
+    files: [],
     from: `服务手册《${title}》`,
   }))
   return [...written, ...told]

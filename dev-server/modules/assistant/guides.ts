@@ -76,7 +76,12 @@ seed('guides', ['posts', 'people'], () => {
   GUIDES.forEach(({ id, title, text }, place) =>
     at(now() - (60 + place) * 86_400_000, () =>
       addPost(STAFF.assistant, {
-        ...{ id, kind: '0', title, categoryId: '1', circleNo: '', state: 'published' },
+        id,
+        kind: '0',
+        title,
+        categoryId: '1',
+        circleNo: '',
+        state: 'published',
         text: text.map((line) => `<p>${line}</p>`).join(''),
       }),
     ),

@@ -25,7 +25,9 @@ function inform(visit: Visit, scene: number, what: string): void {
   )
   for (const id of new Set([visit.userId, ...admins.map((one) => one.id)]))
     tell(id, {
-      ...{ scene, extCode: visit.id, title: '签到安全检查' },
+      scene,
+      extCode: visit.id,
+      title: '签到安全检查',
       content: `${siteOf(order).networkName}的签到照片${what}`,
     })
 }

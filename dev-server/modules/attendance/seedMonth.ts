@@ -71,8 +71,14 @@ function longOrder(networkName: string): WorkOrder {
     sendOut(
       {
         ...install(engineer!),
-        ...{ networkNo, projectCode: 'XM260031', signInRange: null, height: '', briefing: null },
-        ...{ checksPhotos: false, needCompletionTime: sent + 60 * DAY, taskSubcategory: '全景摄像机安装' },
+        networkNo,
+        projectCode: 'XM260031',
+        signInRange: null,
+        height: '',
+        briefing: null,
+        checksPhotos: false,
+        needCompletionTime: sent + 60 * DAY,
+        taskSubcategory: '全景摄像机安装',
         orderDes: '沿步道安装全景摄像机 42 台，每日按段施工并恢复路面。',
       },
       engineer!,
@@ -157,7 +163,11 @@ function writeDay(work: WorkOrder, person: User, time: number, photos: number): 
 function oldLog(work: WorkOrder, person: User, time: number): void {
   const items = [
     {
-      ...{ type: FORM.single, title: '施工状态', isRequire: 1, uniqueValue: 'field1', feedback: '施工中' },
+      type: FORM.single,
+      title: '施工状态',
+      isRequire: 1,
+      uniqueValue: 'field1',
+      feedback: '施工中',
       task: [{ title: '施工中' }, { title: '已完工' }],
     },
     { type: FORM.text, title: '施工内容', isRequire: 1, uniqueValue: 'field2', feedback: WORDS[0]! },
@@ -167,8 +177,10 @@ function oldLog(work: WorkOrder, person: User, time: number): void {
       workOrderCode: work.workOrderCode,
       feedbackInfo: JSON.stringify(items),
       feedbackInfoNew: '',
-      ...{ detailAddress: '江苏省苏州市昆山市', simplifyAddress: '昆山市前进中路266号' },
-      ...{ workLogStatus: '0', isTriggerOnlineQuality: false },
+      detailAddress: '江苏省苏州市昆山市',
+      simplifyAddress: '昆山市前进中路266号',
+      workLogStatus: '0',
+      isTriggerOnlineQuality: false,
     })
     log.old = true
   })

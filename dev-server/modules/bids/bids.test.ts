@@ -4,8 +4,18 @@ import { judge, pastRounds, progressOf, secondsLeft, type Invitation } from './m
 
 /** Two rounds of a minute, which open after five seconds. */
 const one = (prices: Invitation['prices'] = {}, more: Partial<Invitation> = {}): Invitation => ({
-  ...{ id: '1', supplierId: 'a', projectName: '', networkName: '', begin: 1000_000, length: 60_000 },
-  ...{ firstPrice: 100, budget: 95, rounds: 2, rivals: [0.9, 0.94], prices, ...more },
+  id: '1',
+  supplierId: 'a',
+  projectName: '',
+  networkName: '',
+  begin: 1000_000,
+  length: 60_000,
+  firstPrice: 100,
+  budget: 95,
+  rounds: 2,
+  rivals: [0.9, 0.94],
+  prices,
+  ...more,
 })
 const after = <T>(seconds: number, run: () => T): T => at(1000_000 + seconds * 1000, run)
 

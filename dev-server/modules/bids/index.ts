@@ -35,16 +35,25 @@ function bidFor(id: unknown, user: User): Invitation {
 
 const STATES: Record<Progress, [state: string, name: string]> = {
   0: ['10', '待投标'],
-  ...{ 1: ['20', '投标中'], 2: ['20', '投标中'], 3: ['20', '投标中'] },
-  ...{ 4: ['30', '评审中'], 5: ['30', '评审中'] },
-  ...{ 6: ['40', '未中标'], 7: ['40', '已中标'], 8: ['40', '已流标'] },
+  1: ['20', '投标中'],
+  2: ['20', '投标中'],
+  3: ['20', '投标中'],
+  4: ['30', '评审中'],
+  5: ['30', '评审中'],
+  6: ['40', '未中标'],
+  7: ['40', '已中标'],
+  8: ['40', '已流标'],
 }
 
 function rowOf(one: Invitation): Bid {
   const [state, stateName] = STATES[progressOf(one)]
   const { id, projectName, networkName, demands, begin } = one
   return {
-    ...{ id, state, stateName, projectName, networkName },
+    id,
+    state,
+    stateName,
+    projectName,
+    networkName,
     deliveryType: demands ? '2' : '1',
     demandNetworkNameJoint: demands?.join('、'),
     bidStartTime: date(begin),
@@ -76,7 +85,11 @@ on(serviceBidDetail, ({ data, user }): BidDetail => {
   const isOpen = progress === 2 || progress === 3
   const shown = Math.min(open, rounds)
   return {
-    ...{ progress, projectName, networkName, firstQuoteAmount: firstPrice, bidStartTime: date(begin) },
+    progress,
+    projectName,
+    networkName,
+    firstQuoteAmount: firstPrice,
+    bidStartTime: date(begin),
     process: processOf(one, progress),
     roundPriceList: pastRounds(one),
     ...(isOpen && { subTime: secondsLeft(one) }),
@@ -143,13 +156,16 @@ control(
   'bidding',
   ({ account, projectName, seconds }: { account: string; projectName: string; seconds: number }) =>
     invitations.add({
-      ...{
-        id: newId(),
-        supplierId: who(account)!.supplierId,
-        projectName,
-        networkName: `${projectName}一期`,
-      },
-      ...{ begin: now(), firstPrice: 50_000, budget: 48_000, rounds: 2, length: seconds * 1000 },
-      ...{ rivals: [0.9, 0.94], prices: {} },
+      id: newId(),
+      supplierId: who(account)!.supplierId,
+      projectName,
+      networkName: `${projectName}一期`,
+      begin: now(),
+      firstPrice: 50_000,
+      budget: 48_000,
+      rounds: 2,
+      length: seconds * 1000,
+      rivals: [0.9, 0.94],
+      prices: {},
     }).id,
 )

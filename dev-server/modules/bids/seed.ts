@@ -26,9 +26,18 @@ const STREETS = [
 seed('bids', ['accounts'], () => {
   const add = (projectName: string, networkName: string, begin: number, more: Partial<Invitation> = {}) =>
     invitations.add({
-      ...{ id: newId(), supplierId: PROVIDERS.a.supplierId, projectName, networkName, begin: now() + begin },
-      ...{ firstPrice: 68_000, budget: 64_000, rounds: 2, length: 3 * MINUTE, rivals: [0.9, 0.93, 0.97] },
-      ...{ prices: {}, ...more },
+      id: newId(),
+      supplierId: PROVIDERS.a.supplierId,
+      projectName,
+      networkName,
+      begin: now() + begin,
+      firstPrice: 68_000,
+      budget: 64_000,
+      rounds: 2,
+      length: 3 * MINUTE,
+      rivals: [0.9, 0.93, 0.97],
+      prices: {},
+      ...more,
     })
   const decided = (how: NonNullable<Invitation['decided']>['how'], daysAgo: number) => ({
     decided: { how, time: now() - daysAgo * DAY },

@@ -45,7 +45,10 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
     orderCode: order.orderCode,
     userId: user.id,
     reason: given.changeRemark,
-    ...{ by, words: given.changeContent.trim(), pictures: given.attachCodes, before: order.dispatchCost },
+    by,
+    words: given.changeContent.trim(),
+    pictures: given.attachCodes,
+    before: order.dispatchCost,
     // An engineer's application goes by his provider first.
     state: administers ? '审核中' : '待审核',
     answer: '',
@@ -54,7 +57,10 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
 }
 
 const noted = (createUserName: string, content: string): ChangeStep => ({
-  ...{ id: newId(), createUserName, createTime: now(), content },
+  id: newId(),
+  createUserName,
+  createTime: now(),
+  content,
 })
 
 function decide(one: Application, accept: boolean, answer: string): void {
@@ -79,7 +85,10 @@ function applicationFor(user: User, role: Role, changeNo: unknown): Application 
 
 on(procjectChangeApply, ({ data, user, role }) => apply(user, role, data).changeNo, {
   stores: {
-    ...{ changeOrderNo: 'text', changeRemark: 'text', changeContent: 'text', costMoney: 'text' },
+    changeOrderNo: 'text',
+    changeRemark: 'text',
+    changeContent: 'text',
+    costMoney: 'text',
     attachCodes: 'text',
   } as const satisfies KindsOf<NewAmountChange>,
 })
@@ -94,8 +103,10 @@ on(procjectChangeDetail, ({ data, user, role }) => {
     changeStateName: one.state,
     networkLists: [
       {
-        ...{ changeOrderNo: one.orderCode, changeContent: one.words },
-        ...{ costAmount: one.by, attachCodes: one.pictures },
+        changeOrderNo: one.orderCode,
+        changeContent: one.words,
+        costAmount: one.by,
+        attachCodes: one.pictures,
       },
     ],
     ...(role.roleDistribute === ADMINISTRATOR && { beforeChangeMoney: one.before }),
@@ -132,8 +143,13 @@ seed('amounts', ['workorders', 'costs'], () => {
   )
   const ask = (orderCode: string, costMoney: string, changeRemark: string, changeContent: string) =>
     apply(engineer, engineer.roleList[0]!, {
-      ...{ applyType: 0, attachCodes: '', changeIncomeNo: '' },
-      ...{ changeOrderNo: orderCode, costMoney, changeRemark, changeContent },
+      applyType: 0,
+      attachCodes: '',
+      changeIncomeNo: '',
+      changeOrderNo: orderCode,
+      costMoney,
+      changeRemark,
+      changeContent,
     })
   const days = (count: number) => now() - count * 86_400_000
   const refused = at(days(6), () =>

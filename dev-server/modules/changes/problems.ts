@@ -67,10 +67,15 @@ export function report(order: Order, user: User, given: NewProjectProblem): Prob
   for (const one of waitingOf(order.orderCode)) if (one.kind === kind) one.effecrive = 50
   problemTold(order)
   return problems.add({
-    ...{ orderCode: order.orderCode, kind, problemType: given.problemType, visitTime },
+    orderCode: order.orderCode,
+    kind,
+    problemType: given.problemType,
+    visitTime,
     problemDetails: given.problemDetails.trim().slice(0, 300),
     consensus: Number(given.consensusWithSupplier) === 1,
-    ...{ userName: user.name, time: now(), effecrive: WAITS },
+    userName: user.name,
+    time: now(),
+    effecrive: WAITS,
   } as Problem)
 }
 
@@ -97,8 +102,12 @@ on(
   ({ data, user, role }) => void report(orderFor(user, data.orderCode, role), user, data),
   {
     stores: {
-      ...{ orderCode: 'text', problemType: 'text', problemDetails: 'text' },
-      ...{ 'visitTime?': 'text', 'consensusWithSupplier?': 'number', 'fromReservation?': 'text' },
+      orderCode: 'text',
+      problemType: 'text',
+      problemDetails: 'text',
+      'visitTime?': 'text',
+      'consensusWithSupplier?': 'number',
+      'fromReservation?': 'text',
     } as const satisfies KindsOf<NewProjectProblem>,
   },
 )
@@ -109,7 +118,12 @@ on(getFeedbackList, ({ data, user, role }) => {
     .filter((one) => one.orderCode === orderCode)
     .sort((a, b) => b.time - a.time)
     .map(({ id, problemType, problemDetails, visitTime, effecrive, time, userName }) => ({
-      ...{ id, problemType, problemDetails, effecrive, creationTime: time, createdBy: userName },
+      id,
+      problemType,
+      problemDetails,
+      effecrive,
+      creationTime: time,
+      createdBy: userName,
       visitTime: visitTime ? date(visitTime) : '',
     }))
 })

@@ -14,7 +14,9 @@ seed('changes', ['workorders', 'persons'], () => {
   const engineer = who('13900000001')!
   const project = {
     ...projects.get('XM260023')!,
-    ...{ projectCode: 'XM260041', projectName: '青禾书局门店改造', secondBizName: '连锁项目' },
+    projectCode: 'XM260041',
+    projectName: '青禾书局门店改造',
+    secondBizName: '连锁项目',
     notices: [],
   }
   projects.add(project)
@@ -33,7 +35,10 @@ seed('changes', ['workorders', 'persons'], () => {
   const tell = (days: number, problemType: string, problemDetails: string, visit = 3) =>
     at(now() - days * DAY, () =>
       report(order, engineer, {
-        ...{ orderCode: order.orderCode, projectCode: project.projectCode, problemType, problemDetails },
+        orderCode: order.orderCode,
+        projectCode: project.projectCode,
+        problemType,
+        problemDetails,
         visitTime: date(now() + visit * DAY),
       }),
     )

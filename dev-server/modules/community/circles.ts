@@ -45,7 +45,11 @@ export const circlesOf = (userId: string): StoredCircle[] =>
     .flatMap(({ circleNo }) => circles.get(circleNo) ?? [])
 
 export const shownCircle = ({ id, name, about, categoryId, picture }: StoredCircle, user?: User): Circle => ({
-  ...{ circleNo: id, circleName: name, circleImg: picture, circleDesc: about, categoryId },
+  circleNo: id,
+  circleName: name,
+  circleImg: picture,
+  circleDesc: about,
+  categoryId,
   userTotal: members.filter(({ circleNo }) => circleNo === id).length,
   isJoin: isMember(id, user?.id) ? '1' : '0',
 })

@@ -16,8 +16,11 @@ const isStaff = ({ roleList }: User) => !roleList.length
 
 /** Somebody as those see him who read what he wrote. Visitors see no faces. */
 export const asAuthor = (author: User, reader?: User): Author => ({
-  ...{ id: author.id, userAccount: author.userAccount, name: author.name },
-  ...{ userType: isStaff(author) ? '1' : '0', avatar: reader ? pictureOf(author) : '' },
+  id: author.id,
+  userAccount: author.userAccount,
+  name: author.name,
+  userType: isStaff(author) ? '1' : '0',
+  avatar: reader ? pictureOf(author) : '',
   isFollow: reader && follows.get(idOf(reader.id, author.id)) ? '1' : '0',
 })
 
@@ -47,7 +50,8 @@ on(getMyKeepPage, ({ data, user }) => {
   return {
     list: list.map((author) => ({
       ...asAuthor(author, user),
-      ...{ activeDays: activeDaysOf(author.id), integral: pointsOf(author.id) },
+      activeDays: activeDaysOf(author.id),
+      integral: pointsOf(author.id),
       personnelDescription: detailOf(author.id).personnelDescription ?? '',
     })),
     total,

@@ -46,8 +46,11 @@ function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: 
   const below = (id: string): StoredComment[] =>
     all.filter(({ to }) => to === id).flatMap((answer) => [answer, ...below(answer.id)])
   return {
-    ...{ replyId: one.id, replyContent: one.text, replyTime: date(one.time) },
-    ...{ problemCode: JSON.stringify(one.pictures), author: asAuthor(users.get(one.userId)!, reader) },
+    replyId: one.id,
+    replyContent: one.text,
+    replyTime: date(one.time),
+    problemCode: JSON.stringify(one.pictures),
+    author: asAuthor(users.get(one.userId)!, reader),
     replyTo: under && answered && answered.id !== under ? nameOf(answered.userId) : '',
     replyList: under ? [] : below(one.id).map((answer) => shown(answer, all, reader, one.id)),
   }
@@ -94,7 +97,8 @@ on(
     if (!mayRead(question, user)) refuse('加入圈子后才能回答')
     const text = data.replyContent.trim() || refuse('请输入回答内容')
     return addStoredComment(user, question.id, text, {
-      ...{ pictures: filesIn(data.problemCode, user), state: 'review' },
+      pictures: filesIn(data.problemCode, user),
+      state: 'review',
     }).id
   },
   { stores: { informationNo: 'text', replyContent: 'text', problemCode: 'json' } },
@@ -114,10 +118,19 @@ on(getMyComment, ({ data, user }) => {
   const { list, total } = page(found, data)
   return {
     list: list.map((one): OwnComment => ({
-      ...{ acticleTitle: '', informationImg: '', videoCover: '', courseName: '', courseReleaseId: '' },
-      ...{ informationText: '', attachmentType: '', attachmentName: '' },
+      acticleTitle: '',
+      informationImg: '',
+      videoCover: '',
+      courseName: '',
+      courseReleaseId: '',
+      informationText: '',
+      attachmentType: '',
+      attachmentName: '',
       ...subjectAt(one.about)!.about(user),
-      ...{ informationNo: one.about, replyId: one.id, replyContent: one.text, replyTime: date(one.time) },
+      informationNo: one.about,
+      replyId: one.id,
+      replyContent: one.text,
+      replyTime: date(one.time),
       replyNum: comments.filter(({ to, state }) => to === one.id && state === 'published').length,
     })),
     total,

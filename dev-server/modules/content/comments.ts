@@ -35,7 +35,13 @@ export const addStoredComment = (
   more: Partial<StoredComment> = {},
 ): StoredComment =>
   comments.add({
-    ...{ id: newId(), about, userId: user.id, text, pictures: [], state: 'published', time: now() },
+    id: newId(),
+    about,
+    userId: user.id,
+    text,
+    pictures: [],
+    state: 'published',
+    time: now(),
     ...more,
   })
 
@@ -56,5 +62,7 @@ export function filesIn(text: string | undefined, user: User): ContentFile[] {
 }
 
 export const contentFile = ({ attachCode, name }: { attachCode: string; name: string }): ContentFile => ({
-  ...{ attachCode, downloadUrl: addressOf(attachCode), attachName: name },
+  attachCode,
+  downloadUrl: addressOf(attachCode),
+  attachName: name,
 })

@@ -62,7 +62,9 @@ on(
     if (text.length < 10 || text.length > 100) refuse('反馈描述要在10~100字符之间')
     const { id, problemType, keywords, acticleState } = data
     const written = {
-      ...{ text, problemType, pictures: filesIn(data.problemCode, user) },
+      text,
+      problemType,
+      pictures: filesIn(data.problemCode, user),
       ...(keywords !== undefined && { keywords }),
     }
     const known = id ? complaints.get(id) : undefined
@@ -75,8 +77,12 @@ on(
   },
   {
     stores: {
-      ...{ 'id?': 'text', 'keywords?': 'text', informationText: 'text', problemCode: 'json' },
-      ...{ acticleState: 'text', problemType: 'text' },
+      'id?': 'text',
+      'keywords?': 'text',
+      informationText: 'text',
+      problemCode: 'json',
+      acticleState: 'text',
+      problemType: 'text',
     },
   },
 )
@@ -84,13 +90,22 @@ on(
 type Written = Pick<StoredComplaint, 'text' | 'problemType' | 'keywords'> & Partial<StoredComplaint>
 export const addComplaint = (user: User, written: Written): StoredComplaint =>
   complaints.add({
-    ...{ id: `FK${newId().slice(-10)}`, userId: user.id, pictures: [], state: '0', time: now() },
-    ...{ replies: [], handling: [], ...written },
+    id: `FK${newId().slice(-10)}`,
+    userId: user.id,
+    pictures: [],
+    state: '0',
+    time: now(),
+    replies: [],
+    handling: [],
+    ...written,
   })
 
 const rowOf = ({ id, text, time, state }: StoredComplaint): ComplaintRow => ({
-  ...{ informationNo: id, informationText: text, createTime: date(time) },
-  ...{ statusName: STATES[Number(state)]!, acticleState: state },
+  informationNo: id,
+  informationText: text,
+  createTime: date(time),
+  statusName: STATES[Number(state)]!,
+  acticleState: state,
 })
 
 on(myQuestion, ({ data, user }) => {
@@ -107,7 +122,9 @@ export function complaintFor(user: User, number: string): Complaint | undefined 
   if (one.userId !== user.id) refuse('该反馈不存在')
   return {
     ...rowOf(one),
-    ...{ id: one.id, problemType: one.problemType, keywords: one.keywords },
+    id: one.id,
+    problemType: one.problemType,
+    keywords: one.keywords,
     submitTime: date(one.submitted ?? one.time),
     problemCode: JSON.stringify(one.pictures),
     replyDTOList: one.replies,

@@ -22,7 +22,9 @@ const answersBy = (user: User, word: string): StoredComment[] =>
 
 const ownAnswer = (one: StoredComment, user: User): OwnPost => ({
   ...rowOf(posts.get(one.about)!, user),
-  ...{ replyId: one.id, replyContent: one.text, createTime: date(one.time) },
+  replyId: one.id,
+  replyContent: one.text,
+  createTime: date(one.time),
   auditState: stateOfQuestion(one.state),
 })
 
@@ -57,7 +59,8 @@ on(getWikiAuditResult, ({ data, user }) => {
   const post = answer ? posts.get(answer.about)! : ownAt(data.informationNo, user)
   return {
     informationText: answer ? post.title : post.text,
-    ...{ acticleTitle: post.title, replyContent: answer?.text ?? '' },
+    acticleTitle: post.title,
+    replyContent: answer?.text ?? '',
     informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(';'),
     problemCode: JSON.stringify(post.pictures),
     ...(answer

@@ -49,8 +49,15 @@ type Written = Pick<Post, 'kind' | 'title' | 'text' | 'categoryId' | 'circleNo'>
 
 export const addPost = (author: User, written: Written): Post =>
   posts.add({
-    ...{ id: `ZS${newId().slice(-10)}`, pictures: [], authors: [author.id], state: 'review', time: now() },
-    ...{ views: 0, downloads: 0, likes: [], kept: [] },
+    id: `ZS${newId().slice(-10)}`,
+    pictures: [],
+    authors: [author.id],
+    state: 'review',
+    time: now(),
+    views: 0,
+    downloads: 0,
+    likes: [],
+    kept: [],
     ...written,
   })
 
@@ -144,15 +151,21 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   const commentNumber = kind === '1' ? answers.length : commentsBelow(id).length
   const counts = { commentNumber, zanNumber: likes.length, collectNumber: kept.length }
   const row: ContentItem = {
-    ...{ informationType: kind, informationNo: id, acticleTitle: title, duration: post.duration ?? 0 },
+    informationType: kind,
+    informationNo: id,
+    acticleTitle: title,
+    duration: post.duration ?? 0,
     informationText: textOf(post, reader),
     informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(kind === '2' ? ',' : ';'),
     videoCover: JSON.stringify(post.cover ? [post.cover] : []),
     firstCategoryId: post.categoryId,
-    ...{ authorList, author: authorList[0]?.name ?? '' },
+    authorList,
+    author: authorList[0]?.name ?? '',
     circleList: circleNo ? [{ circleNo, circleName: circles.get(circleNo)?.name ?? '' }] : [],
-    ...{ acticleState: stateOfArticle(post.state), createTime: date(time) },
-    ...{ readdingNumberStr: views < 10_000 ? String(views) : `${(views / 10_000).toFixed(1)}万`, ...counts },
+    acticleState: stateOfArticle(post.state),
+    createTime: date(time),
+    readdingNumberStr: views < 10_000 ? String(views) : `${(views / 10_000).toFixed(1)}万`,
+    ...counts,
     isZan: reader && likes.includes(reader.id) ? '1' : '0',
     isCollect: keptBy(post, reader) ? '1' : '0',
     replyContent: answers.at(-1)?.text ?? '',
@@ -161,8 +174,13 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   if (!file) return row
   return {
     ...row,
-    ...{ packageNo: id, title, attachmentType: typeOfPackage(file.name), attachmentName: file.name },
-    ...{ commentNum: commentNumber, zanNum: likes.length, collectionNum: kept.length },
+    packageNo: id,
+    title,
+    attachmentType: typeOfPackage(file.name),
+    attachmentName: file.name,
+    commentNum: commentNumber,
+    zanNum: likes.length,
+    collectionNum: kept.length,
     auditStatus: stateOfArticle(post.state),
   }
 }

@@ -74,7 +74,9 @@ on(
   ({ data, user }) =>
     rows(
       postsFor(user, {
-        ...{ keyword: data.keyword, kind: data.informationType, categoryId: data.firstCategoryId },
+        keyword: data.keyword,
+        kind: data.informationType,
+        categoryId: data.firstCategoryId,
       }),
       data,
       user,

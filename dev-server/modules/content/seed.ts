@@ -15,8 +15,18 @@ const DAY = 24 * HOUR
 
 /** They write most of what is read. */
 const AUTHORS = [
-  ...['qx900011', 'qx900012', 'qx900013', 'qx900014', 'qx900015', 'qx900004'],
-  ...['13900000001', '13900000011', '13900000005', '13900000012', '13900000003', '13900000008'],
+  'qx900011',
+  'qx900012',
+  'qx900013',
+  'qx900014',
+  'qx900015',
+  'qx900004',
+  '13900000001',
+  '13900000011',
+  '13900000005',
+  '13900000012',
+  '13900000003',
+  '13900000008',
 ]
 
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
@@ -44,12 +54,18 @@ const table = (rows: string[][]) =>
 function samplesOf({ device, advice, faults }: Topic, index: number): Sample[] {
   const [[fault, cause], [second, why]] = faults as [[string, string], [string, string]]
   const article = (pictures: number, title: string, text: string): Sample => ({
-    ...{ kind: '0', title, pictures, text: text.startsWith('<') ? text : htmlOf(text) },
+    kind: '0',
+    title,
+    pictures,
+    text: text.startsWith('<') ? text : htmlOf(text),
   })
   const question = (title: string, text = ''): Sample => ({ kind: '1', title, text, pictures: text ? 1 : 0 })
   const film = (title: string): Sample => ({ kind: '2', title, text: '' })
   const data = (title: string, text: string, ending: string, recipe: Recipe): Sample => ({
-    ...{ kind: '5', title, text: htmlOf(text), file: { name: `${title}.${ending}`, recipe } },
+    kind: '5',
+    title,
+    text: htmlOf(text),
+    file: { name: `${title}.${ending}`, recipe },
   })
   const help = '供电和网线都换过了，现场照片在下面，请各位帮忙看看。'
   const sheets = [{ title: device, text: advice }]
@@ -152,7 +168,9 @@ seed('posts', ['circles', 'files'], () => {
   const film = { film: addressOf(briefing().attachCode), duration: 26 }
 
   const topics = TOPICS.map((topic, index) => ({
-    ...{ topic, samples: samplesOf(topic, index), pictures: picturesOf(topic, index) },
+    topic,
+    samples: samplesOf(topic, index),
+    pictures: picturesOf(topic, index),
     circleNo: circles.find(({ name }) => name === topic.circle)!.id,
   }))
 
@@ -191,7 +209,10 @@ seed('posts', ['circles', 'files'], () => {
       const second = place % 9 === 4 ? [authors[(place * 5 + round + 1) % authors.length]!.id] : []
       const post = at(now() - (place * 7 + 2) * HOUR, () =>
         addPost(author, {
-          ...{ ...words, categoryId: topic.category, state: 'published', authors: [author.id, ...second] },
+          ...words,
+          categoryId: topic.category,
+          state: 'published',
+          authors: [author.id, ...second],
           // Half of them are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
@@ -206,9 +227,14 @@ seed('posts', ['circles', 'files'], () => {
   // The one that a card in the chat leads to.
   at(now() - 20 * DAY, () =>
     addPost(who('qx900004')!, {
-      ...{ id: 'ZS260001', kind: '0', title: '枪式摄像机夜视发白的三种原因', categoryId: '1', circleNo: '' },
+      id: 'ZS260001',
+      kind: '0',
+      title: '枪式摄像机夜视发白的三种原因',
+      categoryId: '1',
+      circleNo: '',
       text: htmlOf('镜头起雾：打开防水罩，换干燥剂。\n补光过强：离墙半米以上。\n防水罩反光：擦净内壁。'),
-      ...{ state: 'published', pictures: topics[0]!.pictures },
+      state: 'published',
+      pictures: topics[0]!.pictures,
     }),
   )
 })

@@ -23,7 +23,7 @@ seed('ownContent', ['posts'], () => {
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
     at(now() - days * DAY, () =>
-      addPost(me, { ...{ kind, state, title, text: '', categoryId: '8', circleNo }, ...more }),
+      addPost(me, { kind, state, title, text: '', categoryId: '8', circleNo, ...more }),
     )
 
   const text = htmlOf('翼闸拆开以后先清理限位开关，再校零。附上这次处理的照片，按顺序看就能照着做。')

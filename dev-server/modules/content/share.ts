@@ -28,7 +28,10 @@ function sharedPost(number: string): Shared | undefined {
   const { title, text, kind, authors, time, pictures, film, cover, file } = post
   const stored = storedFiles.get(file)
   return {
-    ...{ title, text: kind === '1' || kind === '2' ? htmlOf(text) : text, film, cover: cover?.downloadUrl },
+    title,
+    text: kind === '1' || kind === '2' ? htmlOf(text) : text,
+    film,
+    cover: cover?.downloadUrl,
     facts: `${users.get(authors[0])?.name ?? ''}　${date(time, 'yyyy年M月d日')}`,
     pictures: pictures.map(({ downloadUrl }) => downloadUrl),
     ...(stored && { file: contentFile(stored) }),

@@ -97,12 +97,10 @@ export function answer(one: StoredComplaint): void {
   one.replies = [
     ...one.replies,
     {
-      ...{
-        notesName: '罗青禾',
-        updateTime: date(now()),
-        answerContent: `<p>${words}</p>`,
-        replyVersion: '1',
-      },
+      notesName: '罗青禾',
+      updateTime: date(now()),
+      answerContent: `<p>${words}</p>`,
+      replyVersion: '1',
       answerCode: contentFile(madeFile('处理记录.jpg', { picture })).downloadUrl,
     },
   ]
@@ -125,6 +123,10 @@ control('article', ({ title, pictures = 0 }: { title: string; pictures?: number 
   const text = htmlOf(`${title}：先全景，后近景，按顺序拍。`)
   return addPost(who('13900000011')!, {
     ...({ kind: '0', state: 'published' } as const),
-    ...{ title, text, categoryId: '8', circleNo: '', pictures: shown },
+    title,
+    text,
+    categoryId: '8',
+    circleNo: '',
+    pictures: shown,
   }).id
 })

@@ -13,7 +13,9 @@ export interface Topic {
 
 export const TOPICS: Topic[] = [
   {
-    ...{ device: '枪式摄像机', circle: '视频监控实战', category: '1' },
+    device: '枪式摄像机',
+    circle: '视频监控实战',
+    category: '1',
     about: '摄像机、录像机的安装、调试和排障经验，欢迎带着现场照片来提问。',
     advice: [
       '支架先固定再挂机身，螺丝分两次对角拧紧，避免镜头受力后慢慢下垂。',
@@ -28,7 +30,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '人脸门禁一体机', circle: '门禁与通行', category: '2' },
+    device: '人脸门禁一体机',
+    circle: '门禁与通行',
+    category: '2',
     about: '门禁控制器、读卡器和人脸机的配置心得，附常用接线图。',
     advice: [
       '安装高度以镜头离地一米四五为准，离门框边缘留十五厘米，开门时不会挡住识别。',
@@ -43,7 +47,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '人行通道闸机', circle: '闸机研究所', category: '2' },
+    device: '人行通道闸机',
+    circle: '闸机研究所',
+    category: '2',
     about: '摆闸、翼闸、三辊闸，卡住了就来这里问。',
     advice: [
       '基础面先找平，两台机箱的红外对射要在一条直线上，偏差不超过三毫米。',
@@ -58,7 +64,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '网络录像机', circle: '存储与平台', category: '1' },
+    device: '网络录像机',
+    circle: '存储与平台',
+    category: '1',
     about: '录像机、硬盘、平台接入和录像导出。',
     advice: [
       '装盘前记下每块硬盘的序列号和槽位，返修时不会弄错。',
@@ -73,7 +81,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '车牌识别道闸', circle: '停车场那些事', category: '3' },
+    device: '车牌识别道闸',
+    circle: '停车场那些事',
+    category: '3',
     about: '出入口、车位引导、收费系统，从挖地感线圈到对账。',
     advice: [
       '地感线圈切槽深五厘米，拐角切成斜角，线圈绕四到五圈后用沥青封好。',
@@ -88,7 +98,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '可视对讲室内机', circle: '楼宇对讲交流', category: '4' },
+    device: '可视对讲室内机',
+    circle: '楼宇对讲交流',
+    category: '4',
     about: '小区、写字楼对讲系统的施工和改造。',
     advice: [
       '先查老楼的垂直干线，线径不足零点五的超过十二层就要加中继。',
@@ -103,7 +115,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '组串式逆变器', circle: '屋顶光伏人', category: '5' },
+    device: '组串式逆变器',
+    circle: '屋顶光伏人',
+    category: '5',
     about: '踏勘、支架、逆变器、并网，屋顶上的一切。',
     advice: [
       '上屋顶前先看天气和踏板，安全绳系在主梁上，两个人一起作业。',
@@ -118,7 +132,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '供电交换机', circle: '弱电布线', category: '6' },
+    device: '供电交换机',
+    circle: '弱电布线',
+    category: '6',
     about: '网线、光纤、机柜和标签，把看不见的地方做好。',
     advice: [
       '按端口功率相加，再留百分之二十，不要只看端口数量。',
@@ -133,7 +149,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '电气火灾探测器', circle: '消防与安全用电', category: '7' },
+    device: '电气火灾探测器',
+    circle: '消防与安全用电',
+    category: '7',
     about: '消防联动、安全用电、应急照明，规范和现场都聊。',
     advice: [
       '零序互感器只穿相线和零线，地线不能一起穿过去。',
@@ -148,7 +166,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '周界振动光纤', circle: '周界防范', category: '1' },
+    device: '周界振动光纤',
+    circle: '周界防范',
+    category: '1',
     about: '电子围栏、振动光纤、雷达，怎样既不漏报也不乱叫。',
     advice: [
       '光纤沿围栏走两道，每三十厘米绑扎一次，松紧要一致。',
@@ -163,7 +183,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '工程相机', circle: '现场管理', category: '8' },
+    device: '工程相机',
+    circle: '现场管理',
+    category: '8',
     about: '拍照、日志、验收、和客户沟通，新人先看置顶。',
     advice: [
       '每一步先拍全景再拍近景，全景里要有能认出位置的参照物。',
@@ -178,7 +200,9 @@ export const TOPICS: Topic[] = [
     ],
   },
   {
-    ...{ device: '储能一体柜', circle: '储能与充电', category: '5' },
+    device: '储能一体柜',
+    circle: '储能与充电',
+    category: '5',
     about: '储能柜、充电桩的安装、巡检和安全。',
     advice: [
       '吊装前确认地面承重，柜体就位后四角垫平再固定。',

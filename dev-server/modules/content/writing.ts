@@ -38,19 +38,24 @@ on(
     if (!text && !isFilm) refuse('请输入正文')
     const [cover] = isFilm ? filesIn(data.videoCover, user) : []
     return addPost(user, {
-      ...{ kind: isFilm ? '2' : '0', title: titled(data.acticleTitle) },
-      ...{
-        text: isFilm ? text : htmlOf(text),
-        pictures: filesIn(data.problemCode, user),
-        ...placed(user, data),
-      },
+      kind: isFilm ? '2' : '0',
+      title: titled(data.acticleTitle),
+      text: isFilm ? text : htmlOf(text),
+      pictures: filesIn(data.problemCode, user),
+      ...placed(user, data),
       ...(film && { film: data.videoUrl, duration: data.duration ?? 0, ...(cover && { cover }) }),
     }).id
   },
   {
     stores: {
-      ...{ informationType: 'text', acticleTitle: 'text', informationText: 'text', problemCode: 'json' },
-      ...{ 'videoUrl?': 'text', 'videoCover?': 'json', 'duration?': 'number', ...PLACE },
+      informationType: 'text',
+      acticleTitle: 'text',
+      informationText: 'text',
+      problemCode: 'json',
+      'videoUrl?': 'text',
+      'videoCover?': 'json',
+      'duration?': 'number',
+      ...PLACE,
     },
   },
 )
@@ -59,8 +64,11 @@ on(
   insertCommunityQuestion,
   ({ data, user }) =>
     addPost(user, {
-      ...{ kind: '1', title: titled(data.acticleTitle), text: data.informationText.trim() },
-      ...{ pictures: filesIn(data.problemCode, user), ...placed(user, data) },
+      kind: '1',
+      title: titled(data.acticleTitle),
+      text: data.informationText.trim(),
+      pictures: filesIn(data.problemCode, user),
+      ...placed(user, data),
     }).id,
   { stores: { acticleTitle: 'text', informationText: 'text', problemCode: 'json', ...PLACE } },
 )
@@ -82,7 +90,10 @@ on(
     for (const { attachCode } of files) storedFiles.get(attachCode)!.guarded = false
     const title = titled(data.title)
     return addPost(user, {
-      ...{ kind: '5', title, text: htmlOf(data.remark), file: packed(title, files, user) },
+      kind: '5',
+      title,
+      text: htmlOf(data.remark),
+      file: packed(title, files, user),
       ...placed(user, data),
     }).id
   },

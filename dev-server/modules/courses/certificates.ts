@@ -35,10 +35,14 @@ const day = (time: number) => (time ? date(time, 'yyyy-MM-dd') : '')
 function heldShown(release: Release, got: Tried): HeldCertificate {
   const until = holdsUntil(release, got)
   return {
-    ...{ certificateId: got.id, certificateName: release.name, engineerId: got.userId },
+    certificateId: got.id,
+    certificateName: release.name,
+    engineerId: got.userId,
     certificateCode: `LT-${release.id.slice(-4)}-${got.userId}`,
     engineerName: users.get(got.userId)?.name ?? '',
-    ...{ getTime: day(got.time), validTime: day(until), state: until && until < now() ? '3' : '2' },
+    getTime: day(got.time),
+    validTime: day(until),
+    state: until && until < now() ? '3' : '2',
   }
 }
 
@@ -67,10 +71,15 @@ function certificateShown(release: Release, userId?: string, holders?: User[]): 
     (one) => one.passed && one.examId === release.exam!.id && (!among || among.has(one.userId)),
   )
   return {
-    ...{ id, certificateName: name, certDomainId: certificate!.domainId, certificateImg: cover },
+    id,
+    certificateName: name,
+    certDomainId: certificate!.domainId,
+    certificateImg: cover,
     isBasic: certificate!.basic ? '1' : '0',
     state: held?.state ?? (learnStateOf(release, userId) === '2' ? '0' : '1'),
-    ...{ validTime: held?.validTime ?? '', courseReleaseId: id, courseNum: courses.length },
+    validTime: held?.validTime ?? '',
+    courseReleaseId: id,
+    courseNum: courses.length,
     holderNum: new Set(have.map((one) => one.userId)).size,
     engineerCertId: got?.id ?? '',
   }
@@ -97,7 +106,8 @@ const detail = ({ data, user }: { data: { id: string }; user?: User }) => {
   if (!release.certificate) refuse('该认证不存在或已下架')
   return {
     ...certificateShown(release, user?.id),
-    ...{ introduction: release.introduction, validMonths: release.certificate.months },
+    introduction: release.introduction,
+    validMonths: release.certificate.months,
     courseList: release.courses.map((one) => courseShown(one, user?.id)),
     exam: examState(release, user?.id),
   }
@@ -112,7 +122,8 @@ const aimsOf = (userId: string) => aims.get(userId)?.certificateIds ?? []
 
 on(selectList, ({ user }) =>
   certificates().map(({ id, name, certificate }) => ({
-    ...{ id, certificateName: name },
+    id,
+    certificateName: name,
     certDomainName: DOMAINS.find((one) => one.certDomainId === certificate!.domainId)!.certDomainName,
     isSelect: aimsOf(user.id).includes(id) ? '1' : '0',
   })),

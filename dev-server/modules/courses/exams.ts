@@ -67,8 +67,12 @@ export function examState(release: Release, userId?: string): ExamState | null {
   const availableCount = passed ? 0 : userId ? left(userId, exam, mine.length) : exam.tries
   const unableToExamReason = userId ? whyNot(release, exam, userId, passed, availableCount) : '请先登录'
   return {
-    ...{ examId: exam.id, examName: exam.name, state: passed ? '4' : mine.length ? '3' : '1' },
-    ...{ availableCount, ableToExam: !unableToExamReason, unableToExamReason },
+    examId: exam.id,
+    examName: exam.name,
+    state: passed ? '4' : mine.length ? '3' : '1',
+    availableCount,
+    ableToExam: !unableToExamReason,
+    unableToExamReason,
   }
 }
 
@@ -85,7 +89,9 @@ const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum
 const passScoreOf = ({ questions }: ExamOf) => Math.ceil(scoreOf(questions) * 0.6)
 
 const recordShown = ({ id, time, score, passed }: Tried): ExamRecord => ({
-  ...{ engineerExamRecordId: id, submitTime: date(time), score },
+  engineerExamRecordId: id,
+  submitTime: date(time),
+  score,
   stateName: passed ? '已通过' : '未通过',
 })
 
@@ -94,8 +100,10 @@ on(prepareExam, ({ data, user }) => {
   const { exam } = release
   return {
     ...examState(release, user.id)!,
-    ...{ courseReleaseId: release.id, questionNum: exam.questions.length },
-    ...{ totalScore: scoreOf(exam.questions), passScore: passScoreOf(exam) },
+    courseReleaseId: release.id,
+    questionNum: exam.questions.length,
+    totalScore: scoreOf(exam.questions),
+    passScore: passScoreOf(exam),
     introduction: `<p>共 ${exam.questions.length} 题，包含单选题、多选题和判断题。多选题选错或漏选不得分。</p><p>考试不限时间，中途离开会保留已作答的内容，交卷后才计入考试次数。</p>`,
     recordList: triesOf(user.id, exam.id).map(recordShown),
   }
@@ -103,7 +111,11 @@ on(prepareExam, ({ data, user }) => {
 
 /** Without what is right: that comes after the hand-in only. */
 const asked = ({ questionId, questionType, title, score, optionList }: Asked): Question => ({
-  ...{ questionId, questionType, title, score, optionList },
+  questionId,
+  questionType,
+  title,
+  score,
+  optionList,
 })
 
 on(startExam, ({ data, user }) => {
@@ -124,7 +136,12 @@ export function tryExam(userId: string, exam: ExamOf, given: Record<string, stri
   const right = exam.questions.filter((one) => answers[one.questionId] === one.right)
   const score = scoreOf(right)
   return tries.add({
-    ...{ examId: exam.id, userId, answers, score, passed: score >= passScoreOf(exam), time: now() },
+    examId: exam.id,
+    userId,
+    answers,
+    score,
+    passed: score >= passScoreOf(exam),
+    time: now(),
   } as Tried)
 }
 
@@ -147,8 +164,11 @@ on(examResultInfo, ({ data, user }): ExamResult => {
   const { exam } = release
   return {
     ...recordShown(one),
-    ...{ examId: exam.id, examName: exam.name, courseReleaseId: release.id },
-    ...{ totalScore: scoreOf(exam.questions), passScore: passScoreOf(exam) },
+    examId: exam.id,
+    examName: exam.name,
+    courseReleaseId: release.id,
+    totalScore: scoreOf(exam.questions),
+    passScore: passScoreOf(exam),
     questionNum: exam.questions.length,
     rightNum: exam.questions.filter(({ questionId, right }) => one.answers[questionId] === right).length,
     availableCount: examState(release, one.userId)!.availableCount,
@@ -168,7 +188,10 @@ on(examAnalysis, ({ data, user }) => {
       const answer = last.answers[one.questionId] ?? ''
       return {
         ...asked(one),
-        ...{ answer, rightAnswer: one.right, isRight: answer === one.right, analysis: one.why },
+        answer,
+        rightAnswer: one.right,
+        isRight: answer === one.right,
+        analysis: one.why,
       }
     }),
   }

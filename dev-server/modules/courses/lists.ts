@@ -53,13 +53,19 @@ const authorsOf = ({ authors }: Release, reader?: User) =>
   })
 
 const rowOf = (release: Release, user?: User): CourseItem => ({
-  ...{ courseReleaseId: release.id, courseId: release.courses[0]?.id ?? '', courseName: release.name },
+  courseReleaseId: release.id,
+  courseId: release.courses[0]?.id ?? '',
+  courseName: release.name,
   isPac: release.courses.length > 1 ? '1' : '0',
-  ...{ courseImg: release.cover, courseLevel: release.level, courseType: release.place ? '2' : '1' },
+  courseImg: release.cover,
+  courseLevel: release.level,
+  courseType: release.place ? '2' : '1',
   learnState: release.place ? '2' : learnStateOf(release, user?.id),
-  ...{ authorList: authorsOf(release, user), courseNum: release.courses.length },
+  authorList: authorsOf(release, user),
+  courseNum: release.courses.length,
   learnNum: signedUpFor(release.id),
-  ...{ beginTime: release.place ? date(release.place.begin) : '', address: release.place?.address ?? '' },
+  beginTime: release.place ? date(release.place.begin) : '',
+  address: release.place?.address ?? '',
 })
 
 const rows = (found: Release[], data: object, user?: User) => {
@@ -131,8 +137,13 @@ function mustShown(release: Release, userId: string, itemType: MustItem['itemTyp
   const progress = progressOf(release, userId)
   const exam = examState(release, userId)
   return {
-    ...{ itemType, id: release.id, courseReleaseId: release.id, name: release.name, img: release.cover },
-    ...{ endTime: end ? date(end) : '', progress },
+    itemType,
+    id: release.id,
+    courseReleaseId: release.id,
+    name: release.name,
+    img: release.cover,
+    endTime: end ? date(end) : '',
+    progress,
     stateName: progress < 100 ? (progress ? '继续学习' : '待学习') : exam ? '待考试' : '已学完',
   }
 }
@@ -174,12 +185,15 @@ on(
     const end = place?.end ?? weekly?.end
     return {
       ...rowOf(release, user),
-      ...{ introduction: release.introduction, isApply: hasSignedUp(user?.id, release.id) ? '1' : '0' },
+      introduction: release.introduction,
+      isApply: hasSignedUp(user?.id, release.id) ? '1' : '0',
       courseList: release.courses.map((one) => courseShown(one, user?.id)),
       exam: examState(release, user?.id),
       certificateName: release.certificate ? release.name : '',
-      ...{ endTime: end ? date(end) : '', applyEndTime: place ? date(place.applyUntil) : '' },
-      ...{ quota: place?.quota ?? 0, applyNum: signedUpFor(release.id) },
+      endTime: end ? date(end) : '',
+      applyEndTime: place ? date(place.applyUntil) : '',
+      quota: place?.quota ?? 0,
+      applyNum: signedUpFor(release.id),
       ...circleOf(release, user),
     }
   },
@@ -220,12 +234,20 @@ on(
     const { courseReleaseId, isPac, courseImg, authorList } = rowOf(release, user)
     const has = (type: string) => (user && marks.get(markOf(user.id, course.id, type)) ? '1' : '0')
     return {
-      ...{ id: course.id, courseReleaseId, isPac, courseImg, authorList, courseName: course.name },
-      ...{ introduction: course.introduction, learnState: courseShown(course, user?.id).learnState },
+      id: course.id,
+      courseReleaseId,
+      isPac,
+      courseImg,
+      authorList,
+      courseName: course.name,
+      introduction: course.introduction,
+      learnState: courseShown(course, user?.id).learnState,
       attachList: course.lessons.map((lesson) => lessonShown(lesson, user?.id)),
       exam: examState(release, user?.id),
-      ...{ isZan: has('1'), isCollect: has('2') },
-      ...{ zanNumber: marked(course.id, '1'), collectNumber: marked(course.id, '2') },
+      isZan: has('1'),
+      isCollect: has('2'),
+      zanNumber: marked(course.id, '1'),
+      collectNumber: marked(course.id, '2'),
     }
   },
   { visitors: true },

@@ -70,12 +70,14 @@ export const CATEGORIES: CourseCategory[] = (
     ['5', '经营提升', '团队管理', '报价与成本'],
   ] as const
 ).map(([categoryId, categoryName, ...children]) => ({
-  ...{ categoryId, categoryName },
+  categoryId,
+  categoryName,
   children: children.map((name, index) => ({ categoryId: `${categoryId}${index + 1}`, categoryName: name })),
 }))
 
 export const DOMAINS = ['基础认证', '安装能力', '调试能力', '现场管理'].map((certDomainName, index) => ({
-  ...{ certDomainId: String(index + 1), certDomainName },
+  certDomainId: String(index + 1),
+  certDomainName,
 }))
 
 /** Weekly exams have a list of their own, and only those see them who have to take them. */

@@ -22,8 +22,12 @@ const isDone = ({ seconds }: Lesson, spent: number) => spent >= seconds - Math.m
 export function lessonShown(lesson: Lesson, userId?: string): CourseFile {
   const spent = userId ? (learned.get(idOf(userId, lesson.id))?.seconds ?? 0) : 0
   return {
-    ...{ attachId: lesson.id, attachType: lesson.kind, attachName: lesson.name, attachCode: lesson.code },
-    ...{ duration: lesson.seconds, learnTime: isDone(lesson, spent) ? lesson.seconds : Math.floor(spent) },
+    attachId: lesson.id,
+    attachType: lesson.kind,
+    attachName: lesson.name,
+    attachCode: lesson.code,
+    duration: lesson.seconds,
+    learnTime: isDone(lesson, spent) ? lesson.seconds : Math.floor(spent),
   }
 }
 
@@ -34,8 +38,11 @@ export function courseShown({ id, name, lessons }: CourseOf, userId?: string): C
   const files = lessons.map((lesson) => lessonShown(lesson, userId))
   const sum = (key: 'duration' | 'learnTime') => files.reduce((total, file) => total + file[key], 0)
   return {
-    ...{ courseId: id, courseName: name, learnState: stateOf(files) },
-    ...{ duration: sum('duration'), learnTime: sum('learnTime') },
+    courseId: id,
+    courseName: name,
+    learnState: stateOf(files),
+    duration: sum('duration'),
+    learnTime: sum('learnTime'),
   }
 }
 

@@ -11,7 +11,10 @@ const one = (sample: Sample, index: number, of: string): Asked => {
   return {
     questionId: `${of}-${index + 1}`,
     questionType: judged ? '3' : right.length > 1 ? '2' : '1',
-    ...{ title, score: 20, right: right.join(','), why },
+    title,
+    score: 20,
+    right: right.join(','),
+    why,
     optionList: options.map((option, place) => ({
       optionId: ids[place]!,
       optionName: option.replace(/^\*/, ''),

@@ -31,8 +31,12 @@ on(getMyCoursePage, ({ data, user }) => {
   const { list, total } = page(found, data)
   return {
     list: list.map(({ release, learnState }) => ({
-      ...{ courseReleaseId: release.id, courseName: release.name, courseImg: release.cover },
-      ...{ courseLevel: release.level, learnState, userItem: authorOf(release) },
+      courseReleaseId: release.id,
+      courseName: release.name,
+      courseImg: release.cover,
+      courseLevel: release.level,
+      learnState,
+      userItem: authorOf(release),
     })),
     total,
   }
@@ -48,8 +52,10 @@ on(getMyExamPage, ({ data, user }) => {
   return {
     list: list.map(({ release, exam }) => ({
       ...exam,
-      ...{ courseReleaseId: release.id, courseName: release.name },
-      ...{ coverImgFileUnid: release.cover, userItem: authorOf(release) },
+      courseReleaseId: release.id,
+      courseName: release.name,
+      coverImgFileUnid: release.cover,
+      userItem: authorOf(release),
     })),
     total,
   }
@@ -71,9 +77,13 @@ on(getTeamLearnPage, ({ data, user, role }) => {
       const exams = begun.flatMap((release) => examState(release, one.id) ?? [])
       const passNum = exams.filter(({ state }) => state === '4').length
       return {
-        ...{ engineerId: one.id, name: one.name, avatar: pictureOf(one), courseNum: begun.length },
+        engineerId: one.id,
+        name: one.name,
+        avatar: pictureOf(one),
+        courseNum: begun.length,
         finishNum: begun.filter((release) => learnStateOf(release, one.id) === '1').length,
-        ...{ passNum, waitNum: exams.length - passNum },
+        passNum,
+        waitNum: exams.length - passNum,
       }
     }),
   }

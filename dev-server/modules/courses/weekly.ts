@@ -27,8 +27,12 @@ function shown(release: Release, userId: string): WeeklyExam {
   const mine = triesOf(userId, release.exam!.id)
   const state = mine.some(({ passed }) => passed) ? '4' : mine.length ? '3' : end > now() ? '1' : '5'
   return {
-    ...{ courseReleaseId: release.id, courseName: release.name, beginTime: date(begin), endTime: date(end) },
-    ...{ state, stateName: STATES[state] },
+    courseReleaseId: release.id,
+    courseName: release.name,
+    beginTime: date(begin),
+    endTime: date(end),
+    state,
+    stateName: STATES[state],
     score: mine.length ? String(Math.max(...mine.map(({ score }) => score))) : '',
   }
 }

@@ -75,7 +75,9 @@ on(getAppDeviceRecordList, ({ data, user, role }) => {
   return {
     total,
     list: list.map(({ id, orderCode, userId, time, ended, ...one }) => ({
-      ...{ id, ...shown(devices.get(one.deviceId)!), taskNo: orderCode },
+      id,
+      ...shown(devices.get(one.deviceId)!),
+      taskNo: orderCode,
       taskState: stateName(orders.get(orderCode)!),
       bindTime: date(time, 'yyyy-MM-dd hh:mm'),
       unBindTime: ended ? date(ended, 'yyyy-MM-dd hh:mm') : '',

@@ -43,8 +43,13 @@ seed('bindingReports', ['devices', 'workorders', 'people'], () => {
     const reviewed = { time: time + 3_600_000, by: STAFF.assistant.name, remark }
     at(time, () =>
       bindingReports.add({
-        ...{ orderCode: work.orderCode, workOrderId: work.id, deviceId: `7000${place + 1}` },
-        ...{ userId: engineer.id, abnormalDes, abnormalState, time },
+        orderCode: work.orderCode,
+        workOrderId: work.id,
+        deviceId: `7000${place + 1}`,
+        userId: engineer.id,
+        abnormalDes,
+        abnormalState,
+        time,
         ...(abnormalState !== '0' && { reviewed }),
       } as BindingReport),
     )

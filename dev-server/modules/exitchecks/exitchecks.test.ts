@@ -39,7 +39,8 @@ test('who asks again finds the same check; once it is passed the order has ended
   moveClock(5 * MINUTE)
   expect(await ask(orderCode)).toMatchObject({ triggerLeave: 1 })
   expect(await engineer(qualityResult, { orderCode })).toMatchObject({
-    ...{ leaveQualityTriggerTime, leaveQualityStartTime: '' },
+    leaveQualityTriggerTime,
+    leaveQualityStartTime: '',
   })
 
   start(check())

@@ -65,7 +65,11 @@ export function checkFor(order: Order, user: User): ExitCheck | undefined {
     checkerId: INSPECTORS[byVideo ? 0 : 1]!.id,
     byVideo,
     waiting: now(),
-    ...{ started: null, ended: null, passed: false, mending: '', phoned: null },
+    started: null,
+    ended: null,
+    passed: false,
+    mending: '',
+    phoned: null,
   })
 }
 

@@ -118,7 +118,9 @@ on(
       company: author.supplierName,
       personnelDescription: detailOf(author.id).personnelDescription ?? '',
       integral: pointsOf(author.id),
-      ...{ fansNum: fansOf(author.id), focusNum: followedBy(author.id), counts },
+      fansNum: fansOf(author.id),
+      focusNum: followedBy(author.id),
+      counts,
     }
   },
   visitors,
@@ -143,8 +145,12 @@ on(
       list: list.map(({ id, text, time, about }) => {
         const { kind, title } = posts.get(about)!
         return {
-          ...{ replyId: id, replyContent: text, replyTime: date(time) },
-          ...{ informationNo: about, informationType: kind, title },
+          replyId: id,
+          replyContent: text,
+          replyTime: date(time),
+          informationNo: about,
+          informationType: kind,
+          title,
         }
       }),
     }
@@ -155,6 +161,10 @@ on(
 // ---- What the app reports; nobody asks for it again here ----
 
 const reports: Endpoint[] = [
-  ...[addChannelRecord, saveWikiAppPageTime, getBrowsingRecord, saveCircleView, pushViewCount],
+  addChannelRecord,
+  saveWikiAppPageTime,
+  getBrowsingRecord,
+  saveCircleView,
+  pushViewCount,
 ]
 for (const report of reports) on(report, () => undefined, visitors)

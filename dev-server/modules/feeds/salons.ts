@@ -37,10 +37,16 @@ export const salons = collection<StoredSalon>('salons')
 function shown(one: StoredSalon, user?: User): Salon {
   const { begin, end } = one
   return {
-    ...{ salonId: one.id, title: one.title, salonImg: one.picture, circleNo: one.circleNo },
+    salonId: one.id,
+    title: one.title,
+    salonImg: one.picture,
+    circleNo: one.circleNo,
     circleName: circles.get(one.circleNo)?.name ?? '',
     speaker: asAuthor(users.get(one.speakerId)!, user),
-    ...{ beginTime: date(begin), endTime: date(end), address: one.address, content: '' },
+    beginTime: date(begin),
+    endTime: date(end),
+    address: one.address,
+    content: '',
     videoUrl: end < now() ? one.film : '',
     state: now() < begin ? '0' : now() < end ? '1' : '2',
     focusNum: one.guests.length,
@@ -53,7 +59,10 @@ shares.push((number) => {
   if (!one) return undefined
   const { title, text, begin, address, picture, end, film } = one
   return {
-    ...{ title, text, facts: `${date(begin, 'M月d日 hh:mm')}　${address}`, pictures: [addressOf(picture)] },
+    title,
+    text,
+    facts: `${date(begin, 'M月d日 hh:mm')}　${address}`,
+    pictures: [addressOf(picture)],
     ...(end < now() && film && { film }),
   }
 })

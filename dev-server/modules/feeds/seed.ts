@@ -33,21 +33,33 @@ interface Planned {
 }
 const SALONS: Planned[] = [
   {
-    ...{ title: '雨天也不掉线：室外摄像机防水实战', circle: '视频监控实战', speaker: 'qx900011', day: 3 },
+    title: '雨天也不掉线：室外摄像机防水实战',
+    circle: '视频监控实战',
+    speaker: 'qx900011',
+    day: 3,
     address: '线上直播，开始前十分钟开放',
     text: ['防水盒、滴水弯和接地，三十张现场照片讲清楚。', '带上您的疑难照片，现场分析。'],
   },
   {
-    ...{ title: '夜视发白怎么调', circle: '视频监控实战', speaker: 'qx900004', day: -12 },
+    title: '夜视发白怎么调',
+    circle: '视频监控实战',
+    speaker: 'qx900004',
+    day: -12,
     text: ['补光、反光和宽动态的取舍，附一个完整的调试过程。'],
   },
   {
-    ...{ title: '一天装完二十台门禁', circle: '门禁与通行', speaker: 'qx900013', day: 6 },
+    title: '一天装完二十台门禁',
+    circle: '门禁与通行',
+    speaker: 'qx900013',
+    day: 6,
     address: '苏州培训中心二楼 203 室',
     text: ['从分料、预接线到调试的排班方法。', '现场提供茶歇，请提前登记。'],
   },
   {
-    ...{ title: '屋顶施工的安全边界', circle: '屋顶光伏人', speaker: '13900000005', day: -30 },
+    title: '屋顶施工的安全边界',
+    circle: '屋顶光伏人',
+    speaker: '13900000005',
+    day: -30,
     text: ['哪些活必须两个人干，哪些天气必须停。'],
   },
 ]
@@ -56,21 +68,27 @@ seed('posters', ['posts', 'courses'], () => {
   const free = (kind: Poster['linkType']) => postsFor(undefined, { kind }).find(({ circleNo }) => !circleNo)!
   const put = (place: string, adName: string, line: string, linkType: Poster['linkType'], linkNo: string) =>
     posters.add({
-      ...{
-        id: `AD${101 + posters.size}`,
-        put: place,
-        adName,
-        adImg: picture(adName, { title: adName, line }),
-      },
-      ...{ linkType, linkNo, views: 0 },
+      id: `AD${101 + posters.size}`,
+      put: place,
+      adName,
+      adImg: picture(adName, { title: adName, line }),
+      linkType,
+      linkNo,
+      views: 0,
     })
 
   const readers = users.filter(({ roleList }) => !!roleList.length)
   SALONS.forEach(({ circle, speaker, day, title, text, address = '' }, index) => {
     const begin = new Date(now() + day * DAY).setHours(19, 30, 0, 0)
     const one: StoredSalon = {
-      ...{ id: `SL${101 + index}`, title, circleNo: circleAt(circle), speakerId: who(speaker)!.id },
-      ...{ picture: picture(title, {}, 960, 540), begin, end: begin + 1.5 * HOUR, address },
+      id: `SL${101 + index}`,
+      title,
+      circleNo: circleAt(circle),
+      speakerId: who(speaker)!.id,
+      picture: picture(title, {}, 960, 540),
+      begin,
+      end: begin + 1.5 * HOUR,
+      address,
       text: text.map((line) => `<p>${line}</p>`).join(''),
       film: day < 0 ? addressOf(briefing().attachCode) : '',
       guests: readers.filter((_, place) => (place + index) % 3 === 0).map(({ id }) => id),
@@ -91,8 +109,12 @@ seed('posters', ['posts', 'courses'], () => {
 
   at(now() - DAY, () =>
     told.add({
-      ...{ id: 'TZ101', adName: '社区公约更新：发布现场照片前，请先遮住客户信息', time: now() },
-      ...{ linkType: '0', linkNo: posts.get('ZS260001')!.id, readBy: [] },
+      id: 'TZ101',
+      adName: '社区公约更新：发布现场照片前，请先遮住客户信息',
+      time: now(),
+      linkType: '0',
+      linkNo: posts.get('ZS260001')!.id,
+      readBy: [],
     }),
   )
 })

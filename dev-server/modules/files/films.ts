@@ -61,8 +61,13 @@ web.post('/partner/films/:id', async (context) => {
   if (there() >= size) {
     renameSync(path, pathOfFile(id))
     storedFiles.add({
-      ...{ attachCode: id, name, type: typeOf(name), size, owner },
-      ...{ time: now(), guarded: false },
+      attachCode: id,
+      name,
+      type: typeOf(name),
+      size,
+      owner,
+      time: now(),
+      guarded: false,
     })
     save()
     return context.text(String(size))

@@ -128,7 +128,18 @@ export function plan(names: string[]): Uint8Array {
       ...line(right, low, right, high),
       ...line(right, high, left, high),
       ...line(left, high, left, low),
-      ...['0', 'TEXT', '8', '0', '10', 20, '20', low + 40, '40', 24, '1', name],
+      '0',
+      'TEXT',
+      '8',
+      '0',
+      '10',
+      20,
+      '20',
+      low + 40,
+      '40',
+      24,
+      '1',
+      name,
     ]
   })
   return strToU8(['0', 'SECTION', '2', 'ENTITIES', ...parts, '0', 'ENDSEC', '0', 'EOF', ''].join('\n'))

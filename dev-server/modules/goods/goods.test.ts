@@ -99,7 +99,11 @@ test('quantities hold up the end until they are sent; only open amounts and note
   const [open, , , locked] = await list(engineer)
   expect([open!.unitPrice, (await list(administrator))[0]!.unitPrice]).toEqual([undefined, 65])
   const row = (id: string, actualAmount: string) => ({
-    ...{ id, actualAmount, supplierNote: '已核对', qvxNote: '改', unitPrice: '1' },
+    id,
+    actualAmount,
+    supplierNote: '已核对',
+    qvxNote: '改',
+    unitPrice: '1',
   })
   await expect(engineer(serviceTaskEdit, [row(open!.id, '6'), row(open!.id, '1e3')])).rejects.toThrow(
     '不是数字',
@@ -117,8 +121,16 @@ test('the first problem closes what the end asks for', async () => {
   const asked = async () => (await engineer(workorder, { workOrderCode })).items[0]
   expect(await asked()).toMatchObject({ id: 'ITEM_PROBLEM', completed: false })
   const problem = {
-    ...{ orderCode, workOrderCode, productType: 20, productName: '', productModel: '', itemSerial: '' },
-    ...{ itemSerialType: '2' as const, reasonId: '1003', description: '左下角一列不亮', pictureList: [] },
+    orderCode,
+    workOrderCode,
+    productType: 20,
+    productName: '',
+    productModel: '',
+    itemSerial: '',
+    itemSerialType: '2' as const,
+    reasonId: '1003',
+    description: '左下角一列不亮',
+    pictureList: [],
   }
   await expect(engineer(problemSubmit, { ...problem, productType: 10 })).rejects.toThrow('序列号')
   await engineer(problemSubmit, problem)

@@ -68,8 +68,12 @@ const has = (text: string, ...words: string[]) => {
 function rowsOf(some: Delivery[]) {
   const counts = counted()
   return some.map(({ id, productName, productModel, sapCode, sent, arrived }) => ({
-    ...{ productName, productModel, productSapCode: sapCode },
-    ...{ deliveryQuantity: sent, serviceQuantity: arrived, scanQuantity: counts.get(id) ?? 0 },
+    productName,
+    productModel,
+    productSapCode: sapCode,
+    deliveryQuantity: sent,
+    serviceQuantity: arrived,
+    scanQuantity: counts.get(id) ?? 0,
   }))
 }
 
@@ -114,7 +118,9 @@ on(getProductDetail, (call) => {
         fileInfoList: photos.map((code) => ({ fileUrl: call.origin + addressOf(code) })),
       })),
     logisticsList: [...numbers].map((oiShnum) => ({
-      ...{ oiShnum, phone: '', expressUrl: `${call.origin}/partner/parcel` },
+      oiShnum,
+      phone: '',
+      expressUrl: `${call.origin}/partner/parcel`,
     })),
     haBizBranch: isKnown ? 0 : 1,
   }
@@ -128,7 +134,9 @@ on(getLogisticInfo, (call) => {
   siteToSee(call, order.networkNo)
   const { events } = order.parcels.find((one) => one.trackingNum === number)!
   return {
-    ...{ name: '澜图备件物流', logisticOrder: number, phone: '400-000-0001' },
+    name: '澜图备件物流',
+    logisticOrder: number,
+    phone: '400-000-0001',
     logisticFollowVOList: events
       .map(({ context, ftime, time }) => ({ stateName: context, logisticTimeStr: ftime || time || '' }))
       .reverse(),
@@ -146,7 +154,11 @@ on(getManualList, (call) => {
     .filter((one) => has(keyword, one.productName, one.productModel, one.serialNo))
     .sort((a, b) => b.time - a.time)
     .map(({ id, productName, productModel, factory, serialNo, photos }) => ({
-      ...{ id, productName, productModel, productFactory: factory, productSerialNum: serialNo },
+      id,
+      productName,
+      productModel,
+      productFactory: factory,
+      productSerialNum: serialNo,
       fileInfoList: photos.map((code) => ({ attachCode: code, fileUrl: call.origin + addressOf(code) })),
     }))
 })
@@ -167,7 +179,10 @@ on(
     const told = { serialNo, productName, productModel, factory: productFactory }
     if (!id)
       return void register({
-        ...{ ...told, networkNo, demandNo: order.demandNo, userId: call.user.id },
+        ...told,
+        networkNo,
+        demandNo: order.demandNo,
+        userId: call.user.id,
         photos: productPhotos ? [productPhotos] : [],
       })
     const there = registrations.get(id)
@@ -177,8 +192,14 @@ on(
   },
   {
     stores: {
-      ...{ id: 'text', productSerialNum: 'text', productModel: 'text', productName: 'text' },
-      ...{ productFactory: 'text', productPhotos: 'text', networkNo: 'text', 'orderCode?': 'text' },
+      id: 'text',
+      productSerialNum: 'text',
+      productModel: 'text',
+      productName: 'text',
+      productFactory: 'text',
+      productPhotos: 'text',
+      networkNo: 'text',
+      'orderCode?': 'text',
     } as const satisfies KindsOf<ManualProduct>,
   },
 )
@@ -230,8 +251,13 @@ function addSerial({ data, user, role }: Call<NewOrderSerial>) {
   if (registrations.find((one) => one.ofOrder === orderCode && one.serialNo === itemSerial))
     return told('该序列号已添加，无需重复扫描')
   register({
-    ...{ networkNo: order.networkNo, ofOrder: orderCode, serialNo: itemSerial },
-    ...{ productName, productModel, factory, userId: user.id },
+    networkNo: order.networkNo,
+    ofOrder: orderCode,
+    serialNo: itemSerial,
+    productName,
+    productModel,
+    factory,
+    userId: user.id,
   })
   return told('序列号添加成功')
 }

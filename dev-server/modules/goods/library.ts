@@ -35,7 +35,10 @@ type Line = [sapCode: string, productModel: string, productName: string, factory
 
 const materials = (...lines: Line[]): Material[] =>
   lines.map(([sapCode, productModel, productName, factory = MAKER]) => ({
-    ...{ sapCode, productModel, productName, factory },
+    sapCode,
+    productModel,
+    productName,
+    factory,
   }))
 
 /** What engineers meet at every site. */

@@ -56,9 +56,16 @@ on(
   },
   {
     stores: {
-      ...{ orderCode: 'text', workOrderCode: 'text', productType: 'number', productName: 'text' },
-      ...{ productModel: 'text', itemSerial: 'text', itemSerialType: 'text', reasonId: 'text' },
-      ...{ description: 'text', pictureList: ['text'] },
+      orderCode: 'text',
+      workOrderCode: 'text',
+      productType: 'number',
+      productName: 'text',
+      productModel: 'text',
+      itemSerial: 'text',
+      itemSerialType: 'text',
+      reasonId: 'text',
+      description: 'text',
+      pictureList: ['text'],
     } as const satisfies KindsOf<NewProductProblem>,
   },
 )

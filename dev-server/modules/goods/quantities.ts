@@ -75,10 +75,19 @@ billSection('工量反馈', ({ orderCode }) =>
 const seesPrices = ({ roleDistribute }: Role) => ['0', '5'].includes(roleDistribute)
 
 const shown = (row: Quantity, priced: boolean): QuantityRow => ({
-  ...{ id: row.id, name: row.service, thirdLevel: row.service, brand: row.brand, standard: row.standard },
-  ...{ unit: row.unit, estimatedAmount: row.planned, actualAmount: row.done, taxRate: row.taxRate },
+  id: row.id,
+  name: row.service,
+  thirdLevel: row.service,
+  brand: row.brand,
+  standard: row.standard,
+  unit: row.unit,
+  estimatedAmount: row.planned,
+  actualAmount: row.done,
+  taxRate: row.taxRate,
   ...(priced && { unitPrice: row.price }),
-  ...{ qvxNote: row.makerNote, supplierNote: row.note, lockAmount: row.locked },
+  qvxNote: row.makerNote,
+  supplierNote: row.note,
+  lockAmount: row.locked,
 })
 
 /** In the order in which their first rows stand. */
@@ -93,7 +102,10 @@ function listOf(order: Order, role: Role): QuantityList {
   const priced = seesPrices(role)
   const total = rows.reduce((sum, { planned, price }) => sum + planned * price, 0)
   return {
-    ...{ biz: projectOf(order).secondBizName, taskName: order.taskName, serviceTypeName, isNewQuota },
+    biz: projectOf(order).secondBizName,
+    taskName: order.taskName,
+    serviceTypeName,
+    isNewQuota,
     ...(priced && { serviceEstimatedAmount: Math.round(total * 100) / 100 }),
     orderServiceTaskGroupList: bySolution(rows, (row) => shown(row, priced)).map((group): QuantityGroup => ({
       projectSolutionName: group.name,
@@ -144,8 +156,12 @@ on(quoteItemList, (call) => {
     .flatMap(({ orderCode }) => quantities.get(orderCode)?.rows ?? [])
   return {
     quoteSolutionItems: bySolution(rows, (row) => ({
-      ...{ secondLevel: row.category, thirdLevel: row.service, brand: row.brand },
-      ...{ specifications: row.standard, num: row.planned, unit: row.unit },
+      secondLevel: row.category,
+      thirdLevel: row.service,
+      brand: row.brand,
+      specifications: row.standard,
+      num: row.planned,
+      unit: row.unit,
     })).map(({ name, rows: quoteItems }) => ({ projectSolutionName: name, quoteItems })),
   }
 })

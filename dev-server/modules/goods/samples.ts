@@ -41,15 +41,29 @@ const quantityRows = (orderCode: string, count: number): Quantity[] =>
     const planned = PLANNED[place % SERVICES.length]!
     const locked = place % 7 === 3
     return {
-      ...{ id: `${orderCode}-${place + 1}`, solution: `${area}视频监控`, category, service, brand, standard },
-      ...{ unit, planned, done: locked ? String(planned) : '0', price, taxRate: '9%', locked },
+      id: `${orderCode}-${place + 1}`,
+      solution: `${area}视频监控`,
+      category,
+      service,
+      brand,
+      standard,
+      unit,
+      planned,
+      done: locked ? String(planned) : '0',
+      price,
+      taxRate: '9%',
+      locked,
       makerNote: place % 5 === 2 ? '按现场实际点位计量，超出部分需附签证单。' : '',
       note: '',
     }
   })
 
 export const quantitiesOf = (orderCode: string, count = 15, more: Partial<Quantities> = {}): Quantities => ({
-  ...{ orderCode, serviceTypeName: '框架型', isNewQuota: false, required: ['end', 'feedback'], sent: false },
+  orderCode,
+  serviceTypeName: '框架型',
+  isNewQuota: false,
+  required: ['end', 'feedback'],
+  sent: false,
   rows: quantityRows(orderCode, count),
   ...more,
 })

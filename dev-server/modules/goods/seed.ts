@@ -71,8 +71,12 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   })
   for (const [serialNo] of serials.slice(0, 9)) scan(large.networkNo, serialNo!, engineer)
   register({
-    ...{ networkNo: large.networkNo, serialNo: 'HJ2206-00871', productName: '既有门磁（业主自购，利旧）' },
-    ...{ productModel: 'MC-38', factory: '业主提供', userId: engineer.id },
+    networkNo: large.networkNo,
+    serialNo: 'HJ2206-00871',
+    productName: '既有门磁（业主自购，利旧）',
+    productModel: 'MC-38',
+    factory: '业主提供',
+    userId: engineer.id,
     photos: [photo(0, engineer.id, '既有门磁', '北区综合楼')],
   })
   quantities.add(quantitiesOf(large.orderCode, 150))
@@ -91,7 +95,10 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
 
   // Outside of projects the serial numbers belong to the order.
   send('星湖街沿街商铺十二号', {
-    ...{ businessCategoryCode: 10, taskType: '2200', taskName: '安装', taskSubcategory: '家用监控安装' },
+    businessCategoryCode: 10,
+    taskType: '2200',
+    taskName: '安装',
+    taskSubcategory: '家用监控安装',
     orderDes: '上门安装用户自购的摄像机，安装后扫描机身序列号。',
   })
 })

@@ -48,8 +48,14 @@ export type NewRegistration = Pick<Registration, 'networkNo' | 'serialNo' | 'use
 
 export const register = (given: NewRegistration): Registration =>
   registrations.add({
-    ...{ demandNo: '', delivery: '', ofOrder: '', productName: '', productModel: '', factory: '' },
-    ...{ photos: [], time: now() },
+    demandNo: '',
+    delivery: '',
+    ofOrder: '',
+    productName: '',
+    productModel: '',
+    factory: '',
+    photos: [],
+    time: now(),
     ...given,
   } as unknown as Registration)
 
@@ -140,7 +146,12 @@ export function scan(networkNo: string, serialNo: string, user: User): ScannedPr
     const row = rows.find(({ id, arrived }) => (counts.get(id) ?? 0) < arrived) ?? rows[0]
     const { productName = '', productModel = '', factory = '' } = sold ?? {}
     return register({
-      ...{ networkNo, serialNo, productName, productModel, factory, userId: user.id },
+      networkNo,
+      serialNo,
+      productName,
+      productModel,
+      factory,
+      userId: user.id,
       ...(row && { delivery: row.id, demandNo: row.demandNo }),
     })
   }

@@ -57,8 +57,14 @@ function groupsOf(user: User): Group[] {
   if (!groups.find((one) => one.account === account))
     BUILT_IN.forEach(([groupCode, title], place) =>
       groups.add({
-        ...{ id: newId(), account, title, groupCode, place },
-        ...{ hideState: '1', defaultState: '1', conversations: [] },
+        id: newId(),
+        account,
+        title,
+        groupCode,
+        place,
+        hideState: '1',
+        defaultState: '1',
+        conversations: [],
       }),
     )
   return groups.filter((one) => one.account === account).sort((a, b) => a.place - b.place)
@@ -110,8 +116,14 @@ on(queryCustomGroupList, ({ data, user }) =>
 export function makeGroup(user: User, title: string, inside: string[] = []): Group {
   const id = newId()
   return groups.add({
-    ...{ id, account: accountOf(user), title, groupCode: `custom${id}` },
-    ...{ hideState: '1', defaultState: '0', conversations: inside, place: groupsOf(user).length },
+    id,
+    account: accountOf(user),
+    title,
+    groupCode: `custom${id}`,
+    hideState: '1',
+    defaultState: '0',
+    conversations: inside,
+    place: groupsOf(user).length,
   })
 }
 

@@ -14,7 +14,10 @@ import { marksOfTeam } from './search'
 export function chatOrder(order: Order): ChatOrder {
   const { orderCode, taskType, projectName, networkName, chainParkFlag } = listed(order)
   return {
-    ...{ orderCode, taskType, projectName, chainParkFlag },
+    orderCode,
+    taskType,
+    projectName,
+    chainParkFlag,
     taskTypeName: order.taskName,
     demandNetworkName: networkName,
     serviceName: users.find(({ supplierId }) => supplierId === order.supplierId)?.supplierName ?? '',

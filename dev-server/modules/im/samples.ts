@@ -26,8 +26,14 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     const { orderCode, taskType, taskTypeName, demandNetworkName, ...more } = chatOrder(orderOf(from, place))
     const { projectName, orderStatusName, chainParkFlag } = more
     return card(`【卡片】${orderCode}`, {
-      ...{ type: '1006', orderCode, orderType: taskType, orderTypeName: taskTypeName, projectName },
-      ...{ networkName: demandNetworkName, orderStatusName, chainParkFlag },
+      type: '1006',
+      orderCode,
+      orderType: taskType,
+      orderTypeName: taskTypeName,
+      projectName,
+      networkName: demandNetworkName,
+      orderStatusName,
+      chainParkFlag,
     })
   },
   会议: () => meetingCard(running()),
@@ -43,10 +49,13 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
   聊天记录: (from, place) => {
     const said = messagesFor(from, place).filter(speaks).slice(-4)
     return card('【卡片】聊天记录', {
-      ...{ type: '1001', conversationId: `${from}|${place.kind}|${place.target}` },
+      type: '1001',
+      conversationId: `${from}|${place.kind}|${place.target}`,
       messageName: [...new Set(said.map(nameOf))].slice(0, 2).join('和'),
       messageList: said.map((one) => ({
-        ...{ messageId: one.id, messageType: one.messageType, name: nameOf(one) },
+        messageId: one.id,
+        messageType: one.messageType,
+        name: nameOf(one),
         messageContent: one.attachment?.name ?? getMsgContentTipByType(one),
       })),
     })
@@ -57,27 +66,36 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     const { name } = userOf(from)!
     const invited = { account: 'im02', name: userOf('im02')!.name }
     return card('[通知消息]', {
-      ...{ type: '2001', inviteType: 4, inviteUserAccount: from, inviteUserName: name },
+      type: '2001',
+      inviteType: 4,
+      inviteUserAccount: from,
+      inviteUserName: name,
       beInvitedUsers: [invited],
     })
   },
 
   文字通知: () => ({
     ...server('1100', {
-      ...{ title: '高温停工提醒', pageType: 1 },
+      title: '高温停工提醒',
+      pageType: 1,
       content: '明天 12:00 至 15:00 停止室外登高作业，已预约的上门请改到上午或傍晚，并提前告知客户。',
     }),
   }),
   图文通知: () =>
     server('1100', {
-      ...{ title: '防水接头更换说明', content: '新批次接头的锁紧方向有变化，安装前请先看图。', pageType: 2 },
+      title: '防水接头更换说明',
+      content: '新批次接头的锁紧方向有变化，安装前请先看图。',
+      pageType: 2,
       backgroundIcon: drawing('接头'),
       richContent: `<p>锁紧时听到<strong>两声</strong>再松手。</p><p><img src="${addressOf(drawing('接头安装'))}" alt="接头安装"></p><table><tr><th>批次</th><th>锁紧方向</th></tr><tr><td>2026-11 以前</td><td>顺时针</td></tr><tr><td>2026-12 起</td><td>逆时针</td></tr></table>`,
     }),
   页面通知: () =>
     server('1100', {
-      ...{ title: '有新的公告', content: '春节期间备件发货安排', pageType: 3 },
-      ...{ eappUrl: '/pages/page/notice/lists', appUrl: '/pages/page/notice/lists' },
+      title: '有新的公告',
+      content: '春节期间备件发货安排',
+      pageType: 3,
+      eappUrl: '/pages/page/notice/lists',
+      appUrl: '/pages/page/notice/lists',
       backgroundImage: madeFile('底图.png', { svg: GROUND }).attachCode,
     }),
   证书即将过期: () =>
@@ -93,19 +111,27 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
   }),
   订单提醒: (from, place) =>
     server('1120', {
-      ...{ title: '工单即将超期', content: '请在今天 18:00 前完成并提交日志。' },
+      title: '工单即将超期',
+      content: '请在今天 18:00 前完成并提交日志。',
       pageParams: JSON.stringify({ taskNo: orderOf(from, place).orderCode }),
     }),
   笔记: (from) => {
     const { id } = saveFor(from, { favoriteType: '3', note: NOTE, files: noteFiles() })
     return card('【卡片】笔记本', {
-      ...{ type: '1140', subType: '1140', isDetailBtn: '1', title: '笔记本', content: NOTE, pageType: 2 },
-      ...{ appRequestUrl: '/mobile-im/favorite/note/query', requestBody: JSON.stringify({ id }) },
+      type: '1140',
+      subType: '1140',
+      isDetailBtn: '1',
+      title: '笔记本',
+      content: NOTE,
+      pageType: 2,
+      appRequestUrl: '/mobile-im/favorite/note/query',
+      requestBody: JSON.stringify({ id }),
     })
   },
   多按钮: () =>
     server('1200', {
-      ...{ title: '到货通知', content: '8 台枪式摄像机已送达物业服务台。' },
+      title: '到货通知',
+      content: '8 台枪式摄像机已送达物业服务台。',
       richContent: '<p>开箱前请核对外箱编号，破损的先拍照再签收。</p>',
       btnList: [
         { btnName: '查看工单', jumpType: '1', eappUrl: '/pages/page/suborder/list/index' },
@@ -116,20 +142,28 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
   富文本: () => card('【卡片】摄像机离线排查', { type: '3001', title: '摄像机离线排查', content: guide() }),
   服务评价: () =>
     card('【卡片】服务评价', {
-      ...{ type: '1150', title: '服务评价', content: '本次咨询已结束，您对值班台的服务满意吗？' },
+      type: '1150',
+      title: '服务评价',
+      content: '本次咨询已结束，您对值班台的服务满意吗？',
       pageParams: JSON.stringify({ primitiveConsultNo: `ZX${newId()}` }),
     }),
   知识: () =>
     card('【卡片】枪式摄像机夜视发白的三种原因', {
-      ...{ type: '1101', showVersion: '2', title: '枪式摄像机夜视发白的三种原因' },
-      ...{ content: '镜头起雾、补光过强、防水罩反光', acticleAuthor: '岑溪', createTime: '2026-12-18' },
+      type: '1101',
+      showVersion: '2',
+      title: '枪式摄像机夜视发白的三种原因',
+      content: '镜头起雾、补光过强、防水罩反光',
+      acticleAuthor: '岑溪',
+      createTime: '2026-12-18',
       prodIcon: addressOf(drawing('夜视')),
       eappUrl: '/pages/page/knowledge/articleDetailOfFile',
       pageParams: JSON.stringify({ informationNo: 'ZS260001', recType: '0', firstCategoryId: '1' }),
     }),
   课程: () =>
     card('【卡片】高处作业基础', {
-      ...{ type: '1101', title: '高处作业基础', content: '学完可参加线上考试，通过后自动更新证书' },
+      type: '1101',
+      title: '高处作业基础',
+      content: '学完可参加线上考试，通过后自动更新证书',
       eappUrl: '/pages/page/ecologicalCommunity/courseDetail',
       pageParams: JSON.stringify({
         recType: '3',
@@ -140,18 +174,28 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     }),
   招标: () =>
     card('【卡片】有新的招标项目', {
-      ...{ type: '1130', title: '有新的招标项目', content: '华东区六个项目正在征集服务商' },
+      type: '1130',
+      title: '有新的招标项目',
+      content: '华东区六个项目正在征集服务商',
       jumpList: JSON.stringify(
         [
-          ...['昆山鹿城体育中心二期', '震泽古镇停车场', '锦澜便利第四批门店'],
-          ...['太湖新城地下综合管廊视频监控', '平江路民宿', '阳澄湖服务区光伏车棚'],
+          '昆山鹿城体育中心二期',
+          '震泽古镇停车场',
+          '锦澜便利第四批门店',
+          '太湖新城地下综合管廊视频监控',
+          '平江路民宿',
+          '阳澄湖服务区光伏车棚',
         ].map((title) => ({ title })),
       ),
     }),
   流程: () =>
     card('【卡片】报价审批', {
-      ...{ type: '1170', processType: 2, processNo: 'BJ2701010008', stateName: '待审批' },
-      ...{ projectName: '云栖里商业广场安防改造一期', createUserNotes: '罗青禾' },
+      type: '1170',
+      processType: 2,
+      processNo: 'BJ2701010008',
+      stateName: '待审批',
+      projectName: '云栖里商业广场安防改造一期',
+      createUserNotes: '罗青禾',
     }),
 
   // These stand in no chat, or only say that something was taken back.
@@ -182,8 +226,13 @@ const nameOf = ({ senderId }: StoredMessage) => profileOf(senderId)?.name ?? ''
 /** A text that answers a message. */
 export const answering = (text: string, to: StoredMessage): Posted =>
   card(text, {
-    ...{ type: '1002', quoteMessageId: to.id, quoteMeesageText: to.text, quoteMeesageType: to.messageType },
-    ...{ quoteAccountId: to.senderId, quoteName: nameOf(to), quetoIsSelf: false },
+    type: '1002',
+    quoteMessageId: to.id,
+    quoteMeesageText: to.text,
+    quoteMeesageType: to.messageType,
+    quoteAccountId: to.senderId,
+    quoteName: nameOf(to),
+    quetoIsSelf: false,
     quoteAttach: to.attachment ?? {},
   })
 
@@ -229,7 +278,13 @@ const guide = () => `1. 先看**供电**：指示灯常亮为正常
 
 const meetingCard = ({ roomNo, title, createTime, meetingType, state, callType: kind }: Room): Posted =>
   card(`【卡片】${title}`, {
-    ...{ type: '1005', roomNo, title, createTime, meetingType, meetingState: state, callType: kind },
+    type: '1005',
+    roomNo,
+    title,
+    createTime,
+    meetingType,
+    meetingState: state,
+    callType: kind,
   })
 
 /** The trainer answers questions all day. */

@@ -52,8 +52,16 @@ const savedBy = (user: User, id: unknown) => {
 
 export function saveFor(account: string, more: Partial<Saved>): Saved {
   return saved.add({
-    ...{ id: newId(), account, groupId: '', favoriteType: '1', messages: [] },
-    ...{ shareName: '', fromName: '', note: '', time: now(), ...more },
+    id: newId(),
+    account,
+    groupId: '',
+    favoriteType: '1',
+    messages: [],
+    shareName: '',
+    fromName: '',
+    note: '',
+    time: now(),
+    ...more,
   })
 }
 
@@ -117,19 +125,21 @@ const shown = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
 
 function record(one: Saved): Favorite {
   const common = {
-    ...{ id: one.id, favoriteType: one.favoriteType, groupId: one.groupId },
-    ...{ fromNick: one.fromName, createTime: shown(one.time), updateTime: shown(one.time) },
+    id: one.id,
+    favoriteType: one.favoriteType,
+    groupId: one.groupId,
+    fromNick: one.fromName,
+    createTime: shown(one.time),
+    updateTime: shown(one.time),
   }
   const found = one.messages.flatMap((id) => messages.get(id) ?? [])
   if (one.favoriteType === '3')
     return {
       ...common,
-      ...{
-        noteId: one.id,
-        richTextContent: one.note,
-        onlyNoteText: one.note,
-        mainText: `<p>${escaped(one.note)}</p>`,
-      },
+      noteId: one.id,
+      richTextContent: one.note,
+      onlyNoteText: one.note,
+      mainText: `<p>${escaped(one.note)}</p>`,
     }
   if (one.favoriteType === '2')
     return {

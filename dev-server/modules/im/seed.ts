@@ -18,8 +18,21 @@ const DAY = 1440
 
 /** The cards that stand between them, all but those that somebody writes or answers. */
 const SENT: (keyof typeof samples)[] = [
-  ...['会议', '文字通知', '图文通知', '页面通知', '证书即将过期', '证书过期', '订单提醒', '笔记', '多按钮'],
-  ...['富文本', '服务评价', '知识', '课程', '招标', '流程'],
+  '会议',
+  '文字通知',
+  '图文通知',
+  '页面通知',
+  '证书即将过期',
+  '证书过期',
+  '订单提醒',
+  '笔记',
+  '多按钮',
+  '富文本',
+  '服务评价',
+  '知识',
+  '课程',
+  '招标',
+  '流程',
 ]
 const FILES: [name: string, recipe: Recipe][] = [
   [
@@ -134,7 +147,8 @@ function project(): void {
   say('im01', place, 7 * DAY, '一层吊顶的检修口在哪边？')
   say('im900002', place, 7 * DAY - 3, picture('检修口', 'store', '检修口在收银区后侧'))
   say(manager, place, 300, {
-    ...{ messageType: msgType.text, text: '@陆远航 明天二层物业不开放，先做一层。' },
+    messageType: msgType.text,
+    text: '@陆远航 明天二层物业不开放，先做一层。',
     serverExtension: JSON.stringify({
       AitPersonnel: [{ name: '陆远航', accountId: 'im01', isRobot: false }],
     }),
@@ -142,8 +156,12 @@ function project(): void {
   at(now() - 5 * 60 * MINUTE, () => invite(team.teamId, 'im00', ['im02']))
   post('im00', place, {
     ...card('[通知消息]', {
-      ...{ inviteUserAccount: 'im00', inviteUserName: '沈慕白', type: '2001', inviteType: 1 },
-      ...{ beInvitedUsers: [{ account: 'im02', name: '顾清和' }], targetIds: [manager] },
+      inviteUserAccount: 'im00',
+      inviteUserName: '沈慕白',
+      type: '2001',
+      inviteType: 1,
+      beInvitedUsers: [{ account: 'im02', name: '顾清和' }],
+      targetIds: [manager],
     }),
     messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
   })
@@ -188,7 +206,9 @@ seed('im', ['people', 'workorders'], () => {
   const words = messages.filter((one) => one.messageType === msgType.text && one.senderId === 'im00')
   saveFor('im01', { messages: [words.at(-2)!.id] })
   saveFor('im01', {
-    ...{ favoriteType: '2', shareName: '施工要求', fromName: '沈慕白' },
+    favoriteType: '2',
+    shareName: '施工要求',
+    fromName: '沈慕白',
     messages: words.slice(-4, -1).map(({ id }) => id),
   })
   saveFor('im01', { favoriteType: '3', note: '5 米人字梯找物业服务台借，押身份证。' })

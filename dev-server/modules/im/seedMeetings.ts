@@ -28,7 +28,7 @@ seed('meetings', ['im'], () => {
     const guests = GUESTS.slice(count % 3, 2 + (count % 5)).flatMap((account) => who(account) ?? [])
     at(begun + 2 * MINUTE, () => guests.forEach((guest) => attend(room, guest)))
     at(begun + (20 + count * 3) * MINUTE, () => {
-      for (const { userId } of [...room.members]) leave(room, userId, callState.hangup)
+      for (const { userId } of Array.from(room.members)) leave(room, userId, callState.hangup)
     })
   }
   const open = running()

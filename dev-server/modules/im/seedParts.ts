@@ -63,14 +63,20 @@ export function film(): Posted {
   if (file) file.picture ??= madeFile('交底.jpg', shown).attachCode
   const size = file?.size
   const attachment: Attachment = {
-    ...{ url: addressOf(code), name: '登高作业安全交底', ext: '.webm', size },
-    ...{ width: 960, height: 540, duration: 30_000 },
+    url: addressOf(code),
+    name: '登高作业安全交底',
+    ext: '.webm',
+    size,
+    width: 960,
+    height: 540,
+    duration: 30_000,
   }
   return { messageType: msgType.video, attachment }
 }
 
 export const card = (text: string, content: Card): Posted => ({
-  ...{ messageType: msgType.custom, text },
+  messageType: msgType.custom,
+  text,
   attachment: { raw: JSON.stringify(content) },
 })
 

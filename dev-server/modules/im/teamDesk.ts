@@ -92,8 +92,13 @@ on(noticeList, ({ data, user }) => {
     .map(({ id, notice, accountId, time, isTop }) => {
       const writer = profileOf(accountId)
       return {
-        ...{ id, notice, accountId, isTop, updateTime: date(time, 'yyyy-MM-dd hh:mm') },
-        ...{ name: writer?.name ?? '', icon: writer?.avatar ?? '' },
+        id,
+        notice,
+        accountId,
+        isTop,
+        updateTime: date(time, 'yyyy-MM-dd hh:mm'),
+        name: writer?.name ?? '',
+        icon: writer?.avatar ?? '',
       }
     })
   return page(found, data)
@@ -145,7 +150,11 @@ on(teamInviteList, ({ data, user }) => {
     .filter((one) => one.tid === data.tid)
     .reverse()
     .map(({ id, tid, inviteId, receptionId, time, inviteState }) => ({
-      ...{ id, tid, inviteId, receptionId, inviteState },
+      id,
+      tid,
+      inviteId,
+      receptionId,
+      inviteState,
       inviteName: profileOf(inviteId)?.name ?? '',
       receptionName: profileOf(receptionId)?.name ?? '',
       inviteTime: date(time, 'yyyy-MM-dd hh:mm'),

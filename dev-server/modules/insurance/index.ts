@@ -110,7 +110,9 @@ function stayOf(visit: Visit, origin: string) {
       safetyPicture: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
     }),
     ...(visit.out && {
-      ...{ signOutTime: visit.out.time, detailAddressOut: visit.out.address, logId: visit.logId },
+      signOutTime: visit.out.time,
+      detailAddressOut: visit.out.address,
+      logId: visit.logId,
     }),
   }
 }

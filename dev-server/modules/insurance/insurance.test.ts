@@ -32,8 +32,12 @@ const wish = (account: string, from: number, days: number, policyType = 2) => ({
 })
 const buy = (by: typeof engineer, ...engineers: ReturnType<typeof wish>[]) =>
   by!(insuranceCreate, {
-    ...{ buyPolicy: true, orderId: demand(), workAddress: '', workContent: '' },
-    ...{ engineerIds: engineers.map(({ engineerId }) => engineerId), engineers },
+    buyPolicy: true,
+    orderId: demand(),
+    workAddress: '',
+    workContent: '',
+    engineerIds: engineers.map(({ engineerId }) => engineerId),
+    engineers,
   })
 const listed = async (by: typeof engineer, more = {}) =>
   (await by!(insurancePage, { current: 1, pageSize: 50, roleCode: '', policyState: '', ...more })).list

@@ -70,8 +70,14 @@ export function insure(
   }
   return given.map((one) =>
     policies.add({
-      ...{ ...one, workOrderCode, demandNo, buyerId: buyer.id, supplierId: buyer.supplierId },
-      ...{ time: now(), document: '', saved: '' },
+      ...one,
+      workOrderCode,
+      demandNo,
+      buyerId: buyer.id,
+      supplierId: buyer.supplierId,
+      time: now(),
+      document: '',
+      saved: '',
     } as Policy),
   )
 }

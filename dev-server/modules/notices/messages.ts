@@ -59,8 +59,12 @@ export function tell(
     const words = { title, content }
     if (scene !== undefined)
       messages.add({
-        ...{ ...words, scene, extCode },
-        ...{ userId: user.id, sendTime: now(), readFlag: '0' },
+        ...words,
+        scene,
+        extCode,
+        userId: user.id,
+        sendTime: now(),
+        readFlag: '0',
       } as Message)
     if (more) push(user, { ...words, ...more })
   }

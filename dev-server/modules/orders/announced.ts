@@ -24,7 +24,10 @@ const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({
 /** Opens the engineer's work order. */
 const toWork = ({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode }: Order) => ({
   noticeType: 13,
-  ...{ id, orderCode, businessCategoryCode, operatorId },
+  id,
+  orderCode,
+  businessCategoryCode,
+  operatorId,
 })
 
 whenMoved('assign', ({ order }) => {

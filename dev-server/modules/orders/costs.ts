@@ -34,7 +34,9 @@ export function changeCost(order: Order, after: number, reason: string): void {
   }
   const change = changes.add({
     orderCode: order.orderCode,
-    ...{ before, after, reason },
+    before,
+    after,
+    reason,
     pictures: [madeFile('现场核实照片.jpg', evidence).attachCode],
     documents: [madeFile('费用变更确认单.pdf', { pdf: [protocol] }).attachCode],
     quote: madeFile('报价单.png', { svg: quoteOf(order, after) }).attachCode,
@@ -58,13 +60,16 @@ about([MESSAGE], ({ extCode }, origin): CostChange | undefined => {
   const { projectName, manager } = projectOf(order)
   const { networkName, area, address } = siteOf(order)
   const file = (attachName: string, suffixName: string) => (code: string) => ({
-    ...{ attachName, suffixName },
+    attachName,
+    suffixName,
     downloadUrl: origin + addressOf(code),
   })
   return {
     orderCode: order.orderCode,
     businessCategoryCode: String(order.businessCategoryCode),
-    ...{ projectName, networkName, address: area.join('') + address },
+    projectName,
+    networkName,
+    address: area.join('') + address,
     projectManage: manager.name,
     projectManageTel: manager.phone,
     updatePreAmount: change.before,

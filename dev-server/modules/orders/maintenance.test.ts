@@ -22,9 +22,14 @@ it('a provider writes maintenance orders where his project is set up for them', 
   const { id: configId } = await admin(getMaintenanceCheck, { ...provider, projectNo: shops.projectNo })
   const operatorId = who('13900000001')!.id
   const given = {
-    ...{ projectNo: shops.projectNo, networkNo: shops.networkList![0]!.networkNo, configId },
-    ...{ taskDescription: '更换硬盘', arriveTimeRequire: '2027-06-05 09:00:00' },
-    ...{ finishTimeRequire: '2027-06-06 09:00:00', ascentState: 1, safeFactor: '安全帽;反光背心' },
+    projectNo: shops.projectNo,
+    networkNo: shops.networkList![0]!.networkNo,
+    configId,
+    taskDescription: '更换硬盘',
+    arriveTimeRequire: '2027-06-05 09:00:00',
+    finishTimeRequire: '2027-06-06 09:00:00',
+    ascentState: 1,
+    safeFactor: '安全帽;反光背心',
     workOrder: { operatorId, attendList: [] },
   } as unknown as NewMaintenance
 
@@ -37,7 +42,10 @@ it('a provider writes maintenance orders where his project is set up for them', 
   await admin(creatMaintenance, given)
   const { orderCode } = orders.all().at(-1)!
   expect(await admin(orderProjectDetail, { orderCode })).toMatchObject({
-    ...{ orderStatusName: '待上门', orderSource: '120', createdBy: who('13900000000')!.name },
-    ...{ safeFactor: '安全帽;反光背心', workOrderList: [{ operatorId, workDes: '更换硬盘' }] },
+    orderStatusName: '待上门',
+    orderSource: '120',
+    createdBy: who('13900000000')!.name,
+    safeFactor: '安全帽;反光背心',
+    workOrderList: [{ operatorId, workDes: '更换硬盘' }],
   })
 })

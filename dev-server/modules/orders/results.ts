@@ -83,8 +83,11 @@ on(
   },
   {
     stores: {
-      ...{ orderCode: 'text', completionTime: 'text', operateDes: 'text' },
-      ...{ reasonId: 'text', timeOutExplain: 'text' },
+      orderCode: 'text',
+      completionTime: 'text',
+      operateDes: 'text',
+      reasonId: 'text',
+      timeOutExplain: 'text',
     },
   },
 )

@@ -40,14 +40,14 @@ step('newOrder', {
     const last = orders.all().findLast((order) => order.networkNo === networkNo) ?? orders.all()[0]!
     const taskName = WORK.find(([type]) => type === taskType)![1]
     return createOrder({
-      ...{
-        taskType,
-        taskName,
-        networkNo,
-        supplierId: '',
-        orderDes: `${taskName}设备，具体要求请联系项目经理。`,
-      },
-      ...{ projectCode: last.projectCode, creator: last.creator, watermark: last.watermark },
+      taskType,
+      taskName,
+      networkNo,
+      supplierId: '',
+      orderDes: `${taskName}设备，具体要求请联系项目经理。`,
+      projectCode: last.projectCode,
+      creator: last.creator,
+      watermark: last.watermark,
       needVisitTime: now() + DAY,
       needCompletionTime: now() + 4 * DAY,
       dispatchCost: 860,

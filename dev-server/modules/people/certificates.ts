@@ -57,7 +57,12 @@ export function certificateShown(one: Held): Certificate {
   const name = nameOf(one.generalDefinitionId)
   const { id, generalDefinitionId, code, timeLimit, certificatePhoto: photo, certificateSource } = one
   return {
-    ...{ id, generalDefinitionId, code, timeLimit, certificatePhoto: photo, certificateSource },
+    id,
+    generalDefinitionId,
+    code,
+    timeLimit,
+    certificatePhoto: photo,
+    certificateSource,
     name,
     certificateTypeName: name,
     status: statusOf(one),

@@ -18,7 +18,10 @@ function collectedOf(user: User): CollectedGroup[] {
   const own = storedFiles.filter(({ owner }) => owner === user.id)
   const stays = visits.filter(({ userId }) => userId === user.id).length
   const row = (name: string, scene: string, purpose: string, content: string) => ({
-    ...{ name, scene, purpose, content },
+    name,
+    scene,
+    purpose,
+    content,
   })
   return [
     {

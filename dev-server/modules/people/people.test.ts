@@ -136,7 +136,11 @@ test('a new face photo counts once somebody has looked at it', async () => {
   const engineer = as(account)
   const photo = (submit: '0' | '1', of = account) =>
     engineer(userFaceInfoInput, {
-      ...{ url: '', userAccount: account, registerType: '4', submit, token: '' },
+      url: '',
+      userAccount: account,
+      registerType: '4',
+      submit,
+      token: '',
       attachCode: picture(of),
     })
   expect(await engineer(checkFaceSign)).toBe(false)

@@ -15,8 +15,20 @@ on(getzrPersonalInfo, ({ user }) => {
   const { avatar, nickName, company, personnelDescription, sex, birthday, idCard } = detail
   const newest = recentPhotos.filter((one) => one.userId === id).at(-1)
   return {
-    ...{ id, name, phone, domainAccount, supplierId, supplierName, roleList },
-    ...{ avatar, nickName, company, personnelDescription, sex, birthday, idCardInfo: idCard },
+    id,
+    name,
+    phone,
+    domainAccount,
+    supplierId,
+    supplierName,
+    roleList,
+    avatar,
+    nickName,
+    company,
+    personnelDescription,
+    sex,
+    birthday,
+    idCardInfo: idCard,
     headInfo: detail.personPhoto && detail.photoApproved ? [{ fileId: detail.personPhoto }] : [],
     certificateVOList: certificatesOf(id).map(certificateShown),
     photo: pictureOf(user),

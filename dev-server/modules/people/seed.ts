@@ -130,7 +130,11 @@ seed('persons', ['people', 'files', 'providers'], () => {
   for (const [id, name, yearsOld] of TEMPORARY) {
     const phone = `1390000${id.slice(0, 2)}${id.slice(-2)}`
     users.add({
-      ...{ id, name, phone, supplierId, supplierName },
+      id,
+      name,
+      phone,
+      supplierId,
+      supplierName,
       userAccount: phone,
       domainAccount: '',
       shortName: name,
@@ -145,7 +149,13 @@ seed('persons', ['people', 'files', 'providers'], () => {
   for (const [id, name, papers] of COLLEAGUES) {
     const phone = `139000021${id.slice(-2)}`
     users.add({
-      ...{ ...known, id, name, phone, supplierId, supplierName, userAccount: phone },
+      ...known,
+      id,
+      name,
+      phone,
+      supplierId,
+      supplierName,
+      userAccount: phone,
       roleList: [ROLES.engineer],
     })
     identify(id, idCardOf(birthdayOf(30 + Number(id.slice(-1)))))

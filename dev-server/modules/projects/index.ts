@@ -63,18 +63,28 @@ on(
     const wanted = chosen.filter(({ engineerId }) => !covered(engineerId))
     insure(user, wanted, { workOrderCode: networkNo })
     visits.add({
-      ...{ workOrderCode: networkNo, orderCode, userId: user.id, out: null },
+      workOrderCode: networkNo,
+      orderCode,
+      userId: user.id,
+      out: null,
       in: {
         time: now(),
-        ...{ latitude: data.latitudeIn ?? null, longitude: data.longitudeIn ?? null },
+        latitude: data.latitudeIn ?? null,
+        longitude: data.longitudeIn ?? null,
         address: data.detailAddressIn,
       },
-      ...{ safetyPicture: '', aiSafetyPicture: '', aiQualified: '', logId: '' },
+      safetyPicture: '',
+      aiSafetyPicture: '',
+      aiQualified: '',
+      logId: '',
     } as never)
   },
   {
     stores: {
-      ...{ networkNo: 'text', detailAddressIn: 'text', 'latitudeIn?': 'number', 'longitudeIn?': 'number' },
+      networkNo: 'text',
+      detailAddressIn: 'text',
+      'latitudeIn?': 'number',
+      'longitudeIn?': 'number',
       policyCreate: {
         engineers: [
           {

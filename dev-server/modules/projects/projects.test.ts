@@ -22,12 +22,19 @@ function signIn(by: typeof engineer, ...accounts: string[]) {
   const { networkNo, taskNo } = store()
   const midnight = new Date(now()).setHours(0, 0, 0, 0)
   const engineers = accounts.map((account) => ({
-    ...{ engineerId: who(account)!.id, policyType: 1 },
-    ...{ policyStartTime: midnight, policyEndTime: midnight + 86_399_000 },
+    engineerId: who(account)!.id,
+    policyType: 1,
+    policyStartTime: midnight,
+    policyEndTime: midnight + 86_399_000,
   }))
   const engineerIds = engineers.map(({ engineerId }) => engineerId)
   return by(networkSignIn, {
-    ...{ networkNo, userId: '', signInTime: '', addressIdIn: '', addressIn: '', detailAddressIn: '观前街' },
+    networkNo,
+    userId: '',
+    signInTime: '',
+    addressIdIn: '',
+    addressIn: '',
+    detailAddressIn: '观前街',
     policyCreate: { workOrderCode: networkNo, orderCode: taskNo, engineerIds, engineers },
   })
 }
@@ -48,7 +55,8 @@ test('who is named or entered for a store joins its team, and nobody leaves it s
   const orderCode = store().taskNo
   const before = (await team()).length
   await engineer(supplieraddAttend, {
-    ...{ workOrder: orderCode, chainParkFlag: '1' },
+    workOrder: orderCode,
+    chainParkFlag: '1',
     attendList: [{ attendId: who('200105')!.id, attendName: '' }],
   })
   const given = { name: '顾南星', phone: '13900002301', idCard: '11010519491231002X' }

@@ -57,9 +57,13 @@ on(
       repairAttachCodeList: ['text'],
       itemList: [
         {
-          ...{ id: 'number', itemRemark: 'text', itemNum: 'number' },
-          ...{ origAttachCodeList: ['text'], origAttachCodeImgList: ['text'] },
-          ...{ spareAttachCodeList: ['text'], spareAttachCodeImgList: ['text'] },
+          id: 'number',
+          itemRemark: 'text',
+          itemNum: 'number',
+          origAttachCodeList: ['text'],
+          origAttachCodeImgList: ['text'],
+          spareAttachCodeList: ['text'],
+          spareAttachCodeImgList: ['text'],
         },
       ],
     } as const satisfies KindsOf<PartsUsed>,
@@ -86,10 +90,18 @@ const REPAIR = {
   productMaintenanceDetails: [
     { serialNo: 'text', productModel: 'text', matnr: 'text', maintenanceDescription: 'text' },
   ],
-  ...{ maintenanceName: 'text', maintenanceAddress: 'text', maintenanceContactor: 'text' },
-  ...{ maintenancePhone: 'text', bukrs: 'text', maintenanceType: 'number' },
-  ...{ sendContactor: 'text', sendPhone: 'text', 'sendAddressDetail?': 'text' },
-  ...{ 'provinceName?': 'text', 'cityName?': 'text', 'districtName?': 'text' },
+  maintenanceName: 'text',
+  maintenanceAddress: 'text',
+  maintenanceContactor: 'text',
+  maintenancePhone: 'text',
+  bukrs: 'text',
+  maintenanceType: 'number',
+  sendContactor: 'text',
+  sendPhone: 'text',
+  'sendAddressDetail?': 'text',
+  'provinceName?': 'text',
+  'cityName?': 'text',
+  'districtName?': 'text',
 } as const satisfies KindsOf<NewRepair>
 
 on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data), {

@@ -46,8 +46,14 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
   const { maintenanceName, maintenanceAddress, maintenanceContactor, maintenancePhone } = given
   const byParcel = Number(given.maintenanceType) !== 2
   return repairs.add({
-    ...{ maintenanceName, maintenanceAddress, maintenanceContactor, maintenancePhone, bukrs },
-    ...{ sendContactor, sendPhone, maintenanceType: byParcel ? 1 : 2 },
+    maintenanceName,
+    maintenanceAddress,
+    maintenanceContactor,
+    maintenancePhone,
+    bukrs,
+    sendContactor,
+    sendPhone,
+    maintenanceType: byParcel ? 1 : 2,
     ...(byParcel && { provinceName, cityName, districtName, sendAddressDetail }),
     serviceNo: order.orderCode,
     maintenanceNo: nextCode('FX'),

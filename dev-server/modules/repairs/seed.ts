@@ -20,7 +20,10 @@ seed('repairs', ['workorders', 'persons', 'library'], () => {
   const sent = now() - 28 * HOUR
   const repair = {
     ...({ taskType: '2300', taskName: '维护', taskSubcategory: '录像机频繁重启' } as const),
-    ...{ networkNo, signInRange: null, needCompletionTime: now() + 2 * DAY, forPartner: true },
+    networkNo,
+    signInRange: null,
+    needCompletionTime: now() + 2 * DAY,
+    forPartner: true,
     orderDes: '录像机每隔数小时重启一次，携带备用电源和硬盘上门，更换下来的部件请拍照登记。',
   }
   const work = at(sent, () => sendOut({ ...atShop(engineer, 1), ...repair }, engineer, [], sent + HOUR))
@@ -45,15 +48,27 @@ function request({ name }: User, turn: number): NewRepair {
   const chosen = [devices[turn], ...(turn % 4 ? [] : [devices[turn + 1]])].flatMap((one) => one ?? [])
   return {
     productMaintenanceDetails: chosen.map((device, place) => ({
-      ...{ serialNo: device.serialNo, matnr: device.sapCode, productModel: soldAs(device).maktx },
+      serialNo: device.serialNo,
+      matnr: device.sapCode,
+      productModel: soldAs(device).maktx,
       maintenanceDescription: FAULTS[(turn + place) % FAULTS.length]!,
     })),
     serviceNo: '',
-    ...{ maintenanceName: name3, maintenanceAddress: address, maintenanceContactor: contact },
-    ...{ maintenancePhone: phone, bukrs, maintenanceType: turn % 5 ? 1 : 2 },
-    ...{ sendContactor: name, sendPhone: '13900000001', updateUser: name, createUser: name, roleId: '1' },
+    maintenanceName: name3,
+    maintenanceAddress: address,
+    maintenanceContactor: contact,
+    maintenancePhone: phone,
+    bukrs,
+    maintenanceType: turn % 5 ? 1 : 2,
+    sendContactor: name,
+    sendPhone: '13900000001',
+    updateUser: name,
+    createUser: name,
+    roleId: '1',
     ...(turn % 5 && {
-      ...{ provinceName: '江苏省', cityName: '苏州市', districtName: '吴中区' },
+      provinceName: '江苏省',
+      cityName: '苏州市',
+      districtName: '吴中区',
       sendAddressDetail: '金鸡湖大道99号西北区7幢澄远机电备件仓（请走3号货梯）',
     }),
   }

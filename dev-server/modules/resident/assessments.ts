@@ -92,9 +92,15 @@ export function assess(resident: Resident, month: string, grade: Grade): void {
   assessments.add({
     id: `${resident.userId}${month.replace('-', '')}`,
     userId: resident.userId,
-    ...{ year, month: number, assessmentResult: grade, updateTime: date(now()) },
+    year,
+    month: number,
+    assessmentResult: grade,
+    updateTime: date(now()),
     projectName: resident.siteName,
-    ...{ ...counts, ...scores, manualList, automaticList },
+    ...counts,
+    ...scores,
+    manualList,
+    automaticList,
     assessmentScore: scores.manualAssessmentScore + scores.automaticAssessmentScore,
     assessmentSummary:
       grade === '待提升'
@@ -110,7 +116,12 @@ on(onSitjxList, ({ data, user }) => {
   const rows = assessments.filter((one) => one.userId === user.id).sort((a, b) => byMonth(b) - byMonth(a))
   const { list, total } = page(rows, data)
   const entry = ({ id, year, month, assessmentResult, updateTime, projectName }: Judged) => ({
-    ...{ id, year, month, assessmentResult, updateTime, projectName },
+    id,
+    year,
+    month,
+    assessmentResult,
+    updateTime,
+    projectName,
   })
   return { list: list.map(entry), total }
 })

@@ -67,7 +67,11 @@ export function sendTask(
   { content, urgency, days = 2, files }: Partial<Task> & { days?: number },
 ) {
   return tasks.add({
-    ...{ taskNo: nextCode('ZC'), userId, state: TASK.toSign, time: now(), files: files ?? [] },
+    taskNo: nextCode('ZC'),
+    userId,
+    state: TASK.toSign,
+    time: now(),
+    files: files ?? [],
     urgency: urgency ?? '中',
     expected: date(now() + days * 86_400_000, 'yyyy-MM-dd 18:00'),
     content: content ?? '检查全部摄像机的画面、时间和录像天数，并提交记录表',
@@ -162,21 +166,25 @@ const pictures = (count: number) => (count ? `（${count} 张图片）` : '')
 const newest = () =>
   [
     ...clocks.all().map(({ userId, time, state, position, normal }) => ({
-      ...{ userId, time },
+      userId,
+      time,
       text: `${state === CLOCK.in ? '签到' : '签退'} ${position}${normal ? '' : '，异常'}`,
     })),
     ...tasks
       .filter(({ done }) => !!done)
       .map(({ userId, done, taskNo, result, feedbackFile }) => ({
-        ...{ userId, time: done! },
+        userId,
+        time: done!,
         text: `任务 ${taskNo}：${short(result!)}${pictures(feedbackFile!.split(',').length)}`,
       })),
     ...problems.all().map(({ userId, time, problemNo, description, state, pictures: { length } }) => ({
-      ...{ userId, time },
+      userId,
+      time,
       text: `问题 ${problemNo} ${PROBLEM_TEXTS[state]}：${short(description)}${pictures(length)}`,
     })),
     ...logs.all().map(({ userId, time, content, pictures: { length } }) => ({
-      ...{ userId, time },
+      userId,
+      time,
       text: `日志：${short(content)}${pictures(length)}`,
     })),
   ]

@@ -42,9 +42,14 @@ on(selectPersionInfo, ({ user }) => {
   const { start, end, lat, lng } = residentOf(user)
   const [came, left] = [CLOCK.in, CLOCK.out].map((state) => clockOf(user.id, today(), state))
   return {
-    ...{ attendanceStartTime: start, attendanceEndTime: end, lat: lat ?? null, lng: lng ?? null },
-    ...{ startWorkTime: came ? date(came.time) : '', endWorkTime: left ? date(left.time) : '' },
-    ...{ startClockPosition: came?.position ?? '', endClockPosition: left?.position ?? '' },
+    attendanceStartTime: start,
+    attendanceEndTime: end,
+    lat: lat ?? null,
+    lng: lng ?? null,
+    startWorkTime: came ? date(came.time) : '',
+    endWorkTime: left ? date(left.time) : '',
+    startClockPosition: came?.position ?? '',
+    endClockPosition: left?.position ?? '',
   }
 })
 
@@ -57,8 +62,11 @@ on(
   },
   {
     stores: {
-      ...{ state: 'text', update: 'flag', clockPosition: 'text' },
-      ...{ 'clockX?': 'number', 'clockY?': 'number' },
+      state: 'text',
+      update: 'flag',
+      clockPosition: 'text',
+      'clockX?': 'number',
+      'clockY?': 'number',
     } as const satisfies KindsOf<Clock>,
   },
 )
@@ -92,7 +100,10 @@ on(
   },
   {
     stores: {
-      ...{ leaveReason: 'text', leaveStartTime: 'text', leaveEndTime: 'text', leaveType: 'number' },
+      leaveReason: 'text',
+      leaveStartTime: 'text',
+      leaveEndTime: 'text',
+      leaveType: 'number',
     } as const satisfies KindsOf<NewLeave>,
   },
 )
@@ -107,7 +118,9 @@ on(
   },
   {
     stores: {
-      ...{ reasonType: 'number', reason: 'text', timeList: [{ startTime: 'text', endTime: 'text' }] },
+      reasonType: 'number',
+      reason: 'text',
+      timeList: [{ startTime: 'text', endTime: 'text' }],
     } as const satisfies KindsOf<NewException>,
   },
 )
@@ -121,12 +134,18 @@ const courseOf = ({ id, state, time, ended }: Application) => ({
 })
 const leaveFor = (one: Application) => ({
   ...courseOf(one),
-  ...{ leaveType: one.type, leaveState: one.state, leaveReason: one.reason },
-  ...{ leaveStartTime: one.times[0]!.startTime, leaveEndTime: one.times[0]!.endTime },
+  leaveType: one.type,
+  leaveState: one.state,
+  leaveReason: one.reason,
+  leaveStartTime: one.times[0]!.startTime,
+  leaveEndTime: one.times[0]!.endTime,
 })
 const exceptionFor = (one: Application) => ({
   ...courseOf(one),
-  ...{ reasonType: one.type, state: one.state, reason: one.reason, timeList: one.times },
+  reasonType: one.type,
+  state: one.state,
+  reason: one.reason,
+  timeList: one.times,
 })
 
 const mine = (user: User, kind: Application['kind']) =>

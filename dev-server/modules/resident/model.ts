@@ -67,8 +67,12 @@ export function clock(
   const located = clockX !== undefined && clockY !== undefined
   const known = lat !== undefined && lng !== undefined
   clocks.add({
-    ...{ id: idOf(user.id, day, state), userId: user.id, day, state },
-    ...{ time: now(), position: clockPosition },
+    id: idOf(user.id, day, state),
+    userId: user.id,
+    day,
+    state,
+    time: now(),
+    position: clockPosition,
     normal:
       located &&
       (!known || isAtSite({ latitude: lat, longitude: lng }, { latitude: clockY, longitude: clockX })),
@@ -185,8 +189,10 @@ export function attendanceOf(resident: Resident, month: string): AttendanceDay[]
       startType: typeOf(resident, day, CLOCK.in, approved),
       endType: typeOf(resident, day, CLOCK.out, approved),
       vacationType: vacationOf(day),
-      ...{ startWorkTime: came?.time ?? null, endWorkTime: left?.time ?? null },
-      ...{ startClockPosition: came?.position ?? null, endClockPosition: left?.position ?? null },
+      startWorkTime: came?.time ?? null,
+      endWorkTime: left?.time ?? null,
+      startClockPosition: came?.position ?? null,
+      endClockPosition: left?.position ?? null,
     }
   })
 }

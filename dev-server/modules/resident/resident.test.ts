@@ -34,7 +34,8 @@ it('a day follows from its clocks, and from what the maker approved', async () =
   until(`${monday} 09:03:00`)
   await expect(clock(CLOCK.in)).rejects.toThrow('今天已签到')
   expect(await him(onSite.selectPersionInfo, { domainName: 'wt12' })).toMatchObject({
-    ...{ startWorkTime: `${monday} 08:58:00`, endWorkTime: '' },
+    startWorkTime: `${monday} 08:58:00`,
+    endWorkTime: '',
   })
   expect(await dayOf(monday)).toMatchObject({ startType: 3, endType: null })
 

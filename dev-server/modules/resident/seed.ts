@@ -75,13 +75,20 @@ seed('resident', ['accounts', 'files', 'library'], () => {
   residents.add({
     userId: other,
     siteName: '苏州工业园区档案中心',
-    ...{ start: '08:30', end: '17:30', since: today() },
+    start: '08:30',
+    end: '17:30',
+    since: today(),
   })
 
   const days = workdaysBefore(today(), 262).reverse()
   const resident = residents.add({
-    ...{ userId, siteName: '云栖里商业广场驻场服务', lat: 31.2739, lng: 120.7392 },
-    ...{ start: '09:00', end: '18:00', since: days[0]! },
+    userId,
+    siteName: '云栖里商业广场驻场服务',
+    lat: 31.2739,
+    lng: 120.7392,
+    start: '09:00',
+    end: '18:00',
+    since: days[0]!,
   })
 
   const photos = Array.from({ length: 20 }, (_, at) => {
@@ -95,7 +102,12 @@ seed('resident', ['accounts', 'files', 'library'], () => {
   const clockAt = (day: string, state: ClockState, time: string) =>
     time &&
     clocks.add({
-      ...{ id: `${userId} ${day} ${state}`, userId, day, state, position: PLACE, normal: true },
+      id: `${userId} ${day} ${state}`,
+      userId,
+      day,
+      state,
+      position: PLACE,
+      normal: true,
       time: timeOn(day, time),
     })
   const ask = (
@@ -106,7 +118,10 @@ seed('resident', ['accounts', 'files', 'library'], () => {
     last = day,
   ) =>
     applications.add({
-      ...{ userId, kind, state, time: asked },
+      userId,
+      kind,
+      state,
+      time: asked,
       type: kind === 'leave' ? 1 + (Number(day.slice(8)) % 9) : 1 + (Number(day.slice(8)) % 2),
       reason: kind === 'leave' ? REASONS[Number(day.slice(8)) % 5]! : '手机没电，未能按时打卡',
       times: [{ startTime: `${day} ${from}`, endTime: `${last} ${to}` }],
@@ -143,7 +158,9 @@ seed('resident', ['accounts', 'files', 'library'], () => {
 
     if (number % 3 !== 1 && number !== LEAVE)
       logs.add({
-        ...{ userId, time: timeOn(day, `17:${minutes}:30`), content: LOGS[count % LOGS.length]! },
+        userId,
+        time: timeOn(day, `17:${minutes}:30`),
+        content: LOGS[count % LOGS.length]!,
         pictures: some(count, count % 6).map((uid, at) => ({ fileName: `现场${at + 1}.jpg`, uid })),
       } as never)
     if (number % 9 === 5) {
@@ -151,13 +168,17 @@ seed('resident', ['accounts', 'files', 'library'], () => {
       const product = USUAL.filter(isOurs)[count % 4]!
       at(timeOn(day, '10:20'), () =>
         problems.add({
-          ...{ problemNo: nextCode('WT'), userId, state, time: now(), updated: now() + 26 * HOUR },
-          ...{ description: PROBLEMS[count % PROBLEMS.length]!, productType: count % 2 ? '02' : '01' },
-          ...{
-            productModel: `${product.productModel} ${product.productName}`,
-            productId: `P${product.sapCode}`,
-          },
-          ...{ pictures: some(count, count % 5), result: '已升级固件并重新绑定，观察一天未再出现。' },
+          problemNo: nextCode('WT'),
+          userId,
+          state,
+          time: now(),
+          updated: now() + 26 * HOUR,
+          description: PROBLEMS[count % PROBLEMS.length]!,
+          productType: count % 2 ? '02' : '01',
+          productModel: `${product.productModel} ${product.productName}`,
+          productId: `P${product.sapCode}`,
+          pictures: some(count, count % 5),
+          result: '已升级固件并重新绑定，观察一天未再出现。',
         }),
       )
     }
@@ -165,7 +186,9 @@ seed('resident', ['accounts', 'files', 'library'], () => {
       at(timeOn(day, '09:30'), () => {
         const task = sendTask(userId, { content: TASKS[count % TASKS.length], urgency: '高中低'[count % 3] })
         Object.assign(task, {
-          ...{ state: TASK.done, done: now() + 30 * HOUR, result: '已完成，记录表已交客户签字。' },
+          state: TASK.done,
+          done: now() + 30 * HOUR,
+          result: '已完成，记录表已交客户签字。',
           feedbackFile: some(count, 1 + (count % 4)).join(),
         })
       })
@@ -179,12 +202,14 @@ seed('resident', ['accounts', 'files', 'library'], () => {
     const product = USUAL[index]!
     at(timeOn([earlier, before, yesterday, yesterday][index]!, `1${index}:15`), () =>
       problems.add({
-        ...{ problemNo: nextCode('WT'), userId, state, time: now() },
-        ...{ description: PROBLEMS[(index + open.length) % PROBLEMS.length]!, productType: '02' },
-        ...{
-          productModel: `${product.productModel} ${product.productName}`,
-          productId: `P${product.sapCode}`,
-        },
+        problemNo: nextCode('WT'),
+        userId,
+        state,
+        time: now(),
+        description: PROBLEMS[(index + open.length) % PROBLEMS.length]!,
+        productType: '02',
+        productModel: `${product.productModel} ${product.productName}`,
+        productId: `P${product.sapCode}`,
         pictures: some(index, 3 - index),
         result: state === PROBLEM.answered ? '请将固件升级至 4.2.1，并重新绑定网关。' : '',
       }),

@@ -102,7 +102,10 @@ on(
   },
   {
     stores: {
-      ...{ taskNo: 'text', taskState: 'text', 'result?': 'text', 'feedbackFile?': 'text' },
+      taskNo: 'text',
+      taskState: 'text',
+      'result?': 'text',
+      'feedbackFile?': 'text',
     } as const satisfies KindsOf<TaskUpdate>,
   },
 )
@@ -112,8 +115,11 @@ on(
 const TYPE_TEXTS: Record<string, string> = { '01': '软件平台', '02': '硬件产品' }
 
 const rowOf = ({ problemNo, description, state, time, userId }: Problem) => ({
-  ...{ problemNo, problemDescription: description, problemState: PROBLEM_TEXTS[state] },
-  ...{ problemTime: date(time, 'yyyy-MM-dd hh:mm'), notesName: users.get(userId)?.name ?? '' },
+  problemNo,
+  problemDescription: description,
+  problemState: PROBLEM_TEXTS[state],
+  problemTime: date(time, 'yyyy-MM-dd hh:mm'),
+  notesName: users.get(userId)?.name ?? '',
 })
 const problemOf = ({ id }: User, problemNo: string) => {
   const problem = problems.get(problemNo)
@@ -150,15 +156,23 @@ on(
     if (!TYPE_TEXTS[data.productType]) refuse('产品类型无法识别')
     const product = products.find(({ productId }) => productId === data.productId) ?? refuse('请选择产品型号')
     problems.add({
-      ...{ problemNo: nextCode('WT'), userId: user.id, state: PROBLEM.inProcess, time: now(), result: '' },
-      ...{ description: data.problemDescription, productType: data.productType },
-      ...{ productModel: product.productName, productId: product.productId },
+      problemNo: nextCode('WT'),
+      userId: user.id,
+      state: PROBLEM.inProcess,
+      time: now(),
+      result: '',
+      description: data.problemDescription,
+      productType: data.productType,
+      productModel: product.productName,
+      productId: product.productId,
       pictures: stored(data.uploadFileDTOS.map(({ attachCode }) => attachCode)),
     })
   },
   {
     stores: {
-      ...{ problemDescription: 'text', productType: 'text', productId: 'text' },
+      problemDescription: 'text',
+      productType: 'text',
+      productId: 'text',
       uploadFileDTOS: [{ attachCode: 'text' }],
     } as const satisfies KindsOf<NewProblem>,
   },
@@ -168,11 +182,14 @@ on(problemDetail, ({ data, user }) => {
   const problem = problemOf(user, data.problemNo)
   return {
     ...rowOf(problem),
-    ...{ productType: TYPE_TEXTS[problem.productType]!, productModel: problem.productModel },
-    ...{ result: problem.result, updateTime: problem.updated ? date(problem.updated) : '' },
+    productType: TYPE_TEXTS[problem.productType]!,
+    productModel: problem.productModel,
+    result: problem.result,
+    updateTime: problem.updated ? date(problem.updated) : '',
     uploadFileDTOS: problem.pictures.map((attachCode) => ({
       attachCode,
-      ...{ downloadUrl: addressOf(attachCode), attachName: storedFiles.get(attachCode)?.name ?? '' },
+      downloadUrl: addressOf(attachCode),
+      attachName: storedFiles.get(attachCode)?.name ?? '',
     })),
   }
 })

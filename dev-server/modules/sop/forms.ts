@@ -28,15 +28,24 @@ on(commomUrl, ({ data, tail }) => {
 })
 
 const EMPTY: Partial<Record<FormKind, FormAnswer>> = {
-  ...{ [FORM.pictures]: [], [FORM.multiple]: [], [FORM.files]: [], [FORM.selectMany]: [], [FORM.place]: [] },
-  ...{ [FORM.stars]: 0, [FORM.checkup]: {}, [FORM.number]: null },
+  [FORM.pictures]: [],
+  [FORM.multiple]: [],
+  [FORM.files]: [],
+  [FORM.selectMany]: [],
+  [FORM.place]: [],
+  [FORM.stars]: 0,
+  [FORM.checkup]: {},
+  [FORM.number]: null,
 }
 
 /** Every kind of question, for a vehicle. */
 export function vehicleForm(frame = ''): FormItem[] {
   const items: (Partial<FormItem> & { type: FormKind; title: string })[] = [
     {
-      ...{ type: FORM.text, title: '车架号', isRequire: 1, feedback: frame },
+      type: FORM.text,
+      title: '车架号',
+      isRequire: 1,
+      feedback: frame,
       description: '<p>17 位字母或数字，在<strong>前挡风玻璃左下角</strong>或行驶证上。</p>',
     },
     {
@@ -46,7 +55,11 @@ export function vehicleForm(frame = ''): FormItem[] {
       task: options('渣土车', '混凝土搅拌车', '危化品运输车', '公交车'),
     },
     {
-      ...{ type: FORM.selectMany, title: '已装配件', isRequire: 1, isDataList: true, task: [] },
+      type: FORM.selectMany,
+      title: '已装配件',
+      isRequire: 1,
+      isDataList: true,
+      task: [],
       urlData: '/ql/getLogisticsComponents',
     },
     { type: FORM.number, title: '表显里程（公里）', isInteger: 1, minNum: 0, maxNum: 999_999 },
@@ -57,9 +70,12 @@ export function vehicleForm(frame = ''): FormItem[] {
     { type: FORM.place, title: '停放位置' },
     { type: FORM.checkup, title: '电瓶电压', isMustUploadPic: true },
     {
-      ...{ type: FORM.stars, title: '司机配合程度' },
+      type: FORM.stars,
+      title: '司机配合程度',
       task: ['不配合', '一般', '配合', '很配合', '非常配合'].map((alias, place) => ({
-        ...{ title: alias, alias, score: place + 1 },
+        title: alias,
+        alias,
+        score: place + 1,
         tags: (place < 2 ? ['不在现场', '赶时间'] : ['协助挪车', '提供资料']).map((title) => ({
           title,
           seleted: false,
@@ -69,7 +85,9 @@ export function vehicleForm(frame = ''): FormItem[] {
     { type: FORM.files, title: '车队授权书' },
   ]
   return items.map((item, place) => ({
-    ...{ feedback: EMPTY[item.type] ?? '', uniqueValue: `field${place + 1}`, bindKey: '' },
+    feedback: EMPTY[item.type] ?? '',
+    uniqueValue: `field${place + 1}`,
+    bindKey: '',
     ...item,
   }))
 }

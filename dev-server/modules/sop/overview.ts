@@ -18,7 +18,10 @@ on(getOverview, ({ data, user, role }) => {
     const tasks = SORTS[taskType] ? stepsOf(order.orderCode, SORTS[taskType]) : []
     const required = tasks.flatMap((task) => task.items.filter((item) => item.required))
     return {
-      ...{ taskType, taskName, isFinish, pointTaskType },
+      taskType,
+      taskName,
+      isFinish,
+      pointTaskType,
       sopSpeed: required.length ? required.filter(hasAnswer).length / required.length : 1,
       ...(pointTaskType
         ? { pointList: pointsOf(order.orderCode).map(progressOf) }

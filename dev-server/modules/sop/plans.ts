@@ -81,7 +81,8 @@ const INSTALL = [
         required: false,
       }),
       step('现场清理', 'tidy', ['收回工具和包装，清扫地面。', '离开前把作业区域拍一遍，可以录成视频。'], {
-        ...{ evidence: '3', required: false },
+        evidence: '3',
+        required: false,
       }),
     ],
   },
@@ -102,7 +103,8 @@ const POINT = [
     steps: [
       step('画面预览与时间', 'preview', ['画面清晰、无遮挡。', '核对点位名称和时间。']),
       step('镜头角度说明', '', ['镜头对准出入口，下缘距地面约 0.5 米。', '逆光时打开宽动态。'], {
-        ...{ evidence: '0', required: false },
+        evidence: '0',
+        required: false,
       }),
     ],
   },

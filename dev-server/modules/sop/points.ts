@@ -66,7 +66,10 @@ export function splitByPoints(
   const { orderCode } = order
   const steps = stepsOf(orderCode, FEEDBACK.implement)
   layouts.add({
-    ...{ id: orderCode, word, vehicles, form: form ? JSON.stringify(form) : '' },
+    id: orderCode,
+    word,
+    vehicles,
+    form: form ? JSON.stringify(form) : '',
     plan: plan ?? steps.map(({ name, items }) => ({ name, steps: items.map(planOf) })),
   })
   removeTasks(steps)
@@ -74,15 +77,25 @@ export function splitByPoints(
 }
 
 const planOf = ({ name, explain, evidence, required, samples }: StepPlan): StepPlan => ({
-  ...{ name, explain, evidence, required, samples: [...samples] },
+  name,
+  explain,
+  evidence,
+  required,
+  samples: [...samples],
 })
 
 function lay(order: Order, pointName: string, added: boolean): Point {
   const { orderCode } = order
   const { form, plan } = layouts.get(orderCode) ?? refuse('该订单没有点位清单')
   const point = points.add({
-    ...{ orderCode, pointName, added, form },
-    ...{ formState: '', complaint: '', device: null, reports: 0 },
+    orderCode,
+    pointName,
+    added,
+    form,
+    formState: '',
+    complaint: '',
+    device: null,
+    reports: 0,
   } as unknown as Point)
   laySteps(order, FEEDBACK.implement, plan, point.id)
   return point

@@ -69,8 +69,13 @@ seed('steps', ['workorders', 'provider'], () => {
   // 24 cameras, half of them done.
   const cameras = begun(
     {
-      ...{ ...install(engineer), networkNo: 'WD0005', taskSubcategory: '按点位安装摄像机' },
-      ...{ height: '', briefing: null, importantExplain: null, parcels: [] },
+      ...install(engineer),
+      networkNo: 'WD0005',
+      taskSubcategory: '按点位安装摄像机',
+      height: '',
+      briefing: null,
+      importantExplain: null,
+      parcels: [],
     },
     engineer,
     helpers,
@@ -109,7 +114,10 @@ function vehicles(engineer: User, helpers: string[], since: number) {
   )
   const order = orderOf(work)
   const [done, refused] = splitByPoints(order, {
-    ...{ word: '车辆', vehicles: true, form: vehicleForm(), plan: vehiclePlan() },
+    word: '车辆',
+    vehicles: true,
+    form: vehicleForm(),
+    plan: vehiclePlan(),
     names: ['苏E·7K218', '苏E·3M906', '苏E·挂5521'],
   })
   letDebug(order, 2)

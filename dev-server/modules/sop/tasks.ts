@@ -65,10 +65,14 @@ function steps(
 function classicCard(taskName: string, steps: ReturnType<typeof classicSteps>) {
   const done = steps.map(isHandedIn)
   return {
-    ...{ taskName, taskTitle: taskName },
+    taskName,
+    taskTitle: taskName,
     taskDes: `共${steps.length}步，已完成${done.filter(Boolean).length}步`,
     taskItemList: steps.map(({ id, name }, place) => ({
-      ...{ id, taskName: name, finish: done[place]!, itemList: [] },
+      id,
+      taskName: name,
+      finish: done[place]!,
+      itemList: [],
     })),
     classicSteps: steps.map(({ type }, place) => ({ templateTaskType: type, finish: done[place]! })),
   }

@@ -44,7 +44,9 @@ web.get('/h5-wtp/tools/bandwidth', (context) =>
       [
         { name: 'cameras', title: '摄像机数量（台）', usual: 16 },
         {
-          ...{ name: 'rate', title: '清晰度（H.265 码率）', usual: 4 },
+          name: 'rate',
+          title: '清晰度（H.265 码率）',
+          usual: 4,
           options: [
             ['400 万，4 Mbps', 4],
             ['200 万，2 Mbps', 2],

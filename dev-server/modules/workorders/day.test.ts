@@ -137,7 +137,9 @@ test('signing in is refused with the reason, and goes on once that is mended', a
 
   const day = { policyStartTime: Date.now() - 1000, policyEndTime: Date.now() + 86_400_000 }
   const insure = (...engineers: SignIn['policyCreate']['engineers']) => ({
-    ...{ engineerIds: [], workOrderCode: '', orderCode: '' },
+    engineerIds: [],
+    workOrderCode: '',
+    orderCode: '',
     engineers,
   })
   await expect(come(near, { longitudeIn: undefined, latitudeIn: undefined })).rejects.toThrow('位置')
@@ -146,7 +148,8 @@ test('signing in is refused with the reason, and goes on once that is mended', a
 
   await expect(come(insured)).rejects.toThrow('请选择被保人员')
   const [mine, strangers] = [me(), who('13900000005')!.id].map((engineerId) => ({
-    ...{ engineerId, policyType: 1 },
+    engineerId,
+    policyType: 1,
     ...day,
   }))
   await expect(come(insured, { policyCreate: insure(mine!, strangers!) })).rejects.toThrow('本单位')

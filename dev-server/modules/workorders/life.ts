@@ -247,7 +247,13 @@ export function orderRectification(
   const { taskSubcategory, businessCategoryCode, supplierId, projectCode, networkNo, demandNo, creator } =
     order
   const rectification = createOrder({
-    ...{ taskSubcategory, businessCategoryCode, supplierId, projectCode, networkNo, demandNo, creator },
+    taskSubcategory,
+    businessCategoryCode,
+    supplierId,
+    projectCode,
+    networkNo,
+    demandNo,
+    creator,
     taskType: TASK.rectify,
     taskName: '整改',
     orderDes: reason,

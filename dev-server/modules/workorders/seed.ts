@@ -135,7 +135,9 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
     ],
     [
       {
-        ...{ networkNo: 'WD0003', projectCode: 'XM260031', watermark: watermark('鹿城体育中心') },
+        networkNo: 'WD0003',
+        projectCode: 'XM260031',
+        watermark: watermark('鹿城体育中心'),
         tags: [{ itemName: '身份信息要求', items: [{ value: '其他身份' }], customValue: '场馆设备维护员' }],
       },
     ],

@@ -73,8 +73,10 @@ it('signs out whoever is replaced, and leaves him what he did', async () => {
 it('offers who can be sent, and reminds of papers that are over', async () => {
   const { orderCode } = waiting()
   const operators = await admin(subOrderOperator, {
-    ...{ orderCode, supplierId: supplierId() },
-    ...{ firstBizId: '', secondBizId: '' },
+    orderCode,
+    supplierId: supplierId(),
+    firstBizId: '',
+    secondBizId: '',
   })
   const helpers = await admin(subOrderAttend, { orderCode, supplierId: supplierId() })
   expect(operators.some((one) => one.operatorId === '200001')).toBe(false)

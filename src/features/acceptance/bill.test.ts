@@ -17,7 +17,9 @@ vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn(), top
 
 const field = (name: string, more: Partial<BillField> = {}): BillField => ({ name, value: name, ...more })
 const section = (fields: BillField[], row: object, name = '设备'): BillSection => ({
-  ...{ name, fields, values: [{ ...row }] },
+  name,
+  fields,
+  values: [{ ...row }],
 })
 
 test.each([
@@ -78,7 +80,11 @@ it('keeps what was written on this phone, and asks when somebody else has change
   const theirs = sectionsOf(before)
   theirs[0]!.values[0]!.serial = 'LT2'
   await as('13900000000')(updatePdf, {
-    ...{ orderCode, endUserContact: '', endUserPhone: '', userSign: '', engineerSign: '' },
+    orderCode,
+    endUserContact: '',
+    endUserPhone: '',
+    userSign: '',
+    engineerSign: '',
     content: JSON.stringify(theirs),
   })
   const now = (await getSubmitBefore({ orderCode })).data

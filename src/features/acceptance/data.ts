@@ -126,8 +126,11 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
 
   const whole = () => ({
     feedBackList: data.data!.list.map((item) => ({
-      ...{ id: item.id, orderCode: item.orderCode, feedbackTemplateId: item.feedbackTemplateId },
-      ...{ fileId: codesOf(item.id), description: wordsOf(item) },
+      id: item.id,
+      orderCode: item.orderCode,
+      feedbackTemplateId: item.feedbackTemplateId,
+      fileId: codesOf(item.id),
+      description: wordsOf(item),
     })),
     files: { fileId: codesOf(FREE), orderCode },
     templateVersion: data.data!.templateVersion,

@@ -43,7 +43,10 @@ export async function nothingLeft(
   const open = products && isProject(ending)
   if (!open && (await productsReceived({ businessCategoryCode, networkNo }))) return true
   const { confirm, left } = await confirmBox({
-    ...{ title: '提醒', content: WORDS.ITEM_SCAN, cancelText: '继续提交', confirmText: '去收货' },
+    title: '提醒',
+    content: WORDS.ITEM_SCAN,
+    cancelText: '继续提交',
+    confirmText: '去收货',
   })
   if (confirm) openProducts(ending)
   return !confirm && !left
@@ -75,6 +78,9 @@ const PAGES: Partial<Record<CheckItem['id'], (ending: Ending) => unknown>> = {
 
 function openProducts({ record: { networkNo, orderCode }, businessCategoryCode }: Ending) {
   open('pages/page/suborder/serviceManagement/productList', {
-    ...{ networkNo, source: 'serviceOrder', businessCategoryCode, orderCode },
+    networkNo,
+    source: 'serviceOrder',
+    businessCategoryCode,
+    orderCode,
   })
 }

@@ -37,8 +37,10 @@ export function useBill(orderCode: string) {
     const untouched = !form.of || mine() === form.of
     if (form.of !== stored && !untouched && mine() !== stored) {
       const { confirm, left } = await confirmBox({
-        ...{ title: '验收单已在别处修改', content: '您在这部手机上填写的内容还没有提交，请选择保留哪一份。' },
-        ...{ cancelText: '使用最新内容', confirmText: '保留我的填写' },
+        title: '验收单已在别处修改',
+        content: '您在这部手机上填写的内容还没有提交，请选择保留哪一份。',
+        cancelText: '使用最新内容',
+        confirmText: '保留我的填写',
       })
       if (left) return false
       if (!confirm) form.rows = {}

@@ -104,7 +104,10 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
   function take({ safetyPicture, aiSafetyPicture, hasAi, aiQualified }: HelmetCheck) {
     const checked = String(hasAi) === '1'
     kept.photo!.aiCheckInfo = {
-      ...{ safetyPicture, aiSafetyPicture, hasAi: String(hasAi), aiQualified: String(aiQualified) },
+      safetyPicture,
+      aiSafetyPicture,
+      hasAi: String(hasAi),
+      aiQualified: String(aiQualified),
       ...(checked && {
         aiDownloadUrl: servicePicture(aiSafetyPicture, 1080),
         aiThumbnailUrl: servicePicture(aiSafetyPicture, 820),

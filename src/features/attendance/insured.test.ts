@@ -88,7 +88,10 @@ it('insures who is new for today, and keeps what was chosen before', () => {
       ['2', 2, at('2024-03-29T00:00:00'), at('2024-04-04T23:59:59')],
       ['3', 2, at('2024-03-28T08:30:00'), at('2024-04-02T23:59:59')],
     ].map(([engineerId, policyType, policyStartTime, policyEndTime]) => ({
-      ...{ engineerId, policyType, policyStartTime, policyEndTime },
+      engineerId,
+      policyType,
+      policyStartTime,
+      policyEndTime,
     })),
   })
 })

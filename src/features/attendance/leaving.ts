@@ -82,8 +82,15 @@ function navigateToexit(check: ExitInspection, place: Place, codes: OrderCodes, 
     singoutDic: signOutAt(place, codes),
     completDic: { workOrderCode, fileIdList: [], orderCode, ...(updateFlag && { updateFlag }) },
     exitDic: {
-      ...{ currentUser, currentUserNotes, leaveCheckType, isFree, tel, leaveQualityState, person },
-      ...{ callUserInfo, calledUserInfo },
+      currentUser,
+      currentUserNotes,
+      leaveCheckType,
+      isFree,
+      tel,
+      leaveQualityState,
+      person,
+      callUserInfo,
+      calledUserInfo,
     },
   })
 }

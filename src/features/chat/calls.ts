@@ -41,7 +41,11 @@ export async function sendMeetingLink({ target, kind }: Room, roomId: string): P
   const { roomNo, title = '', createTime, meetingType, meetingState } = data
   const card: Cards['meetingMsg'] = {
     type: cusMsgType.meetingMsg,
-    ...{ roomNo, title, createTime, meetingType, meetingState },
+    roomNo,
+    title,
+    createTime,
+    meetingType,
+    meetingState,
   }
   await qx_sendCustomMessage(`【卡片】${title}`, card, target, kind)
   return true

@@ -18,8 +18,16 @@ export function useFacts(page: Page, conversationId: string, title: string): Fac
   const { kind, target } = parseConversationId(conversationId)
   const facts: Facts = reactive({
     // The room is made of what stands here from the start.
-    ...{ conversationId, kind, target, title, person: undefined, projectNo: '' },
-    ...{ dutyAccount: '', dutyIcon: '', technicalAccountIds: [], userJoinGroupTime: 0 },
+    conversationId,
+    kind,
+    target,
+    title,
+    person: undefined,
+    projectNo: '',
+    dutyAccount: '',
+    dutyIcon: '',
+    technicalAccountIds: [],
+    userJoinGroupTime: 0,
   })
   if (String(kind) === sessionType.p2p) withPerson(facts)
   else if (String(kind) === sessionType.group) inTeam(facts, page)

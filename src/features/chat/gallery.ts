@@ -37,13 +37,17 @@ async function around(message: Partial<Message>, room?: Room) {
   if (!room?.conversationId || !conversationId || !messageServerId || !createTime) return none
   if (!online()) return none
   const asked = {
-    ...{ conversationId, limit: LIMIT, messageTypes: [msgType.image] },
+    conversationId,
+    limit: LIMIT,
+    messageTypes: [msgType.image],
     anchorMessage: { messageServerId, createTime },
   }
   const [older, newer] = await Promise.all([
     nim.getMessageList({
       ...asked,
-      ...{ direction: 0, beginTime: room.userJoinGroupTime, endTime: createTime },
+      direction: 0,
+      beginTime: room.userJoinGroupTime,
+      endTime: createTime,
     }),
     nim.getMessageList({ ...asked, direction: 1 }),
   ])

@@ -23,8 +23,12 @@ export type Action = keyof typeof ACTIONS
 const { text, image, file, audio, video, call, custom } = msgType
 const known: number[] = [text, image, file, audio, video, call]
 const knownCards: (string | undefined)[] = [
-  ...[cusMsgType.quoteMsg, cusMsgType.forwardMsg, cusMsgType.meetingMsg],
-  ...[cusMsgType.orderInfoMsg, cusMsgType.forwardNotesMsg, cusMsgType.richTextCardMsg],
+  cusMsgType.quoteMsg,
+  cusMsgType.forwardMsg,
+  cusMsgType.meetingMsg,
+  cusMsgType.orderInfoMsg,
+  cusMsgType.forwardNotesMsg,
+  cusMsgType.richTextCardMsg,
 ]
 const RECALL_TIME = 1_800_000
 

@@ -36,8 +36,16 @@ export interface Room extends Facts {
 
 /** For messages that stand in no chat: in a merged record, among the favourites. */
 const nowhere: Room = {
-  ...{ conversationId: '', kind: 0, target: '', title: '', person: undefined, projectNo: '' },
-  ...{ dutyAccount: '', dutyIcon: '', technicalAccountIds: [], userJoinGroupTime: 0 },
+  conversationId: '',
+  kind: 0,
+  target: '',
+  title: '',
+  person: undefined,
+  projectNo: '',
+  dutyAccount: '',
+  dutyIcon: '',
+  technicalAccountIds: [],
+  userJoinGroupTime: 0,
   senderOf: (name) => ({ name, avatar: '', tag: '', isRobot: false }),
   find: () => {},
   reEdit: () => {},

@@ -5,8 +5,12 @@ import { useTalk } from './talk'
 const CHAT = 'im1|1|im2'
 const message = (place: number, more: Partial<Message> = {}) =>
   ({
-    ...{ messageClientId: `c${place}`, messageServerId: `s${place}`, createTime: place * 10 },
-    ...{ conversationId: CHAT, sendingState: 1, text: String(place) },
+    messageClientId: `c${place}`,
+    messageServerId: `s${place}`,
+    createTime: place * 10,
+    conversationId: CHAT,
+    sendingState: 1,
+    text: String(place),
     ...more,
   }) as Message
 const upTo = (count: number) => Array.from({ length: count }, (_, place) => message(place + 1))

@@ -84,7 +84,10 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     const beginTime = await since()
     const oldest = known().find((one) => one.messageServerId)
     const found = await nim.getMessageList({
-      ...{ conversationId, limit, direction: 0, beginTime },
+      conversationId,
+      limit,
+      direction: 0,
+      beginTime,
       ...(oldest && {
         anchorMessage: { messageServerId: oldest.messageServerId, createTime: oldest.createTime },
       }),
@@ -133,7 +136,14 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   }
 
   return {
-    ...{ messages, loading, complete, loadOlder, find, add, change, remove },
+    messages,
+    loading,
+    complete,
+    loadOlder,
+    find,
+    add,
+    change,
+    remove,
     clear: () => void (messages.value = []),
   }
 }

@@ -12,7 +12,10 @@ export function useBrowsing(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>) 
   let browsingNo = ''
   const record = (more: object) =>
     void getBrowsingHistory({
-      ...{ browsingNo, appCode: 'WTP_APP', createUser: session.user.userAccount, ...more },
+      browsingNo,
+      appCode: 'WTP_APP',
+      createUser: session.user.userAccount,
+      ...more,
     }).catch(() => {})
   const leave = () =>
     browsingNo && record({ browsingType: '1', browsingDuration: Math.floor((now() - start) / 1000) })

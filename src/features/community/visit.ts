@@ -10,7 +10,11 @@ export const lastVisit = (): LastVisit | undefined => {
 
 export function keepVisit(news: Partial<LastVisit>): void {
   const empty: LastVisit = {
-    ...{ owner: session.user.userAccount, channels: [], hot: [], circles: [], posts: [] },
+    owner: session.user.userAccount,
+    channels: [],
+    hot: [],
+    circles: [],
+    posts: [],
   }
   storage.set('communityVisit', { ...empty, ...lastVisit(), ...news })
 }

@@ -80,7 +80,9 @@ export async function askAccess(
   const agreed = await ask({
     title: tipTitle,
     lines: [...tipRowColumn, WHERE_TO_CHANGE],
-    ...{ agree: '同意', refuse: '不同意', sheet: true },
+    agree: '同意',
+    refuse: '不同意',
+    sheet: true,
   })
   if (agreed || value === true) storage.set(key, agreed && value)
   else addAccessRecord(access, false, feature)
@@ -112,7 +114,9 @@ export async function complianceTip(tipObj: TipObj): Promise<boolean> {
   const agreed = await ask({
     title: tipTitle,
     lines: [...tipRowColumn, WHERE_TO_CHANGE],
-    ...{ agree: agreeTitle, refuse: '不同意', sheet: true },
+    agree: agreeTitle,
+    refuse: '不同意',
+    sheet: true,
   })
   storage.set(authModule, agreed ? '1' : '0')
   addAccessRecord(type, agreed, authDescrible)

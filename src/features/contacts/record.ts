@@ -5,8 +5,12 @@ import { cusMsgType, msgType, type MsgType } from '@/lib/im/message'
 
 /** Of other cards a record shows their line only: they ask or tell something that was meant for their chat. */
 const drawn: unknown[] = [
-  ...[cusMsgType.forwardMsg, cusMsgType.orderInfoMsg, cusMsgType.richTextCardMsg],
-  ...[cusMsgType.universalCardMsg, cusMsgType.universalCardWithOrderMsg, cusMsgType.forwardNotesMsg],
+  cusMsgType.forwardMsg,
+  cusMsgType.orderInfoMsg,
+  cusMsgType.richTextCardMsg,
+  cusMsgType.universalCardMsg,
+  cusMsgType.universalCardWithOrderMsg,
+  cusMsgType.forwardNotesMsg,
 ]
 
 /** A message of a merged record, as one that somebody else wrote. */

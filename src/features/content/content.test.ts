@@ -8,8 +8,12 @@ const { open } = vi.hoisted(() => ({ open: vi.fn() }))
 vi.mock('@/platform/pages', async (whole) => ({ ...(await whole<object>()), open }))
 
 const item = {
-  ...{ informationNo: 'ZS1', acticleTitle: '走线', firstCategoryId: '8', readdingNumberStr: '' },
-  ...{ informationImg: '/a.jpg;/b.jpg', packageNo: 'ZS1' },
+  informationNo: 'ZS1',
+  acticleTitle: '走线',
+  firstCategoryId: '8',
+  readdingNumberStr: '',
+  informationImg: '/a.jpg;/b.jpg',
+  packageNo: 'ZS1',
 } as ContentItem
 
 it.each([

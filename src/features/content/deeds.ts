@@ -64,7 +64,9 @@ export function shareRecordOf(item: ContentItem) {
   const page = `${WEB_URL}/h5-v3/#/share?`
   if (kind === '5')
     return {
-      ...{ title: item.title ?? item.acticleTitle, summary: '行业干货，快来看看', type: 0 },
+      title: item.title ?? item.acticleTitle,
+      summary: '行业干货，快来看看',
+      type: 0,
       href: `${page}packageNo=${item.packageNo ?? informationNo}&type=5&fromApp=wtp`,
     }
   const isFilm = kind === '2'

@@ -44,7 +44,9 @@ export function useDetail(
     const { readable = true, isCollect } = item.value ?? {}
     page.setButton(0, { type: 'menu', hidden: !item.value || !readable })
     page.setButton(1, {
-      ...{ glyph: 'U+E6DA', size: 18, hidden: !item.value || !readable },
+      glyph: 'U+E6DA',
+      size: 18,
+      hidden: !item.value || !readable,
       color: isCollect === '1' ? '#EF2B3A' : '#4e5969',
     })
     // What was seen last may have been before he joined.

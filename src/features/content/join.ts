@@ -13,7 +13,8 @@ export async function abnormalSistuation({
   const { confirm } = await showModal({
     title: '加入圈子后查看',
     content: `这是“${circle.circleName}”的内容，加入后即可阅读和评论。`,
-    ...{ confirmText: '加入圈子', cancelText: '暂不加入' },
+    confirmText: '加入圈子',
+    cancelText: '暂不加入',
   })
   return confirm && joinCircle(circle)
 }

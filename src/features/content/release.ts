@@ -81,9 +81,12 @@ export function handIn(
   const problemCode = textOfFiles(files.filter((file) => isImage(nameOf(file))))
   return insertCommunityWiki(
     {
-      ...{ ...written, informationType, problemCode },
+      ...written,
+      informationType,
+      problemCode,
       ...(film && {
-        ...{ videoUrl: film.url, duration: film.duration },
+        videoUrl: film.url,
+        duration: film.duration,
         videoCover: JSON.stringify(film.cover ? [film.cover] : []),
       }),
     },

@@ -17,8 +17,10 @@ export async function wentForPoints(): Promise<boolean> {
   if (first?.data !== true) return false
   asked = session.user.id
   const { confirm } = await confirmBox({
-    ...{ title: '送500积分奖励', content: '完善个人资料，即可获得积分。' },
-    ...{ confirmText: '立即完善资料', cancelText: '先学习' },
+    title: '送500积分奖励',
+    content: '完善个人资料，即可获得积分。',
+    confirmText: '立即完善资料',
+    cancelText: '先学习',
   })
   if (!confirm) return false
   const { userAccount, supplierId, roleList } = session.user

@@ -38,7 +38,9 @@ const SCENES: Record<number, Scene> = { 0: help, 2: work, 4: work, 5: work, 8: w
 
 /** Where pictures can come from, as the user reads it. */
 export const SOURCES = {
-  ...{ 'engin-camera': '工程相机', camera: '拍摄', album: '从手机相册选择' },
+  'engin-camera': '工程相机',
+  camera: '拍摄',
+  album: '从手机相册选择',
   film: '拍视频',
 }
 export type Source = keyof typeof SOURCES
@@ -98,7 +100,9 @@ export async function askNearPhoto(): Promise<boolean> {
   const { confirm } = await confirmBox({
     title: '是否同意上传近照？',
     content: '以上信息仅用于验收工单执行结果',
-    ...{ cancelText: '不同意', confirmText: '同意', closable: true },
+    cancelText: '不同意',
+    confirmText: '同意',
+    closable: true,
   })
   if (confirm) storage.set('FWRYIMGprivacy', 'FWRYIMGagree')
   return confirm
@@ -126,8 +130,11 @@ export async function openEngineeringCamera(): Promise<boolean> {
 async function mayOpenCamera(): Promise<boolean> {
   if (!(await askEngineeringCamera())) return false
   actionUniversalReport({
-    ...{ eventName: '打开工程相机', page: '工作台', element: '工程相机菜单' },
-    ...{ modelType: 2, nextPage: '工程相机' },
+    eventName: '打开工程相机',
+    page: '工作台',
+    element: '工程相机菜单',
+    modelType: 2,
+    nextPage: '工程相机',
   })
   return true
 }

@@ -4,9 +4,17 @@ import { lackOfName, placeOfTip, savedItem } from './saved'
 
 const common = { id: 'f1', groupId: 'g1', fromNick: '沈慕白', createTime: '2027-01-02 09:00:00' }
 const single: Favorite = {
-  ...{ ...common, favoriteType: '1', updateTime: '2027-01-03 09:00:00' },
-  ...{ accountId: 'im01', fromAccount: 'im00', toAccount: 'im01', convType: 'PERSON', msgType: 'TEXT' },
-  ...{ body: '明天先做一层', msgTime: '2026-12-31 18:00:00', msgTimestamp: 5 },
+  ...common,
+  favoriteType: '1',
+  updateTime: '2027-01-03 09:00:00',
+  accountId: 'im01',
+  fromAccount: 'im00',
+  toAccount: 'im01',
+  convType: 'PERSON',
+  msgType: 'TEXT',
+  body: '明天先做一层',
+  msgTime: '2026-12-31 18:00:00',
+  msgTimestamp: 5,
 }
 
 it.each([

@@ -34,9 +34,19 @@ const TYPES: Record<string, MsgType> = {
 const dayOf = (time = '') => time.slice(0, 10).replaceAll('-', '/')
 
 const blank = {
-  ...{ messageClientId: '', messageServerId: '', conversationId: '', conversationType: 1 },
-  ...{ senderId: '', receiverId: '', isSelf: false, fromNick: '', createTime: 0 },
-  ...{ messageType: msgType.text, text: '', serverExtension: '', sendingState: 1 },
+  messageClientId: '',
+  messageServerId: '',
+  conversationId: '',
+  conversationType: 1,
+  senderId: '',
+  receiverId: '',
+  isSelf: false,
+  fromNick: '',
+  createTime: 0,
+  messageType: msgType.text,
+  text: '',
+  serverExtension: '',
+  sendingState: 1,
 } as const satisfies Message
 
 function read(text?: string): Record<string, unknown> {
@@ -61,10 +71,17 @@ function messageOf(item: Favorite, account: string): Message | undefined {
   if (messageType === undefined) return undefined
   return {
     ...blank,
-    ...{ messageType, messageClientId: item.msgidClient ?? '', messageServerId: item.msgidServer ?? '' },
-    ...{ conversationId: chatOf(item), conversationType: item.convType === 'TEAM' ? 2 : 1 },
-    ...{ senderId: item.fromAccount ?? '', receiverId: item.toAccount ?? '', fromNick: item.fromNick },
-    ...{ isSelf: item.fromAccount === account, createTime: item.msgTimestamp ?? 0, text: item.body ?? '' },
+    messageType,
+    messageClientId: item.msgidClient ?? '',
+    messageServerId: item.msgidServer ?? '',
+    conversationId: chatOf(item),
+    conversationType: item.convType === 'TEAM' ? 2 : 1,
+    senderId: item.fromAccount ?? '',
+    receiverId: item.toAccount ?? '',
+    fromNick: item.fromNick,
+    isSelf: item.fromAccount === account,
+    createTime: item.msgTimestamp ?? 0,
+    text: item.body ?? '',
     serverExtension: item.serverExtension ?? '',
     ...(item.attach && { attachment: { ...read(item.attach), raw: item.attach } }),
   }
@@ -73,16 +90,24 @@ function messageOf(item: Favorite, account: string): Message | undefined {
 function recordOf({ messages = [], shareName }: Favorite): { message: Message; record: Message[] } {
   const messageName = shareName || '群聊'
   const record = messages.map(({ msgId, text, name, messageType, attachment }) => ({
-    ...{ ...blank, messageServerId: msgId, fromNick: name, messageType: messageType as MsgType },
+    ...blank,
+    messageServerId: msgId,
+    fromNick: name,
+    messageType: messageType as MsgType,
     // Sent on, the record keeps its title.
     shareName: messageName,
     text: messageType === msgType.file ? `${attachment?.name ?? ''}${attachment?.ext ?? ''}` : text,
     ...(attachment && { attachment }),
   }))
   const card = {
-    ...{ type: cusMsgType.forwardMsg, conversationId: '', messageName },
+    type: cusMsgType.forwardMsg,
+    conversationId: '',
+    messageName,
     messageList: record.map(({ messageServerId, messageType, fromNick: name, text: messageContent }) => ({
-      ...{ messageId: messageServerId, messageType, name, messageContent },
+      messageId: messageServerId,
+      messageType,
+      name,
+      messageContent,
     })),
   }
   const message = { ...blank, messageType: msgType.custom, attachment: { raw: JSON.stringify(card) } }
@@ -95,13 +120,18 @@ export function savedItem(item: Favorite, account: string): SavedItem | undefine
   const common = { id, groupId, kind, from, record: [], note: '', noteId: '', preview: '', timestamp: 0 }
   if (kind === '1')
     return {
-      ...{ ...common, date: dayOf(item.msgTime), timestamp: item.msgTimestamp ?? 0 },
+      ...common,
+      date: dayOf(item.msgTime),
+      timestamp: item.msgTimestamp ?? 0,
       message: messageOf(item, account),
     }
   if (kind === '2') return { ...common, date: dayOf(item.updateTime), ...recordOf(item) }
   if (kind !== '3') return undefined
   return {
-    ...{ ...common, from: '手动新建', date: dayOf(item.createTime), noteId: item.noteId ?? '' },
+    ...common,
+    from: '手动新建',
+    date: dayOf(item.createTime),
+    noteId: item.noteId ?? '',
     note: item.richTextContent || item.onlyNoteText || '',
     preview: item.mainText ?? '',
   }

@@ -4,7 +4,10 @@ import { markOf, summaryOf } from './attendance'
 
 const schedule = { start: '09:00', end: '18:00' }
 const day = (startType: number | null, endType: number | null, came = '', left = ''): AttendanceDay => ({
-  ...{ date: '2027-03-05', startType, endType, vacationType: '' },
+  date: '2027-03-05',
+  startType,
+  endType,
+  vacationType: '',
   startWorkTime: came ? +new Date(`2027-03-05T${came}`) : null,
   endWorkTime: left ? +new Date(`2027-03-05T${left}`) : null,
 })

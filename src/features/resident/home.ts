@@ -23,7 +23,10 @@ export const clockStatusOf = ({ startWorkTime, endWorkTime }: Partial<SitePerson
 /** Of yesterday's record only what holds every day. */
 export const withoutClocks = (person: SitePerson): SitePerson => ({
   ...person,
-  ...{ startWorkTime: '', endWorkTime: '', startClockPosition: '', endClockPosition: '' },
+  startWorkTime: '',
+  endWorkTime: '',
+  startClockPosition: '',
+  endClockPosition: '',
 })
 
 /** Whether somebody is at his site. A site whose place nobody knows is everywhere; "unknown": the phone can't tell. */

@@ -43,8 +43,12 @@ const here = {
   longitude: 120.73859,
   fix: true,
   address: {
-    ...{ province: '江苏省', city: '苏州市', district: '吴中区' },
-    ...{ street: '星湖街', streetNum: '218号', poiName: '云栖里' },
+    province: '江苏省',
+    city: '苏州市',
+    district: '吴中区',
+    street: '星湖街',
+    streetNum: '218号',
+    poiName: '云栖里',
   },
 }
 
@@ -69,11 +73,19 @@ beforeAll(async () => {
 async function signIn() {
   const { orderCode, workOrderCode = '' } = query
   await subOrderSignIn({
-    ...{ orderCode, workOrderCode, userId: session.user.id },
+    orderCode,
+    workOrderCode,
+    userId: session.user.id,
     policyCreate: { engineerIds: [], workOrderCode, orderCode, engineers: [] },
-    ...{ longitudeIn: here.longitude, latitudeIn: here.latitude },
-    ...{ addressIdIn: '', addressIn: '', detailAddressIn: '', isOverage: 0, dataVersion: 1 },
-    ...{ ascentState: 0, safetyPicture: '' },
+    longitudeIn: here.longitude,
+    latitudeIn: here.latitude,
+    addressIdIn: '',
+    addressIn: '',
+    detailAddressIn: '',
+    isOverage: 0,
+    dataVersion: 1,
+    ascentState: 0,
+    safetyPicture: '',
   })
 }
 

@@ -35,8 +35,14 @@ export function offered(query: Query): { kind: Kind; on: boolean }[] {
 
 const LATE = ['项目暂停', '货不齐全', '环境不具备', '网电未通', '验收问题', '待试运行']
 const OTHER_DAY = [
-  ...['人员无法安排', '用户要求延期', '货不齐全', '网电不通', '设备返修'],
-  ...['天气原因', '疫情原因', '其他'],
+  '人员无法安排',
+  '用户要求延期',
+  '货不齐全',
+  '网电不通',
+  '设备返修',
+  '天气原因',
+  '疫情原因',
+  '其他',
 ]
 export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LATE : OTHER_DAY)
 

@@ -17,7 +17,9 @@ export function openClassicSteps(
   const given = { orderCode, businessCategoryCode, workOrderCode, operatorId, id, ishowExitFlag }
   if (way.look === 'review') return void open(REVIEWS[way.type], { ...given, disabled: true })
   open(PAGES[steps[way.step]!.templateTaskType], {
-    ...{ ...given, disabled: way.look === 'preview', step: way.step },
+    ...given,
+    disabled: way.look === 'preview',
+    step: way.step,
     showCount: 1,
   })
 }

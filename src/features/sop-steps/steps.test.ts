@@ -3,12 +3,12 @@ import { STEP, type ImplementOption, type StepFeedback } from '@/api/records/cla
 import { decodeStep, encodeStep } from '@/lib/stepCodec'
 import { around, changeFiles, enteredOf, filledIn, guidanceOf, optionsOf, wayIn } from './steps'
 
-const options: ImplementOption[] = [
+// What only the server knows goes back to it.
+const options: (ImplementOption & { optionNo: number })[] = [
   {
     implementOption: '旧设备现状',
     guideDescription: '<img src="/p?w=640;h=480">',
-    // What only the server knows goes back to it.
-    ...{ optionNo: 7 },
+    optionNo: 7,
     implementTypeDetailDTOList: [
       { operateType: 10, value: '两块硬盘' },
       {
@@ -73,8 +73,10 @@ it.each([
 it('goes through what was handed in both ways, past what is empty', () => {
   const one = { templateTaskName: '', templateTaskType: 10 } as const
   const record: StepFeedback = {
-    ...{ readTypeFeedbackDTOList: [one], implementTypeFeedbackDTOList: [] },
-    ...{ checkTypeFeedbackDTOList: [one], improveTypeFeedbackDTOList: [one] },
+    readTypeFeedbackDTOList: [one],
+    implementTypeFeedbackDTOList: [],
+    checkTypeFeedbackDTOList: [one],
+    improveTypeFeedbackDTOList: [one],
   }
   expect(around(record, STEP.read)).toEqual({ before: undefined, after: STEP.check })
   expect(around(record, STEP.check)).toEqual({ before: STEP.read, after: STEP.improve })

@@ -65,7 +65,9 @@ export const enteredOf = ({ operateType, value = '', fileList = [] }: StepEntry)
     ? {
         text: '',
         files: fileList.map((file) => ({
-          ...{ attachCode: file.uid, url: file.url, thumb: file.thumbUrl },
+          attachCode: file.uid,
+          url: file.url,
+          thumb: file.thumbUrl,
           name: file.fileName ?? file.name ?? '',
         })),
       }
@@ -82,8 +84,12 @@ export function changeFiles(entered: Entered[][], place: Entered, files: OwnFile
 }
 
 const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
-  ...{ uid: attachCode, fileName: name, attachCode, name },
-  ...{ thumbUrl: thumb ?? personPicture(attachCode), url },
+  uid: attachCode,
+  fileName: name,
+  attachCode,
+  name,
+  thumbUrl: thumb ?? personPicture(attachCode),
+  url,
 })
 
 /** The options as they came, with what was entered at each place. */

@@ -52,6 +52,9 @@ it('photos go on where one is missing or was refused', () => {
     )?.id
   const steps = [step('a', '1', refused, file(1)), step('b', '0'), step('c', '1', refused), step('d', '1')]
   expect([next(steps), next(steps, 'c'), next(steps, 'c', 'd'), next(steps, 'b', 'c', 'd')]).toEqual([
-    ...['c', 'd', 'b', 'a'],
+    'c',
+    'd',
+    'b',
+    'a',
   ])
 })

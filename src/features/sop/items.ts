@@ -130,7 +130,11 @@ export type GuideStep = Pick<
 
 /** Where the photos of a step belong. */
 export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: GuideItem): PointItem => ({
-  ...{ taskId, taskName, itemId, itemName, photos: fileList.length },
+  taskId,
+  taskName,
+  itemId,
+  itemName,
+  photos: fileList.length,
 })
 
 /**

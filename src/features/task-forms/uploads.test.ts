@@ -63,7 +63,9 @@ it('a film goes with what posts say of it', async () => {
 
 it('what the server refuses is named, and the form knows where it is', async () => {
   const answer = (path: string): FormItem => ({
-    ...{ type: FORM.checkup, title: '', uniqueValue: path },
+    type: FORM.checkup,
+    title: '',
+    uniqueValue: path,
     feedback: { qualified: 0, feedback: '裂缝', fileList: [ownFile(`phone:/pictures/${path}`)] },
   })
   const items = [answer('roof1.jpg'), answer('roof2.jpg')]

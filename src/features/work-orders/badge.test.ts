@@ -2,7 +2,8 @@ import { expect, it } from 'vitest'
 import { badgeOf } from './badge'
 
 const tag = (itemName: string, customValue: string, ...values: string[]) => ({
-  ...{ itemName, customValue },
+  itemName,
+  customValue,
   items: values.map((value) => ({ value })),
 })
 

@@ -56,7 +56,9 @@ export function partnersOf(record: ShownRecord): Partner[] {
   const listed = (several && record.projectManagerList) || []
   if (!listed.length) return name || account ? [manager] : []
   return listed.map(({ contact, contactName }) => ({
-    ...{ label: manager.label, name: contactName, account: contact },
+    label: manager.label,
+    name: contactName,
+    account: contact,
     phone: contact === account ? manager.phone : '',
   }))
 }

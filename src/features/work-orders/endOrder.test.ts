@@ -67,17 +67,31 @@ beforeEach(async () => {
   const { id, orderCode } = list[0]!
   const load = async () => void (order.dataModel = (await subOrderDetail({ id, orderCode })).data)
   order = {
-    ...{ id, orderCode, businessCategoryCode: '20', operatorId: session.user.id },
-    ...{ dataModel: null, init: load, getdetailRequest: load },
+    id,
+    orderCode,
+    businessCategoryCode: '20',
+    operatorId: session.user.id,
+    dataModel: null,
+    init: load,
+    getdetailRequest: load,
   }
   await load()
   const { workOrderCode } = order.dataModel!
   const policyCreate: NewPolicies = { engineerIds: [], workOrderCode, orderCode, engineers: [] }
   await subOrderSignIn({
-    ...{ orderCode, workOrderCode, policyCreate, userId: session.user.id },
-    ...{ longitudeIn: here.longitude, latitudeIn: here.latitude },
-    ...{ addressIdIn: '', addressIn: '', detailAddressIn: '', isOverage: 0, dataVersion: 1 },
-    ...{ ascentState: 0, safetyPicture: '' },
+    orderCode,
+    workOrderCode,
+    policyCreate,
+    userId: session.user.id,
+    longitudeIn: here.longitude,
+    latitudeIn: here.latitude,
+    addressIdIn: '',
+    addressIn: '',
+    detailAddressIn: '',
+    isOverage: 0,
+    dataVersion: 1,
+    ascentState: 0,
+    safetyPicture: '',
   })
   for (const task of (await getSopList({ taskNo: orderCode })).data)
     for (const { id: itemId } of task.itemList) {

@@ -55,7 +55,9 @@ it("an order's watermark names the engineer and leaves room for what he types", 
   const item = (itemType: '1' | '2', itemName: string) => ({ itemType, itemName, itemContent: '' })
   const itemList = [item('2', '执行人'), item('2', '施工时间'), item('1', '备注')]
   expect(watermarkOf({ markTitle: '一期', itemList }, '陆远航')).toEqual({
-    ...{ title: '一期', waterOpacity: 10, placeLabel: '0' },
+    title: '一期',
+    waterOpacity: 10,
+    placeLabel: '0',
     list: ['陆远航', '', '请输入...'].map((itemContent, at) => ({ ...itemList[at], itemContent })),
   })
   expect(watermarkOf({}, '陆远航')).toEqual({ title: '', list: [] })

@@ -19,9 +19,15 @@ export function openSteps(order: ShownOrder, pageType: string, canEdit = order.c
   const { orderCode, projectName, networkName, taskType, qualityInspection, sopVideoFeedback } =
     order.dataModel!
   open('pages/page/suborder/sop2.0/sopWorkingReady', {
-    ...{ canEdit, orderType: 0, pageType, orderCode, fromPage: order.of },
+    canEdit,
+    orderType: 0,
+    pageType,
+    orderCode,
+    fromPage: order.of,
     ...(order.of === 'work' && { projectName, networkName }),
-    ...{ taskType, qualityInspection, sopVideoFeedback },
+    taskType,
+    qualityInspection,
+    sopVideoFeedback,
   }).channel.emit('sendDataFromOpenedPage', photoCheck(order))
 }
 
@@ -32,9 +38,16 @@ export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'poi
   const orderStatus = OVER.includes(order.stateName)
   if (orderStatus && order.of === 'work') order.isSigned = true
   open('pages/page/suborder/sop2.0/pointList', {
-    ...{ taskNo: orderCode, pointName, canEdit: order.canEdit, fromPage: order.of },
+    taskNo: orderCode,
+    pointName,
+    canEdit: order.canEdit,
+    fromPage: order.of,
     ...(order.of === 'work' && { id: order.id, operatorId: order.operatorId }),
-    ...{ isSigned: order.isSigned, orderStatus, taskType, qualityInspection, sopVideoFeedback },
+    isSigned: order.isSigned,
+    orderStatus,
+    taskType,
+    qualityInspection,
+    sopVideoFeedback,
   }).channel.emit('acceptDataFromOpenerPage', photoCheck(order))
 }
 
@@ -42,9 +55,18 @@ export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'poi
 export function openRectification(order: OpenOrder, orderPointId?: string) {
   const { workOrderCode, networkNo, sopVideoFeedback } = order.dataModel!
   return open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
-    ...{ fromPage: 'work', orderCode: order.orderCode, businessCategoryCode: order.businessCategoryCode },
-    ...{ disabled: false, workOrderCode, step: order.step, operatorId: order.operatorId, id: order.id },
-    ...{ networkNo, canEdit: order.canEdit, sopVideoFeedback, orderPointId },
+    fromPage: 'work',
+    orderCode: order.orderCode,
+    businessCategoryCode: order.businessCategoryCode,
+    disabled: false,
+    workOrderCode,
+    step: order.step,
+    operatorId: order.operatorId,
+    id: order.id,
+    networkNo,
+    canEdit: order.canEdit,
+    sopVideoFeedback,
+    orderPointId,
   })
 }
 
@@ -72,7 +94,12 @@ const openProducts = (order: ShownOrder, source: 'order' | 'serviceOrder', more:
   const { networkNo, demandNo } = order.dataModel!
   const { businessCategoryCode, orderCode, canEdit } = order
   open('pages/page/suborder/serviceManagement/productList', {
-    ...{ networkNo, source, businessCategoryCode, orderCode, canEdit, demandNo },
+    networkNo,
+    source,
+    businessCategoryCode,
+    orderCode,
+    canEdit,
+    demandNo,
     ...more,
   })
 }
@@ -130,14 +157,28 @@ const PAGES: Partial<Record<string, TaskPage>> = {
       const { workOrderCode, businessCategoryCode, operatorId, id } = order
       const { ishowExitFlag, isSigned, hasSignList, isLeaveQualityTrigger } = order
       open('pages/page/suborder/list/acceptanceData', {
-        ...{ orderCode, workOrderCode, networkNo, businessCategoryCode, projectCode, workStatus },
-        ...{ operatorId, id, ishowExitFlag, isSigned, hasSignList, isLeaveQualityTrigger },
-        ...{ taskType, qualityInspection },
+        orderCode,
+        workOrderCode,
+        networkNo,
+        businessCategoryCode,
+        projectCode,
+        workStatus,
+        operatorId,
+        id,
+        ishowExitFlag,
+        isSigned,
+        hasSignList,
+        isLeaveQualityTrigger,
+        taskType,
+        qualityInspection,
       })
     },
     service: ({ orderCode, btnShow, canEdit, dataModel }) =>
       open('pages/page/suborder/serviceManagement/acceptance', {
-        ...{ orderCode, btnShow, canEdit, taskType: dataModel!.taskType },
+        orderCode,
+        btnShow,
+        canEdit,
+        taskType: dataModel!.taskType,
       }),
     desk: {
       title: '现场确认单',
@@ -151,14 +192,23 @@ const PAGES: Partial<Record<string, TaskPage>> = {
     work: (order) => openRectification(order),
     service: ({ orderCode, canEdit, dataModel }) =>
       open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
-        ...{ fromPage: 'service', orderCode, canEdit, sopVideoFeedback: dataModel!.sopVideoFeedback },
+        fromPage: 'service',
+        orderCode,
+        canEdit,
+        sopVideoFeedback: dataModel!.sopVideoFeedback,
       }),
     desk: {
       title: '整改项',
       given: ({ orderCode, businessCategoryCode, workOrderCode, st, operatorId, id, networkNo }) => ({
         extra: {
-          ...{ orderCode, businessCategoryCode, disabled: false, workOrderCode },
-          ...{ step: st, operatorId, id, networkNo },
+          orderCode,
+          businessCategoryCode,
+          disabled: false,
+          workOrderCode,
+          step: st,
+          operatorId,
+          id,
+          networkNo,
         },
       }),
     },
@@ -175,7 +225,10 @@ const PAGES: Partial<Record<string, TaskPage>> = {
   [KIND.draw]: {
     work: ({ dataModel, businessCategoryCode, workOrderCode }) =>
       open('pages/page/suborder/materialManage/useDetails', {
-        ...{ dataId: dataModel!.collectionId, isWarehouse: false, businessCategoryCode, workOrderCode },
+        dataId: dataModel!.collectionId,
+        isWarehouse: false,
+        businessCategoryCode,
+        workOrderCode,
       }),
   },
 }

@@ -17,13 +17,28 @@ beforeEach(() => vi.clearAllMocks())
 
 const order = (more: object = {}, record: object = {}, cards: Partial<TaskCard>[] = []) =>
   ({
-    ...{ orderCode: 'FW1', id: '7', operatorId: '1', businessCategoryCode: '20', step: 2 },
-    ...{ of: 'work', workOrderCode: 'GD1', stateName: '执行中' },
-    ...{ canEdit: true, isSigned: true, aiQualityState: true, menuList: {} },
+    orderCode: 'FW1',
+    id: '7',
+    operatorId: '1',
+    businessCategoryCode: '20',
+    step: 2,
+    of: 'work',
+    workOrderCode: 'GD1',
+    stateName: '执行中',
+    canEdit: true,
+    isSigned: true,
+    aiQualityState: true,
+    menuList: {},
     taskDetailedArray: cards,
     dataModel: {
-      ...{ orderCode: 'FW1', workOrderCode: 'GD1', taskType: '2200', workOrderStateName: '执行中' },
-      ...{ workOrderState: 20, mustSupplierQuote: '1', collectionId: 'c', ...record },
+      orderCode: 'FW1',
+      workOrderCode: 'GD1',
+      taskType: '2200',
+      workOrderStateName: '执行中',
+      workOrderState: 20,
+      mustSupplierQuote: '1',
+      collectionId: 'c',
+      ...record,
     },
     ...more,
   }) as unknown as OpenOrder

@@ -69,9 +69,21 @@ function openWorkDesk(order: ShownOrder, work: OpenOrder | undefined) {
   const { projectCode, networkNo, workStatus, demandNo, taskType, qualityInspection } = order.dataModel!
   const { orderCode, workOrderCode, operatorId, id, btnShow, businessCategoryCode } = order
   return open('pages/page/suborder/sop2.0/workDesk', {
-    ...{ orderCode, workOrderCode, networkNo, projectCode, workStatus, operatorId, id },
-    ...{ ishowExitFlag: !!work?.ishowExitFlag, source: 'order', btnShow, businessCategoryCode },
-    ...{ st: work?.step ?? 0, isRecitifyOrder: work?.firstTaskName === '整改' },
-    ...{ demandNo, taskType, qualityInspection },
+    orderCode,
+    workOrderCode,
+    networkNo,
+    projectCode,
+    workStatus,
+    operatorId,
+    id,
+    ishowExitFlag: !!work?.ishowExitFlag,
+    source: 'order',
+    btnShow,
+    businessCategoryCode,
+    st: work?.step ?? 0,
+    isRecitifyOrder: work?.firstTaskName === '整改',
+    demandNo,
+    taskType,
+    qualityInspection,
   })
 }

@@ -37,8 +37,12 @@ const TOOLS: OrderTool[] = [
     offered: (order) => order.of === 'service' && (!isProject(order) || !!order.menuList.MENU_SCAN),
     open: ({ orderCode, businessCategoryCode, btnShow, dataModel }) =>
       open('pages/page/suborder/serviceManagement/productList', {
-        ...{ networkNo: dataModel!.networkNo, source: 'serviceOrder', businessCategoryCode },
-        ...{ orderCode, btnShow, demandNo: dataModel!.demandNo },
+        networkNo: dataModel!.networkNo,
+        source: 'serviceOrder',
+        businessCategoryCode,
+        orderCode,
+        btnShow,
+        demandNo: dataModel!.demandNo,
       }),
   },
   {
@@ -85,8 +89,12 @@ export const toolOrder = (
   dataModel: WorkOrderDetail,
   { id, businessCategoryCode = '' }: { id: string; businessCategoryCode?: string },
 ): ToolOrder => ({
-  ...{ of: 'work', id, businessCategoryCode, dataModel },
-  ...{ orderCode: dataModel.orderCode, workOrderCode: dataModel.workOrderCode },
+  of: 'work',
+  id,
+  businessCategoryCode,
+  dataModel,
+  orderCode: dataModel.orderCode,
+  workOrderCode: dataModel.workOrderCode,
   btnShow: dataModel.workStatus === 20,
   dueTime: dataModel.actualVisitTime,
   firstTaskName: firstTaskName(dataModel),
@@ -118,7 +126,13 @@ async function openProblems(order: ShownOrder): Promise<void> {
   const { businessSceneCode, secondBizName: biz } = order.dataModel!
   if (of === 'work')
     return void open('pages/page/suborder/serviceManagement/problemList', {
-      ...{ businessSceneCode, workOrderCode, orderCode, id, biz, pushType: 1, btnShow },
+      businessSceneCode,
+      workOrderCode,
+      orderCode,
+      id,
+      biz,
+      pushType: 1,
+      btnShow,
     })
 
   const codes = { orderCode, workOrderCode: '', businessSceneCode: businessCategoryCode, biz, btnShow }

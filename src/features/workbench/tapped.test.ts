@@ -9,7 +9,11 @@ import { openTapped } from './tapped'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/pages', () => ({
-  ...{ open: vi.fn(), openUrl: vi.fn(), switchTab: vi.fn(), relaunch: vi.fn(), topAddress: vi.fn() },
+  open: vi.fn(),
+  openUrl: vi.fn(),
+  switchTab: vi.fn(),
+  relaunch: vi.fn(),
+  topAddress: vi.fn(),
   addInterceptor: vi.fn(),
 }))
 

@@ -5,11 +5,12 @@ import { debounce, throttle } from '../timing'
 import { projectSortOfSessions, sortOfSessions } from './order'
 
 const session = (name: string, time: number, more: object = {}) => ({
-  ...{ name, stickTop: false, createTime: 1, updateTime: time },
-  ...{
-    lastMessage: { messageRefer: { createTime: time } },
-    innerProjectMark: undefined as boolean | undefined,
-  },
+  name,
+  stickTop: false,
+  createTime: 1,
+  updateTime: time,
+  lastMessage: { messageRefer: { createTime: time } },
+  innerProjectMark: undefined as boolean | undefined,
   ...more,
 })
 const names = (list: { name: string }[]) => list.map(({ name }) => name).join(' ')

@@ -61,7 +61,9 @@ it.each([
   ['整改', { individualPrice: '50.00' }, '20', '54.45'],
 ])('an order of the pool for %s with %o is taken by mode %s at %s', (taskTypeName, more, mode, cost) => {
   const priced = pricedOffer({
-    ...{ taskTypeName, mustServiceProjectQuota: '1', serviceProjectQuotaType: '2' },
+    taskTypeName,
+    mustServiceProjectQuota: '1',
+    serviceProjectQuotaType: '2',
     dispatchWtpListDTOS: [{ price: 25, expectNum: 4, expectTotal: null }],
     dispatchWtpListGroups: [{ dispatchWtpListDTOS: [{ price: 100, expectNum: 2 }] }],
     ...more,

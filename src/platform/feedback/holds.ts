@@ -9,5 +9,5 @@ export function holding(end: () => void): () => void {
 
 /** After a logout nobody is answered any more who could end what he began: the screen is let go for him. */
 export function letGo(): void {
-  for (const end of [...holds]) end()
+  for (const end of Array.from(holds)) end()
 }

@@ -27,7 +27,9 @@ it('no words name the site where no place was found, and a position without an a
 
   const found = placeWords({
     ...nowhere,
-    ...{ fix: true, longitude: 120.738591, latitude: 31.27428 },
+    fix: true,
+    longitude: 120.738591,
+    latitude: 31.27428,
     address: bare,
   })
   expect([found.detailAddress, found.simplifyAddress].map(placeToRead)).toEqual(

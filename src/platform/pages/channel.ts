@@ -11,7 +11,7 @@ function pipe(received: [message: string, payload: unknown][] = []) {
     emit(message: string, payload: unknown) {
       received.push([message, payload])
       const heard = listeners.get(message)
-      if (heard) for (const listener of [...heard]) listener(payload as never)
+      if (heard) for (const listener of Array.from(heard)) listener(payload as never)
       else held.push([message, payload])
     },
     on(message: string, listener: Listener) {

@@ -21,7 +21,7 @@ function hearOnce(event: Name) {
       (best, entry) => (best && height(best) > height(entry) ? best : entry),
       undefined,
     )
-    for (const [listener, entry] of [...heard])
+    for (const [listener, entry] of Array.from(heard))
       if (entry === top)
         try {
           listener(payload)

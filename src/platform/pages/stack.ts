@@ -46,7 +46,7 @@ export function onPageShown(listener: ShownListener): void {
 /** The page on top has been told that it shows, and no other, as long as the app is in front. */
 function tellShown() {
   const top = inFront.value ? topPage() : undefined
-  for (const entry of [...alive])
+  for (const entry of Array.from(alive))
     if (entry.shown && entry !== top) {
       entry.shown = false
       run(entry, 'hide')
@@ -246,5 +246,5 @@ export function renewTopPage(): void {
 
 /** For another user or role: tab pages out of sight are built anew when they are next seen. */
 export function renewTabs(): void {
-  for (const entry of [...alive]) if (entry.route.tab && entry !== topPage()) clear(entry)
+  for (const entry of Array.from(alive)) if (entry.route.tab && entry !== topPage()) clear(entry)
 }

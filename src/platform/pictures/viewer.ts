@@ -13,7 +13,14 @@ export function view(images: string[], startPosition: number, loop: boolean, sho
   })
   // Far enough to read a type plate.
   const shown = showImagePreview({
-    ...{ images, startPosition, loop, showIndex: showIndex && images.length > 1, maxZoom: 8 },
-    ...{ closeable: true, closeIcon: 'cross', closeIconPosition: 'top-left', onClose: letBack },
+    images,
+    startPosition,
+    loop,
+    showIndex: showIndex && images.length > 1,
+    maxZoom: 8,
+    closeable: true,
+    closeIcon: 'cross',
+    closeIconPosition: 'top-left',
+    onClose: letBack,
   })
 }

@@ -55,7 +55,8 @@ it('keeps what is saved of a step, tells how far the work is, and shows what was
   await save(work, 1, { implementTypeFeedbackDetailDTOList: implementType })
   await save(check, 1, {
     checkTypeFeedbackDetailDTOList: check!.checkType!.checkTypeDetailDTOList.map((row, place) => ({
-      ...{ optionExplain: row.optionExplain, optionStatus: place === 0 },
+      optionExplain: row.optionExplain,
+      optionStatus: place === 0,
     })),
   })
   const [told] = await engineer(getOrderFeedback, codes)

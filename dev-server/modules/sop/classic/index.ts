@@ -63,7 +63,10 @@ on(
 
 const entry: Kinds = { operateType: 'number', 'value?': 'text', 'fileList?': [{ uid: 'text' }] }
 const PAYLOAD: Kinds = {
-  ...{ workOrderCode: 'text', orderCode: 'text', templateTaskId: 'text', feedbackOperateType: 'number' },
+  workOrderCode: 'text',
+  orderCode: 'text',
+  templateTaskId: 'text',
+  feedbackOperateType: 'number',
   'implementTypeFeedbackDetailDTOList?': [{ implementTypeDetailDTOList: [entry] }],
   'improveTypeFeedbackDetailDTOList?': [{ improveTypeDetailDTOList: [entry] }],
   'checkTypeFeedbackDetailDTOList?': [{ 'optionStatus?': 'flag' }],

@@ -223,8 +223,10 @@ export function feedbackOf(order: Order, origin: string): StepFeedback[] {
     {
       readTypeFeedbackDTOList: told(STEP.read).flatMap((step) =>
         step.readType!.map(({ operationName, operationExplain, fileList }) => ({
-          ...{ templateTaskType: step.type, templateTaskName: operationName },
-          ...{ templateTaskExplain: operationExplain, fileList },
+          templateTaskType: step.type,
+          templateTaskName: operationName,
+          templateTaskExplain: operationExplain,
+          fileList,
         })),
       ),
       checkTypeFeedbackDTOList: told(STEP.check).map((step) => ({

@@ -7,7 +7,9 @@ import type { StepPlan } from './model'
 const list = (lines: string[]) => `<ol>${lines.map((line) => `<li>${line}</li>`).join('')}</ol>`
 
 const readItem = (readTypeId: string, operationName: string, lines: string[], pictures: PictureName[]) => ({
-  ...{ readTypeId, operationName, operationExplain: list(lines) },
+  readTypeId,
+  operationName,
+  operationExplain: list(lines),
   fileList: pictures.map((name) => ({ fileId: example(name) })),
 })
 
@@ -81,7 +83,8 @@ export const recorderPlan = (): StepPlan[] => [
     improveType: [
       {
         improveOption: '遗留问题与处理结果',
-        ...{ ...guided(['拍摄处理后的画面。', '没有遗留问题时写“无”。']), fileId: [example('preview')] },
+        ...guided(['拍摄处理后的画面。', '没有遗留问题时写“无”。']),
+        fileId: [example('preview')],
         improveTypeDetailDTOList: entries('text', 'photos'),
       },
     ],

@@ -44,7 +44,8 @@ function fill(work: WorkOrder, engineer: User, count: number): void {
         : {
             ...entry,
             fileList: [0, 1].map((place) => ({
-              ...{ uid: photo(place, engineer.id, title, networkName), url: '' },
+              uid: photo(place, engineer.id, title, networkName),
+              url: '',
             })),
           },
     )

@@ -3,13 +3,11 @@ import { clock, lookOf } from './look'
 
 const at = (time: string) => Date.parse(`2027-01-05T${time}`)
 const result = (state: string, trigger: string, start = '', end = '') => ({
-  ...{
-    leaveCheckType: '1',
-    currentHandler: '',
-    orderQualityHandler: '',
-    orderQualityPhone: '',
-    workOrderCode: '',
-  },
+  leaveCheckType: '1',
+  currentHandler: '',
+  orderQualityHandler: '',
+  orderQualityPhone: '',
+  workOrderCode: '',
   leaveQualityState: state,
   leaveQualityTriggerTime: `2027-01-05 ${trigger}`,
   leaveQualityStartTime: start && `2027-01-05 ${start}`,

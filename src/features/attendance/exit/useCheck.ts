@@ -36,8 +36,11 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
       time.value = now()
       const { leaveCheckType, leaveQualityState } = data
       Object.assign(inspector, {
-        ...{ currentUser: data.currentHandler, currentUserNotes: data.orderQualityHandler },
-        ...{ tel: data.orderQualityPhone, leaveCheckType, leaveQualityState },
+        currentUser: data.currentHandler,
+        currentUserNotes: data.orderQualityHandler,
+        tel: data.orderQualityPhone,
+        leaveCheckType,
+        leaveQualityState,
       })
     } catch {
       // The next one may get through.

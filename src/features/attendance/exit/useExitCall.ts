@@ -113,8 +113,12 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
     if (Number(other.isMeeting) === 1) return showOnlyText('对方正在通话中，请稍后再试！')
 
     const record = {
-      ...{ myUserId: me.userId, myUserName: me.userName, myToken: me.token },
-      ...{ callUserId: other.userId, callUserName: other.userName, callToken: other.quzelId },
+      myUserId: me.userId,
+      myUserName: me.userName,
+      myToken: me.token,
+      callUserId: other.userId,
+      callUserName: other.userName,
+      callToken: other.quzelId,
       callType: callType.video,
     }
     await new Promise<void>((resolve) =>
@@ -144,19 +148,25 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
       appCallClient(
         {
           type: '1004',
-          ...{ callAccount: me!.accountId, callUserToken: me!.token, callUserName: me!.userName },
-          ...{
-            calledAccount: other!.accountId,
-            calledUserToken: other!.token,
-            calledUserName: other!.userName,
-          },
-          ...{ roomNo, callId, ...kind },
+          callAccount: me!.accountId,
+          callUserToken: me!.token,
+          callUserName: me!.userName,
+          calledAccount: other!.accountId,
+          calledUserToken: other!.token,
+          calledUserName: other!.userName,
+          roomNo,
+          callId,
+          ...kind,
         },
         quiet,
       ).catch(lost)
       const started = {
-        ...{ roomNo, callee: [other!.userId], caller: me!.userId, callerName: me!.userName },
-        ...{ ...kind, sourceType: Number(editionSourceType()) },
+        roomNo,
+        callee: [other!.userId],
+        caller: me!.userId,
+        callerName: me!.userName,
+        ...kind,
+        sourceType: Number(editionSourceType()),
       }
       await handleStartCall(started, quiet).catch(lost)
       const { id: engineerId, name: engineerName, userAccount: engineerAccount } = session.user

@@ -29,8 +29,10 @@ export async function downloadPolicy(policy: Policy): Promise<string> {
   const { id: policyId, policyImgCode: code, policyImgName, attachCode } = policy
   if (!code || !policyImgName) {
     await confirmBox({
-      ...{ title: '提示', content: '如需下载保单，请联系澜图人员。' },
-      ...{ confirmText: '关闭', showCancel: false },
+      title: '提示',
+      content: '如需下载保单，请联系澜图人员。',
+      confirmText: '关闭',
+      showCancel: false,
     })
     return attachCode
   }

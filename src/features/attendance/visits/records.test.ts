@@ -3,7 +3,10 @@ import type { SignRecord } from '@/api/records/attendance'
 import { rowsOf } from './records'
 
 const stamp = (signStatus: 1 | 2, signInTime: number): SignRecord => ({
-  ...{ signStatus, signInTime, userName: '林远', detailAddressIn: `地址${signInTime}` },
+  signStatus,
+  signInTime,
+  userName: '林远',
+  detailAddressIn: `地址${signInTime}`,
   ...(signStatus === 2 && { logId: `log${signInTime}` }),
 })
 

@@ -8,7 +8,10 @@ import { playServer } from '../../../../dev-server/testing'
 import { useVisits, type Days } from './useVisits'
 
 vi.mock('@/platform/pages', () => ({
-  ...{ relaunch: vi.fn(), renewTopPage: vi.fn(), renewTabs: vi.fn(), addInterceptor: vi.fn() },
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
   topAddress: () => '',
 }))
 

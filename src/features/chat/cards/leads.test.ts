@@ -54,7 +54,10 @@ it('an order opens as the work order of who works on it, else as the service ord
   answer(true)
   await jumpToDetail(card, {})
   expect(open).toHaveBeenLastCalledWith('pages/page/suborder/list/serviceDetails', {
-    ...{ id: '55', orderCode: 'FW1', businessCategoryCode: '20', operatorId: '7' },
+    id: '55',
+    orderCode: 'FW1',
+    businessCategoryCode: '20',
+    operatorId: '7',
   })
   answer(false)
   await jumpToDetail(card, {})

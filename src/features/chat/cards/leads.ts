@@ -27,11 +27,15 @@ export async function openOrder(taskNo: string): Promise<void> {
   const businessCategoryCode = data.businessCategoryCode
   if (data.isWork)
     open('pages/page/suborder/list/serviceDetails', {
-      ...{ id: data.taskNo, orderCode: taskNo, businessCategoryCode, operatorId: session.user.id },
+      id: data.taskNo,
+      orderCode: taskNo,
+      businessCategoryCode,
+      operatorId: session.user.id,
     })
   else
     open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
-      ...{ orderCode: data.taskNo, businessCategoryCode },
+      orderCode: data.taskNo,
+      businessCategoryCode,
       ShowExit: data.exitQualityFlag ? '离场质检' : '',
     })
 }

@@ -5,7 +5,9 @@ import { keepPhoto, photoKind } from '@/features/photos'
 photoKind('product', ({ typeId: productSerialNum, orderCode, more, file, resultId: requestId }) =>
   bindPhotos(
     {
-      ...{ productSerialNum, orderCode, attachCode: file.attachCode },
+      productSerialNum,
+      orderCode,
+      attachCode: file.attachCode,
       workOrderCode: String(more?.workOrderCode ?? ''),
     },
     { requestId, quiet: true },
@@ -18,6 +20,12 @@ export const keepProductPhoto = (
   { serial, orderCode, workOrderCode }: { serial: string; orderCode: string; workOrderCode: string },
 ): Promise<string> =>
   keepPhoto({
-    ...{ ...picture, kind: 'product', orderCode, more: { workOrderCode } },
-    ...{ taskId: 'product', typeId: serial, typeName: `产品照片 ${serial}`, pageType: KIND.scan },
+    ...picture,
+    kind: 'product',
+    orderCode,
+    more: { workOrderCode },
+    taskId: 'product',
+    typeId: serial,
+    typeName: `产品照片 ${serial}`,
+    pageType: KIND.scan,
   })

@@ -2,7 +2,9 @@ import type { QuantityList } from '@/api/records/quantity'
 import type { Column } from '@/ui/columns'
 
 const column = (fieldName: string, fieldDesc: string, width: number, more: Partial<Column> = {}): Column => ({
-  ...{ fieldName, fieldDesc, width },
+  fieldName,
+  fieldDesc,
+  width,
   ...more,
 })
 const slot = { fieldType: 'slot' } as const

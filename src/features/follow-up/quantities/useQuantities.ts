@@ -99,8 +99,11 @@ function start(orderCode: string, operater: Operater) {
     }
     const { ok } = await serviceTaskEdit(
       rows.value.map((row) => ({
-        ...{ id: row.id, actualAmount: amountWhole(amount(row)), supplierNote: note(row) },
-        ...{ qvxNote: row.qvxNote ?? '', unitPrice: Number(row.unitPrice) ? String(row.unitPrice) : '' },
+        id: row.id,
+        actualAmount: amountWhole(amount(row)),
+        supplierNote: note(row),
+        qvxNote: row.qvxNote ?? '',
+        unitPrice: Number(row.unitPrice) ? String(row.unitPrice) : '',
       })),
     )
     if (!ok) return false

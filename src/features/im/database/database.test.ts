@@ -29,9 +29,19 @@ vi.mock('@/api/nim', () => ({
 
 const CHAT = 'im1|1|im2'
 const message = (id: string, createTime: number, more: Partial<Message> = {}): Message => ({
-  ...{ messageClientId: id, messageServerId: `s${id}`, conversationId: CHAT, conversationType: 1 },
-  ...{ senderId: 'im2', receiverId: 'im1', isSelf: false, fromNick: '沈慕白', createTime, messageType: 0 },
-  ...{ text: `“第${id}条”\n'`, serverExtension: '', sendingState: 1 },
+  messageClientId: id,
+  messageServerId: `s${id}`,
+  conversationId: CHAT,
+  conversationType: 1,
+  senderId: 'im2',
+  receiverId: 'im1',
+  isSelf: false,
+  fromNick: '沈慕白',
+  createTime,
+  messageType: 0,
+  text: `“第${id}条”\n'`,
+  serverExtension: '',
+  sendingState: 1,
   ...more,
 })
 const ids = async (asked?: Parameters<typeof getMessagesByConversationId>[1], chat = CHAT) =>
@@ -95,14 +105,18 @@ test('after more than a week its messages are gone, but for those that never arr
 
 test('two people on one phone have their own', async () => {
   const conversation = (conversationId: string, stickTop = false): Conversation => ({
-    ...{ conversationId, type: 1, name: conversationId, avatar: '', mute: false, stickTop, groupIds: ['g'] },
-    ...{
-      localExtension: '',
-      serverExtension: '{"unread":true}',
-      unreadCount: 2,
-      createTime: 1,
-      updateTime: 1,
-    },
+    conversationId,
+    type: 1,
+    name: conversationId,
+    avatar: '',
+    mute: false,
+    stickTop,
+    groupIds: ['g'],
+    localExtension: '',
+    serverExtension: '{"unread":true}',
+    unreadCount: 2,
+    createTime: 1,
+    updateTime: 1,
   })
   await batchInsertConversations([
     conversation(CHAT),

@@ -20,7 +20,10 @@ interface Column {
 }
 
 const column = (name: string, type: string, kind: Kind = 'plain', none: Value = ''): Column => ({
-  ...{ name, type, kind, none },
+  name,
+  type,
+  kind,
+  none,
 })
 const number = (name: string, none: Value = 0, type = 'INTEGER') => column(name, type, 'plain', none)
 
@@ -45,8 +48,15 @@ export const conversationColumns = [
 ]
 
 const configs = [
-  ...['message_config', 'push_config', 'route_config', 'antispam_config', 'robot_config'],
-  ...['thread_root', 'thread_reply', 'message_status', 'ai_config'],
+  'message_config',
+  'push_config',
+  'route_config',
+  'antispam_config',
+  'robot_config',
+  'thread_root',
+  'thread_reply',
+  'message_status',
+  'ai_config',
 ]
 export const messageColumns = [
   column('message_client_id', 'TEXT NOT NULL'),

@@ -3,21 +3,38 @@ import type { Conversation, LastMessage, Profile } from '@/api/records/im'
 import { moreSheetActions, slideActions, tagsOf, tipOf, titleOf, type RowState } from './row'
 
 const person = (accountId: string, name: string, userType: string): Profile => ({
-  ...{ accountId, name, avatar: '', gender: 0 },
+  accountId,
+  name,
+  avatar: '',
+  gender: 0,
   serverExtension: JSON.stringify({ userType }),
 })
 const people = { im2: person('im2', '沈慕白', '服务商'), im9: person('im9', '晓问', '机器人') }
 const reader = { account: 'im1', people }
 
 const last = (more: Partial<LastMessage> & { by?: string } = {}): LastMessage => ({
-  ...{ messageType: 0, text: '到了', sendingState: 1, senderName: '沈', serverExtension: '' },
+  messageType: 0,
+  text: '到了',
+  sendingState: 1,
+  senderName: '沈',
+  serverExtension: '',
   messageRefer: { senderId: more.by ?? 'im2', createTime: 1, messageClientId: 'a', messageServerId: 'b' },
   ...more,
 })
 const session = (more: Partial<Conversation> & { marks?: object } = {}): Conversation => ({
-  ...{ conversationId: 'im1|1|im2', type: 1, name: '沈', avatar: '', mute: false, stickTop: false },
-  ...{ groupIds: [], localExtension: '', unreadCount: 0, createTime: 1, updateTime: 1 },
-  ...{ lastMessage: last(), serverExtension: JSON.stringify(more.marks ?? {}) },
+  conversationId: 'im1|1|im2',
+  type: 1,
+  name: '沈',
+  avatar: '',
+  mute: false,
+  stickTop: false,
+  groupIds: [],
+  localExtension: '',
+  unreadCount: 0,
+  createTime: 1,
+  updateTime: 1,
+  lastMessage: last(),
+  serverExtension: JSON.stringify(more.marks ?? {}),
   ...more,
 })
 const team = (more: Parameters<typeof session>[0] = {}) =>

@@ -20,7 +20,8 @@ function formOf(stored?: PersonDetail): Form {
   return {
     name: stored?.name ?? '',
     idCard: stored?.idCard ?? '',
-    ...{ front, back },
+    front,
+    back,
     photo: { code: photo, url: photo && serviceFile(photo) },
     crimeStatus: stored?.crimeStatus ?? -1,
     crimeRecord: stored?.crimeRecord ?? '',
@@ -103,7 +104,10 @@ export function useApplication(account: string, readonly: boolean): Application 
         {
           userAccount: account,
           name: form.name,
-          ...{ educationalBackground: '', educatBackPhoto: '', policy: '', workContract: '' },
+          educationalBackground: '',
+          educatBackPhoto: '',
+          policy: '',
+          workContract: '',
           personPhoto: form.photo.code,
           idCard: form.idCard,
           cardPhoto: `${form.front?.attachCode},${form.back?.attachCode}`,

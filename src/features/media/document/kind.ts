@@ -5,9 +5,22 @@ import { CallFailure } from '@/api/failure'
 export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'text' | 'picture' | 'video' | 'other'
 
 const KINDS: Partial<Record<string, DocumentKind>> = {
-  ...{ PDF: 'pdf', DOCX: 'word', XLSX: 'sheet', TXT: 'text', LOG: 'text', CSV: 'text' },
-  ...{ JPG: 'picture', JPEG: 'picture', PNG: 'picture', GIF: 'picture', BMP: 'picture', WEBP: 'picture' },
-  ...{ MP4: 'video', MOV: 'video', WEBM: 'video', OGG: 'video' },
+  PDF: 'pdf',
+  DOCX: 'word',
+  XLSX: 'sheet',
+  TXT: 'text',
+  LOG: 'text',
+  CSV: 'text',
+  JPG: 'picture',
+  JPEG: 'picture',
+  PNG: 'picture',
+  GIF: 'picture',
+  BMP: 'picture',
+  WEBP: 'picture',
+  MP4: 'video',
+  MOV: 'video',
+  WEBM: 'video',
+  OGG: 'video',
 }
 
 /** By a file's name; nothing when the name has no ending. */

@@ -94,8 +94,13 @@ export async function openPdf(address: string): Promise<PDFDocumentProxy> {
     return await getDocument({
       worker: (worker ??= new PDFWorker()),
       ...(whole ? { data: first } : { range: new Parts(size, first, read) }),
-      ...{ rangeChunkSize: stretch, disableAutoFetch: true, disableStream: true },
-      ...{ BinaryDataFactory: Aids, useWorkerFetch: false, isEvalSupported: false, verbosity: 0 },
+      rangeChunkSize: stretch,
+      disableAutoFetch: true,
+      disableStream: true,
+      BinaryDataFactory: Aids,
+      useWorkerFetch: false,
+      isEvalSupported: false,
+      verbosity: 0,
     }).promise
   } catch (error) {
     const { name } = error as Error

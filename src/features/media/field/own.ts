@@ -35,8 +35,11 @@ export interface OwnFile extends FormFile {
 /** Reactive, so that whoever sends it changes what the form shows. */
 export const ownFile = (path: string): OwnFile =>
   reactive({
-    ...{ attachCode: '', url: '', name: path.split('/').pop()! },
-    ...{ path, requestId: newRequestId() },
+    attachCode: '',
+    url: '',
+    name: path.split('/').pop()!,
+    path,
+    requestId: newRequestId(),
   })
 
 const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode && !file.url

@@ -2,8 +2,12 @@ import { expect, test } from 'vitest'
 import { addressOf } from './address'
 
 const who = {
-  ...{ token: 't0ken', id: '7', supplierId: '80', domainAccount: 'wt01' },
-  ...{ name: '李&雷', deptName: '' },
+  token: 't0ken',
+  id: '7',
+  supplierId: '80',
+  domainAccount: 'wt01',
+  name: '李&雷',
+  deptName: '',
 }
 test.each([
   [

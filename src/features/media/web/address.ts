@@ -62,7 +62,13 @@ export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): strin
     return withQuery(`${WEB_URL}/appraisal/#/aiMessageDetail`, { token, messageId, source, statusBarHeight })
   if (type !== 'AI问答') return url
   return withQuery(`${WEB_URL}/appraisal/#/ai`, {
-    ...{ token, userId, source, projectNo, navbarTitle: title, statusBarHeight, fromType },
+    token,
+    userId,
+    source,
+    projectNo,
+    navbarTitle: title,
+    statusBarHeight,
+    fromType,
     extDic: extDic && JSON.stringify(extDic),
     userType: takesNoOrders(roleKind) ? 'sass' : '晴川',
     recordParams: textOf(recordParams),

@@ -2,8 +2,10 @@ import { expect, it } from 'vitest'
 import { actionsOf, type Standing } from './actions'
 
 const own = {
-  ...{ orderServiceTypeVO: { taskName: '维护', serviceType: 10 }, orderSource: '120' },
-  ...{ createdBy: '林静', createDomainName: 'wt00' },
+  orderServiceTypeVO: { taskName: '维护', serviceType: 10 },
+  orderSource: '120',
+  createdBy: '林静',
+  createDomainName: 'wt00',
 }
 
 it.each<[string, Partial<Standing['record']>, Partial<Standing>, string]>([
@@ -27,11 +29,22 @@ it.each<[string, Partial<Standing['record']>, Partial<Standing>, string]>([
 ])('an order %s offers what can be done', (_, record, more, offered) => {
   const standing: Standing = {
     record: {
-      ...{ orderStatus: 0, orderStatusName: '', taskType: '2200', parentOrderType: '', templateIsSop: true },
-      ...{ payLockFlag: '0', orderServiceTypeVO: null, orderSource: '', createdBy: '', createDomainName: '' },
+      orderStatus: 0,
+      orderStatusName: '',
+      taskType: '2200',
+      parentOrderType: '',
+      templateIsSop: true,
+      payLockFlag: '0',
+      orderServiceTypeVO: null,
+      orderSource: '',
+      createdBy: '',
+      createDomainName: '',
       ...record,
     },
-    ...{ businessCategoryCode: '20', isShowYY: true, taskProgress: 0, administers: true },
+    businessCategoryCode: '20',
+    isShowYY: true,
+    taskProgress: 0,
+    administers: true,
     user: { name: '林静', domainAccount: 'wt00' },
     ...more,
   }

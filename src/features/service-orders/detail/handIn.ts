@@ -88,7 +88,11 @@ async function writeResult(order: OpenServiceOrder): Promise<void> {
     if (!serviceOutcomeComplete) return
   }
   open('pages/page/suborder/serviceManagement/feedBackInfo', {
-    ...{ id, orderCode: order.orderCode, businessCategoryCode: order.businessCategoryCode },
-    ...{ networkNo, supplierQuoteNo, returned: order.returned },
+    id,
+    orderCode: order.orderCode,
+    businessCategoryCode: order.businessCategoryCode,
+    networkNo,
+    supplierQuoteNo,
+    returned: order.returned,
   })
 }

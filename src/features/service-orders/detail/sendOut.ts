@@ -13,7 +13,12 @@ export function sendOut({ orderCode, isShowCZ, dataModel }: OpenServiceOrder): v
   const { id, confirmVisitTime, needCompletionTime, firstBizId, secondBizId, supplierId, orderDes } =
     dataModel!
   open('pages/page/suborder/serviceManagement/dispatch', {
-    ...{ id, orderCode, firstBizId, secondBizId, supplierId, workDes: orderDes },
+    id,
+    orderCode,
+    firstBizId,
+    secondBizId,
+    supplierId,
+    workDes: orderDes,
     needVisitTime: written(confirmVisitTime),
     actualVisitTime: written(needCompletionTime),
   })
@@ -25,8 +30,21 @@ export function changeWork({ orderCode, dataModel }: OpenServiceOrder, work: Dis
   const { id, operatorId, operatiorName, operatiorPhone, operatiorIdCard } = work
   const { workDes, workStatus, actualVisitTime, attends, isSign } = work
   open('pages/page/suborder/serviceManagement/dispatch', {
-    ...{ editTask: 1, id, orderCode, firstBizId, secondBizId, supplierId },
-    ...{ operatorId, operatiorName, operatiorPhone, operatiorIdCard, isSign, attends },
-    ...{ workDes, workStatus, actualVisitTime, needVisitTime: written(confirmVisitTime) },
+    editTask: 1,
+    id,
+    orderCode,
+    firstBizId,
+    secondBizId,
+    supplierId,
+    operatorId,
+    operatiorName,
+    operatiorPhone,
+    operatiorIdCard,
+    isSign,
+    attends,
+    workDes,
+    workStatus,
+    actualVisitTime,
+    needVisitTime: written(confirmVisitTime),
   })
 }

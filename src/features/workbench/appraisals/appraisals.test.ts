@@ -10,7 +10,7 @@ it.each([
 ])('%i is told as %s', (count, text) => expect(roughly(count)).toBe(text))
 
 it('tells a project by its name, with one score', () => {
-  const row = { ...{ id: '1', engineerName: '', appraiseTime: '', appraiseContent: '' }, orderCode: 'FW1' }
+  const row = { id: '1', engineerName: '', appraiseTime: '', appraiseContent: '', orderCode: 'FW1' }
   const itemList = [{ name: '专业性', value: 4 }]
   const project = { ...row, appraiseType: 300, networkName: '云栖里', synthesizeSatisfy: 4.5 }
   expect(partsOf(project)).toEqual({ about: '项目：云栖里', items: [{ name: '评分', value: 4.5 }] })

@@ -31,7 +31,11 @@ export async function answerCall(roomNo: string): Promise<boolean> {
 
 export const forwardMeeting = ({ roomNo, title = '', createTime, meetingType, meetingState }: MeetingRow) =>
   forwardCardToIM(`【卡片】${title}`, {
-    ...{ type: '1005', roomNo, title, meetingType, meetingState },
+    type: '1005',
+    roomNo,
+    title,
+    meetingType,
+    meetingState,
     createTime: timeOf(createTime),
   })
 
