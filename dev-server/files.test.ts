@@ -1,9 +1,9 @@
 import sharp from 'sharp'
 import { beforeAll, expect, test } from 'vitest'
 import type { LoginAnswer } from '../src/api/records/account'
-import * as keys from '../src/api/registry/common'
-import * as userKeys from '../src/api/registry/user'
-import { OGM_BASE, personImg } from '../src/api/env'
+import * as files from '../src/api/files'
+import { appReflush, codeLogin } from '../src/api/accounts'
+import { OGM_URL, OGM_BASE, personImg } from '../src/api/env'
 import { getDownloadUrlCeph, getFileUrl, getImgFieldsCeph, formatImageUrl } from '../src/api/attachments'
 import { logIn, playServer, turn } from './testing'
 
@@ -43,8 +43,8 @@ const forms = (code: string) => [
   formatImageUrl(code).url,
   formatImageUrl(code).thumbUrl,
   getFileUrl(code),
-  `${keys.ogmDownloadImgPre}?attachCode=${code}&.jpg`,
-  `${keys.ogmThumbnailImgPre}/${code}?mode=3&w=520`,
+  `${OGM_URL}/thirdpart/file/download?attachCode=${code}&.jpg`,
+  `${OGM_URL}/thirdpart/att/file/uploadServices/thumbnail/${code}?mode=3&w=520`,
   personImg + code,
   `${OGM_BASE}/system/file/download?attachCode=${code}.pdf`,
   `/system/file/download?attachCode=${code}`,
@@ -53,15 +53,20 @@ const forms = (code: string) => [
 /** Where an upload's answer has the code, and whether the file opens to a stranger. */
 const uploads: [key: string, form: Record<string, string>, codeOf: (data: never) => string, open: boolean][] =
   [
-    [keys.imgUpload, { type: '6' }, ([one]: Entry[]) => one!.attachCode, true],
-    [keys.imgUpload, { type: '2' }, ([one]: Entry[]) => one!.attachCode, false],
-    [keys.fileUnloginUpload, {}, ([one]: Entry[]) => one!.attachCode, false],
-    [keys.fileUpload, {}, ([one]: Entry[]) => one!.attachCode, false],
-    [keys.uploadUrl, { attachName: '方案.jpg' }, (one: Entry) => one.attachCode, true],
-    [keys.upInvoice, {}, ({ file }: { file: { fileId: string } }) => file.fileId, false],
-    [keys.uploadPicture, { type: '6' }, (one: Entry) => one.attachCode, true],
-    [keys.attachUpload, { type: '6' }, (one: Entry) => one.attachCode, false],
-    [keys.imgUpload2, { type: '6' }, ({ safetyPicture }: { safetyPicture: string }) => safetyPicture, false],
+    [files.imgUpload.address, { type: '6' }, ([one]: Entry[]) => one!.attachCode, true],
+    [files.imgUpload.address, { type: '2' }, ([one]: Entry[]) => one!.attachCode, false],
+    [files.fileUnloginUpload.address, {}, ([one]: Entry[]) => one!.attachCode, false],
+    [files.fileUpload.address, {}, ([one]: Entry[]) => one!.attachCode, false],
+    [files.uploadUrl.address, { attachName: '方案.jpg' }, (one: Entry) => one.attachCode, true],
+    [files.upInvoice.address, {}, ({ file }: { file: { fileId: string } }) => file.fileId, false],
+    [files.uploadPicture.address, { type: '6' }, (one: Entry) => one.attachCode, true],
+    [files.attachUpload.address, { type: '6' }, (one: Entry) => one.attachCode, false],
+    [
+      files.imgUpload2.address,
+      { type: '6' },
+      ({ safetyPicture }: { safetyPicture: string }) => safetyPicture,
+      false,
+    ],
   ]
 
 test.each(uploads)('what %s %o takes opens under every address', async (key, form, codeOf, open) => {
@@ -80,16 +85,16 @@ test.each(uploads)('what %s %o takes opens under every address', async (key, for
 })
 
 test('a picture tag is let in by the cookie of its login', async () => {
-  const [{ attachCode }] = (await send(keys.fileUnloginUpload)).data as [Entry]
+  const [{ attachCode }] = (await send(files.fileUnloginUpload.address)).data as [Entry]
   const body = JSON.stringify({ phone: '13900000003', verificationCode: '246810' })
   const post = (address: string, body: string) =>
     fetch(address, { method: 'POST', headers: { 'x-phone-name': 'b' }, body })
-  const login = await post(userKeys.codeLogin, body)
+  const login = await post(codeLogin.address, body)
   const cookie = login.headers.get('set-cookie')!
   // It outlives the browser, as the login does, and is renewed with it.
   expect(cookie).toMatch(/^picture_b_3000=.*Max-Age=\d+;.*HttpOnly; SameSite=Strict/)
   const { reflushToken } = ((await login.json()) as { data: LoginAnswer }).data
-  const renewed = await post(userKeys.appReflush, JSON.stringify({ reflushToken }))
+  const renewed = await post(appReflush.address, JSON.stringify({ reflushToken }))
   expect(renewed.headers.get('set-cookie')).toBe(cookie)
   const seen = async () =>
     (await fetch(personImg + attachCode, { headers: { cookie: `x=1; ${cookie}` } })).status
@@ -99,19 +104,19 @@ test('a picture tag is let in by the cookie of its login', async () => {
 })
 
 test('nothing is kept without a login or without a file', async () => {
-  expect(await send(keys.fileUpload, {}, new Uint8Array())).toMatchObject({
+  expect(await send(files.fileUpload.address, {}, new Uint8Array())).toMatchObject({
     status: 1,
     message: '文件是空的，请重新选择',
   })
   const mine = token
   token = ''
-  for (const key of [keys.fileUnloginUpload, keys.imgUpload])
+  for (const key of [files.fileUnloginUpload.address, files.imgUpload.address])
     expect(await send(key)).toMatchObject({ status: 1401 })
   token = mine
 })
 
 test('thumbnails have the size that is asked for', async () => {
-  const { attachCode } = (await send(keys.uploadUrl)).data as Entry
+  const { attachCode } = (await send(files.uploadUrl.address)).data as Entry
   const size = async (query: string) => {
     const reply = await fetch(`${personImg}${attachCode}${query}`)
     const { width, height } = await sharp(await reply.arrayBuffer()).metadata()
@@ -124,17 +129,19 @@ test('thumbnails have the size that is asked for', async () => {
 
 test('a picture that can only be stored shows by its name', async () => {
   const whole = await sharp(photo).avif().toBuffer()
-  const { attachCode } = (await send(keys.uploadUrl, {}, whole.subarray(0, whole.length / 2), 'IMG_1.heic'))
-    .data as Entry
+  const { attachCode } = (
+    await send(files.uploadUrl.address, {}, whole.subarray(0, whole.length / 2), 'IMG_1.heic')
+  ).data as Entry
   const reply = await fetch(`${personImg}${attachCode}?w=120&h=120`)
   expect([reply.status, reply.headers.get('content-type')]).toEqual([200, 'image/webp'])
 })
 
 test('a drawing shows nothing of the files that lie beside it', async () => {
-  const [face] = (await send(keys.fileUnloginUpload)).data as [Entry]
+  const [face] = (await send(files.fileUnloginUpload.address)).data as [Entry]
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"><rect width="90" height="60" fill="#fff"/>
     <image href="${face.attachCode}" width="90" height="60"/></svg>`
-  const drawing = (await send(keys.uploadUrl, {}, new TextEncoder().encode(svg), 'a.svg')).data as Entry
+  const drawing = (await send(files.uploadUrl.address, {}, new TextEncoder().encode(svg), 'a.svg'))
+    .data as Entry
   const seen = await (await fetch(`${personImg}${drawing.attachCode}?w=90&h=60`)).arrayBuffer()
   const { channels } = await sharp(seen).stats()
   expect(channels.slice(0, 3).map(({ min }) => min)).toEqual([255, 255, 255])
@@ -142,7 +149,7 @@ test('a drawing shows nothing of the files that lie beside it', async () => {
 
 test('videos play from any place, and a cover leads back to its video', async () => {
   const bytes = new Uint8Array(1000).map((_, index) => index)
-  const { attachCode, url } = (await send(keys.uploadUrl, {}, bytes, 'a.mp4')).data as Entry
+  const { attachCode, url } = (await send(files.uploadUrl.address, {}, bytes, 'a.mp4')).data as Entry
   const part = async (range: string) => {
     const reply = await fetch(url, { headers: { range } })
     return [
@@ -162,7 +169,8 @@ test('videos play from any place, and a cover leads back to its video', async ()
 
 test('a page or drawing with scripts never runs in the name of the app', async () => {
   for (const name of ['a.html', 'b.svg', 'c.xhtml']) {
-    const { url } = (await send(keys.uploadUrl, {}, Buffer.from('<script>1</script>'), name)).data as Entry
+    const { url } = (await send(files.uploadUrl.address, {}, Buffer.from('<script>1</script>'), name))
+      .data as Entry
     const { headers } = await fetch(url)
     expect([name, headers.get('content-security-policy')]).toEqual([name, expect.stringContaining('sandbox')])
     expect(headers.get('x-content-type-options')).toBe('nosniff')
@@ -171,6 +179,6 @@ test('a page or drawing with scripts never runs in the name of the app', async (
 
 test('the helmet check can fail', async () => {
   await turn('verdict', { kind: 'helmet', result: 'fail' })
-  expect((await send(keys.imgUpload2)).data).toMatchObject({ hasAi: '1', aiQualified: '0' })
-  expect((await send(keys.imgUpload2)).data).toMatchObject({ hasAi: '1', aiQualified: '1' })
+  expect((await send(files.imgUpload2.address)).data).toMatchObject({ hasAi: '1', aiQualified: '0' })
+  expect((await send(files.imgUpload2.address)).data).toMatchObject({ hasAi: '1', aiQualified: '1' })
 })

@@ -2,9 +2,9 @@ import { mkdtempSync, rmSync, appendFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
-import { getPointsCount } from '../src/api/personalCenter'
+import { getPointsCount } from '../src/api/community'
 import { endpoint } from '../src/api/endpoint'
-import * as keys from '../src/api/registry/common'
+import * as uploads from '../src/api/files'
 import { layRoutes } from './router'
 import { start } from './main'
 import { on, refuse } from './on'
@@ -46,7 +46,9 @@ test('logins, records, changes deep in them and uploads survive a crash', async 
   orders.get('1')!.team.push({ name: '顾清和', tools: [] })
   const body = new FormData()
   body.append('file', new File(['abc'], 'a.txt'))
-  const sent = await (await fetch(keys.uploadUrl, { method: 'POST', headers: { token }, body })).json()
+  const sent = await (
+    await fetch(uploads.uploadUrl.address, { method: 'POST', headers: { token }, body })
+  ).json()
 
   // The last line was being written when the power went.
   appendFileSync(join(folder, 'records.jsonl'), '[["testOrders","1",{"id"')

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { LOGIN_KEY } from '../src/api/env'
-import { messageCount } from '../src/api/notice'
-import { appReflush, checkEngineerStatus, codeLogin, loginout, newLogin } from '../src/api/user'
+import { messageCount } from '../src/api/notices'
+import { appReflush, codeLogin, loginout, newLogin } from '../src/api/accounts'
+import { checkEngineerStatus } from '../src/api/people'
 import { reset } from './scenarios'
 import { ask, logIn, playServer, turn } from './testing'
 

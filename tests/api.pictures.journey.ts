@@ -2,24 +2,29 @@ import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import * as attachments from '../src/api/attachments'
 import { OGM_BASE, WEB_SERVER_URL } from '../src/api/env'
-import * as keys from '../src/api/registry/common'
-import { codeLogin } from '../src/api/registry/user'
+import * as files from '../src/api/files'
+import { codeLogin } from '../src/api/accounts'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
 /** Every endpoint that takes a picture, with the form's field for it. */
 const uploads: [address: string, field: string, form?: Record<string, string>][] = [
-  [keys.imgUpload, 'newfile', { type: '1' }],
-  [keys.fileUnloginUpload, 'file'],
-  [keys.fileUpload, 'file'],
-  [keys.uploadUrl, 'file'],
-  [keys.upInvoice, 'file'],
-  [keys.uploadPicture, 'uploadFile'],
-  [keys.attachUpload, 'uploadFile'],
-  [keys.imgUpload2, 'uploadFile'],
+  [files.imgUpload.address, 'newfile', { type: '1' }],
+  [files.fileUnloginUpload.address, 'file'],
+  [files.fileUpload.address, 'file'],
+  [files.uploadUrl.address, 'file'],
+  [files.upInvoice.address, 'file'],
+  [files.uploadPicture.address, 'uploadFile'],
+  [files.attachUpload.address, 'uploadFile'],
+  [files.imgUpload2.address, 'uploadFile'],
 ]
 /** Of these, the ones that bring identity cards, faces, signatures and vouchers. */
-const personal = [keys.imgUpload, keys.fileUnloginUpload, keys.fileUpload, keys.attachUpload]
+const personal = [
+  files.imgUpload.address,
+  files.fileUnloginUpload.address,
+  files.fileUpload.address,
+  files.attachUpload.address,
+]
 
 /** Every form of address under which the app shows a stored picture. */
 const formsOf = (code: string): string[] => [
@@ -60,7 +65,7 @@ journey(
     }
     const login = JSON.stringify({ phone: '13900000001', verificationCode: '246810' })
     const token = /"token":"(\w+)"/.exec(
-      await send(codeLogin, login, { 'content-type': 'application/json' }),
+      await send(codeLogin.address, login, { 'content-type': 'application/json' }),
     )![1]!
     const photo = new Blob([readFileSync('tests/photo.jpg')], { type: 'image/jpeg' })
     const codes = new Map<string, string>()
@@ -81,7 +86,7 @@ journey(
     server.troubled = true
     expect(await shownOn(visitor, guarded)).toEqual([])
     expect(
-      await shownOn(visitor, [attachments.getDownloadUrlCeph(codes.get(keys.uploadPicture)!)]),
+      await shownOn(visitor, [attachments.getDownloadUrlCeph(codes.get(files.uploadPicture.address)!)]),
     ).toHaveLength(1)
   },
 )

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs'
-import { getSopList, saveSopResult } from '../src/api/order'
+import { getSopList, saveSopResult } from '../src/api/sop'
 import type { SopTask } from '../src/api/records/sop'
-import { fileUnloginUpload } from '../src/api/registry/common'
-import { subOrderSignIn } from '../src/api/smTask'
-import { codeLogin } from '../src/api/user'
+import { fileUnloginUpload } from '../src/api/files'
+import { subOrderSignIn } from '../src/api/attendance'
+import { codeLogin } from '../src/api/accounts'
 import type { Server } from './server'
 
 export const account = '13900000001'
@@ -56,7 +56,11 @@ export async function prove(orderCode: string, server: Server, helper = '1390000
       for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1')) {
         const body = new FormData()
         body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))
-        const sent = await fetch(server.url + fileUnloginUpload, { method: 'POST', headers: { token }, body })
+        const sent = await fetch(server.url + fileUnloginUpload.address, {
+          method: 'POST',
+          headers: { token },
+          body,
+        })
         const { data } = (await sent.json()) as { data: { uid: string }[] }
         await ask(saveSopResult, { itemId: id, attachCode: data[0]!.uid, aiQualityState: false })
       }

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { insuranceCreate } from '../src/api/workspace'
+import { insuranceCreate } from '../src/api/insurance'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'

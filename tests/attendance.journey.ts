@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { subOrderSignIn } from '../src/api/smTask'
+import { subOrderSignIn } from '../src/api/attendance'
 import { journey } from './journey'
 import type { Phone } from './phone'
 

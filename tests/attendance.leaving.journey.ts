@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
-import { phoneCallLog, subTaskList } from '../src/api/order'
+import { phoneCallLog } from '../src/api/exitchecks'
+import { subTaskList } from '../src/api/workorders'
 import type { WorkOrderRows } from '../src/api/records/workOrder'
 import { account, arrive, asker, prove } from './atWork'
 import { journey } from './journey'

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { insertCommunityWiki } from '@/api/ecologicalCommunity'
+import { insertCommunityWiki } from '@/api/content'
 import { journey } from './journey'
 import type { Phone } from './phone'
 import type { Server } from './server'

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { submitExam } from '../src/api/knowledge'
+import { submitExam } from '../src/api/courses'
 import { journey } from './journey'
 import type { Phone } from './phone'
 

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { serviceTaskEdit } from '../src/api/subOrder'
+import { serviceTaskEdit } from '../src/api/goods'
 import { asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'

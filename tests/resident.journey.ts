@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { onClock, saveProblem } from '../src/api/onSite'
+import { onClock, saveProblem } from '../src/api/resident'
 import type { NewProblem, SiteProblem } from '../src/api/records/resident'
 import { date } from '../src/lib/date'
 import { journey } from './journey'

@@ -1,7 +1,8 @@
 import { expect } from 'vitest'
-import { appointment, subTaskList, workordercomplete } from '../src/api/order'
+import { appointment } from '../src/api/orders'
+import { subTaskList, workordercomplete } from '../src/api/workorders'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
-import { subOrderSignIn } from '../src/api/smTask'
+import { subOrderSignIn } from '../src/api/attendance'
 import { asker, prove } from './atWork'
 import { journey } from './journey'
 

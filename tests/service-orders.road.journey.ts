@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
-import { adminList, subTaskList, workordercomplete } from '../src/api/order'
+import { adminList, feedback } from '../src/api/orders'
+import { subTaskList, workordercomplete, subOrderCreate } from '../src/api/workorders'
 import type { ServiceOrderItem } from '../src/api/records/serviceOrder'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
-import { feedback, subOrderCreate } from '../src/api/subOrder'
 import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { procjectChangeApply } from '../src/api/order'
+import { procjectChangeApply } from '../src/api/changes'
 import { atWork } from './atWork'
 import { journey } from './journey'
 

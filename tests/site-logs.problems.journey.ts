@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { getFeedbackList, projectOrderFeedback } from '../src/api/order'
+import { getFeedbackList, projectOrderFeedback } from '../src/api/changes'
 import type { ProjectProblem } from '../src/api/records/order'
 import { asker, atWork } from './atWork'
 import { journey } from './journey'

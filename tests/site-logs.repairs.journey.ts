@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
-import { createRepair } from '../src/api/subOrder'
+import { createRepair } from '../src/api/repairs'
 import { journey } from './journey'
 import type { Phone } from './phone'
 

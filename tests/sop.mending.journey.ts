@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { subTaskList } from '../src/api/order'
+import { subTaskList } from '../src/api/workorders'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'

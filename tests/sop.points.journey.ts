@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
-import { getAllPointList, getSopList, pointCreate, subTaskList } from '../src/api/order'
+import { getAllPointList, getSopList, pointCreate } from '../src/api/sop'
+import { subTaskList } from '../src/api/workorders'
 import type { PointChoice, SopTask } from '../src/api/records/sop'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { asker } from './atWork'

@@ -1,4 +1,5 @@
-import { getAllPointList, subTaskList } from '../src/api/order'
+import { getAllPointList } from '../src/api/sop'
+import { subTaskList } from '../src/api/workorders'
 import type { PointChoice } from '../src/api/records/sop'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { asker } from './atWork'

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { workordercomplete } from '../src/api/order'
-import { signOut } from '../src/api/subOrder'
+import { workordercomplete } from '../src/api/workorders'
+import { signOut } from '../src/api/attendance'
 import { atWork, prove } from './atWork'
 import { journey } from './journey'
 

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { parseSync } from 'oxc-parser'
 
-const files = /\/src\/api\/(registry\/)?\w+\.ts$/
+const files = /\/src\/api\/\w+\.ts$/
 
 /**
  * Makes a module of each endpoint function and each address in the build. A page then brings those that it calls:
@@ -45,10 +45,10 @@ export const apart = {
   },
 }
 
-/** `export const name = endpoint(…)` or `= HOST + '/address'`. */
+/** `export const name = endpoint(…)`, `= upload(…)` or `= HOST + '/address'`. */
 function nameOf({ type, declaration }) {
   if (type !== 'ExportNamedDeclaration' || declaration?.type !== 'VariableDeclaration') return
   const [{ id, init }] = declaration.declarations
-  const isEndpoint = init.type === 'CallExpression' && init.callee.name === 'endpoint'
+  const isEndpoint = init.type === 'CallExpression' && ['endpoint', 'upload'].includes(init.callee.name)
   if (isEndpoint || init.type === 'BinaryExpression') return id.name
 }

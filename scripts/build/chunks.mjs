@@ -104,7 +104,7 @@ export function firstPages(pages) {
 }
 
 /** Leads to all of the kit, or to all endpoints of a module: who imports it takes only what he names. */
-const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/(registry\/)?\w+\.ts)$/.test(id)
+const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/\w+\.ts)$/.test(id)
 
 /** `…?only=getUser` is getUser, `…/action-sheet/index.mjs` is ActionSheet. */
 const nameIn = (id) =>

@@ -1,5 +1,4 @@
-import { IMAGE_URL, personImg, SERVER_URL, WEB_SERVER_URL } from './env'
-import { ogmDownloadImgPre, ogmThumbnailImgPre } from './registry/common'
+import { IMAGE_URL, OGM_URL, personImg, SERVER_URL, WEB_SERVER_URL } from './env'
 
 /** Stored files are known by their code. These functions turn a code into the addresses that show or load it. */
 export interface Attachment {
@@ -49,11 +48,12 @@ export const systemFile = (code: string): string =>
   `${WEB_SERVER_URL}system/file/download?attachCode=${own(code)}`
 
 /** A file of the attachment service. */
-export const serviceFile = (code: string): string => `${ogmDownloadImgPre}?attachCode=${own(code)}`
+export const serviceFile = (code: string): string =>
+  `${OGM_URL}/thirdpart/file/download?attachCode=${own(code)}`
 
 /** A picture of the attachment service: 520 wide in lists and forms, 820 in previews, 1080 in full view. */
 export const servicePicture = (code: string, width: 520 | 820 | 1080 = 520): string =>
-  `${ogmThumbnailImgPre}/${own(code)}?mode=3&w=${width}`
+  `${OGM_URL}/thirdpart/att/file/uploadServices/thumbnail/${own(code)}?mode=3&w=${width}`
 
 /** A picture that the profile pages uploaded. */
 export const personPicture = (code: string): string => personImg + own(code)

@@ -1,6 +1,6 @@
 import { sendFilm } from '@/platform/vod'
 import { snapshotOf } from './attachments'
-import { createUploadVideoRequest, shortVideoUpload } from './common'
+import { createUploadVideoRequest, shortVideoUpload } from './files'
 import { CallFailure } from './failure'
 
 type Answer = Record<string, unknown>

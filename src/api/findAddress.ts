@@ -1,5 +1,5 @@
 import { findAddressesWith } from '@/platform/location/finder'
-import { addressOfPoint } from './place'
+import { addressOfPoint } from './map'
 
 // A browser knows where it is, but not what the place is called.
 findAddressesWith(async (latitude, longitude) => {

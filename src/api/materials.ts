@@ -1,64 +1,88 @@
 import { endpoint } from './endpoint'
+import { BASE_URL } from './env'
 import type { ScannedProduct, SiteSerial } from './records/product'
 import type { MaterialCounts } from './records/workbench'
-import * as materialsKeys from './registry/materials'
 
 /** Material task counts and the warehouse-manager flag */
-export const getAppTaskCount = /* @__PURE__ */ endpoint<MaterialCounts, { engineerId: string }>(
+export const getAppTaskCount = endpoint<MaterialCounts, { engineerId: string }>(
   'GET',
-  materialsKeys.getAppTaskCount,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppTaskCount',
   'code',
 )
 /** Material use records */
-export const getAppNormalList = /* @__PURE__ */ endpoint('POST', materialsKeys.getAppNormalList, 'code')
-/** Collections to approve */
-export const getAppCollectionList = /* @__PURE__ */ endpoint(
+export const getAppNormalList = endpoint(
   'POST',
-  materialsKeys.getAppCollectionList,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppNormalList',
+  'code',
+)
+/** Collections to approve */
+export const getAppCollectionList = endpoint(
+  'POST',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppCollectionList',
   'code',
 )
 /** Warehouse records */
-export const getAppWarehouseList = /* @__PURE__ */ endpoint('POST', materialsKeys.getAppWarehouseList, 'code')
-/** One stock-take */
-export const getAppInventoryInfo = /* @__PURE__ */ endpoint('GET', materialsKeys.getAppInventoryInfo, 'code')
-/** The manager's stock-take feedback */
-export const submitManagerFeedback = /* @__PURE__ */ endpoint(
+export const getAppWarehouseList = endpoint(
   'POST',
-  materialsKeys.submitManagerFeedback,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppWarehouseList',
+  'code',
+)
+/** One stock-take */
+export const getAppInventoryInfo = endpoint(
+  'GET',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppInventoryInfo',
+  'code',
+)
+/** The manager's stock-take feedback */
+export const submitManagerFeedback = endpoint(
+  'POST',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/submitManagerFeedback',
   'code',
 )
 /** One collection */
-export const getAppCollectionInfo = /* @__PURE__ */ endpoint(
+export const getAppCollectionInfo = endpoint(
   'GET',
-  materialsKeys.getAppCollectionInfo,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppCollectionInfo',
   'code',
 )
 /** Submit a collection */
-export const submitCollection = /* @__PURE__ */ endpoint('POST', materialsKeys.submitCollection, 'code')
-/** The warehouse manager's tasks */
-export const getWarehouseManagerTaskList = /* @__PURE__ */ endpoint(
+export const submitCollection = endpoint(
   'POST',
-  materialsKeys.getWarehouseManagerTaskList,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/submitCollection',
+  'code',
+)
+/** The warehouse manager's tasks */
+export const getWarehouseManagerTaskList = endpoint(
+  'POST',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getWarehouseManagerTaskList',
   'code',
 )
 /** Submit a transfer out or in */
-export const submitAllocation = /* @__PURE__ */ endpoint('POST', materialsKeys.submitAllocation, 'code')
+export const submitAllocation = endpoint(
+  'POST',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/submitAllocation',
+  'code',
+)
 /** One transfer */
-export const getAppAllocationInfo = /* @__PURE__ */ endpoint(
+export const getAppAllocationInfo = endpoint(
   'GET',
-  materialsKeys.getAppAllocationInfo,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getAppAllocationInfo',
   'code',
 )
 /** Approve a collection */
-export const collectionApproval = /* @__PURE__ */ endpoint('POST', materialsKeys.collectionApproval, 'code')
+export const collectionApproval = endpoint(
+  'POST',
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/collectionApproval',
+  'code',
+)
 /** Products waiting for collection */
-export const getWaitCollectionProductList = /* @__PURE__ */ endpoint(
+export const getWaitCollectionProductList = endpoint(
   'GET',
-  materialsKeys.getWaitCollectionProductList,
+  BASE_URL + '/mobile-phone-app/mobile/material/appTask/getWaitCollectionProductList',
   'code',
 )
 /** Check a scanned serial number of a collection */
-export const collectionCheckSerialNum = /* @__PURE__ */ endpoint<
+export const collectionCheckSerialNum = endpoint<
   ScannedProduct | null,
   SiteSerial & { collectionId: string }
->('POST', materialsKeys.collectionCheckSerialNum, 'status')
+>('POST', BASE_URL + '/mobile-phone-app/mobile/scan/collectionCheckSerialNum', 'status')

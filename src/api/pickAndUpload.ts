@@ -2,7 +2,7 @@ import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { choosePictures } from '@/platform/pictures'
 import { CallFailure } from './failure'
 import type { Form, StoredFile, Upload, UploadOptions } from './upload'
-import { imgUpload } from './uploads'
+import { imgUpload } from './files'
 
 export type PictureSource = 'camera' | 'album'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { line } from '@/platform/socket'
 import { storage } from '@/platform/storage'
 import { logIn, removeUserCache, session } from '@/session'

@@ -1,7 +1,7 @@
 import { REFRESH_PASSWORD } from '@/api/env'
 import { dropAnswers, renewThrough } from '@/api/renewal'
 import { getToken, setToken } from '@/api/token'
-import { appReflush } from '@/api/user'
+import { appReflush } from '@/api/accounts'
 import { listen } from '@/platform/events'
 import { hideLoading } from '@/platform/feedback'
 import { letGo } from '@/platform/feedback/holds'

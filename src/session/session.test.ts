@@ -3,7 +3,7 @@ import { endpoint } from '@/api/endpoint'
 import { SERVER_URL } from '@/api/env'
 import type { SessionRecord } from '@/api/records/account'
 import { upload } from '@/api/upload'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { showOnlyText } from '@/platform/feedback'
 import { emit } from '@/platform/events'
 import { relaunch, renewTopPage } from '@/platform/pages'
@@ -79,7 +79,7 @@ describe('an expired login', () => {
   it('is not renewed again for a call that hears of it late', async () => {
     mine().expires = 0
     faults().push({ key: 'getRole', as: '1401', delay: 60, times: 1 })
-    const { getRole } = await import('@/api/engineer')
+    const { getRole } = await import('@/api/people')
     const late = getRole()
     await whoAmI()
     await late.catch(() => {})

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { countNotPassBasicCert } from '@/api/knowledge'
+import { countNotPassBasicCert } from '@/api/courses'
 import type { Address } from '@/platform/pages'
 import { session } from './user'
 

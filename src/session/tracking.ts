@@ -1,6 +1,5 @@
-import { setAppPv } from '@/api/common'
+import { setAppPv, reportActiveLog } from '@/api/accounts'
 import type { SessionRecord } from '@/api/records/account'
-import { reportActiveLog } from '@/api/user'
 import { date } from '@/lib/date'
 import { now } from '@/lib/time'
 import { umupload } from '@/platform/analytics'
@@ -94,7 +93,9 @@ export function actionUniversalReport(action: Action): void {
     roleName: storage.get('roleName') ?? '',
   }
   // With the chat's other addresses, which no start needs.
-  import('@/api/im').then(({ recordStatistics }) => recordStatistics(record, { quiet: true })).catch(() => {})
+  import('@/api/workbench')
+    .then(({ recordStatistics }) => recordStatistics(record, { quiet: true }))
+    .catch(() => {})
 }
 
 /** The same from the pages of chats and orders. */

@@ -1,17 +1,15 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import {
-  checkItem,
   clearAcceptSign,
   getFeedBackVersion,
-  getSopList,
   getSubmitBefore,
   getUploadInfo,
-  saveSopResult,
   submitOrderAccept,
   updatePdf,
   uploadInfo,
-  workorder,
-} from '../../../src/api/order'
+} from '../../../src/api/acceptance'
+import { getSopList, saveSopResult } from '../../../src/api/sop'
+import { checkItem, workorder } from '../../../src/api/workorders'
 import type { AcceptanceData, BillSection } from '../../../src/api/records/acceptance'
 import type { SopTask } from '../../../src/api/records/sop'
 import { as } from '../../call'

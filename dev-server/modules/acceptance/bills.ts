@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { answersOf, isAnswered, isTold } from '../../../src/api/bill'
+import { answersOf, isAnswered, isTold } from '../../../src/api/records/bill'
 import type { AcceptanceBill, BillRow, BillSection, NewBill } from '../../../src/api/records/acceptance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

@@ -1,4 +1,4 @@
-import { answerOf, isAnswered, isTold } from '../../../src/api/bill'
+import { answerOf, isAnswered, isTold } from '../../../src/api/records/bill'
 import type { BillField, BillRow, BillSection } from '../../../src/api/records/acceptance'
 import { escaped } from '../../page'
 import { fileAt, readFile, ready } from '../files'

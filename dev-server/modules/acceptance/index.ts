@@ -6,10 +6,10 @@ import {
   submitOrderAccept,
   updatePdf,
   uploadInfo,
-} from '../../../src/api/order'
+  acceptExplainInfo,
+} from '../../../src/api/acceptance'
 import type { AcceptanceData } from '../../../src/api/records/acceptance'
 import { KIND } from '../../../src/api/records/sop'
-import { acceptExplainInfo } from '../../../src/api/subOrder'
 import { on } from '../../on'
 import { addressOf, storedFiles } from '../files'
 import { kind } from '../orders/work'

@@ -1,17 +1,14 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { rsaPublicData } from '../../../src/api/password'
-import { grabSubmitFn, orderPage } from '../../../src/api/order'
-import { getzrPersonalInfo } from '../../../src/api/personalCenter'
+import { grabSubmitFn, orderPage } from '../../../src/api/orders'
+import { getzrPersonalInfo, authSave, changeOrderState, changeOrderStatus } from '../../../src/api/people'
 import {
-  authSave,
   cancelAccount,
-  changeOrderState,
-  changeOrderStatus,
   changePassword,
   codeLogin,
   mobileBindCheckCode,
   newLogin,
-} from '../../../src/api/user'
+} from '../../../src/api/accounts'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'

@@ -3,7 +3,7 @@ import {
   getHistoryDetail,
   privacyGetHistoryList,
   privacyPolicyNotice,
-} from '../../../src/api/user'
+} from '../../../src/api/accounts'
 import { on } from '../../on'
 import { thumbnailOf } from '../files'
 import { drawnOnce } from './pictures'

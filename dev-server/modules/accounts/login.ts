@@ -5,7 +5,7 @@ import {
   newLogin,
   newRegisterV3,
   phoneResetPasswordSendCode,
-} from '../../../src/api/user'
+} from '../../../src/api/accounts'
 import { now } from '../../clock'
 import { on, refuse, type VisitorCall } from '../../on'
 import { newId } from '../../store'

@@ -1,13 +1,14 @@
-import { setAppPv } from '../../../src/api/common'
 import {
+  setAppPv,
   addLimitRecord,
   getLimitCount,
   getRecordList,
   getToggleMessage,
   reportActiveLog,
   setToggleMessage,
-} from '../../../src/api/user'
-import { getPowerState, setPowerState } from '../../../src/api/knowledge'
+  getPowerState,
+  setPowerState,
+} from '../../../src/api/accounts'
 import { now } from '../../clock'
 import { on, page } from '../../on'
 import { silenced } from '../../push'

@@ -1,11 +1,12 @@
-import { personalResetPsd, personalsendcode } from '../../../src/api/personalCenter'
 import {
+  personalResetPsd,
+  personalsendcode,
   cancelAccount,
   changePassword,
   mobileBindCheckCode,
   mobileBindSendCode,
   phoneResetPassword,
-} from '../../../src/api/user'
+} from '../../../src/api/accounts'
 import { passwordFault } from '../../../src/lib/password'
 import { on, refuse } from '../../on'
 import { sessions, users, who, type User } from '../../who'

@@ -1,6 +1,6 @@
 import { version as built } from '../../../package.json'
 import type { AppVersion } from '../../../src/api/records/account'
-import { getHistoryVersion, getversion } from '../../../src/api/user'
+import { getHistoryVersion, getversion } from '../../../src/api/accounts'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { control } from '../../controls'

@@ -7,7 +7,7 @@ import {
   supplierAppraiseCount,
   supplierAppraisePage,
   supplierBarData,
-} from '../../../src/api/personalCenter'
+} from '../../../src/api/appraisals'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'

@@ -1,4 +1,4 @@
-import { buralPoint } from '../../../src/api/common'
+import { buralPoint } from '../../../src/api/assistant'
 import { now } from '../../clock'
 import { on } from '../../on'
 import { collection, save } from '../../store'

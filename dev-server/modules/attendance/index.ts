@@ -1,14 +1,14 @@
-import { subOrderSignIn } from '../../../src/api/smTask'
 import {
+  subOrderSignIn,
   addCustomWorkLog,
-  deleteTemp,
   getTemplateByType,
   orderCodeWorkLogList,
   signOut as signOutCall,
   signOutCheck,
   tOrderCodeWorkLogDetail,
   updateNetworkAddressInfo,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/attendance'
+import { deleteTemp } from '../../../src/api/people'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'

@@ -1,6 +1,6 @@
 /** Who was at the site of an order, and when. */
 import type { SignLog, SignRecord } from '../../../src/api/records/attendance'
-import { getPersonStatistics, newsignLog } from '../../../src/api/smTask'
+import { getPersonStatistics, newsignLog } from '../../../src/api/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'

@@ -4,7 +4,7 @@ import {
   serviceBidInvitePrice,
   serviceBidList,
   serviceBidRefresh,
-} from '../../../src/api/serviceBid'
+} from '../../../src/api/bids'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { control } from '../../controls'

@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { waterMarkPhotoSave } from '../../../src/api/order'
-import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import {
+  waterMarkPhotoSave,
   deleteWmTemplate,
   getCommonWmTemplateList,
   getLastLogInfo,
@@ -11,7 +10,8 @@ import {
   insertWmTemplate,
   updateWmTemplate,
   waterMarkPhotoQueryPage,
-} from '../../../src/api/wmcamera'
+} from '../../../src/api/camera'
+import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer } from '../../testing'

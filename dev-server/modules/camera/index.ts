@@ -1,5 +1,6 @@
-import { getWaterMarkLastPhoto, waterMarkPhotoSave } from '../../../src/api/order'
 import {
+  getWaterMarkLastPhoto,
+  waterMarkPhotoSave,
   deleteWmTemplate,
   getCommonWmTemplateList,
   getLastLogInfo,
@@ -18,7 +19,7 @@ import {
   waterMarkPhotoQueryPage,
   waterMarkPhotoSearchParams,
   waterMarkPhotoUpdateRemark,
-} from '../../../src/api/wmcamera'
+} from '../../../src/api/camera'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'

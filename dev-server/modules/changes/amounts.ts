@@ -1,4 +1,4 @@
-import { procjectChangeApply, procjectChangeDetail, procjectChangeLog } from '../../../src/api/order'
+import { procjectChangeApply, procjectChangeDetail, procjectChangeLog } from '../../../src/api/changes'
 import type { ChangeStep, NewAmountChange } from '../../../src/api/records/change'
 import { plus } from '../../../src/lib/decimal'
 import { at, now } from '../../clock'

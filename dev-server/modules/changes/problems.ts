@@ -1,4 +1,4 @@
-import { getFeedbackList, projectOrderFeedback } from '../../../src/api/order'
+import { getFeedbackList, projectOrderFeedback } from '../../../src/api/changes'
 import { TASK } from '../../../src/api/records/order'
 import type { NewProjectProblem } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'

@@ -6,8 +6,8 @@ import {
   getOpenCircle,
   intoCircle,
   outCircle,
-} from '../../../src/api/ecologicalCommunity'
-import { getMyCirclePage } from '../../../src/api/personalCenter'
+  getMyCirclePage,
+} from '../../../src/api/community'
 import type { Circle } from '../../../src/api/records/content'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'

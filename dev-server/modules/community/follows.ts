@@ -1,5 +1,4 @@
-import { cancelFollowEngineer, followEngineer } from '../../../src/api/ecologicalCommunity'
-import { getMyKeepPage } from '../../../src/api/personalCenter'
+import { cancelFollowEngineer, followEngineer, getMyKeepPage } from '../../../src/api/community'
 import type { Author } from '../../../src/api/records/content'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'

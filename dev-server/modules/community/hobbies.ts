@@ -1,4 +1,4 @@
-import { queryHobbies, updateHobbies } from '../../../src/api/ecologicalCommunity'
+import { queryHobbies, updateHobbies } from '../../../src/api/community'
 import { on } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'

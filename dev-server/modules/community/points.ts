@@ -1,5 +1,4 @@
-import { addPoints } from '../../../src/api/ecologicalCommunity'
-import { getPointsCount } from '../../../src/api/personalCenter'
+import { addPoints, getPointsCount } from '../../../src/api/community'
 import type { PointsRequest } from '../../../src/api/records/community'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'

@@ -1,6 +1,4 @@
-import { questionsReply } from '../../../src/api/ecologicalCommunity'
-import { addComment, commentList } from '../../../src/api/knowledge'
-import { getMyComment } from '../../../src/api/personalCenter'
+import { questionsReply, addComment, commentList, getMyComment } from '../../../src/api/content'
 import type { Comment, ContentKind, OwnComment } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'

@@ -1,4 +1,4 @@
-import { getKeywordList, getOperation, insertInformation, myQuestion } from '../../../src/api/knowledge'
+import { getKeywordList, getOperation, insertInformation, myQuestion } from '../../../src/api/content'
 import type {
   Complaint,
   ComplaintReply,

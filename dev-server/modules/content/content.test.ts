@@ -1,7 +1,15 @@
 import { beforeAll, expect, it } from 'vitest'
-import { intoCircle } from '../../../src/api/ecologicalCommunity'
-import { addComment, collect, commentList, favorite, getInformation } from '../../../src/api/knowledge'
-import { getMyCollection, getMyRelease, wikiUpOrOut } from '../../../src/api/personalCenter'
+import { intoCircle } from '../../../src/api/community'
+import {
+  addComment,
+  collect,
+  commentList,
+  favorite,
+  getInformation,
+  getMyCollection,
+  getMyRelease,
+  wikiUpOrOut,
+} from '../../../src/api/content'
 import type { ContentDetail } from '../../../src/api/records/content'
 import { as } from '../../call'
 import { playServer } from '../../testing'

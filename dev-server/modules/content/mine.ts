@@ -4,7 +4,7 @@ import {
   getMyRelease,
   getWikiAuditResult,
   wikiUpOrOut,
-} from '../../../src/api/personalCenter'
+} from '../../../src/api/content'
 import type { CollectedCourse, OwnPost } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'

@@ -1,6 +1,8 @@
-import { getBrowsingHistory } from '../../../src/api/common'
-import { clickOrDown, getPageList, queryByPackNo } from '../../../src/api/ecologicalCommunity'
 import {
+  getBrowsingHistory,
+  clickOrDown,
+  getPageList,
+  queryByPackNo,
   appVideoPage,
   cancelCollect,
   cancelFavorite,
@@ -11,7 +13,7 @@ import {
   getInformation,
   searchCategoryList,
   searchList,
-} from '../../../src/api/knowledge'
+} from '../../../src/api/content'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { who, type User } from '../../who'

@@ -1,8 +1,4 @@
-import {
-  insertCommunityQuestion,
-  insertCommunityWiki,
-  uploadPacZip,
-} from '../../../src/api/ecologicalCommunity'
+import { insertCommunityQuestion, insertCommunityWiki, uploadPacZip } from '../../../src/api/content'
 import type { ContentFile } from '../../../src/api/records/content'
 import { on, refuse } from '../../on'
 import type { User } from '../../who'

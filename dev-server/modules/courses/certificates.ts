@@ -11,8 +11,8 @@ import {
   selectList,
   selectSave,
   validList,
-} from '../../../src/api/knowledge'
-import { getCertDomainList } from '../../../src/api/ecologicalCommunity'
+  getCertDomainList,
+} from '../../../src/api/courses'
 import type { CertificateItem, HeldCertificate } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

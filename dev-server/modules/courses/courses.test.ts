@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { addPoints, getCoursePacDetail, getMustOrderCert } from '../../../src/api/ecologicalCommunity'
+import { addPoints } from '../../../src/api/community'
 import {
+  getCoursePacDetail,
+  getMustOrderCert,
   addAttachLearnTime,
   countNotPassBasicCert,
   courseDetail,
@@ -9,9 +11,9 @@ import {
   startExam,
   submitExam,
   validList,
-} from '../../../src/api/knowledge'
-import { recordCheck } from '../../../src/api/order'
-import { getMyExamPage } from '../../../src/api/personalCenter'
+  recordCheck,
+  getMyExamPage,
+} from '../../../src/api/courses'
 import { moveClock } from '../../clock'
 import { as } from '../../call'
 import { reset } from '../../scenarios'

@@ -1,4 +1,4 @@
-import { examAnalysis, examResultInfo, prepareExam, startExam, submitExam } from '../../../src/api/knowledge'
+import { examAnalysis, examResultInfo, prepareExam, startExam, submitExam } from '../../../src/api/courses'
 import type { ExamRecord, ExamResult, ExamState, Question } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

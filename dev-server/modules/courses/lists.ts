@@ -10,8 +10,11 @@ import {
   getOnlineCourse,
   getOnlineCourseV2,
   getPersonalCoursePage,
-} from '../../../src/api/ecologicalCommunity'
-import { addAttachLearnTime, changeActionState, collectPage, courseDetail } from '../../../src/api/knowledge'
+  addAttachLearnTime,
+  changeActionState,
+  collectPage,
+  courseDetail,
+} from '../../../src/api/courses'
 import type { CollectedCourse } from '../../../src/api/records/content'
 import type { CourseItem, CourseQuery, MustItem } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'

@@ -1,4 +1,4 @@
-import { getMyCoursePage, getMyExamPage, getTeamLearnPage } from '../../../src/api/personalCenter'
+import { getMyCoursePage, getMyExamPage, getTeamLearnPage } from '../../../src/api/courses'
 import type { RecordQuery } from '../../../src/api/records/learning'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'

@@ -1,4 +1,4 @@
-import { changeActionState } from '../../../src/api/knowledge'
+import { changeActionState } from '../../../src/api/courses'
 import { as } from '../../call'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'

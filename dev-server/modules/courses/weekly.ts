@@ -1,4 +1,4 @@
-import { getdetailList, getexamLabel, getexamList, recordCheck } from '../../../src/api/order'
+import { getdetailList, getexamLabel, getexamList, recordCheck } from '../../../src/api/courses'
 import type { WeeklyExam } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

@@ -8,7 +8,7 @@ import {
   getAppDeviceList,
   getAppDeviceRecordList,
   getLastBindByTaskNo,
-} from '../../../src/api/workspace'
+} from '../../../src/api/devices'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { labels } from '../../labels'

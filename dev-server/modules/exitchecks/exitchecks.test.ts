@@ -4,8 +4,8 @@ import {
   phoneCallLog,
   qualityResult,
   searchphoneCallLog,
-  workordercomplete,
-} from '../../../src/api/order'
+} from '../../../src/api/exitchecks'
+import { workordercomplete } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { moveClock } from '../../clock'
 import { reset } from '../../scenarios'

@@ -5,7 +5,7 @@ import {
   phoneCallLog,
   qualityResult,
   searchphoneCallLog,
-} from '../../../src/api/order'
+} from '../../../src/api/exitchecks'
 import { meetType } from '../../../src/lib/calls'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -14,10 +14,9 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { addressOf, isBusy, rooms } from '../im/rooms'
 import { facts } from '../orders/facts'
-import { siteOf, type Order } from '../orders/model'
+import { siteOf, type Order, orders } from '../orders/model'
 import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
-import { orders } from '../orders/model'
 import {
   changeChecker,
   checkFor,

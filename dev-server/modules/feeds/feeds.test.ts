@@ -1,14 +1,13 @@
 import { beforeAll, expect, it } from 'vitest'
+import { intoCircle, updateHobbies } from '../../../src/api/community'
 import {
   focusSalon,
   getBoutiqueWikiPage,
   getPersonalCenter,
   getSalonById,
   getWikiCommentPage,
-  intoCircle,
-  updateHobbies,
-} from '../../../src/api/ecologicalCommunity'
-import { addComment } from '../../../src/api/knowledge'
+} from '../../../src/api/feeds'
+import { addComment } from '../../../src/api/content'
 import { as } from '../../call'
 import { playServer } from '../../testing'
 import { who } from '../../who'

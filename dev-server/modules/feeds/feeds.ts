@@ -15,7 +15,7 @@ import {
   pushViewCount,
   saveCircleView,
   saveWikiAppPageTime,
-} from '../../../src/api/ecologicalCommunity'
+} from '../../../src/api/feeds'
 import type { Channel } from '../../../src/api/records/community'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'

@@ -1,5 +1,4 @@
-import { bannerViewCount, getWikiBanner } from '../../../src/api/ecologicalCommunity'
-import { getAdNotice, readAdNotice } from '../../../src/api/knowledge'
+import { bannerViewCount, getWikiBanner, getAdNotice, readAdNotice } from '../../../src/api/feeds'
 import type { AdNotice, WikiBanner } from '../../../src/api/records/community'
 import { on } from '../../on'
 import { collection } from '../../store'

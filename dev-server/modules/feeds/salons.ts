@@ -1,9 +1,4 @@
-import {
-  focusSalon,
-  getSalonById,
-  getSalonPage,
-  getSolonByCircleNo,
-} from '../../../src/api/ecologicalCommunity'
+import { focusSalon, getSalonById, getSalonPage, getSolonByCircleNo } from '../../../src/api/feeds'
 import type { Salon } from '../../../src/api/records/community'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

@@ -1,5 +1,5 @@
 import { appendFileSync, existsSync, renameSync, statSync } from 'node:fs'
-import { createUploadVideoRequest } from '../../../src/api/common'
+import { createUploadVideoRequest } from '../../../src/api/files'
 import { now } from '../../clock'
 import { on } from '../../on'
 import { collection, newCode, save } from '../../store'

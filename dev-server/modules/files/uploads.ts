@@ -1,7 +1,6 @@
-import { fileUploadByUrl, getVideoByCover, shortVideoUpload } from '../../../src/api/common'
-import type { Family } from '../../../src/api/endpoint'
-import * as keys from '../../../src/api/registry/common'
-import * as communityKeys from '../../../src/api/registry/ecologicalCommunity'
+import { fileUploadByUrl, getVideoByCover, shortVideoUpload } from '../../../src/api/files'
+import * as uploads from '../../../src/api/files'
+import type * as api from '../../../src/api/upload'
 import { on, refuse, type Call, type Upload } from '../../on'
 import { newId } from '../../store'
 import { verdict } from '../../verdicts'
@@ -21,8 +20,11 @@ export const entryOf = ({ attachCode, name }: StoredFile) => ({
 
 type Sent = Call<Record<string, unknown>>
 
-function takeUpload(address: string, family: Family, answer: (file: Upload, call: Sent) => unknown): void {
-  on<unknown, Record<string, unknown>>({ method: 'POST', address, family }, (call) => {
+function takeUpload(
+  { method, address, family }: Pick<api.Upload, 'method' | 'address' | 'family'>,
+  answer: (file: Upload, call: Sent) => unknown,
+): void {
+  on<unknown, Record<string, unknown>>({ method, address, family }, (call) => {
     const [file] = call.files
     if (!file) refuse('没有收到文件')
     if (!file.bytes.byteLength) refuse('文件是空的，请重新选择')
@@ -39,25 +41,25 @@ function keep(file: Upload, { user, data }: Sent, guarded = false): StoredFile {
 /** Which pictures are of a person's documents, by the form's `type`. */
 const PERSONAL = ['1', '2', '3', '4']
 
-takeUpload(keys.imgUpload, 'status', (file, call) => [
+takeUpload(uploads.imgUpload, (file, call) => [
   entryOf(keep(file, call, PERSONAL.includes(String(call.data.type)))),
 ])
-takeUpload(keys.fileUnloginUpload, 'status', (file, call) => [entryOf(keep(file, call, true))])
+takeUpload(uploads.fileUnloginUpload, (file, call) => [entryOf(keep(file, call, true))])
 // Signatures and payment vouchers come this way.
-takeUpload(keys.fileUpload, 'status', (file, call) => [entryOf(keep(file, call, true))])
-takeUpload(keys.uploadUrl, 'code', (file, call) => entryOf(keep(file, call)))
-takeUpload(keys.uploadPicture, 'code', (file, call) => entryOf(keep(file, call)))
-takeUpload(keys.attachUpload, 'code', (file, call) => entryOf(keep(file, call, true)))
+takeUpload(uploads.fileUpload, (file, call) => [entryOf(keep(file, call, true))])
+takeUpload(uploads.uploadUrl, (file, call) => entryOf(keep(file, call)))
+takeUpload(uploads.uploadPicture, (file, call) => entryOf(keep(file, call)))
+takeUpload(uploads.attachUpload, (file, call) => entryOf(keep(file, call, true)))
 
-takeUpload(communityKeys.uploadVideoUrl, 'code', (file, call) => ({
+takeUpload(uploads.uploadVideoUrl, (file, call) => ({
   data: addressOf(keep(file, call).attachCode),
 }))
-takeUpload(communityKeys.uploadVideoInfo, 'code', (file, call) => {
+takeUpload(uploads.uploadVideoInfo, (file, call) => {
   const { attachCode } = keep(file, call)
   return { FileUrl: addressOf(attachCode), VideoId: attachCode }
 })
 
-takeUpload(keys.upInvoice, 'status', (file, call) => {
+takeUpload(uploads.upInvoice, (file, call) => {
   const read = verdict('invoice', 'pass')
   if (read === 'fail') refuse('未识别到发票信息，请重新拍摄')
   const id = newId()
@@ -68,7 +70,7 @@ takeUpload(keys.upInvoice, 'status', (file, call) => {
   }
 })
 
-takeUpload(keys.imgUpload2, 'code', async (file, call) => {
+takeUpload(uploads.imgUpload2, async (file, call) => {
   const checked = verdict('helmet', 'pass')
   // Drawn first: nothing is kept of a picture that can't be read.
   const marked =

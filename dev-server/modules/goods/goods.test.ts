@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { orderserialnumber, workorder } from '../../../src/api/order'
-import type { QuantityList } from '../../../src/api/records/quantity'
 import {
+  orderserialnumber,
   checkSerialNum,
   getInventoryNew,
   getManualList,
@@ -11,7 +10,9 @@ import {
   serialNumberAdd,
   serviceTaskEdit,
   verScanWriteOff,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/goods'
+import { workorder } from '../../../src/api/workorders'
+import type { QuantityList } from '../../../src/api/records/quantity'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'

@@ -1,8 +1,8 @@
 /** What engineers find and register at a site, what is wrong with it, and how much they have done. */
-import { newserialnum, orderserialnumber, serialNumPro } from '../../../src/api/order'
-import type { ManualProduct, NewOrderSerial } from '../../../src/api/records/product'
-import { KIND } from '../../../src/api/records/sop'
 import {
+  newserialnum,
+  orderserialnumber,
+  serialNumPro,
   bindPhotos,
   checkSerialNum,
   getInventory,
@@ -13,7 +13,9 @@ import {
   manualCreate,
   serialNumberAdd,
   verScanWriteOff,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/goods'
+import type { ManualProduct, NewOrderSerial } from '../../../src/api/records/product'
+import { KIND } from '../../../src/api/records/sop'
 import type { KindsOf } from '../../kinds'
 import { on, refuse, whole, type Call } from '../../on'
 import { addressOf, storedFiles } from '../files'

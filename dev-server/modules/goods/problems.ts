@@ -1,5 +1,5 @@
 import type { NewProductProblem } from '../../../src/api/records/product'
-import { problemList, problemSubmit } from '../../../src/api/subOrder'
+import { problemList, problemSubmit } from '../../../src/api/goods'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'

@@ -6,7 +6,7 @@ import {
   newTaskDetails,
   quoteItemList,
   serviceTaskEdit,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/goods'
 import { withKinds } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
 import { collection } from '../../store'

@@ -6,8 +6,8 @@ import {
   handleInviteUser,
   handleStartCall,
   queryMeetingRoom,
+  startCall,
 } from '../../../src/api/im'
-import { startCall } from '../../../src/api/order'
 import type { CallNotice } from '../../../src/api/records/call'
 import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
 import type { ServerFrame } from '../../../src/lib/line'

@@ -8,11 +8,11 @@ import {
   handleStartCall,
   meetingHangup,
   queryMeetingRoom,
+  startCall,
+  getMeetingList,
 } from '../../../src/api/im'
-import { startCall } from '../../../src/api/order'
 import type { Cards } from '../../../src/api/records/card'
 import type { CallNotice, MeetingRow } from '../../../src/api/records/call'
-import { getMeetingList } from '../../../src/api/workspace'
 import { callState, callType, meetingState, meetType } from '../../../src/lib/calls'
 import { date } from '../../../src/lib/date'
 import { cusMsgType, msgType } from '../../../src/lib/im/message'

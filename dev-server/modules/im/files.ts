@@ -1,6 +1,6 @@
 import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
 import type { Cards } from '../../../src/api/records/card'
-import { chatFileUpload } from '../../../src/api/uploads'
+import { chatFileUpload } from '../../../src/api/files'
 import { on, refuse } from '../../on'
 import { users } from '../../who'
 import { entryOf, keepers, lasting, storedFiles, storeFile, type StoredFile } from '../files'

@@ -1,7 +1,7 @@
 /** Accident insurance of the people who work at sites: who can be insured, what was bought, and its documents. */
 import type { InsurancePurchase, PolicyRecord } from '../../../src/api/records/insurance'
-import { policySelect } from '../../../src/api/subOrder'
 import {
+  policySelect,
   buyPolicySelect,
   getDemandAddress,
   getPolicyEngineer,
@@ -9,7 +9,7 @@ import {
   insuranceCreate,
   insurancePage,
   insuranceRecordSave,
-} from '../../../src/api/workspace'
+} from '../../../src/api/insurance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'

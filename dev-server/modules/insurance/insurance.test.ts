@@ -5,7 +5,7 @@ import {
   insuranceCreate,
   insurancePage,
   insuranceRecordSave,
-} from '../../../src/api/workspace'
+} from '../../../src/api/insurance'
 import { as } from '../../call'
 import { now } from '../../clock'
 import { reset } from '../../scenarios'

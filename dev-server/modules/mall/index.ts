@@ -1,5 +1,4 @@
-import { getShopUrl } from '../../../src/api/common'
-import { fyshopStatic } from '../../../src/api/workspace'
+import { getShopUrl, fyshopStatic } from '../../../src/api/mall'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, whole } from '../../on'

@@ -1,4 +1,4 @@
-import { addressOfPoint, pointOfAddress, searchPlaces } from '../../../src/api/place'
+import { addressOfPoint, pointOfAddress, searchPlaces } from '../../../src/api/map'
 import type { GeoPoint } from '../../../src/api/records/place'
 import { on, refuse } from '../../on'
 import { web } from '../../web'

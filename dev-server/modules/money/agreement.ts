@@ -1,4 +1,4 @@
-import { checkNeedReSign, checkOnceNeedReSign } from '../../../src/api/user'
+import { checkNeedReSign, checkOnceNeedReSign } from '../../../src/api/money'
 import { on, type Call } from '../../on'
 import { step } from '../../scenarios'
 import { collection, newCode, save } from '../../store'

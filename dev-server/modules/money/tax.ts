@@ -1,4 +1,4 @@
-import { checkInfo, updateIsSoleProprietorship } from '../../../src/api/user'
+import { checkInfo, updateIsSoleProprietorship } from '../../../src/api/money'
 import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'

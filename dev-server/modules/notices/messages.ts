@@ -6,7 +6,7 @@ import {
   messageDelete,
   messageDetail,
   messagePage,
-} from '../../../src/api/notice'
+} from '../../../src/api/notices'
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { on, page, refuse } from '../../on'

@@ -1,4 +1,10 @@
-import { noticeBanner, noticeDetail, noticeList, noticeRead, readingAllNotice } from '../../../src/api/notice'
+import {
+  noticeList,
+  noticeBanner,
+  noticeDetail,
+  noticeRead,
+  readingAllNotice,
+} from '../../../src/api/notices'
 import type { NoticeAttachment } from '../../../src/api/records/notice'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'

@@ -17,7 +17,7 @@ import {
   serviceInfoIsRead,
   serviceInfoQuotaItem,
   workorderReason,
-} from '../../../src/api/order'
+} from '../../../src/api/orders'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import type { ServiceOrderQuery, ServiceOrderRows } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'

@@ -1,7 +1,11 @@
 import { beforeAll, expect, it } from 'vitest'
-import { facilitatorOrder, orderProjectDetail } from '../../../src/api/order'
+import {
+  facilitatorOrder,
+  orderProjectDetail,
+  creatMaintenance,
+  getMaintenanceCheck,
+} from '../../../src/api/orders'
 import type { NewMaintenance } from '../../../src/api/records/serviceOrder'
-import { creatMaintenance, getMaintenanceCheck } from '../../../src/api/subOrder'
 import { as } from '../../call'
 import { playServer } from '../../testing'
 import { who } from '../../who'

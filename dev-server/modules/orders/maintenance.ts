@@ -1,7 +1,12 @@
 /** Orders that a provider writes himself, for the projects that he maintains. */
-import { facilitatorOrder } from '../../../src/api/order'
+import {
+  facilitatorOrder,
+  creatMaintenance,
+  getBizCode,
+  getMaintenanceCheck,
+  sopPreview,
+} from '../../../src/api/orders'
 import type { PlannedTask } from '../../../src/api/records/serviceOrder'
-import { creatMaintenance, getBizCode, getMaintenanceCheck, sopPreview } from '../../../src/api/subOrder'
 import { TASK } from '../../../src/api/records/order'
 import { on, refuse } from '../../on'
 import type { User } from '../../who'

@@ -1,5 +1,5 @@
 /** What the maker has put to his projects: plans, instructions, tables. All their orders show the same. */
-import { getfile, getfilePark } from '../../../src/api/order'
+import { getfile, getfilePark } from '../../../src/api/orders'
 import { on } from '../../on'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'

@@ -1,4 +1,4 @@
-import { orderPage, viewOrderTaskFn } from '../../../src/api/order'
+import { orderPage, viewOrderTaskFn } from '../../../src/api/orders'
 import type { PoolItem } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
 import { grabPrice } from '../../../src/lib/orders/grabPrice'

@@ -2,8 +2,6 @@ import { beforeAll, beforeEach, expect, it } from 'vitest'
 import {
   adminList,
   appointment,
-  checkItem,
-  getOrderTaskList,
   grabDetailFn,
   grabSubmitFn,
   orderPage,
@@ -11,8 +9,13 @@ import {
   reject,
   rejectQuery,
   signin,
-} from '../../../src/api/order'
-import { feedback, feedbackTimeout, subOrderDelete, subOrderDismiss } from '../../../src/api/subOrder'
+  feedback,
+  feedbackTimeout,
+  subOrderDelete,
+  subOrderDismiss,
+} from '../../../src/api/orders'
+import { getOrderTaskList } from '../../../src/api/sop'
+import { checkItem } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'

@@ -9,9 +9,9 @@ import {
   reject as rejectOrder,
   rejectQuery,
   signin,
-} from '../../../src/api/order'
+  refusedOrderReason,
+} from '../../../src/api/orders'
 import type { DispatchedWork, PoolOffer, ServiceOrderDetail } from '../../../src/api/records/serviceOrder'
-import { refusedOrderReason } from '../../../src/api/subOrder'
 import { date } from '../../../src/lib/date'
 import { on, refuse, type Call } from '../../on'
 import { who, type Role, type User } from '../../who'

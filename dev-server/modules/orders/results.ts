@@ -1,14 +1,14 @@
 /** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
-import { reasonList2 } from '../../../src/api/order'
-import type { Reason } from '../../../src/api/records/serviceOrder'
 import {
+  reasonList2,
   feedback,
   feedbackTimeout,
   getCancleScene,
   orderCancleSubmit,
   subOrderDelete,
   subOrderDismiss,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/orders'
+import type { Reason } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, refuse, whole, type Call } from '../../on'

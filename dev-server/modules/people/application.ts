@@ -4,8 +4,8 @@ import {
   isIndividualSupplier,
   perfectInformation,
   personDetail,
-} from '../../../src/api/user'
-import { recruitmentClick } from '../../../src/api/ecologicalCommunity'
+  recruitmentClick,
+} from '../../../src/api/people'
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'

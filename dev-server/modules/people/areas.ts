@@ -1,4 +1,4 @@
-import { getEngineeerServiceArea, modifyServiceArea } from '../../../src/api/engineer'
+import { getEngineeerServiceArea, modifyServiceArea } from '../../../src/api/people'
 import type { Area } from '../../../src/api/records/person'
 import { regions, type Region } from '../../../src/lib/regions'
 import { on, refuse } from '../../on'

@@ -1,5 +1,5 @@
-import { deleteCertificate, getCerList, saveCertificate, updateCertificate } from '../../../src/api/user'
-import * as userKeys from '../../../src/api/registry/user'
+import { deleteCertificate, getCerList, saveCertificate, updateCertificate } from '../../../src/api/people'
+import { ocrCertificate } from '../../../src/api/files'
 import type { Certificate, NewCertificate } from '../../../src/api/records/person'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -121,7 +121,7 @@ on(deleteCertificate, ({ data, user }) => certificates.remove(ownOf(user.id, dat
 
 /** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */
 on<unknown, object>(
-  { method: 'POST', address: userKeys.ocrCertificate, family: 'code' },
+  { method: 'POST', address: ocrCertificate.address, family: 'code' },
   ({ files }: Call<object>) => {
     if (!files[0]?.bytes.byteLength) refuse('没有收到文件')
     const read = verdict('ocr', 'all')

@@ -1,4 +1,4 @@
-import { downLoadUserInfo, getUserInfoCollectionList } from '../../../src/api/user'
+import { downLoadUserInfo, getUserInfoCollectionList } from '../../../src/api/people'
 import type { CollectedGroup } from '../../../src/api/records/settings'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

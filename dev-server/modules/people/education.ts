@@ -1,4 +1,4 @@
-import { authSave, getEduList, updEduSave } from '../../../src/api/user'
+import { authSave, getEduList, updEduSave } from '../../../src/api/people'
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
 import { verdict } from '../../verdicts'

@@ -1,4 +1,4 @@
-import { checkFaceSign, faceSign, userFaceInfoInput } from '../../../src/api/user'
+import { checkFaceSign, faceSign, userFaceInfoInput } from '../../../src/api/people'
 import { now } from '../../clock'
 import { on, refuse, whole } from '../../on'
 import { step } from '../../scenarios'

@@ -1,10 +1,11 @@
-import { updateEngineerAvatar, updateEngineerCompany } from '../../../src/api/personalCenter'
 import {
+  updateEngineerAvatar,
+  updateEngineerCompany,
   changeOrderState,
   changeOrderStatus,
   updateEngineerName,
   updateEngineerNickName,
-} from '../../../src/api/user'
+} from '../../../src/api/people'
 import { on, refuse } from '../../on'
 import { storedFiles } from '../files'
 import { detailOf, isRealName } from './record'

@@ -1,8 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { getEngineeerServiceArea } from '../../../src/api/engineer'
-import { getzrPersonalInfo } from '../../../src/api/personalCenter'
-import type { Application } from '../../../src/api/records/person'
 import {
+  getEngineeerServiceArea,
+  getzrPersonalInfo,
   checkEngineerStatus,
   checkFaceSign,
   deleteCertificate,
@@ -11,8 +10,11 @@ import {
   saveCertificate,
   updateCertificate,
   userFaceInfoInput,
-} from '../../../src/api/user'
-import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/subOrder'
+  addTempAttend,
+  deleteTemp,
+  updateTemp,
+} from '../../../src/api/people'
+import type { Application } from '../../../src/api/records/person'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'

@@ -1,6 +1,9 @@
-import { updateWikiEngineer } from '../../../src/api/ecologicalCommunity'
-import { getzrPersonalInfo, updateEngineerBirthday } from '../../../src/api/personalCenter'
-import { updateEngineerPersonnelDescription } from '../../../src/api/user'
+import {
+  updateWikiEngineer,
+  getzrPersonalInfo,
+  updateEngineerBirthday,
+  updateEngineerPersonnelDescription,
+} from '../../../src/api/people'
 import { on, refuse } from '../../on'
 import { storedFiles } from '../files'
 import { soleProprietorship } from '../money/tax'

@@ -1,4 +1,4 @@
-import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/subOrder'
+import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
 import { users, who, type User } from '../../who'

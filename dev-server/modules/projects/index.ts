@@ -1,6 +1,7 @@
 /** Stores of chains that are worked on as projects: who works there, and who has signed in. */
 import type { NetworkSignIn } from '../../../src/api/records/attendance'
-import { networkSignIn, policySelectPark, supplieraddAttend } from '../../../src/api/subOrder'
+import { networkSignIn, policySelectPark } from '../../../src/api/projects'
+import { supplieraddAttend } from '../../../src/api/workorders'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'

@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { addTempAttend, networkSignIn, policySelectPark, supplieraddAttend } from '../../../src/api/subOrder'
+import { addTempAttend } from '../../../src/api/people'
+import { networkSignIn, policySelectPark } from '../../../src/api/projects'
+import { supplieraddAttend } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { now } from '../../clock'
 import { reset } from '../../scenarios'

@@ -7,7 +7,7 @@ import {
   saveReplace,
   searchNum,
   searchProductMaintenance,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/repairs'
 import type { NewRepair, PartsUsed, Repair } from '../../../src/api/records/repair'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

@@ -1,4 +1,4 @@
-import { getShare } from '../../../src/api/workspace'
+import { getShare } from '../../../src/api/report'
 import { now } from '../../clock'
 import { on } from '../../on'
 import { step } from '../../scenarios'

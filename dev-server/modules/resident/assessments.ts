@@ -1,4 +1,4 @@
-import { onSitjxDetail, onSitjxList } from '../../../src/api/onSite'
+import { onSitjxDetail, onSitjxList } from '../../../src/api/resident'
 import { CLOCK, CLOCKED, type AssessmentDetail, type ScoredItem } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'

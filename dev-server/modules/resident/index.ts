@@ -11,7 +11,7 @@ import {
   onSitleaveapprovale,
   selectAttendance,
   selectPersionInfo,
-} from '../../../src/api/onSite'
+} from '../../../src/api/resident'
 import { CLOCK, type Clock, type NewException, type NewLeave } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import type { KindsOf } from '../../kinds'

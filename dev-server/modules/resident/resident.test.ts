@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import * as onSite from '../../../src/api/onSite'
+import * as onSite from '../../../src/api/resident'
 import { CLOCK, type AttendanceDay, type Clock } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { as } from '../../call'

@@ -12,7 +12,7 @@ import {
   saveProblem,
   selectProducts,
   taskDetailUpdate,
-} from '../../../src/api/onSite'
+} from '../../../src/api/resident'
 import {
   TASK,
   TASK_TEXTS,

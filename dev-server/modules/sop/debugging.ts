@@ -1,5 +1,5 @@
 import { KIND } from '../../../src/api/records/sop'
-import { debugRecord } from '../../../src/api/subOrder'
+import { debugRecord } from '../../../src/api/sop'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'

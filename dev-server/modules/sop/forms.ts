@@ -1,4 +1,4 @@
-import { commomUrl } from '../../../src/api/order'
+import { commomUrl } from '../../../src/api/sop'
 import { FORM, type FormAnswer, type FormItem, type FormKind } from '../../../src/api/records/form'
 import { on, refuse } from '../../on'
 

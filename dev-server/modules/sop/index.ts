@@ -8,7 +8,7 @@ import {
   saveSopResult,
   trainingRecordInfo,
   trainingRecordSave,
-} from '../../../src/api/order'
+} from '../../../src/api/sop'
 import type { SopFile } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'
 import { on, refuse, type Call } from '../../on'

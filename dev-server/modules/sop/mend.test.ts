@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { getSopList, rectifyExplain, saveSopResult } from '../../../src/api/order'
+import { getSopList, rectifyExplain, saveSopResult } from '../../../src/api/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { newCode } from '../../store'

@@ -1,4 +1,4 @@
-import { rectifyExplain } from '../../../src/api/order'
+import { rectifyExplain } from '../../../src/api/sop'
 import { TASK } from '../../../src/api/records/order'
 import { FEEDBACK, KIND } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'

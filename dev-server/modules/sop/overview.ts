@@ -1,4 +1,4 @@
-import { getOverview } from '../../../src/api/order'
+import { getOverview } from '../../../src/api/sop'
 import { FEEDBACK, KIND, type OverviewTask } from '../../../src/api/records/sop'
 import { on } from '../../on'
 import { cardsOf } from '../orders/work'

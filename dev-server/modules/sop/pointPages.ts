@@ -7,7 +7,7 @@ import {
   pointDelete,
   pointUpdate,
   toFeedback,
-} from '../../../src/api/order'
+} from '../../../src/api/sop'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'

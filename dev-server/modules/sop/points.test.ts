@@ -9,7 +9,7 @@ import {
   pointDelete,
   pointUpdate,
   toFeedback,
-} from '../../../src/api/order'
+} from '../../../src/api/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'

@@ -1,8 +1,13 @@
-import { toolAddLog } from '../../../src/api/ecologicalCommunity'
-import { recordStatistics } from '../../../src/api/im'
+import {
+  toolAddLog,
+  recordStatistics,
+  appToolSearch,
+  getBrowseToolList,
+  getToolList,
+  queryTodo,
+} from '../../../src/api/workbench'
 import { getAppTaskCount } from '../../../src/api/materials'
 import type { Todo } from '../../../src/api/records/workbench'
-import { appToolSearch, getBrowseToolList, getToolList, queryTodo } from '../../../src/api/workspace'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'

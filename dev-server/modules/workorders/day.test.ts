@@ -1,33 +1,34 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { exitQualityInspection, leaveVideoCheck } from '../../../src/api/exitchecks'
+import { appointmentFail, orderOperateFlag } from '../../../src/api/orders'
 import {
-  appointmentFail,
-  exitQualityInspection,
   getOrderTaskList,
   getSopList,
-  leaveVideoCheck,
   notApplicableSopItem,
-  orderOperateFlag,
-  queryEvaluationByOrderCode,
   readInitial,
   saveSopResult,
-  subTaskList,
   trainingRecordInfo,
   trainingRecordSave,
+} from '../../../src/api/sop'
+import {
+  queryEvaluationByOrderCode,
+  subTaskList,
   workordercomplete,
-} from '../../../src/api/order'
+  subOrderDetail,
+  supplieraddAttend,
+} from '../../../src/api/workorders'
 import type { SignIn } from '../../../src/api/records/attendance'
 import type { WorkOrderDetail, WorkOrderItem } from '../../../src/api/records/workOrder'
-import { subOrderSignIn } from '../../../src/api/smTask'
 import {
+  subOrderSignIn,
   addCustomWorkLog,
   orderCodeWorkLogList,
   signOut,
   signOutCheck,
-  subOrderDetail,
-  supplieraddAttend,
   tOrderCodeWorkLogDetail,
-} from '../../../src/api/subOrder'
-import { bindOrUnBindDevice, getAppBindDeviceList, queryTodo } from '../../../src/api/workspace'
+} from '../../../src/api/attendance'
+import { bindOrUnBindDevice, getAppBindDeviceList } from '../../../src/api/devices'
+import { queryTodo } from '../../../src/api/workbench'
 import { as } from '../../call'
 import { moveClock } from '../../clock'
 import { reset } from '../../scenarios'

@@ -1,4 +1,4 @@
-import { engineerServiceProcess } from '../../../src/api/personalCenter'
+import { engineerServiceProcess } from '../../../src/api/workorders'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'

@@ -5,14 +5,12 @@ import {
   workorder,
   workOrderAppraise,
   workordercomplete,
-} from '../../../src/api/order'
-import {
   endOtherWorkOrder,
   findOtherOrder,
   getIsEvent,
   getQRCode,
   subOrderDetail,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/workorders'
 import { on, page, refuse } from '../../on'
 import { who } from '../../who'
 import { checksOf } from '../orders/work'

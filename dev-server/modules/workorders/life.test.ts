@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { isShouldCheck, workorderReason } from '../../../src/api/order'
-import { subOrderDetail } from '../../../src/api/subOrder'
+import { isShouldCheck, workorderReason } from '../../../src/api/orders'
+import { subOrderDetail } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'

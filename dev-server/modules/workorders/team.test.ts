@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { getEngineerTeamPage } from '../../../src/api/order'
 import {
+  getEngineerTeamPage,
   generateSupplierBacklog,
   subOrderAttend,
   subOrderCreate,
   subOrderModify,
   subOrderOperator,
-} from '../../../src/api/subOrder'
-import { messagePage } from '../../../src/api/notice'
+} from '../../../src/api/workorders'
+import { messagePage } from '../../../src/api/notices'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer } from '../../testing'

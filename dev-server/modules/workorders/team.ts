@@ -1,7 +1,6 @@
 /** Whom a provider sends to an order, and who helps. */
-import { getEngineerTeamPage } from '../../../src/api/order'
-import type { Dispatch } from '../../../src/api/records/workOrder'
 import {
+  getEngineerTeamPage,
   generateSupplierBacklog,
   subOrderAttend,
   subOrderCreate,
@@ -10,7 +9,8 @@ import {
   supplieraddAttend,
   supplierTempList,
   supplierTempListPark,
-} from '../../../src/api/subOrder'
+} from '../../../src/api/workorders'
+import type { Dispatch } from '../../../src/api/records/workOrder'
 import { on, page, refuse } from '../../on'
 import { who, type Role, type User } from '../../who'
 import { tell } from '../notices/messages'

@@ -1,5 +1,10 @@
 /** What work orders and service orders share. Times are milliseconds since 1970, codes and ids are texts. */
 
+/** The service order that is meant. */
+export interface OfOrder {
+  orderCode: string
+}
+
 /** The kinds of work. */
 export const TASK = {
   survey: '2100',

@@ -1,4 +1,4 @@
-import { answerOf, isAnswered, isTold } from '@/api/bill'
+import { answerOf, isAnswered, isTold } from '@/api/records/bill'
 import type { BillField, BillRow, BillSection } from '@/api/records/acceptance'
 import { addressOf, type OwnFile } from '@/features/media'
 

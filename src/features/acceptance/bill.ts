@@ -1,4 +1,4 @@
-import { clearAcceptSign } from '@/api/order'
+import { clearAcceptSign } from '@/api/acceptance'
 import { confirmBox, during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 

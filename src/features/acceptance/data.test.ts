@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import { uploadInfo } from '@/api/order'
-import { codeLogin } from '@/api/user'
+import { uploadInfo } from '@/api/acceptance'
+import { codeLogin } from '@/api/accounts'
 import { showOnlyText } from '@/platform/feedback'
 import { logIn } from '@/session'
 import { as } from '../../../dev-server/call'

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { subOrderDetail } from '@/api/subOrder'
-import { codeLogin } from '@/api/user'
+import { subOrderDetail } from '@/api/workorders'
+import { codeLogin } from '@/api/accounts'
 import { confirmBox } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { logIn } from '@/session'

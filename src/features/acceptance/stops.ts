@@ -1,4 +1,5 @@
-import { isShouldCheck, workorder } from '@/api/order'
+import { isShouldCheck } from '@/api/orders'
+import { workorder } from '@/api/workorders'
 import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { openTool, productsReceived, toolOrder } from '@/features/work-orders'

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
-import { answersOf, isTold } from '@/api/bill'
-import { getSubmitBefore } from '@/api/order'
+import { answersOf, isTold } from '@/api/records/bill'
+import { getSubmitBefore } from '@/api/acceptance'
 import type { AcceptanceBill, BillRow, BillSection } from '@/api/records/acceptance'
 import { useLoad } from '@/lib/load'
 import { confirmBox } from '@/platform/feedback'

@@ -1,4 +1,4 @@
-import { signOutCheck } from '@/api/subOrder'
+import { signOutCheck } from '@/api/attendance'
 import { showModal } from '@/platform/feedback'
 
 /**

@@ -1,4 +1,4 @@
-import { exitQualityInspection, phoneCallLog } from '@/api/order'
+import { exitQualityInspection, phoneCallLog } from '@/api/exitchecks'
 import type { ExitInspection, SignOut } from '@/api/records/attendance'
 import { addAccessRecord } from '@/features/consent'
 import { device } from '@/platform/device'

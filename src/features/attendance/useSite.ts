@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { pointOfAddress } from '@/api/place'
+import { pointOfAddress } from '@/api/map'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { addAccessRecord } from '@/features/consent'
 import type { Point } from '@/lib/distance'

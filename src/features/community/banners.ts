@@ -1,4 +1,4 @@
-import { getWikiBanner } from '@/api/ecologicalCommunity'
+import { getWikiBanner } from '@/api/feeds'
 import type { WikiBanner } from '@/api/records/community'
 
 /** The posters of a place; none where they can't be had. */

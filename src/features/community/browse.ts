@@ -1,4 +1,4 @@
-import { pushViewCount } from '@/api/ecologicalCommunity'
+import { pushViewCount } from '@/api/feeds'
 import { mayBrowse } from './policy'
 
 let asking = false

@@ -1,4 +1,4 @@
-import { getBrowsingHistory } from '@/api/common'
+import { getBrowsingHistory } from '@/api/content'
 import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
 import { session } from '@/session'

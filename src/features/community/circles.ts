@@ -1,4 +1,4 @@
-import { intoCircle, outCircle } from '@/api/ecologicalCommunity'
+import { intoCircle, outCircle } from '@/api/community'
 import type { Circle } from '@/api/records/content'
 import { emit } from '@/platform/events'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'

@@ -1,4 +1,4 @@
-import { cancelFollowEngineer, followEngineer } from '@/api/ecologicalCommunity'
+import { cancelFollowEngineer, followEngineer } from '@/api/community'
 import type { Author } from '@/api/records/content'
 import { emit } from '@/platform/events'
 import { earn } from './points'

@@ -1,4 +1,4 @@
-import { getSalonById } from '@/api/ecologicalCommunity'
+import { getSalonById } from '@/api/feeds'
 import type { LinkKind } from '@/api/records/community'
 import { openContent } from '@/features/content'
 import { during } from '@/platform/feedback'

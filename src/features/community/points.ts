@@ -1,4 +1,4 @@
-import { addPoints as send } from '@/api/ecologicalCommunity'
+import { addPoints as send } from '@/api/community'
 import type { PointsRequest } from '@/api/records/community'
 import { showOnlyText } from '@/platform/feedback'
 

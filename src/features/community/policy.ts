@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getPowerState, setPowerState } from '@/api/knowledge'
+import { getPowerState, setPowerState } from '@/api/accounts'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { askForTerms, mayEnterCommunity } from './agreement'

@@ -1,5 +1,5 @@
 import { WEB_URL } from '@/api/env'
-import { focusSalon } from '@/api/ecologicalCommunity'
+import { focusSalon } from '@/api/feeds'
 import type { Salon } from '@/api/records/community'
 import { session } from '@/session'
 import { earn } from './points'

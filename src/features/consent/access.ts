@@ -1,4 +1,4 @@
-import { addLimitRecord } from '@/api/user'
+import { addLimitRecord } from '@/api/accounts'
 import { device } from '@/platform/device'
 
 /** What of the phone a feature wants to use, by name, and by its number where the server records it. */

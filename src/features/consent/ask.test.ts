@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { addLimitRecord, getAgreementCon } from '@/api/user'
+import { addLimitRecord, getAgreementCon } from '@/api/accounts'
 import { letGo } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
 import { askAccess, askPrivacy, complianceTip, tipOf } from '.'
@@ -10,7 +10,7 @@ vi.mock('vue', async (load) => ({
   createApp: () => ({ config: {}, mount: () => {} }),
 }))
 vi.mock('./parts/Questions.vue', () => ({ default: {} }))
-vi.mock('@/api/user', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
+vi.mock('@/api/accounts', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ onBackKey: () => () => {} }))
 vi.stubGlobal('document', { createElement: () => ({}), body: { appendChild: () => {} } })
 beforeEach(() => void vi.clearAllMocks())

@@ -1,5 +1,5 @@
 import { markRaw, reactive } from 'vue'
-import { getAgreementCon } from '@/api/user'
+import { getAgreementCon } from '@/api/accounts'
 import { useLoad, type Load } from '@/lib/load'
 import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'

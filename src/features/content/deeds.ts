@@ -1,5 +1,5 @@
 import { WEB_URL } from '@/api/env'
-import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/knowledge'
+import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/content'
 import type { ContentItem } from '@/api/records/content'
 import { whenDropped } from '@/api/renewal'
 import { earn } from '@/features/community'

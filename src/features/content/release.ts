@@ -1,12 +1,7 @@
 import { isFilm, isImage } from '@/api/attachments'
-import {
-  insertCommunityQuestion,
-  insertCommunityWiki,
-  questionsReply,
-  uploadPacZip,
-} from '@/api/ecologicalCommunity'
+import { insertCommunityQuestion, insertCommunityWiki, questionsReply, uploadPacZip } from '@/api/content'
 import type { CallOptions, Reply } from '@/api/endpoint'
-import { uploadPicture, uploadUrl } from '@/api/uploads'
+import { uploadPicture, uploadUrl } from '@/api/files'
 import { filesTo, picturesTo, type OwnFile, type Send } from '@/features/media'
 import { textOfFiles } from './files'
 

@@ -1,5 +1,5 @@
-import { checkFirstLearn } from '@/api/ecologicalCommunity'
-import { checkEngineerStatus } from '@/api/user'
+import { checkFirstLearn } from '@/api/courses'
+import { checkEngineerStatus } from '@/api/people'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, takesNoOrders } from '@/session'

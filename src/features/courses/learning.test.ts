@@ -6,7 +6,7 @@ import { keepPlace, placeIn, sendLearned, spend, unsent } from './learning'
 
 const calls: { attachId: string; learnTime: number; requestId: string }[] = []
 let answers: ('lost' | 'there')[] = []
-vi.mock('@/api/knowledge', () => ({
+vi.mock('@/api/courses', () => ({
   addAttachLearnTime: (
     data: { attachId: string; learnTime: number },
     { requestId }: { requestId: string },

@@ -1,4 +1,4 @@
-import { addAttachLearnTime } from '@/api/knowledge'
+import { addAttachLearnTime } from '@/api/courses'
 import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
 import { saved, storage } from '@/platform/storage'

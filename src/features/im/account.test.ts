@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { nim } from '@/api/nim'
 import { secrets } from '@/platform/storage'
 import { logIn, removeUserCache } from '@/session'

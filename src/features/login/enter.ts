@@ -1,5 +1,5 @@
 import type { LoginAnswer } from '@/api/records/account'
-import { checkEngineerStatus } from '@/api/user'
+import { checkEngineerStatus } from '@/api/people'
 import { umupload } from '@/platform/analytics'
 import { showOnlyText } from '@/platform/feedback'
 import { open, relaunch, switchTab } from '@/platform/pages'

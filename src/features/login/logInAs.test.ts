@@ -1,5 +1,5 @@
 import { beforeAll, expect, it, vi } from 'vitest'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { logIn, session } from '@/session'
 import { logIn as logInElsewhere, playServer } from '../../../dev-server/testing'
 import { logInAs } from './logInAs'

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { codeLogin, loginout, newRegisterV3, phoneResetPasswordSendCode } from '@/api/user'
+import { codeLogin, loginout, newRegisterV3, phoneResetPasswordSendCode } from '@/api/accounts'
 import { relaunch } from '@/platform/pages'
 import { answerPrivacy } from '@/platform/privacy'
 import { storage } from '@/platform/storage'

@@ -1,5 +1,5 @@
 import { formatImageUrl } from '@/api/attachments'
-import { getVideoByCover } from '@/api/common'
+import { getVideoByCover } from '@/api/files'
 import { open } from '@/platform/pages'
 
 /** A video is shown by its cover, whose code says so. */

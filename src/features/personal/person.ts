@@ -1,4 +1,4 @@
-import { getzrPersonalInfo } from '@/api/personalCenter'
+import { getzrPersonalInfo } from '@/api/people'
 import type { Person } from '@/api/records/account'
 import { storage } from '@/platform/storage'
 import { chooseRole, session, setUser, UserRole } from '@/session'

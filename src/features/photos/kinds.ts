@@ -1,5 +1,5 @@
 import { CallFailure } from '@/api/failure'
-import { saveSopResult } from '@/api/order'
+import { saveSopResult } from '@/api/sop'
 import type { QueuedPhoto } from './photo'
 
 /** A photo whose file is on the server. */

@@ -71,7 +71,7 @@ async function start() {
   await openStorage()
   const session = await import('@/session')
   session.restore()
-  const { codeLogin } = await import('@/api/user')
+  const { codeLogin } = await import('@/api/accounts')
   const { dropAnswers } = await import('@/api/renewal')
   const { desk } = await import('@/platform/desk')
   const { emit } = await import('@/platform/events')

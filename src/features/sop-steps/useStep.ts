@@ -1,6 +1,5 @@
 import { computed } from 'vue'
-import { getConfigTask, getProgress, taskSave } from '@/api/implement'
-import { getOrderConfig } from '@/api/order'
+import { getConfigTask, getProgress, taskSave, getOrderConfig } from '@/api/sop'
 import {
   STEP,
   type StepContent,

@@ -1,4 +1,4 @@
-import { getSopList } from '@/api/order'
+import { getSopList } from '@/api/sop'
 import type { SopQuery, SopTask, TaskCard } from '@/api/records/sop'
 import { now } from '@/lib/time'
 import { orLastSeen } from '@/session/lastSeen'

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { FORM, type FormItem } from '@/api/records/form'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { logIn } from '@/session'
 import { faults } from '../../../dev-server/faults'
 import { storedFiles } from '../../../dev-server/modules/files/store'

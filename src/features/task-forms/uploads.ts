@@ -1,5 +1,5 @@
 import { FORM, type Checkup, type FormFile, type FormItem } from '@/api/records/form'
-import { fileUpload } from '@/api/uploads'
+import { fileUpload } from '@/api/files'
 import { filesTo, sendFiles, type OwnFile } from '@/features/media'
 
 /** Documents go as they are. */

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { checkInfo, updateIsSoleProprietorship } from '@/api/user'
+import { checkInfo, updateIsSoleProprietorship } from '@/api/money'
 import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'
 import { session } from '@/session'

@@ -1,4 +1,4 @@
-import { waterMarkPhotoSave } from '@/api/order'
+import { waterMarkPhotoSave } from '@/api/camera'
 import type { NewWatermarkPhoto } from '@/api/records/camera'
 import { photoKind } from '@/features/photos'
 import type { WaterPlace } from './formats'

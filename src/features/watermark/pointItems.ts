@@ -1,4 +1,4 @@
-import { getAllPointList, getItemOfPoint } from '@/api/order'
+import { getAllPointList, getItemOfPoint } from '@/api/sop'
 import type { PointChoice, PointItem } from '@/api/records/sop'
 import { now } from '@/lib/time'
 import { storage } from '@/platform/storage'

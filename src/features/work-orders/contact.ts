@@ -1,4 +1,4 @@
-import { pointOfAddress } from '@/api/place'
+import { pointOfAddress } from '@/api/map'
 import { TASK } from '@/api/records/order'
 import { permissionTip } from '@/features/consent'
 import { dial } from '@/platform/device'

@@ -1,8 +1,16 @@
 import { onceEach } from '@/api/once'
-import { queryEvaluationByOrderCode, workOrderAppraise, workordercomplete } from '@/api/order'
+import {
+  queryEvaluationByOrderCode,
+  workOrderAppraise,
+  workordercomplete,
+  endOtherWorkOrder,
+  findOtherOrder,
+  getIsEvent,
+} from '@/api/workorders'
 import { TASK } from '@/api/records/order'
 import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
-import { endOtherWorkOrder, findOtherOrder, getIsEvent, saveReplace, signOut } from '@/api/subOrder'
+import { signOut } from '@/api/attendance'
+import { saveReplace } from '@/api/repairs'
 import { exitCheck, refreshLocation, signOutAt, type OrderCodes } from '@/features/attendance'
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords } from '@/platform/location'

@@ -1,5 +1,5 @@
 import { computed, inject, provide, reactive, type InjectionKey } from 'vue'
-import { subOrderDetail } from '@/api/subOrder'
+import { subOrderDetail } from '@/api/workorders'
 import { session } from '@/session'
 import type { OrderKeys } from './declarations'
 import { importantExplainOf, stepOf, triggeredExitCheck } from './record'

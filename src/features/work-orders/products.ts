@@ -1,4 +1,4 @@
-import { getInventory, verScanWriteOff } from '@/api/subOrder'
+import { getInventory, verScanWriteOff } from '@/api/goods'
 import { during } from '@/platform/feedback'
 
 /** Whether all products that came to an order's site have been registered; only projects count them. */

@@ -1,14 +1,8 @@
 import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import type { Reply } from '@/api/endpoint'
-import {
-  appointmentStatus,
-  getOrderTaskList,
-  ordercheckmenu,
-  ordercheckordermenu,
-  orderOperateFlag,
-  trainingRecordInfo,
-} from '@/api/order'
-import { checkDeviceBind, getLastBindByTaskNo } from '@/api/workspace'
+import { appointmentStatus, ordercheckmenu, ordercheckordermenu, orderOperateFlag } from '@/api/orders'
+import { getOrderTaskList, trainingRecordInfo } from '@/api/sop'
+import { checkDeviceBind, getLastBindByTaskNo } from '@/api/devices'
 import { useLoad } from '@/lib/load'
 import { now } from '@/lib/time'
 import { session } from '@/session'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { readSopTask } from '@/api/order'
+import { readSopTask } from '@/api/sop'
 import type { TaskCard } from '@/api/records/sop'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
@@ -11,7 +11,7 @@ import { formatTools } from './tools'
 
 const emit = vi.fn()
 vi.mock('@/platform/pages', () => ({ open: vi.fn(() => ({ channel: { emit } })), addInterceptor: vi.fn() }))
-vi.mock('@/api/order', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
+vi.mock('@/api/sop', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
 

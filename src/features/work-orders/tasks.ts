@@ -1,4 +1,4 @@
-import { readSopTask } from '@/api/order'
+import { readSopTask } from '@/api/sop'
 import { TASK } from '@/api/records/order'
 import { FEEDBACK, KIND, type TaskCard } from '@/api/records/sop'
 import { open } from '@/platform/pages'

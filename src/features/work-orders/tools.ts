@@ -1,4 +1,4 @@
-import { problemList } from '@/api/subOrder'
+import { problemList } from '@/api/goods'
 import { KIND } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { askPrivacy } from '@/features/consent'

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getWaterMarkConfig } from '@/api/order'
+import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkConfig, WatermarkItem } from '@/api/records/camera'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'

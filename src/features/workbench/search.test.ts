@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { appToolSearch } from '@/api/workspace'
+import { appToolSearch } from '@/api/workbench'
 import { useToolSearch } from './search'
 
-vi.mock('@/api/workspace', () => ({ appToolSearch: vi.fn(async () => ({ ok: true, data: [] })) }))
+vi.mock('@/api/workbench', () => ({ appToolSearch: vi.fn(async () => ({ ok: true, data: [] })) }))
 vi.mock('@/session', () => ({ session: { roleCode: 'R' } }))
 const kept = vi.hoisted(() => ({ words: [...'abcdefghij'] }))
 vi.mock('@/platform/storage', () => ({

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { appToolSearch } from '@/api/workspace'
+import { appToolSearch } from '@/api/workbench'
 import type { FoundTool } from '@/api/records/workbench'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'

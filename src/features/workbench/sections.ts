@@ -1,10 +1,10 @@
 import { computed, shallowReactive, watch } from 'vue'
 import { getAppTaskCount } from '@/api/materials'
-import { messageCount, noticeBanner, noticeList } from '@/api/notice'
-import { facilitatorOrder } from '@/api/order'
+import { noticeList, messageCount, noticeBanner } from '@/api/notices'
+import { facilitatorOrder } from '@/api/orders'
 import { PUBLISHED, type Notice } from '@/api/records/notice'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
-import { getBrowseToolList, getToolList, queryTodo } from '@/api/workspace'
+import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
 import { storage } from '@/platform/storage'
 import { session, takesNoOrders, UserRole } from '@/session'
 

@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest'
-import { getConfigTask, getProgress, taskRead, taskSave } from '../../../../src/api/implement'
-import { getOrderConfig, getOrderFeedback, getOrderTaskList } from '../../../../src/api/order'
+import {
+  getConfigTask,
+  getProgress,
+  taskRead,
+  taskSave,
+  getOrderConfig,
+  getOrderFeedback,
+  getOrderTaskList,
+} from '../../../../src/api/sop'
 import { KIND } from '../../../../src/api/records/sop'
 import { encodeStep } from '../../../../src/lib/stepCodec'
 import { as } from '../../../call'

@@ -1,5 +1,12 @@
-import { getOrderConfig, getOrderFeedback, getOrderFeedbackOgm } from '../../../../src/api/order'
-import { getConfigTask, getProgress, taskRead, taskSave } from '../../../../src/api/implement'
+import {
+  getOrderConfig,
+  getOrderFeedback,
+  getOrderFeedbackOgm,
+  getConfigTask,
+  getProgress,
+  taskRead,
+  taskSave,
+} from '../../../../src/api/sop'
 import { isWork, STEP, WORK, type StepEntry, type StepPayload } from '../../../../src/api/records/classicSop'
 import { decodeStep } from '../../../../src/lib/stepCodec'
 import { withKinds, type Kinds } from '../../../kinds'

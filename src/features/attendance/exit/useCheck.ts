@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onceEach } from '@/api/once'
-import { phoneCallLog, qualityResult, searchphoneCallLog } from '@/api/order'
+import { phoneCallLog, qualityResult, searchphoneCallLog } from '@/api/exitchecks'
 import type { ExitInspector, QualityResult } from '@/api/records/attendance'
 import { whenBetter } from '@/lib/again'
 import { now } from '@/lib/time'

@@ -1,6 +1,5 @@
 import { onScopeDispose, reactive } from 'vue'
-import { appCallClient, cancelAppCallClient, getVQInfoList, handleStartCall } from '@/api/im'
-import { startCall } from '@/api/order'
+import { appCallClient, cancelAppCallClient, getVQInfoList, handleStartCall, startCall } from '@/api/im'
 import { askAccess } from '@/features/consent'
 import { editionSourceType, enterIM, talkTo } from '@/features/im'
 import { callType, meetType } from '@/lib/calls'

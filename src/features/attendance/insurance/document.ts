@@ -1,6 +1,6 @@
 import { getDownloadUrlCeph } from '@/api/attachments'
 import type { PolicyRecord } from '@/api/records/insurance'
-import { insuranceRecordSave } from '@/api/workspace'
+import { insuranceRecordSave } from '@/api/insurance'
 import { fileDownload, filePreview } from '@/features/media'
 import { confirmBox } from '@/platform/feedback'
 import { storage } from '@/platform/storage'

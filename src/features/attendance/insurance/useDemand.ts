@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { ServiceDemand } from '@/api/records/insurance'
-import { getDemandAddress } from '@/api/workspace'
+import { getDemandAddress } from '@/api/insurance'
 import { useLoad } from '@/lib/load'
 
 /** The job of a number that is being typed: looked up once the user rests, and gone as soon as he goes on. */

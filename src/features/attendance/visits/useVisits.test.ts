@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { codeLogin } from '@/api/user'
+import { codeLogin } from '@/api/accounts'
 import { date } from '@/lib/date'
 import { logIn } from '@/session'
 import { entries } from '../../../../dev-server/log'

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { SignLog } from '@/api/records/attendance'
-import { newsignLog } from '@/api/smTask'
+import { newsignLog } from '@/api/attendance'
 import { date, now } from '@/lib/time'
 import { usePages } from '@/ui/pages'
 import { rowsOf, type VisitRow } from './records'

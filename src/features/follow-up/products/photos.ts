@@ -1,5 +1,5 @@
 import { KIND } from '@/api/records/sop'
-import { bindPhotos } from '@/api/subOrder'
+import { bindPhotos } from '@/api/goods'
 import { keepPhoto, photoKind } from '@/features/photos'
 
 photoKind('product', ({ typeId: productSerialNum, orderCode, more, file, resultId: requestId }) =>

@@ -1,7 +1,12 @@
 import { collectionCheckSerialNum } from '@/api/materials'
-import { newserialnum, orderserialnumber } from '@/api/order'
+import {
+  newserialnum,
+  orderserialnumber,
+  checkSerialNum,
+  serialNumberAdd,
+  verifyProductSapRepeat,
+} from '@/api/goods'
 import type { NewOrderSerial, ScannedProduct } from '@/api/records/product'
-import { checkSerialNum, serialNumberAdd, verifyProductSapRepeat } from '@/api/subOrder'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 

@@ -9,7 +9,7 @@ import {
   type EffectScope,
 } from 'vue'
 import type { QuantityRow } from '@/api/records/quantity'
-import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/subOrder'
+import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/goods'
 import { useLoad } from '@/lib/load'
 import { showOnlyText } from '@/platform/feedback'
 import { session, useDraft } from '@/session'

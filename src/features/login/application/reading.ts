@@ -1,4 +1,4 @@
-import { ocrCertificate } from '@/api/uploads'
+import { ocrCertificate } from '@/api/files'
 import type { CallFailure } from '@/api/failure'
 
 /** What the server could read of a certificate, and what the user is told. */

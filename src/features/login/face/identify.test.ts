@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { FaceCheck } from '@/api/records/attendance'
-import { checkFaceSign, faceSign } from '@/api/user'
+import { checkFaceSign, faceSign } from '@/api/people'
 import { desk } from '@/platform/desk'
 import { confirmBox, showModal, type Modal } from '@/platform/feedback'
 import { open } from '@/platform/pages'
@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 import { checkNeedInputFaceInfo, start } from './identify'
 import { scanFace, type Judge } from './scan'
 
-vi.mock('@/api/user', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
+vi.mock('@/api/people', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
 vi.mock('@/platform/feedback', () => ({
   confirmBox: vi.fn(),
   showModal: vi.fn(),

@@ -1,4 +1,4 @@
-import { checkFaceSign, faceSign } from '@/api/user'
+import { checkFaceSign, faceSign } from '@/api/people'
 import { messageOf } from '@/lib/load'
 import { device } from '@/platform/device'
 import { closeWaiting, confirmBox, showModal, showOnlyText, showWaiting } from '@/platform/feedback'

@@ -1,5 +1,5 @@
-import { attachUpload } from '@/api/uploads'
-import { userFaceInfoInput } from '@/api/user'
+import { attachUpload } from '@/api/files'
+import { userFaceInfoInput } from '@/api/people'
 import { messageOf } from '@/lib/load'
 import { closeWaiting, confirmBox, showWaiting } from '@/platform/feedback'
 import { files } from '@/platform/files'

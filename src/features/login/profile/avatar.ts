@@ -1,4 +1,4 @@
-import { uploadUrl } from '@/api/uploads'
+import { uploadUrl } from '@/api/files'
 import { complianceTip, tipOf } from '@/features/consent'
 import { actionSheet, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { forwardCardToIM } from '@/features/im'
 import { choosePictures } from '@/platform/pictures'
-import { uploadPicture } from '@/api/uploads'
+import { uploadPicture } from '@/api/files'
 import { obey, summaryOf } from './ai'
 
 vi.mock('@/features/im', () => ({ forwardCardToIM: vi.fn() }))
@@ -12,7 +12,7 @@ vi.mock('@/platform/share', () => ({}))
 vi.mock('@/platform/device', () => ({}))
 vi.mock('../preview', () => ({}))
 vi.mock('../download', () => ({}))
-vi.mock('@/api/uploads', () => ({ uploadPicture: vi.fn() }))
+vi.mock('@/api/files', () => ({ uploadPicture: vi.fn() }))
 
 it.each([
   ['<p>签到 &amp; 签退</p>', '签到 & 签退'],

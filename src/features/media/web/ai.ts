@@ -1,7 +1,7 @@
 import { getDownloadUrlCeph } from '@/api/attachments'
 import { WEB_URL } from '@/api/env'
 import type { Cards } from '@/api/records/card'
-import { uploadPicture } from '@/api/uploads'
+import { uploadPicture } from '@/api/files'
 import { forwardCardToIM } from '@/features/im'
 import { copyText } from '@/platform/device'
 import { files } from '@/platform/files'

@@ -1,5 +1,5 @@
 import { PROVIDER_PORTAL } from '@/api/env'
-import { checkItem } from '@/api/order'
+import { checkItem } from '@/api/workorders'
 import type { CheckItem } from '@/api/records/order'
 import { KIND, type TaskCard } from '@/api/records/sop'
 import { pageOf, productsReceived } from '@/features/work-orders'

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { onceEach } from '@/api/once'
-import { grabDetailFn, grabSubmitFn } from '@/api/order'
+import { grabDetailFn, grabSubmitFn } from '@/api/orders'
 import { useLoad } from '@/lib/load'
 import { pricedOffer } from '@/lib/orders/grabPrice'
 import { during, showOnlyText } from '@/platform/feedback'

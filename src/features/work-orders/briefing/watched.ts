@@ -1,4 +1,4 @@
-import { trainingRecordSave } from '@/api/order'
+import { trainingRecordSave } from '@/api/sop'
 import type { NewTrainingRecord } from '@/api/records/sop'
 import { storage } from '@/platform/storage'
 

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { BidDetail } from '@/api/records/bid'
-import { serviceBidDetail, serviceBidInvitePrice, serviceBidRefresh } from '@/api/serviceBid'
+import { serviceBidDetail, serviceBidInvitePrice, serviceBidRefresh } from '@/api/bids'
 import { useLoad } from '@/lib/load'
 import { useSubmit } from '@/lib/submit'
 import { now } from '@/lib/time'

@@ -1,5 +1,5 @@
 import type { MeetingRow } from '@/api/records/call'
-import { getMeetingList } from '@/api/workspace'
+import { getMeetingList } from '@/api/im'
 import { session } from '@/session'
 import { usePages } from '@/ui/pages'
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { APP_STORE_ID } from '@/api/env'
-import { getversion } from '@/api/user'
+import { getversion } from '@/api/accounts'
 import { device } from '@/platform/device'
 import { install, openStore } from '@/platform/device/packages'
 import { during, showOnlyText } from '@/platform/feedback'

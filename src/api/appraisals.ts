@@ -1,0 +1,58 @@
+import { endpoint } from './endpoint'
+import { MOBILE_URL, person_url } from './env'
+import type {
+  AppraisalCounts,
+  AppraisalQuery,
+  AppraisalRow,
+  EngineerScores,
+  ProviderScores,
+  RatedEngineer,
+} from './records/appraisal'
+
+/** The provider's appraisal scores by dimension (bar chart) */
+export const supplierBarData = endpoint<ProviderScores>(
+  'POST',
+  MOBILE_URL + '/satisfaction/supplierAppraiseAll',
+  'status',
+)
+/** The provider's appraisal radar */
+export const supplierRadorData = endpoint(
+  'POST',
+  MOBILE_URL + '/satisfaction/supplierAppraiseRadar',
+  'status',
+)
+/** An engineer's appraisal radar */
+export const engineerRadorData = endpoint<EngineerScores, { engineerId: string }>(
+  'POST',
+  MOBILE_URL + '/satisfaction/engineerAppraiseRadar',
+  'status',
+)
+/** The provider's appraisal counts (good rate, good, middle, bad) */
+export const supplierAppraiseCount = endpoint<
+  AppraisalCounts,
+  Pick<AppraisalQuery, 'appraiseInfoType' | 'contentType'>
+>('POST', MOBILE_URL + '/satisfaction/supplierAppraiseCount', 'status')
+/** Appraisals of the provider, by page */
+export const supplierAppraisePage = endpoint<{ list: AppraisalRow[]; total: number }, AppraisalQuery>(
+  'POST',
+  MOBILE_URL + '/satisfaction/supplierAppraisePage',
+  'status',
+)
+/** An engineer's appraisal counts */
+export const engineerAppraiseCount = endpoint<
+  AppraisalCounts,
+  Pick<AppraisalQuery, 'appraiseInfoType' | 'contentType' | 'engineerId'>
+>('POST', MOBILE_URL + '/satisfaction/engineerAppraiseCount', 'status')
+/** Appraisals of an engineer, by page */
+export const engineerAppraisePage = endpoint<{ list: AppraisalRow[]; total: number }, AppraisalQuery>(
+  'POST',
+  MOBILE_URL + '/satisfaction/engineerAppraisePage',
+  'status',
+)
+/** Appraisal statistics per engineer, by page */
+export const asEngineerList = endpoint<
+  { list: RatedEngineer[]; total: number },
+  { pageNo: number; pageSize: number; total?: number }
+>('POST', MOBILE_URL + '/satisfaction/engineerAppraiseStatPage', 'status')
+/** Quality grades of a provider for a period */
+export const getSupplierQualityGrade = endpoint('POST', person_url + '/getSupplierQualityGrade', 'code')

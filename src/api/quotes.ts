@@ -1,0 +1,63 @@
+import { endpoint } from './endpoint'
+import { SERVER_URL } from './env'
+
+/** Configuration sub-lists (brands and others) */
+export const getSublistByKey = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/serviceOrder/quote/config/list/sub',
+  'status',
+)
+/** Provinces and cities of a quotation */
+export const getProvinceOrCity = endpoint(
+  'GET',
+  SERVER_URL + '/order-check/serviceOrder/quote/district/search',
+  'status',
+)
+/** Quotation detail, first version */
+export const quotaOrderDetail = endpoint(
+  'GET',
+  SERVER_URL + '/order-check/serviceOrder/quote/detail',
+  'status',
+)
+/** Create a quotation, first version */
+export const createAuotaOrder = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/serviceOrder/quote/create',
+  'status',
+)
+/** Change a quotation, first version */
+export const updateQuotaOrder = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/serviceOrder/quote/update',
+  'status',
+)
+/** Quotation detail, second version */
+export const quotaOrderDetailV2 = endpoint(
+  'GET',
+  SERVER_URL + '/order-check/wtp/serviceOrder/quote/detailV2',
+  'status',
+)
+/** Create a quotation, second version */
+export const createAuotaOrderV2 = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/wtp/serviceOrder/quote/createV2',
+  'status',
+)
+/** Change a quotation, second version */
+export const updateQuotaOrderV2 = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/wtp/serviceOrder/quote/updateV2',
+  'status',
+)
+/** Quotation lists of the scene solutions */
+export const sceneSolutionQuote = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/quote/main/sceneSolutionQuote',
+  'code',
+)
+/** Search the provider's quota pool */
+export const searchSupplierQuoteQuotaPool = endpoint(
+  'POST',
+  SERVER_URL + '/order-check/quote/main/searchSupplierQuoteQuotaPool',
+  'code',
+)
