@@ -79,6 +79,8 @@ const popsUp = ({ tag }) => /^van-?(popup|dialog|action-?sheet|overlay|toast|not
 export function examine(files, read = readFile) {
   const faults = []
   const graph = new Map()
+  /** Feature → the features that it uses → where. */
+  const floors = new Map()
   const owners = new Set(Object.keys(files).flatMap((file) => Object.values(place(file))))
   const resolve = (file, from) => {
     if (!/^(\.|@\/)/.test(from)) return
@@ -119,6 +121,11 @@ export function examine(files, read = readFile) {
     for (const { to, line } of targets) {
       if (!to) continue
       const there = place(to)
+      const crosses = here.feature && there.feature && here.feature !== there.feature
+      if (crosses && !file.endsWith('.test.ts')) {
+        const uses = floors.get(here.feature) ?? new Map()
+        floors.set(here.feature, uses.set(there.feature, uses.get(there.feature) ?? `${file}:${line}`))
+      }
       const fault = wrong(file, here, to, there)
       if (fault) say(line, fault)
     }
@@ -127,6 +134,13 @@ export function examine(files, read = readFile) {
   for (const circle of circles(graph))
     faults.push(
       `${circle[0]}  is part of a circle: ${circle.join(' → ')}. Move what they share into a file of its own.`,
+    )
+  // Features stand on floors, and know only those below. Types and what loads lazily count, too.
+  for (const circle of circles(new Map([...floors].map(([feature, uses]) => [feature, [...uses.keys()]]))))
+    faults.push(
+      `${floors.get(circle.at(-2)).get(circle.at(-1))}  closes a circle of features: ${circle.join(' → ')}. Move what ` +
+        `both need to a feature below them or to src/ui, open the page by its address, or let the one below offer a ` +
+        `hook that the one above takes in its boot.ts.`,
     )
   for (const file of graph.keys()) {
     if (!declaresEndpoints(file, files[file])) continue

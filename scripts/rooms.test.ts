@@ -51,6 +51,15 @@ const wrong: [string, Record<string, string>, RegExp][] = [
     /circle: src\/lib\/a\.ts → src\/lib\/b\.ts → src\/lib\/c\.ts → src\/lib\/a\.ts/,
   ],
   [
+    'features that know each other, one of them lazily',
+    {
+      'src/features/a/x.ts': "\nimport type { y } from '@/features/b'",
+      'src/features/a/index.ts': '',
+      'src/features/b/index.ts': "export const c = () => import('@/features/a')",
+    },
+    /closes a circle of features: (a → b → a|b → a → b)\. .*hook/,
+  ],
+  [
     'an endpoint file that reaches the browser through another',
     {
       'src/api/user.ts': "import './help'\nexport const a = endpoint('GET', '/a', 'any')",

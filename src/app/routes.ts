@@ -27,15 +27,15 @@ export const routes = {
   },
   'pages/login/recruit': {
     title: '招募',
-    feature: 'login',
+    feature: 'joining',
     style: { navigationStyle: 'custom', bounce: 'none' },
   },
-  'pages/login/PerfectInfo': { title: '', feature: 'login' },
-  'pages/login/addCer': { title: '添加证书', feature: 'login' },
-  'pages/login/submitSuccess': { title: '提交成功', feature: 'login' },
+  'pages/login/PerfectInfo': { title: '', feature: 'joining' },
+  'pages/login/addCer': { title: '添加证书', feature: 'joining' },
+  'pages/login/submitSuccess': { title: '提交成功', feature: 'joining' },
   'pages/login/agreement': { title: '协议', feature: 'login' },
-  'pages/login/recentPhotos': { title: '人员近照', feature: 'login' },
-  'pages/login/simplifyPerfectInfo': { title: '完善信息', feature: 'login', style: { popGesture: 'none' } },
+  'pages/login/recentPhotos': { title: '人员近照', feature: 'joining' },
+  'pages/login/simplifyPerfectInfo': { title: '完善信息', feature: 'joining', style: { popGesture: 'none' } },
   'pages/page/bill/index': { title: '待开票', feature: 'finance' },
   'pages/page/bill/submitBill': {
     title: '开票信息提交',
@@ -55,7 +55,7 @@ export const routes = {
   'pages/page/bill/servicelistDetail': { title: '服务单明细', feature: 'finance' },
   'pages/page/bill/settlementOrder': { title: '结算单', feature: 'finance' },
   'pages/page/bill/settlementOrderDetail': { title: '结算单详情', feature: 'finance' },
-  'pages/page/deductionDetail/deductionDetail': { title: '扣款通知', feature: 'finance' },
+  'pages/page/deductionDetail/deductionDetail': { title: '扣款通知', feature: 'notices' },
   'pages/page/ecologicalCommunity/ecologicalCommunity': {
     title: '社区',
     feature: 'community',
@@ -498,12 +498,12 @@ export const routes = {
   'pages/page/knowledge/videoPage': { title: '学习认证', feature: 'courses' },
   'pages/page/notice/lists': {
     title: '公告列表',
-    feature: 'finance',
+    feature: 'notices',
     style: { navigationStyle: 'custom', enablePullDownRefresh: true },
   },
   'pages/page/notice/details': {
     title: '公告详情',
-    feature: 'finance',
+    feature: 'notices',
     style: { navigationStyle: 'custom', bounce: 'none' },
   },
   'pages/page/onSite/problemManagement/problemManagement': {
@@ -818,21 +818,21 @@ export const routes = {
     feature: 'service-orders',
     style: { enablePullDownRefresh: true },
   },
-  'pages/page/suborder/list/serviceWorkfeedback1': { title: '工量反馈', feature: 'follow-up' },
+  'pages/page/suborder/list/serviceWorkfeedback1': { title: '工量反馈', feature: 'goods' },
   'pages/page/suborder/list/repairList': { title: '设备返修记录', feature: 'site-logs' },
   'pages/page/suborder/list/repairListDetail': { title: '设备返修详情', feature: 'site-logs' },
   'pages/page/suborder/list/repairLogisticsMsg': { title: '物流信息查询', feature: 'site-logs' },
   'pages/page/suborder/list/selectInsured': {
     title: '选择被保人',
-    feature: 'attendance',
+    feature: 'insurance',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/suborder/list/engineerHelop': { title: '选择协助人', feature: 'service-orders' },
-  'pages/page/suborder/list/exitQuality': { title: '离场质检', feature: 'attendance' },
+  'pages/page/suborder/list/exitQuality': { title: '离场质检', feature: 'exitchecks' },
   'pages/page/suborder/list/qxMap': { title: '位置', feature: 'attendance' },
   'pages/page/suborder/list/exitVideo': {
     title: '离场视频',
-    feature: 'attendance',
+    feature: 'exitchecks',
     style: { popGesture: 'none' },
   },
   'pages/page/suborder/list/searchLocationWithMap': {
@@ -900,7 +900,7 @@ export const routes = {
   },
   'pages/page/suborder/projectManage/selectInsuredPerson': {
     title: '选择被保人',
-    feature: 'attendance',
+    feature: 'insurance',
     style: { navigationStyle: 'custom' },
   },
   'pages/page/suborder/projectManage/projectSearch': { title: '子项目搜索', feature: 'projects' },
@@ -940,7 +940,7 @@ export const routes = {
     feature: 'service-orders',
     style: { navigationStyle: 'custom' },
   },
-  'pages/page/suborder/serviceManagement/servicePageList': { title: '服务清单', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/servicePageList': { title: '服务清单', feature: 'goods' },
   'pages/page/suborder/serviceManagement/appointmentWorkOrder': {
     title: '预约上门时间',
     feature: 'service-orders',
@@ -957,11 +957,11 @@ export const routes = {
       },
     ],
   },
-  'pages/page/suborder/serviceManagement/problemList': { title: '问题反馈清单', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/feedback': { title: '问题反馈', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/scanCode': { title: '序列号添加', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/serviceWorkfeedback': { title: '工量反馈', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/regionalWorkFeedback': { title: '工量反馈', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/problemList': { title: '问题反馈清单', feature: 'goods' },
+  'pages/page/suborder/serviceManagement/feedback': { title: '问题反馈', feature: 'goods' },
+  'pages/page/suborder/serviceManagement/scanCode': { title: '序列号添加', feature: 'goods' },
+  'pages/page/suborder/serviceManagement/serviceWorkfeedback': { title: '工量反馈', feature: 'goods' },
+  'pages/page/suborder/serviceManagement/regionalWorkFeedback': { title: '工量反馈', feature: 'goods' },
   'pages/page/suborder/serviceManagement/dispatch': { title: '子派工', feature: 'service-orders' },
   'pages/page/suborder/serviceManagement/dataDownload': {
     title: '资料下载',
@@ -979,7 +979,7 @@ export const routes = {
   'pages/page/suborder/serviceManagement/signStatistics': { title: '签到统计', feature: 'attendance' },
   'pages/page/suborder/serviceManagement/scanCodeGoods': {
     title: '扫描序列号',
-    feature: 'follow-up',
+    feature: 'goods',
     style: { navigationStyle: 'custom' },
     subWindows: [
       {
@@ -1008,7 +1008,7 @@ export const routes = {
   },
   'pages/page/suborder/serviceManagement/productList': {
     title: '产品清单',
-    feature: 'follow-up',
+    feature: 'goods',
     style: { titleNView: false },
   },
   'pages/page/suborder/serviceManagement/materialDetail': { title: '物料详情', feature: 'site-logs' },
@@ -1033,7 +1033,7 @@ export const routes = {
     title: '反馈确认上门时间',
     feature: 'service-orders',
   },
-  'pages/page/suborder/serviceManagement/problemDetail': { title: '问题反馈', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/problemDetail': { title: '问题反馈', feature: 'goods' },
   'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': {
     title: '工单详情',
     feature: 'service-orders',
@@ -1043,7 +1043,7 @@ export const routes = {
   'pages/page/suborder/serviceManagement/subOrderSopYS': { title: '服务SOP', feature: 'sop-steps' },
   'pages/page/suborder/serviceManagement/subOrderSopZG': { title: '服务SOP', feature: 'sop-steps' },
   'pages/page/suborder/serviceManagement/signinfo': { title: '签到信息', feature: 'attendance' },
-  'pages/page/suborder/serviceManagement/copy': { title: '提交成功', feature: 'follow-up' },
+  'pages/page/suborder/serviceManagement/copy': { title: '提交成功', feature: 'goods' },
   'pages/page/suborder/serviceManagement/electronicsAcceptance': { title: '验收资料', feature: 'acceptance' },
   'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': {
     title: '电子验收单',
@@ -1066,7 +1066,7 @@ export const routes = {
   },
   'pages/page/suborder/serviceManagement/workFeedbackLandscape': {
     title: '工量反馈横屏',
-    feature: 'follow-up',
+    feature: 'goods',
     style: { navigationStyle: 'custom', bounce: 'none' },
   },
   'pages/page/suborder/serviceManagement/rectification/recitifyData': {
@@ -1169,15 +1169,15 @@ export const routes = {
     feature: 'watermark',
     style: { navigationBarTextStyle: 'white', navigationBarBackgroundColor: '#F2444D' },
   },
-  'pages/page/webView/webView': { title: '通用H5', feature: 'media' },
+  'pages/page/webView/webView': { title: '通用H5', feature: 'webpages' },
   'pages/page/webView/materialWebview': {
     title: '辅材商城',
-    feature: 'media',
+    feature: 'webpages',
     style: { disableSwipeBack: true, popGesture: 'none', bounce: 'none' },
   },
   'pages/page/webView/webViews': {
     title: '年度报告',
-    feature: 'media',
+    feature: 'webpages',
     style: { navigationStyle: 'custom' },
     subWindows: [
       {
@@ -1188,10 +1188,10 @@ export const routes = {
       },
     ],
   },
-  'pages/page/webView/zrwebview': { title: 'H5', feature: 'media' },
+  'pages/page/webView/zrwebview': { title: 'H5', feature: 'webpages' },
   'pages/page/webView/AIWebView': {
     title: '',
-    feature: 'media',
+    feature: 'webpages',
     style: {
       navigationStyle: 'custom',
       bounce: 'none',
@@ -1222,16 +1222,16 @@ export const routes = {
   'pages/page/workspace/engineer/prochange': { title: '项目变更', feature: 'projects' },
   'pages/page/workspace/engineer/pcsureDetail': { title: '项目变更确认', feature: 'projects' },
   'pages/page/workspace/engineer/pcReply': { title: '项目变更申请', feature: 'projects' },
-  'pages/page/workspace/engineer/costCheckDetail': { title: '服务单成本变更通知', feature: 'workbench' },
-  'pages/page/workspace/engineer/messageDetail': { title: '消息详情', feature: 'workbench' },
+  'pages/page/workspace/engineer/costCheckDetail': { title: '服务单成本变更通知', feature: 'notices' },
+  'pages/page/workspace/engineer/messageDetail': { title: '消息详情', feature: 'notices' },
   'pages/page/workspace/engineer/message': {
     title: '消息通知',
-    feature: 'workbench',
+    feature: 'notices',
     style: { navigationStyle: 'custom', bounce: 'none' },
   },
-  'pages/page/workspace/insurance/index': { title: '保险', feature: 'attendance' },
-  'pages/page/workspace/insurance/payInsurance': { title: '投保', feature: 'attendance' },
-  'pages/page/workspace/insurance/insuranceClaim': { title: '保险报案', feature: 'attendance' },
+  'pages/page/workspace/insurance/index': { title: '保险', feature: 'insurance' },
+  'pages/page/workspace/insurance/payInsurance': { title: '投保', feature: 'insurance' },
+  'pages/page/workspace/insurance/insuranceClaim': { title: '保险报案', feature: 'insurance' },
   'pages/page/workspace/logStatistics/logStatistics': {
     title: '',
     feature: 'watermark',
@@ -1239,20 +1239,20 @@ export const routes = {
   },
   'pages/page/workspace/logStatistics/logStatisDetail': { title: '日志详情', feature: 'watermark' },
   'pages/page/workspace/logStatistics/logStatisSearch': { title: '', feature: 'watermark' },
-  'pages/page/workspace/serviceAppraise/index': { title: '服务评价', feature: 'workbench' },
-  'pages/page/workspace/serviceAppraise/egAppraiseDetail': { title: '工程师评价详情', feature: 'workbench' },
-  'pages/page/workspace/serviceBidding/serviceBidding': { title: '服务投标', feature: 'workbench' },
-  'pages/page/workspace/serviceBidding/biddingDetail': { title: '服务投标详情', feature: 'workbench' },
+  'pages/page/workspace/serviceAppraise/index': { title: '服务评价', feature: 'appraisals' },
+  'pages/page/workspace/serviceAppraise/egAppraiseDetail': { title: '工程师评价详情', feature: 'appraisals' },
+  'pages/page/workspace/serviceBidding/serviceBidding': { title: '服务投标', feature: 'bids' },
+  'pages/page/workspace/serviceBidding/biddingDetail': { title: '服务投标详情', feature: 'bids' },
   'pages/page/workspace/videoMeeting/index': {
     title: '视频会议',
-    feature: 'workbench',
+    feature: 'meetings',
     style: { titleNView: { background: 'linear-gradient(100deg, #d8e8ff, #f3f8ff)' } },
   },
-  'pages/page/workspace/videoMeeting/initiateMeeting': { title: '发起会议', feature: 'workbench' },
-  'pages/page/workspace/videoMeeting/meetHistory': { title: '历史会议', feature: 'workbench' },
+  'pages/page/workspace/videoMeeting/initiateMeeting': { title: '发起会议', feature: 'meetings' },
+  'pages/page/workspace/videoMeeting/meetHistory': { title: '历史会议', feature: 'meetings' },
   'pages/page/xiaoWen/xiaoWen': {
     title: '',
-    feature: 'media',
+    feature: 'webpages',
     tab: true,
     style: {
       navigationStyle: 'custom',

@@ -29,9 +29,16 @@ export interface Boot {
   begin?: () => Address
   /** A tap on a tab waits for this; false keeps the user where he is. */
   beforeTab?: (address: string) => boolean | Promise<boolean>
+  /** What the feature does with an order's tasks, and its tools for one: `() => import('./tasks')`. `order` loads it. */
+  tasks?: () => Promise<object>
+  /**
+   * The kinds of photos of which the feature knows what follows once they are on the server, each with the module that
+   * says so by `photoKind`. The queue of photos loads it when it has one.
+   */
+  photoKinds?: Record<string, () => Promise<unknown>>
 }
 
-type Moment = Exclude<keyof Boot, 'pages' | 'begin' | 'beforeTab'>
+type Moment = Exclude<keyof Boot, 'pages' | 'begin' | 'beforeTab' | 'tasks' | 'photoKinds'>
 
 const boots: Boot[] = []
 
@@ -39,6 +46,10 @@ const boots: Boot[] = []
 export function hangIn(found: Boot[]): void {
   boots.push(...found)
 }
+
+/** What the features have hung in under this name. */
+export const hung = <Name extends 'tasks' | 'photoKinds'>(name: Name): NonNullable<Boot[Name]>[] =>
+  boots.map((boot) => boot[name]).filter((one) => one !== undefined) as NonNullable<Boot[Name]>[]
 
 /** Runs everybody's hook for this moment of the app's life. */
 export function runBoots(moment: Moment): void {

@@ -7,7 +7,7 @@ import { closeLine, openLine } from './line'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
-export { firstPage, hangIn, mayOpenTab, runBoots, type Boot } from './boot'
+export { firstPage, hangIn, hung, mayOpenTab, runBoots, type Boot } from './boot'
 export { useDraft, type Draft } from './drafts'
 export { beforeCheckIsLogin } from './guard'
 export { askBeforeLeaving } from './leaving'

@@ -1,6 +1,4 @@
 import { lend } from '@/lib/part'
 
-export { openBill } from './bill'
-
 /** An order's acceptance data, as a step of the work desk. */
 export const AcceptanceStep = lend(() => import('./parts/AcceptanceScreen.vue'))

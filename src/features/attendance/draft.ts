@@ -1,7 +1,7 @@
 import { files } from '@/platform/files'
 import { useDraft, type Draft } from '@/session'
 import type { GroupPhoto } from './groupPhoto'
-import { masked, today, type ChosenPerson, type Insured } from './insured'
+import { keepable, today, type Insured } from '@/features/insurance'
 import type { SignableOrder } from './signIn'
 
 /** What a user enters for a sign-in. */
@@ -10,9 +10,6 @@ export interface SignInEntry {
   insured: Insured
   photo: GroupPhoto | null
 }
-
-/** Enough to tell people apart: whole identity numbers don't stay on the phone. */
-export const keepable = (person: ChosenPerson): ChosenPerson => ({ ...person, idCard: masked(person.idCard) })
 
 const draftOf = (workOrderCode: string, blank: SignInEntry): Draft<SignInEntry> =>
   // Another day has other insurance and another photo.

@@ -1,21 +1,15 @@
-import { defineAsyncComponent } from 'vue'
 import { lend } from '@/lib/part'
+import { defineAsyncComponent } from 'vue'
 
 export { forgetSignIn } from './draft'
 export { checkSignOverTenMinutes } from './early'
 export { exitCheck, refreshLocation, signOutAt, type OrderCodes } from './leaving'
-
 const card = () => import('./parts/SignContentCard.vue')
 export const SignContentCard = defineAsyncComponent(card)
 /** Beforehand, since at the site there may be no network. */
 export const fetchSignContentCard = (): void => void card().catch(() => {})
-
 /** Tells an exempt engineer that he may go on: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
 export const FreeCheckTip = lend(() => import('./parts/FreeCheckTip.vue'))
 export const SignOutPop = lend(() => import('./parts/SignOutPop.vue'))
-
 /** Who of an order's team was at the site, and when: `<SignStatistics :order-code />`. */
 export const SignStatistics = lend(() => import('./visits/SignStatistics.vue'))
-/** One stay at a site, from the sign-in to the sign-out. */
-export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
-export type { VisitRecord } from './visits/records'

@@ -1,7 +1,7 @@
 import type { HelmetCheck, SignIn } from '@/api/records/attendance'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { placeWords, type Place } from '@/platform/location'
-import { policyCreate, type Insured } from './insured'
+import { policyCreate, type Insured } from '@/features/insurance'
 import { sayDistance, type Standing } from './range'
 
 /** The order to sign in to, with what its detail has found out about its insurance. */

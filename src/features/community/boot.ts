@@ -1,5 +1,5 @@
 import type { Boot } from '@/session'
-import { mayEnterCommunity } from './agreement'
+import { mayEnterCommunity } from '@/features/social'
 
 export default {
   pages: {

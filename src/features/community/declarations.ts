@@ -1,4 +1,4 @@
-import type { BrowseItem, Channel, WikiBanner } from '@/api/records/community'
+import type { BrowseItem, Channel } from '@/api/records/community'
 import type { Circle, ContentItem } from '@/api/records/content'
 
 /** What the community's first page showed last, and to whom. */
@@ -23,26 +23,8 @@ declare module '@/platform/pages' {
   }
 }
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    /** The user has joined a circle, or left it. */
-    circleJoined: { circleNo: string; isJoin: '0' | '1' }
-    /** The user follows somebody, or no longer. */
-    authorFollowed: { id: string; isFollow: '0' | '1' }
-    /** The user has liked, kept or commented on a post, or taken that back. */
-    postTouched: Pick<
-      ContentItem,
-      'informationNo' | 'isZan' | 'zanNumber' | 'isCollect' | 'collectNumber' | 'commentNumber'
-    >
-  }
-}
-
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** "XEagree": the community's terms were accepted on this phone. */
-    XEprivacy: string
     communityVisit: LastVisit
-    /** The posters of each place, as they were last. */
-    communityBanners: Record<string, WikiBanner[]>
   }
 }

@@ -2,7 +2,7 @@ import { WEB_URL } from '@/api/env'
 import { focusSalon } from '@/api/feeds'
 import type { Salon } from '@/api/records/community'
 import { session } from '@/session'
-import { earn } from './points'
+import { earn } from '@/features/social'
 
 export const SALON_STATES = {
   0: { text: '预告', kind: 'primary' },

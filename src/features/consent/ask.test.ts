@@ -2,8 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { addLimitRecord, getAgreementCon } from '@/api/accounts'
 import { letGo } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
-import { askAccess, askPrivacy, complianceTip, tipOf } from '.'
-import { shown } from './ask'
+import { askAccess, askPrivacy, complianceTip, tipOf, shown } from './ask'
 
 vi.mock('vue', async (load) => ({
   ...(await load<object>()),

@@ -1,3 +1,5 @@
+import type { WikiBanner } from '@/api/records/community'
+
 declare module '@/platform/pages' {
   interface PageQueries {
     /** An article ("0") or a question with its answers ("1"). "notBar": a tapped notice opened it. */
@@ -17,4 +19,9 @@ declare module '@/platform/pages' {
   }
 }
 
-export {}
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The posters of each place, as they were last. */
+    communityBanners: Record<string, WikiBanner[]>
+  }
+}

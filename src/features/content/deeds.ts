@@ -2,7 +2,7 @@ import { WEB_URL } from '@/api/env'
 import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/content'
 import type { ContentItem } from '@/api/records/content'
 import { whenDropped } from '@/api/renewal'
-import { earn } from '@/features/community'
+import { earn } from '@/features/social'
 import { emit } from '@/platform/events'
 import { beforeCheckIsLogin, session } from '@/session'
 

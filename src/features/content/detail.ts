@@ -1,7 +1,7 @@
 import { computed, reactive, watchEffect } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { ContentDetail } from '@/api/records/content'
-import { followFeed, joinCircle } from '@/features/community'
+import { followFeed, joinCircle } from '@/features/social'
 import type { Page } from '@/platform/pages'
 import { useSeen } from '@/session/lastSeen'
 import { shareContent, turnFavourite } from './deeds'

@@ -1,5 +1,5 @@
 import type { ContentItem } from '@/api/records/content'
-import { joinCircle } from '@/features/community'
+import { joinCircle } from '@/features/social'
 import { showModal } from '@/platform/feedback'
 
 /**

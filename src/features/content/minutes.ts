@@ -1,4 +1,4 @@
-import { earn } from '@/features/community'
+import { earn } from '@/features/social'
 import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
 import { session } from '@/session'

@@ -1,5 +1,5 @@
 import type { CertificateItem, CourseItem, ExamState, LearnState } from '@/api/records/learning'
-import { browse } from '@/features/community'
+import { browse } from '@/features/social'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 

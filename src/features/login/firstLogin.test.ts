@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { addPoints } from '@/features/community'
+import { addPoints } from '@/features/social'
 import { session } from '@/session'
 import { awardFirstLogin } from './firstLogin'
 
-vi.mock('@/features/community', () => ({ addPoints: vi.fn() }))
+vi.mock('@/features/social', () => ({ addPoints: vi.fn() }))
 const asked = vi.mocked(addPoints)
 
 beforeEach(() => {

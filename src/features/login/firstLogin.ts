@@ -1,4 +1,4 @@
-import { addPoints } from '@/features/community'
+import { addPoints } from '@/features/social'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'

@@ -1,7 +1,6 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
-import { takeWatermarkPhoto } from '@/features/watermark'
 import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
-import { open } from '@/platform/pages'
+import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
@@ -113,6 +112,26 @@ export async function askEngineeringCamera(): Promise<boolean> {
   const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
   const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
   return (await askPrivacy(15, summary)) && (await askAccess('camera', use))
+}
+
+type CameraStep = ChannelMessages['sendSopDataFromWorkDesk']['sopData'][number]
+
+/**
+ * Opens the watermark camera for one photo. Answers its local path, or nothing when the user leaves without one.
+ * For an order, the photo carries the order's watermark, with what `step` says of project and task.
+ */
+export function takeWatermarkPhoto(
+  given: { orderCode?: string; workOrderCode?: string; step?: CameraStep } = {},
+): Promise<string | undefined> {
+  const { step, ...order } = given
+  return ask(
+    'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera',
+    { ...order, index: 0, openType: 1, openPicReturn: true },
+    {
+      animationType: 'fade-in',
+      success: ({ channel }) => step && channel.emit('sendSopDataFromWorkDesk', { sopData: [step] }),
+    },
+  )
 }
 
 /** Takes a photo with a watermark. */

@@ -3,7 +3,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { download } from '@/platform/http'
 import { saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
-import { fileDownload } from '.'
+import { fileDownload } from './download'
 
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),

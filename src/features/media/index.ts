@@ -6,10 +6,11 @@ export {
   chooseImages,
   openEngineeringCamera,
   takeEngineeringPhoto,
+  takeWatermarkPhoto,
   type Source,
 } from './choose'
 export { fileDownload, type Downloaded } from './download'
-export type { PreviewedFile, ViewedFile, WebMessage } from './declarations'
+export type { PreviewedFile, ViewedFile } from './declarations'
 export {
   addressOf,
   dropFile,
@@ -27,24 +28,15 @@ export { recordFilm } from './films/record'
 export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'
 export { sharePop, type ShareButton, type ShareRecord } from './share'
-
 /** Pictures and videos in a row, with a place to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
-
 /** Pictures of a form, to take, choose, send and view. */
 export const PictureField = lend(() => import('./field/PictureField.vue'))
-
 /** Documents, pictures and films of a form. */
 export const FileField = lend(() => import('./field/FileField.vue'))
-
 /** Over a picture of a form's own: how its upload goes, and another try. */
 export const SendingMark = lend(() => import('./field/SendingMark.vue'))
-
-/** A web page of the maker's or a partner's, with its line to the app. */
-export const WebPage = lend(() => import('./web/WebPage.vue'))
-
 /** A document of any kind, in a place of the page's own. */
 export const DocumentView = lend(() => import('./document/DocumentView.vue'))
-
 /** Plays a film in the whole of its place, also one that lies on this phone. */
 export const FilmView = lend(() => import('./films/FilmView.vue'))

@@ -2,9 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
-import { filePreview } from '.'
+import { filePreview, fullName } from './preview'
 import { viewAttached } from './picture'
-import { fullName } from './preview'
 
 const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))

@@ -1,5 +1,5 @@
 import type { Person } from '@/api/records/account'
-import type { CertificateQuery } from '@/features/login'
+import type { CertificateQuery } from '@/features/joining'
 
 export interface AreaQuery {
   /** "1": hands the choice to the page below; else it is stored. */

@@ -1,5 +1,6 @@
 import { CallFailure } from '@/api/failure'
 import { saveSopResult } from '@/api/sop'
+import { hung } from '@/session'
 import type { QueuedPhoto } from './photo'
 
 /** A photo whose file is on the server. */
@@ -17,6 +18,10 @@ const kinds = new Map<string, Follow>()
  *     photoKind('rectify', ({ typeId, file, resultId: requestId }) =>
  *       saveImageFeedback({ id: typeId, attachCode: file.attachCode }, { requestId, quiet: true }))
  *     await keepPhoto({ kind: 'rectify', path, orderCode, … })
+ *
+ * The feature's `boot.ts` names the module that says it, so that it is found after a restart, too:
+ *
+ *     photoKinds: { rectify: () => import('./photos') }
  */
 export const photoKind = (name: string, follow: Follow): void => void kinds.set(name, follow)
 
@@ -24,10 +29,16 @@ photoKind('step', ({ typeId, file, aiQualityState = false, resultId: requestId }
   saveSopResult({ itemId: typeId, attachCode: file.attachCode, aiQualityState }, { requestId, quiet: true }),
 )
 
-/** Fails with what the server said, or for now where the feature that knows the kind isn't there yet. */
+async function load(kind: string): Promise<Follow | undefined> {
+  await Promise.all(hung('photoKinds').map((modules) => modules[kind]?.()))
+  return kinds.get(kind)
+}
+
+/** Fails with what the server said, or for now where the code that knows the kind can't be had. */
 export async function follow(photo: StoredPhoto): Promise<void> {
-  const known = kinds.get(photo.kind ?? 'step')
-  if (!known) throw new CallFailure(`Nobody knows photos of the kind "${photo.kind}" yet`)
+  const { kind = 'step' } = photo
+  const known = kinds.get(kind) ?? (await load(kind))
+  if (!known) throw new CallFailure(`Nobody knows photos of the kind "${kind}"`)
   const { ok, status, message, msg } = await known(photo)
   if (!ok) throw new CallFailure(message || msg || '上传失败', undefined, Number(status) !== 1401)
 }

@@ -1,7 +1,7 @@
 import type { PersonRecord } from '@/api/person'
 import type { MaintainedNetwork, MaintainedProject } from '@/api/records/serviceOrder'
 import type { Assistant, Operator, TeamMember } from '@/api/records/workOrder'
-import type { AppointmentData } from '@/features/work-orders'
+import type { AppointmentData } from '@/features/order'
 
 declare module '@/platform/events' {
   interface AppEvents {

@@ -2,10 +2,10 @@ import { lend } from '@/lib/part'
 
 /** A day's log in a list; a tap opens it: `<ConstructionCard :item is-from="subOrder" />`. */
 export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'))
-
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */
 export const OrderFiles = lend(() => import('./papers/OrderFiles.vue'))
-
 /** What helps with an order: whom to call, and the maker's technical advice: `<ContactSheet v-model="open" :data-model="record" />`. */
 export const ContactSheet = lend(() => import('./parts/ContactSheet.vue'))
 export const ConsultDialog = lend(() => import('./parts/ConsultDialog.vue'))
+/** What was written about the work each day. */
+export const OrderLogs = lend(() => import('./parts/OrderLogs.vue'))

@@ -8,6 +8,7 @@ import {
   type SopItem,
   type SopTask,
 } from '@/api/records/sop'
+import { guideItemsOf } from '@/lib/orders/guide'
 import type { CheckState, PhotoCheck } from '@/features/media'
 import type { CameraStep } from '@/features/watermark'
 import type { IconName } from '@/ui/icons'
@@ -147,14 +148,3 @@ export function nextItemOf(tasks: SopTask[], taken: { typeId: string }[]): Guide
   const left = open.filter(({ id, fileList }) => !known.has(String(id)) && fileList.at(-1)?.retakeNum !== 0)
   return left.find((item) => item.fileList.length || item.feedbackRequiredFlag !== '0') ?? left[0] ?? open[0]
 }
-
-export const guideItemsOf = (tasks: SopTask[]): GuideItem[] =>
-  tasks.flatMap(({ id, templateTaskName, orderPointId, itemList }) =>
-    itemList.map((item) => ({
-      ...item,
-      orderPointId,
-      taskId: id,
-      taskName: templateTaskName,
-      itemId: item.id,
-    })),
-  )

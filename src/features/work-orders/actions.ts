@@ -1,6 +1,6 @@
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { triggeredExitCheck } from './record'
+import { triggeredExitCheck } from '@/features/order'
 
 /** What the buttons at the foot of an order do. */
 export type Act =

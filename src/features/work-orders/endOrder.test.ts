@@ -16,7 +16,8 @@ import { storeFile } from '../../../dev-server/modules/files'
 import { orders } from '../../../dev-server/modules/orders/model'
 import { dispatch } from '../../../dev-server/modules/workorders/life'
 import { workOrders } from '../../../dev-server/modules/workorders/model'
-import { endOrder, partsAnswered, type EndingOrder, type EndingQuestions } from './endOrder'
+import { partsAnswered } from '@/features/order'
+import { endOrder, type EndingOrder, type EndingQuestions } from './endOrder'
 
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),

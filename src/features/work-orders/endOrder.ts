@@ -1,22 +1,14 @@
 import { onceEach } from '@/api/once'
-import {
-  queryEvaluationByOrderCode,
-  workOrderAppraise,
-  workordercomplete,
-  endOtherWorkOrder,
-  findOtherOrder,
-  getIsEvent,
-} from '@/api/workorders'
+import { workordercomplete, endOtherWorkOrder, findOtherOrder } from '@/api/workorders'
 import { TASK } from '@/api/records/order'
 import type { OtherWorkOrder, WorkOrderDetail } from '@/api/records/workOrder'
 import { signOut } from '@/api/attendance'
 import { saveReplace } from '@/api/repairs'
-import { exitCheck, refreshLocation, signOutAt, type OrderCodes } from '@/features/attendance'
+import { exitCheck, refreshLocation, signOutAt } from '@/features/attendance'
 import { during, showOnlyText } from '@/platform/feedback'
 import { placeToRead, placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
-import { storage } from '@/platform/storage'
-import type { OrderKeys } from './declarations'
+import { afterEnd, forgetParts, partsAnswered, wantsParts, type Next, type OrderKeys } from '@/features/order'
 
 /** What ending an order reads of it and does to it. */
 export interface EndingOrder extends OrderKeys {
@@ -165,36 +157,3 @@ export function endOrder(
 
   return { finishBefore, finishTaskEvent }
 }
-
-/** "event": the order belonged to an event; "rating": the customer can say what he thinks. */
-export type Next = 'event' | 'rating' | 'nothing'
-
-/** What follows the end of a work order. It has ended: what fails here can't undo that, and isn't told. */
-export async function afterEnd(codes: OrderCodes): Promise<Next> {
-  const { orderCode } = codes
-  const quiet = { quiet: true }
-  const event = await getIsEvent({ orderCode }, quiet).catch(() => undefined)
-  if (event?.data) return 'event'
-  const wanted = await queryEvaluationByOrderCode({ orderCode }, quiet).catch(() => undefined)
-  if (wanted?.ok && Number(wanted.data) !== 1) return 'nothing'
-  const rated = await workOrderAppraise(codes, quiet).catch(() => undefined)
-  return rated?.ok && rated.data ? 'nothing' : 'rating'
-}
-
-// ---- "请问现场是否更换备件": answered once for each order, and forgotten with its end ----
-
-const answered = () => storage.get('goBackFrom') ?? []
-
-const wantsParts = ({ lumengProject, taskType, zkOrderType, orderCode }: WorkOrderDetail) =>
-  lumengProject && taskType === TASK.maintain && zkOrderType === '维修' && !answered().includes(orderCode)
-
-/** Whether spare parts were used on the order is known: they were registered, or there were none. */
-export function partsAnswered(orderCode: string): void {
-  storage.set('goBackFrom', [...new Set([...answered(), orderCode])])
-}
-
-const forgetParts = (orderCode: string) =>
-  storage.set(
-    'goBackFrom',
-    answered().filter((code) => code !== orderCode),
-  )

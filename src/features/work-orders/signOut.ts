@@ -1,7 +1,7 @@
 import { TASK } from '@/api/records/order'
 import { KIND } from '@/api/records/sop'
 import { open } from '@/platform/pages'
-import type { OpenOrder } from './order'
+import type { OpenOrder } from '@/features/order'
 
 /** Whether the order's steps of this kind are done; where there are none, nothing is left to do. */
 function finished({ taskDetailedArray }: OpenOrder, kind: string): boolean {

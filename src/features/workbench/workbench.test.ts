@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { countOfEntry, menuOf } from './menu'
-import { scrollMarks } from './parts/scrollbar'
-import { shortProvince } from './province'
-import { isNewer } from './update/versions'
+import { scrollMarks } from '@/features/notices/parts/scrollbar'
+import { shortProvince } from '@/session/province'
+import { isNewer } from '@/features/notices/update/versions'
 
 vi.mock('@/session', async () => ({ UserRole: (await import('@/session/roles')).UserRole }))
 vi.mock('@/platform/pages', () => ({}))

@@ -3,7 +3,7 @@ import type { SignLog } from '@/api/records/attendance'
 import { newsignLog } from '@/api/attendance'
 import { date, now } from '@/lib/time'
 import { usePages } from '@/ui/pages'
-import { rowsOf, type VisitRow } from './records'
+import { rowsOf, type VisitRow } from '@/features/order'
 
 /** A day, or the first and the last one; empty for all there are. */
 export type Days = { signDate: string } | { startTime: string; endTime: string }

@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import type { ShownOrder } from '@/features/work-orders'
+import type { ShownOrder } from '@/features/order'
 import type { ServiceOrder } from './record'
 
 /** The service order whose page is open. */

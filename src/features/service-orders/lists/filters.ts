@@ -1,6 +1,6 @@
 import type { ServiceOrderQuery } from '@/api/records/serviceOrder'
 import { session, UserRole } from '@/session'
-import type { AskedOrders } from '@/features/work-orders'
+import type { AskedOrders } from '@/features/order'
 
 const STATES = {
   待预约: 120,

@@ -1,7 +1,7 @@
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import { sayTime } from '@/lib/day'
 import { open } from '@/platform/pages'
-import { sketchService } from '@/features/work-orders'
+import { sketchService } from '@/features/order'
 
 const EXIT_CHECK = '离场质检'
 

@@ -1,0 +1,3 @@
+import type { Boot } from '@/session'
+
+export default { tasks: () => import('./tasks') } satisfies Boot

@@ -1,0 +1,44 @@
+import { KIND } from '@/api/records/sop'
+import type { TaskPages } from '@/features/order'
+import { lend } from '@/lib/part'
+import { open } from '@/platform/pages'
+
+export default {
+  [KIND.accept]: {
+    work(order) {
+      const { orderCode, networkNo, projectCode, workStatus, taskType, qualityInspection } = order.dataModel!
+      const { workOrderCode, businessCategoryCode, operatorId, id } = order
+      const { ishowExitFlag, isSigned, hasSignList, isLeaveQualityTrigger } = order
+      open('pages/page/suborder/list/acceptanceData', {
+        orderCode,
+        workOrderCode,
+        networkNo,
+        businessCategoryCode,
+        projectCode,
+        workStatus,
+        operatorId,
+        id,
+        ishowExitFlag,
+        isSigned,
+        hasSignList,
+        isLeaveQualityTrigger,
+        taskType,
+        qualityInspection,
+      })
+    },
+    service: ({ orderCode, btnShow, canEdit, dataModel }) =>
+      open('pages/page/suborder/serviceManagement/acceptance', {
+        orderCode,
+        btnShow,
+        canEdit,
+        taskType: dataModel!.taskType,
+      }),
+    desk: {
+      title: '现场确认单',
+      screen: lend(() => import('./parts/AcceptanceScreen.vue')),
+      given: ({ qualityInspection, btnShow: _shown, demandNo: _demand, st: _step, ...desk }) => ({
+        extraParams: { ...desk, isSigned: true, qualityInspection: qualityInspection === 'true' },
+      }),
+    },
+  },
+} satisfies TaskPages

@@ -1,0 +1,21 @@
+import { getSalonById } from '@/api/feeds'
+import type { LinkKind } from '@/api/records/community'
+import { openContent } from './open'
+import { during } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { browse } from '@/features/social'
+
+/** A salon shows on its circle's page. */
+export async function openSalon(salonId: string, circleNo?: string): Promise<void> {
+  const known = circleNo ?? (await during('', () => getSalonById({ salonId }))).data?.circleNo
+  if (known) open('pages/page/ecologicalCommunity/circleMain', { circleNo: known, salonId })
+}
+
+/** Opens what a poster or a notice leads to. */
+export const openLink = ({ linkType, linkNo }: { linkType: LinkKind; linkNo: string }): Promise<void> =>
+  browse(linkNo, () => {
+    if (linkType === 'url') open('pages/page/webView/webView', { url: linkNo })
+    else if (linkType === 'circle') open('pages/page/ecologicalCommunity/circleMain', { circleNo: linkNo })
+    else if (linkType === 'salon') void openSalon(linkNo)
+    else openContent(linkType, { informationNo: linkNo, courseReleaseId: linkNo })
+  })

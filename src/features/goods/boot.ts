@@ -1,0 +1,6 @@
+import type { Boot } from '@/session'
+
+export default {
+  tasks: () => import('./tasks'),
+  photoKinds: { product: () => import('./products/photos') },
+} satisfies Boot

@@ -1,0 +1,7 @@
+import { lend } from '@/lib/part'
+
+export { feeOf, keepable, masked, policyCreate, today, type ChosenPerson, type Insured } from './insured'
+export { agreesToInsure } from './purchase'
+
+/** Who is insured for a day at a site, with what it costs. */
+export const InsuredCards = lend(() => import('./parts/InsuredCards.vue'))

@@ -1,0 +1,15 @@
+import { KIND } from '@/api/records/sop'
+import type { TaskPages } from '@/features/order'
+import { open } from '@/platform/pages'
+
+export default {
+  [KIND.draw]: {
+    work: ({ dataModel, businessCategoryCode, workOrderCode }) =>
+      open('pages/page/suborder/materialManage/useDetails', {
+        dataId: dataModel!.collectionId,
+        isWarehouse: false,
+        businessCategoryCode,
+        workOrderCode,
+      }),
+  },
+} satisfies TaskPages

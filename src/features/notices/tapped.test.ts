@@ -1,0 +1,99 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { User } from '@/api/records/account'
+import { showOnlyText } from '@/platform/feedback'
+import { open, openUrl, relaunch, switchTab, topAddress } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+import { openPushed, openTold } from './leads'
+import { openTapped } from './tapped'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  open: vi.fn(),
+  openUrl: vi.fn(),
+  switchTab: vi.fn(),
+  relaunch: vi.fn(),
+  topAddress: vi.fn(),
+  addInterceptor: vi.fn(),
+}))
+
+const as = (userAccount: string) => void (session.user = { ...session.user, userAccount } as User)
+const tapped = (to?: string) =>
+  storage.set('tappedNotice', { to, title: '', content: '', extras: { noticeType: 24 } })
+const workbench = 'pages/page/workspace/engineer/index'
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(topAddress).mockReturnValue(workbench)
+  as('A')
+})
+
+it('opens the page of a tapped notice once, and only for its owner', () => {
+  tapped('A')
+  openTapped(true)
+  openTapped()
+  expect(open).toHaveBeenCalledExactlyOnceWith('pages/page/workspace/engineer/message')
+
+  tapped('B')
+  openTapped(true)
+  as('B')
+  openTapped()
+  expect(open).toHaveBeenCalledOnce()
+  expect(showOnlyText).toHaveBeenCalledOnce()
+})
+
+it('waits for the login of its owner, and for the page that comes after', () => {
+  as('')
+  tapped('A')
+  openTapped(true)
+  expect(relaunch).toHaveBeenCalledWith('pages/login/login')
+  vi.mocked(topAddress).mockReturnValue('pages/login/login')
+  openTapped()
+  as('A')
+  openTapped()
+  expect(open).not.toHaveBeenCalled()
+  vi.mocked(topAddress).mockReturnValue(workbench)
+  openTapped()
+  expect(open).toHaveBeenCalledOnce()
+})
+
+const order = { id: 7, orderCode: 'FW1', businessCategoryCode: 20, operatorId: '3', more: 1 }
+it.each([
+  [
+    { noticeType: 13, ...order },
+    'suborder/list/serviceDetails',
+    { id: '7', orderCode: 'FW1', businessCategoryCode: '20', operatorId: '3' },
+  ],
+  [{ noticeType: '9', id: 5 }, 'notice/details', { id: '5' }],
+  [
+    { noticeType: 26, taskType: 2, orderCode: 'K1' },
+    'knowledge/videoDetailOfFile',
+    { informationNo: 'K1', type: '2', source: 'notBar' },
+  ],
+  [
+    { aps: { noticeType: '100' }, attachment: '{"type":"1160","pageParams":"{\\"noticeId\\":7}"}' },
+    'notice/details',
+    { id: '7' },
+  ],
+])('the notice %j leads to %s', (extras, address, query) => {
+  openPushed(extras)
+  expect(open).toHaveBeenCalledExactlyOnceWith(`pages/page/${address}`, query)
+})
+
+it.each([{ noticeType: 26, taskType: 5 }, { noticeType: 25 }, {}])(
+  'the notice %j opens nothing',
+  (extras) => {
+    openPushed(extras)
+    expect(open).not.toHaveBeenCalled()
+  },
+)
+
+it('messages lead to what they are about; one of another kind has only its words', () => {
+  const told = (scene: number | string, extCode: string) =>
+    openTold({ id: '1', scene, extCode, title: '', content: '', sendTime: 0, readFlag: '0' })
+  expect([told(70000, 'orderCode=P1&type=2'), told('90000', ''), told(1, '')]).toEqual([true, true, false])
+  expect(openUrl).toHaveBeenCalledWith(
+    expect.stringMatching(/projectServiceOrderDetail\?orderCode=P1&type=2$/),
+  )
+  expect(switchTab).toHaveBeenCalledOnce()
+})

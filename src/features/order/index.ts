@@ -1,0 +1,78 @@
+/**
+ * The order kit: all that order details have in common. A page begins with `showOrder`; the parts below then stand
+ * on it without being given anything:
+ *
+ *   const order = showOrder({ orderCode, businessCategoryCode }, () => orderProjectDetail({ orderCode }))
+ *   page.onShow(order.init)
+ *
+ *   <OrderHead /> <ProjectNotices /> <OrderNotes /> <ServiceInfoCard /> <BaseInfoCard /> <OrderTools /> …
+ *
+ * A feature with tasks or tools for orders brings them in its `tasks.ts`: see `TaskPages`.
+ */
+import { lend } from '@/lib/part'
+
+export type { AppointmentData, ChosenPoint, ChosenTask, OrderKeys } from './declarations'
+export { coverOf, gearOf, triggeredExitCheck, type OpenedWorkOrder } from './record'
+
+export { provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
+/** The same for an open work order, with what only its engineers do. */
+export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
+export { useOrderWatermark } from './water'
+
+// Tasks and tools, and what can be done from an order's page.
+export { loadTasks, pageOf, type DeskStep, type OrderTool, type TaskPage, type TaskPages } from './kinds'
+export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
+export { openPoints, openRectification, openSteps } from './steps'
+export { openBill } from './bill'
+export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
+export { submitYY } from './appointment'
+export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
+export { productsReceived } from './products'
+export { cancelled, handleAuthorize } from './start'
+export { returnNotices, type ReturnNotice } from './reminders'
+
+// What follows the end of a work order.
+export { afterEnd, forgetParts, partsAnswered, wantsParts, type Next } from './ending'
+
+/** State, kind of work, site and times, with the way there and the number to call. */
+export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
+/** What the project wants everybody to know, in one line. */
+export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
+/** What stands in the way, and what helps: `<ToldLine :text way="拨打电话" grave @click="…" />`. */
+export const ToldLine = lend(() => import('./parts/ToldLine.vue'))
+/** "重要说明": the exit check, the gear, the briefing: `<OrderNotes @briefing="…" />`. */
+export const OrderNotes = lend(() => import('./parts/Notes.vue'))
+/** The briefing video: `<BriefingVideo v-if="asked" :asked @fold="asked = 0" />`. */
+export const BriefingVideo = lend(() => import('./briefing/SopFilePreview.vue'))
+export const ServiceInfoCard = lend(() => import('./cards/ServiceInfoCard.vue'))
+/** Codes, people, price and place; more rows, as `InfoRow`, go into its slot. */
+export const BaseInfoCard = lend(() => import('./cards/BaseInfoCard.vue'))
+export const OrderTools = lend(() => import('./parts/OrderTools.vue'))
+/** The device that watches the site; it can be bound and reported there. */
+export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))
+/** Its pieces, for pages that ask for the device themselves. */
+export const DeviceCard = lend(() => import('./device/DeviceCard.vue'))
+export const BindDevice = lend(() => import('./device/BindDevice.vue'))
+export const BindFeedback = lend(() => import('./device/BindFeedback.vue'))
+/** Asks the assistant about the order; lies over the page. */
+export const AiButton = lend(() => import('./parts/AiButton.vue'))
+/** A maintenance order past its time: `<OverduePop v-model="open" @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
+export const OverduePop = lend(() => import('./parts/OverduePop.vue'))
+/** `<OnlineAcceptance v-model="open" :check @read="…" />`, with what `isShouldCheck` answers. */
+export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'))
+
+/** An order in a list, and such a list with its filters: `<OrderList v-slot="{ row }" :states :request>`. */
+export const ListCard = lend(() => import('./lists/ListCard.vue'))
+export const OrderCard = lend(() => import('./lists/OrderCard.vue'))
+export const OrderList = lend(() => import('./lists/OrderList.vue'))
+export { queryOf as workOrderQuery, statesOf as workOrderStates, type AskedOrders } from './lists/filters'
+export { taskTypeName } from './lists/rows'
+/** What a list knows of an order stands on its page before the record is there. */
+export { openWorkOrder, sketchOf, sketchService } from './sketch'
+
+/** Where a parcel has been: `<ParcelSheet v-model="open" :number />`. */
+export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))
+
+/** One stay at a site, from the sign-in to the sign-out. */
+export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
+export { rowsOf, type VisitRecord, type VisitRow } from './visits/records'

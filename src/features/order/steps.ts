@@ -1,0 +1,67 @@
+import { open } from '@/platform/pages'
+import type { TaskCard } from '@/api/records/sop'
+import type { OpenOrder } from './workOrder'
+import type { ShownOrder } from './shown'
+
+/** The ways from an order to its steps. */
+
+/** The pages of steps must know of the order before they load. */
+const photoCheck = ({ aiQualityState, dataModel }: ShownOrder) => ({
+  aiQualityState,
+  workOrderState: dataModel?.workOrderState,
+})
+
+export function openSteps(order: ShownOrder, pageType: string, canEdit = order.canEdit): void {
+  const { orderCode, projectName, networkName, taskType, qualityInspection, sopVideoFeedback } =
+    order.dataModel!
+  open('pages/page/suborder/sop2.0/sopWorkingReady', {
+    canEdit,
+    orderType: 0,
+    pageType,
+    orderCode,
+    fromPage: order.of,
+    ...(order.of === 'work' && { projectName, networkName }),
+    taskType,
+    qualityInspection,
+    sopVideoFeedback,
+  }).channel.emit('sendDataFromOpenedPage', photoCheck(order))
+}
+
+const OVER = ['待结算', '已完成']
+
+export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'pointName'>): void {
+  const { orderCode, taskType, qualityInspection, sopVideoFeedback } = order.dataModel!
+  const orderStatus = OVER.includes(order.stateName)
+  if (orderStatus && order.of === 'work') order.isSigned = true
+  open('pages/page/suborder/sop2.0/pointList', {
+    taskNo: orderCode,
+    pointName,
+    canEdit: order.canEdit,
+    fromPage: order.of,
+    ...(order.of === 'work' && { id: order.id, operatorId: order.operatorId }),
+    isSigned: order.isSigned,
+    orderStatus,
+    taskType,
+    qualityInspection,
+    sopVideoFeedback,
+  }).channel.emit('acceptDataFromOpenerPage', photoCheck(order))
+}
+
+/** The steps that put right what was refused, of one point or of all. */
+export function openRectification(order: OpenOrder, orderPointId?: string) {
+  const { workOrderCode, networkNo, sopVideoFeedback } = order.dataModel!
+  return open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
+    fromPage: 'work',
+    orderCode: order.orderCode,
+    businessCategoryCode: order.businessCategoryCode,
+    disabled: false,
+    workOrderCode,
+    step: order.step,
+    operatorId: order.operatorId,
+    id: order.id,
+    networkNo,
+    canEdit: order.canEdit,
+    sopVideoFeedback,
+    orderPointId,
+  })
+}

@@ -1,0 +1,170 @@
+import { problemList } from '@/api/goods'
+import { KIND } from '@/api/records/sop'
+import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { askPrivacy } from '@/features/consent'
+import { date } from '@/lib/time'
+import { during } from '@/platform/feedback'
+import { open } from '@/platform/pages'
+import { consult } from './chats'
+import { firstTaskName } from './record'
+import { addedTools, type OrderTool } from './kinds'
+import type { ShownOrder } from './shown'
+
+const isProject = ({ businessCategoryCode }: ShownOrder) => String(businessCategoryCode) === '20'
+
+/** Support orders, and what mends them, offer their files only. */
+const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) =>
+  taskDetailedArray[0]?.taskName === '支持' ||
+  firstTaskName === '支持' ||
+  dataModel?.parentOrderType === '2500'
+
+/** Who could take an order reads and asks about it; his customer and his products it isn't yet. */
+const BEFORE_GRAB = ['项目附件', '技术咨询']
+
+/** Every tool that an order can offer, in the order in which they stand. Features add theirs with `orderTool`. */
+const TOOLS: OrderTool[] = [
+  {
+    name: '项目附件',
+    icon: 'attachment',
+    offered: (order) => !isProject(order) || !!order.menuList.MENU_ORDER_ATTACH,
+    open: ({ orderCode, btnShow }) =>
+      open('pages/page/suborder/serviceManagement/dataDownload', { orderCode, btnShow }),
+  },
+  { name: '服务问题反馈', icon: 'problems', open: openProblems },
+  {
+    name: '产品登记',
+    icon: 'scan',
+    offered: (order) => order.of === 'service' && (!isProject(order) || !!order.menuList.MENU_SCAN),
+    open: ({ orderCode, businessCategoryCode, btnShow, dataModel }) =>
+      open('pages/page/suborder/serviceManagement/productList', {
+        networkNo: dataModel!.networkNo,
+        source: 'serviceOrder',
+        businessCategoryCode,
+        orderCode,
+        btnShow,
+        demandNo: dataModel!.demandNo,
+      }),
+  },
+  {
+    name: '设备返修',
+    icon: 'repair',
+    async open({ orderCode, dataModel }) {
+      const summary = { key: 'SBFXprivacy', value: 'SBFXagree', title: '设备返修-隐私政策概要' } as const
+      if (!(await askPrivacy(14, summary))) return
+      const { contact: khname, contactTel: khphone } = dataModel!
+      open('pages/page/suborder/list/repair', { orderCode, khname, khphone })
+    },
+  },
+  { name: '技术咨询', icon: 'consult', open: consult },
+  {
+    name: '调试工具下载',
+    icon: 'download',
+    offered: ({ of, taskDetailedArray }) =>
+      of === 'work' && taskDetailedArray.some(({ taskType }) => taskType === KIND.debug),
+    open: ({ orderCode }) => open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode }),
+  },
+  {
+    name: '保险报案',
+    icon: 'insurance',
+    open: () => open('pages/page/workspace/insurance/insuranceClaim'),
+  },
+]
+
+/** As much of an order as its tools need where its own page isn't at hand. */
+export type ToolOrder = Pick<
+  ShownOrder,
+  | 'of'
+  | 'id'
+  | 'orderCode'
+  | 'workOrderCode'
+  | 'businessCategoryCode'
+  | 'btnShow'
+  | 'dueTime'
+  | 'firstTaskName'
+  | 'dataModel'
+>
+
+/** The same, from a work order's record alone. */
+export const toolOrder = (
+  dataModel: WorkOrderDetail,
+  { id, businessCategoryCode = '' }: { id: string; businessCategoryCode?: string },
+): ToolOrder => ({
+  of: 'work',
+  id,
+  businessCategoryCode,
+  dataModel,
+  orderCode: dataModel.orderCode,
+  workOrderCode: dataModel.workOrderCode,
+  btnShow: dataModel.workStatus === 20,
+  dueTime: dataModel.actualVisitTime,
+  firstTaskName: firstTaskName(dataModel),
+})
+
+/** Opens one of the tools, whether the order's page would offer it or not. */
+export const openTool = (name: string, order: ToolOrder): unknown =>
+  TOOLS.find((tool) => tool.name === name)?.open(order as ShownOrder)
+
+export const formatTools = (order: ShownOrder): OrderTool[] =>
+  [...TOOLS, ...addedTools].filter(
+    (tool) =>
+      (!order.isGrab || BEFORE_GRAB.includes(tool.name)) &&
+      (tool.name === '项目附件' || !onlyFiles(order)) &&
+      (tool.offered?.(order) ?? true),
+  )
+
+/** Chain stores report problems on a page of their own. */
+const ofChain = (order: ShownOrder) => {
+  const { secondBizName, secondBusinessCategoryCode, bizRelationId } = order.dataModel ?? {}
+  const chained = Number(secondBusinessCategoryCode) === 2000
+  if (order.of === 'service') return isProject(order) && (chained || Number(bizRelationId) === 505)
+  return chained || ['连锁项目', '晴川服务'].includes(secondBizName ?? '')
+}
+
+async function openProblems(order: ShownOrder): Promise<void> {
+  if (ofChain(order)) return goAddProblem(order)
+  const { orderCode, workOrderCode, id, btnShow, of, businessCategoryCode } = order
+  const { businessSceneCode, secondBizName: biz } = order.dataModel!
+  if (of === 'work')
+    return void open('pages/page/suborder/serviceManagement/problemList', {
+      businessSceneCode,
+      workOrderCode,
+      orderCode,
+      id,
+      biz,
+      pushType: 1,
+      btnShow,
+    })
+
+  const codes = { orderCode, workOrderCode: '', businessSceneCode: businessCategoryCode, biz, btnShow }
+  // Outside projects whoever has reported nothing yet begins with the form.
+  const told = isProject(order) ? undefined : await during('加载中', () => problemList({ orderCode }))
+  if (told && !told.ok) return
+  if (!told || (told.data as unknown[] | null)?.length)
+    open('pages/page/suborder/serviceManagement/problemList', { ...codes, id, pushType: 1, type: 1 })
+  else open('pages/page/suborder/serviceManagement/feedback', codes)
+}
+
+const written = (time: number | null | undefined) => (time ? date(time) : undefined)
+
+/** The form for a problem, with the order's times; `source` names what led there. */
+export function goAddProblem(order: ShownOrder, source?: 'yyOverdue'): void {
+  const record = order.dataModel!
+  const { needVisitTime, confirmVisitTime, needCompletionTime, actualVisitTime } = record
+  open('pages/page/suborder/list/addProblem', {
+    orderCode: order.orderCode,
+    projectCode: record.projectCode,
+    workStatus: '',
+    btnShow: order.btnShow,
+    timeSM: written(needVisitTime),
+    timeQR: written(confirmVisitTime),
+    timeYQYMD: written(order.dueTime),
+    taskName: order.firstTaskName,
+    timeSJSM: (order.of === 'work' ? needCompletionTime : actualVisitTime) ?? undefined,
+    timeYQ: written(order.dueTime),
+    orderStatus: order.of === 'work' ? record.wtpOrderState : record.orderStatus,
+    appointment: record.appointment ? 1 : 0,
+    payableState: record.payableState ? '1' : '2',
+    firstSignInTime: record.firstSignInTime ?? undefined,
+    source,
+  })
+}

@@ -1,0 +1,13 @@
+import { KIND, type TaskCard } from '@/api/records/sop'
+import { openPoints, openSteps, type ShownOrder, type TaskPages } from '@/features/order'
+import { openClassicSteps } from './open'
+
+/** The work itself: classic steps, points, or steps with their evidence. */
+function openTemplate(order: ShownOrder, card: TaskCard): void {
+  const { classicSteps: steps } = card
+  if (steps) openClassicSteps(order, steps, order.of === 'work' && order.canEdit)
+  else if (card.pointTaskType === 1) openPoints(order, card)
+  else openSteps(order, KIND.template)
+}
+
+export default { [KIND.template]: { work: openTemplate, service: openTemplate } } satisfies TaskPages
