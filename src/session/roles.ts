@@ -15,6 +15,9 @@ export const UserRole = {
   QVX_BUSINESS_CENTER_CLIENT: '10',
 } as const
 
+/** The role code of a provider's administrator. Visitors see his notices, and he alone sees estimates. */
+export const ADMIN_ROLE = 'FUXL-716442'
+
 const WITHOUT_ORDERS: string[] = [
   UserRole.NON_ORDER_ENGINEER,
   UserRole.QVX_BUSINESS_CENTER,

@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import {
   clearAcceptSign,
@@ -16,7 +17,7 @@ import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { addressOf, storeFile } from '../files'
-import { orders, STATE } from '../orders/model'
+import { orders } from '../orders/model'
 import { strokes } from './strokes'
 
 beforeAll(() => playServer())
@@ -73,7 +74,7 @@ it('nobody saves over what he has not seen, and the template can change undernea
   expect(open((await engineer(workorder, codes)).items)).toEqual([])
   expect(open((await admin(checkItem, codes)).items)).toEqual(['ITEM_CHECK'])
 
-  orders.get(codes.orderCode)!.orderStatus = STATE.branchAccepts
+  orders.get(codes.orderCode)!.orderStatus = ORDER.branchAccepts
   await expect(engineer(uploadInfo, saving(fresh, {}))).rejects.toThrow('不能再修改')
   await expect(as('13900000005')(getUploadInfo, codes)).rejects.toThrow('权限')
 })

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import {
   clearAcceptSign,
   getFeedBackVersion,
@@ -67,7 +68,7 @@ on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
       })),
       description: item.description,
     })),
-    isOperator: mine?.operatorId === user.id && mine.workStatus === 20 ? 1 : 0,
+    isOperator: mine?.operatorId === user.id && mine.workStatus === WORK.open ? 1 : 0,
     orderAcceptListType: byBill(order) ? '1' : '',
     feedbackDocFileVO: {
       feedbackDicFileInfoVO: {

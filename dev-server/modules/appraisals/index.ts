@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import type { AppraisalCounts, AppraisalRow } from '../../../src/api/records/appraisal'
 import {
   asEngineerList,
@@ -96,7 +97,7 @@ on(engineerRadorData, ({ data, user }) => {
 
 /** Orders that he has finished: those that the lists still know, and older ones of which only the rating is left. */
 function finished(engineerId: string, rated: Appraisal[]): number {
-  const known = workOrders.filter((one) => one.operatorId === engineerId && one.workStatus === 10)
+  const known = workOrders.filter((one) => one.operatorId === engineerId && one.workStatus === WORK.done)
   return new Set([...known.map((one) => orderOf(one).orderCode), ...rated.map(({ orderCode }) => orderCode)])
     .size
 }

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -34,7 +35,7 @@ export const workLogs = collection<WorkLog>('workLogs')
 
 export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
   if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
-  if (work.workStatus !== 20) refuse('工单已完成，不能再提交日志')
+  if (work.workStatus !== WORK.open) refuse('工单已完成，不能再提交日志')
   if (given.isTriggerOnlineQuality) work.qualityInspection = true
   return workLogs.add({
     ...given,

@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import { FORM, type FormAnswer, type FormFile } from '../../../src/api/records/form'
 import { at, now } from '../../clock'
 import { control } from '../../controls'
@@ -128,7 +129,7 @@ const groupPhoto = (turn: number) =>
 
 /** What somebody wrote in the evening, with so many photos. */
 function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
-  const items = logTemplate('2200')
+  const items = logTemplate(TASK.install)
   const pictures = Array.from({ length: photos }, (_, place): FormFile => {
     const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
     const attachCode = madeOnce(`点位${place + 1}.jpg`, { picture })

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'
 import { distance } from '../../../src/lib/distance'
 import { now } from '../../clock'
@@ -75,7 +76,7 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
 }
 
 function checkOpen(work: WorkOrder, order: Order) {
-  if (work.workStatus !== 20) refuse('工单已完成，无需签到')
+  if (work.workStatus !== WORK.open) refuse('工单已完成，无需签到')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
   if (!isAppointed(order)) refuse('请先预约上门时间')
   if (!canMove(order, 'arrive')) refuse(`订单${stateName(order)}，不能签到`)

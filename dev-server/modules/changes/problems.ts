@@ -1,3 +1,4 @@
+import { ORDER, WORK, type OrderState } from '../../../src/api/records/states'
 import { getFeedbackList, projectOrderFeedback } from '../../../src/api/changes'
 import { TASK } from '../../../src/api/records/order'
 import type { NewProjectProblem } from '../../../src/api/records/order'
@@ -10,7 +11,7 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
 import { facts } from '../orders/facts'
-import { isAppointed, orders, projectOf, siteOf, STATE, type Order, type State } from '../orders/model'
+import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
@@ -43,9 +44,9 @@ const waitingOf = (orderCode: string) =>
   problems.filter((one) => one.orderCode === orderCode && one.effecrive === WAITS)
 
 const KINDS = { 改日上门: 'visit', 延期完成: 'end', 用户取消: 'cancel' } as const
-const WHEN: Record<'end' | 'cancel', State[]> = {
-  end: [STATE.working, STATE.toFeedback],
-  cancel: [STATE.offered, STATE.toDispatch, STATE.working],
+const WHEN: Record<'end' | 'cancel', OrderState[]> = {
+  end: [ORDER.working, ORDER.toFeedback],
+  cancel: [ORDER.offered, ORDER.toDispatch, ORDER.working],
 }
 
 /** Whether the order is at a point where that can be asked. */
@@ -89,7 +90,7 @@ export function decide(problem: Problem, accept: boolean): void {
   else if (problem.kind === 'end') {
     order.needCompletionTime = problem.visitTime
     for (const work of workOrdersOf(order.orderCode))
-      if (work.workStatus === 20) work.dueTime = problem.visitTime
+      if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
   } else cancel(order, '1', problem.problemDetails)
 }
 

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import type { ExitInspection, QualityResult } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -53,7 +54,7 @@ const isDue = (order: Order, operatorId: string) => order.exitCheck && !exempt.g
 
 /** The check that somebody has to pass before he ends his work order; nothing where he is free to go. */
 export function checkFor(order: Order, user: User): ExitCheck | undefined {
-  const open = workOrdersOf(order.orderCode).filter((one) => one.workStatus === 20)
+  const open = workOrdersOf(order.orderCode).filter((one) => one.workStatus === WORK.open)
   const work = open.find((one) => one.operatorId === user.id) ?? open[0]
   if (!work || !isDue(order, work.operatorId)) return undefined
   const known = exitChecks.get(order.orderCode)
@@ -108,7 +109,7 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
     const { work: mending } = sendBack(orderOf(work), reason, work.operatorId)
     check.mending = mending?.workOrderCode ?? ''
   }
-  if (work.qualityInspection || work.workStatus !== 20) return
+  if (work.qualityInspection || work.workStatus !== WORK.open) return
   try {
     complete(work)
   } catch (error) {

@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
 import { labels } from '../../labels'
 import { seed } from '../../scenarios'
@@ -96,7 +97,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   // Outside of projects the serial numbers belong to the order.
   send('星湖街沿街商铺十二号', {
     businessCategoryCode: 10,
-    taskType: '2200',
+    taskType: TASK.install,
     taskName: '安装',
     taskSubcategory: '家用监控安装',
     orderDes: '上门安装用户自购的摄像机，安装后扫描机身序列号。',

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import type { ScannedProduct } from '../../../src/api/records/product'
 import { now } from '../../clock'
 import { refuse, type Call } from '../../on'
@@ -69,7 +70,7 @@ function ordersAt({ user, role }: Asker, networkNo: unknown): Order[] {
   const codes = new Set(there.map(({ orderCode }) => orderCode))
   const mine = new Set(
     workOrders
-      .filter((work) => codes.has(work.orderCode) && work.workStatus !== 30 && isMember(work, user.id))
+      .filter((work) => codes.has(work.orderCode) && work.workStatus !== WORK.void && isMember(work, user.id))
       .map(({ orderCode }) => orderCode),
   )
   return there.filter(

@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import type { CostChange } from '../../../src/api/records/notice'
 import { date } from '../../../src/lib/date'
 import { at, now } from '../../clock'
@@ -6,7 +7,7 @@ import { collection } from '../../store'
 import { addressOf, madeFile } from '../files'
 import { about, tell } from '../notices/messages'
 import { administratorsOf } from '../people/record'
-import { orders, projectOf, siteOf, STATE, type Order } from './model'
+import { orders, projectOf, siteOf, type Order } from './model'
 
 /** The maker pays another amount for an order than he had said. */
 interface Change {
@@ -108,7 +109,7 @@ step('changeCost', {
   title: '变更服务单成本',
   records: () =>
     orders
-      .filter((one) => !!one.supplierId && one.dispatchCost > 200 && one.orderStatus !== STATE.void)
+      .filter((one) => !!one.supplierId && one.dispatchCost > 200 && one.orderStatus !== ORDER.void)
       .map((one) => ({
         id: one.orderCode,
         title: `${one.orderCode} ${siteOf(one).networkName} ${one.dispatchCost} 元`,
@@ -120,7 +121,7 @@ step('changeCost', {
 })
 
 seed('costs', ['provider', 'files'], () => {
-  const changed = orders.filter((one) => one.orderStatus === STATE.toSettle && one.dispatchCost > 300)
+  const changed = orders.filter((one) => one.orderStatus === ORDER.toSettle && one.dispatchCost > 300)
   changed
     .slice(0, 2)
     .forEach((order, place) =>

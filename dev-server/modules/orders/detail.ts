@@ -1,20 +1,21 @@
+import { ORDER } from '../../../src/api/records/states'
 import { getDownloadUrlCeph } from '../../../src/api/attachments'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { date } from '../../../src/lib/date'
 import { STAFF } from '../people'
 import { trainingOf } from '../sop/training'
 import { factsOf, type Asker } from './facts'
-import { isAppointed, orders, projectOf, siteOf, STATE, type Order } from './model'
+import { isAppointed, orders, projectOf, siteOf, type Order } from './model'
 
 /** Evidence can be changed. */
-const EDITABLE: number[] = [STATE.toVisit, STATE.working, STATE.toFeedback, STATE.rectifying]
+const EDITABLE: number[] = [ORDER.toVisit, ORDER.working, ORDER.toFeedback, ORDER.rectifying]
 
 /** What both details say of an order: the work order's, and the service order's own. */
 export function sharedDetail(order: Order, asker: Asker) {
   const project = projectOf(order)
   const site = siteOf(order)
   const { briefing } = order
-  const accepted = order.road.find(({ state }) => state === STATE.toSettle)
+  const accepted = order.road.find(({ state }) => state === ORDER.toSettle)
 
   return {
     orderCode: order.orderCode,

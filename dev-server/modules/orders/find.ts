@@ -1,9 +1,10 @@
+import { ORDER, WORK } from '../../../src/api/records/states'
 import type { ServiceOrderItem, ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
 import { TASK } from '../../../src/api/records/order'
 import type { Role, User } from '../../who'
 import { administers, isAdministrator, isMember, workOrders } from '../workorders/model'
 import { daysLate, isListed, listed, rowState, since, wordsOf } from './lists'
-import { orders, STATE, stateName, type Order } from './model'
+import { orders, stateName, type Order } from './model'
 
 const WORKS_ALONE = '5'
 /** Sends engineers out, and isn't told of money. */
@@ -22,7 +23,7 @@ export function findServiceOrders(
     ? undefined
     : new Set(
         workOrders
-          .filter((work) => work.workStatus !== 30 && isMember(work, user.id))
+          .filter((work) => work.workStatus !== WORK.void && isMember(work, user.id))
           .map(({ orderCode }) => orderCode),
       )
   const states = (asked.orderQueryStateList ?? []).map(Number)
@@ -46,13 +47,13 @@ export function findServiceOrders(
     .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (sentOut(a) - sentOut(b)))
 }
 
-const sentOut = (order: Order) => since(order, STATE.offered) ?? order.createTime
+const sentOut = (order: Order) => since(order, ORDER.offered) ?? order.createTime
 
 /** What an order brings in, as far as the role is told. */
 export function pricesOf(order: Order, role?: Role) {
   if (role?.roleDistribute === REGIONAL) return {}
-  const reported = [STATE.branchAccepts, STATE.officeAccepts].some((state) => state === order.orderStatus)
-  const settled = !reported && !!since(order, STATE.toSettle)
+  const reported = [ORDER.branchAccepts, ORDER.officeAccepts].some((state) => state === order.orderStatus)
+  const settled = !reported && !!since(order, ORDER.toSettle)
   // Who works alone reads what he gets, not what he costs.
   const own = order.individualPrice || order.dispatchCost
   const amount = role?.roleDistribute === WORKS_ALONE ? own : order.dispatchCost
@@ -69,9 +70,9 @@ export function pricesOf(order: Order, role?: Role) {
 
 /** When everything was done, by the provider's word if he has reported it; nothing while it isn't. */
 export const completedAt = (order: Order): number | null =>
-  order.orderStatus === STATE.working
+  order.orderStatus === ORDER.working
     ? null
-    : (order.reported?.completionTime ?? since(order, STATE.toFeedback) ?? null)
+    : (order.reported?.completionTime ?? since(order, ORDER.toFeedback) ?? null)
 
 export function rowOf(order: Order, role?: Role): ServiceOrderItem {
   const name = stateName(order)

@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import {
   adminList,
   appointment,
@@ -33,7 +34,6 @@ import {
   orders,
   projectOf,
   projects,
-  STATE,
   type Order,
 } from './model'
 import { findServiceOrders, rowOf } from './find'
@@ -121,7 +121,7 @@ on(isShouldCheck, ({ data, user, role }) => {
     : orderFor(user, data.orderCode, role)
   const { manager, assistant } = projectOf(order)
   return {
-    shouldCheck: order.acceptOnline || (order.orderStatus === STATE.toDispatch && isNewProvider(order)),
+    shouldCheck: order.acceptOnline || (order.orderStatus === ORDER.toDispatch && isNewProvider(order)),
     projectManager: manager.name,
     projectManagerTelephone: manager.phone,
     projectAssistant: assistant.name,

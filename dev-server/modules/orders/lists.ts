@@ -1,33 +1,39 @@
+import { ORDER, LISTED, type OrderState, type ListedState } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import type { ListedOrder } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
-import { isAppointed, isOpen, projectOf, siteOf, STATE, type Order, type State } from './model'
+import { isAppointed, isOpen, projectOf, siteOf, type Order } from './model'
 
 /** The codes by which the service-order lists know the states; never the detail's numbers. */
-const QUERY_STATES: Record<State, number> = {
-  [STATE.unassigned]: 0,
-  [STATE.offered]: 30,
-  [STATE.toDispatch]: 40,
-  [STATE.toVisit]: 70,
-  [STATE.working]: 50,
-  [STATE.toFeedback]: 60,
-  [STATE.rectifying]: 80,
-  [STATE.branchAccepts]: 90,
-  [STATE.officeAccepts]: 90,
-  [STATE.toSettle]: 130,
-  [STATE.branchAudits]: 130,
-  [STATE.officeAudits]: 130,
-  [STATE.managerAudits]: 130,
-  [STATE.toInvoice]: 130,
-  [STATE.invoiceAudits]: 130,
-  [STATE.toPay]: 130,
-  [STATE.done]: 100,
-  [STATE.void]: 20,
+const QUERY_STATES: Record<OrderState, ListedState> = {
+  [ORDER.unassigned]: LISTED.unassigned,
+  [ORDER.offered]: LISTED.toSign,
+  [ORDER.toDispatch]: LISTED.toDispatch,
+  [ORDER.toVisit]: LISTED.toVisit,
+  [ORDER.working]: LISTED.working,
+  [ORDER.toFeedback]: LISTED.toFeedback,
+  [ORDER.rectifying]: LISTED.rectifying,
+  [ORDER.branchAccepts]: LISTED.toAccept,
+  [ORDER.officeAccepts]: LISTED.toAccept,
+  [ORDER.toSettle]: LISTED.toSettle,
+  [ORDER.branchAudits]: LISTED.toSettle,
+  [ORDER.officeAudits]: LISTED.toSettle,
+  [ORDER.managerAudits]: LISTED.toSettle,
+  [ORDER.toInvoice]: LISTED.toSettle,
+  [ORDER.invoiceAudits]: LISTED.toSettle,
+  [ORDER.toRebate]: LISTED.toSettle,
+  [ORDER.toPay]: LISTED.toSettle,
+  [ORDER.done]: LISTED.done,
+  [ORDER.void]: LISTED.over,
 }
 
 /** The state that an order's row carries. Support orders only tell whether they are open. */
-export const rowState = (order: Order): number =>
-  order.taskType !== TASK.support ? QUERY_STATES[order.orderStatus] : isOpen(order) ? 10 : 20
+export const rowState = (order: Order): ListedState =>
+  order.taskType !== TASK.support
+    ? QUERY_STATES[order.orderStatus]
+    : isOpen(order)
+      ? LISTED.open
+      : LISTED.over
 
 const DAY = 86_400_000
 
@@ -39,34 +45,34 @@ export const daysLate = (order: Order): number =>
 const WITHDRAW_DAYS = 7
 
 /** When the order came into a state, the last time that it did. */
-export const since = ({ road }: Order, state: State): number | undefined =>
+export const since = ({ road }: Order, state: OrderState): number | undefined =>
   road.findLast((one) => one.state === state)?.time
 
 function earned(order: Order): 'locked' | 'available' | undefined {
-  if (order.orderStatus !== STATE.toSettle) return undefined
-  return now() - since(order, STATE.toSettle)! < WITHDRAW_DAYS * DAY ? 'locked' : 'available'
+  if (order.orderStatus !== ORDER.toSettle) return undefined
+  return now() - since(order, ORDER.toSettle)! < WITHDRAW_DAYS * DAY ? 'locked' : 'available'
 }
 
 /** Whether an order belongs into the list of a state (`orderQueryState`); some codes stand for several states. */
 export function isListed(order: Order, queryState: number): boolean {
   const open = isOpen(order)
   switch (queryState) {
-    case 10:
-    case 110:
+    case LISTED.open:
+    case LISTED.ownOpen:
       return open
-    case 20:
+    case LISTED.over:
       return !open
-    case 120:
+    case LISTED.toAppoint:
       return open && !isAppointed(order)
-    case 150:
+    case LISTED.late:
       return daysLate(order) > 0
-    case 300:
+    case LISTED.earnedLocked:
       return earned(order) === 'locked'
-    case 310:
+    case LISTED.earned:
       return earned(order) === 'available'
-    case 320:
-      return order.orderStatus === STATE.done
-    case 330:
+    case LISTED.withdrawn:
+      return order.orderStatus === ORDER.done
+    case LISTED.exitCheck:
       return open && order.exitCheck
     default:
       return QUERY_STATES[order.orderStatus] === queryState

@@ -1,3 +1,4 @@
+import { ORDER, RUNNING, type OrderState } from '../../../src/api/records/states'
 import type { WatermarkConfig } from '../../../src/api/records/camera'
 import {
   TASK,
@@ -13,40 +14,6 @@ import { orderStatusTrans } from '../../../src/lib/orders/status'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-
-/** A service order's states, as its detail names them. */
-export const STATE = {
-  unassigned: 20,
-  offered: 30,
-  toDispatch: 50,
-  toVisit: 10,
-  working: 90,
-  toFeedback: 40,
-  rectifying: 78,
-  branchAccepts: 60,
-  officeAccepts: 70,
-  toSettle: 80,
-  branchAudits: 81,
-  officeAudits: 83,
-  managerAudits: 85,
-  toInvoice: 91,
-  invoiceAudits: 92,
-  toPay: 96,
-  done: 120,
-  void: 100,
-} as const
-export type State = (typeof STATE)[keyof typeof STATE]
-
-/** The provider still has something to do. */
-const OPEN: State[] = [
-  STATE.unassigned,
-  STATE.offered,
-  STATE.toDispatch,
-  STATE.toVisit,
-  STATE.working,
-  STATE.toFeedback,
-  STATE.rectifying,
-]
 
 export interface Contact {
   name: string
@@ -85,9 +52,9 @@ export interface Site {
 
 export interface Order {
   orderCode: string
-  orderStatus: State
+  orderStatus: OrderState
   /** When it came into each state. */
-  road: { state: State; time: number }[]
+  road: { state: OrderState; time: number }[]
   taskType: TaskType
   taskName: string
   taskSubcategory: string
@@ -233,8 +200,8 @@ export function createOrder(given: NewOrder): Order {
     ...given,
     orderCode: nextCode('FW'),
     createTime: time,
-    orderStatus: STATE.unassigned,
-    road: [{ state: STATE.unassigned, time }],
+    orderStatus: ORDER.unassigned,
+    road: [{ state: ORDER.unassigned, time }],
     confirmVisitTime: null,
     customerCancelled: false,
     failedAppointments: [],
@@ -248,8 +215,9 @@ export function createOrder(given: NewOrder): Order {
 }
 
 export const stateName = ({ orderStatus }: Pick<Order, 'orderStatus'>) =>
-  orderStatus === STATE.rectifying ? '整改中' : orderStatusTrans(orderStatus)!
-export const isOpen = ({ orderStatus }: Order) => OPEN.includes(orderStatus)
+  orderStatus === ORDER.rectifying ? '整改中' : orderStatusTrans(orderStatus)!
+/** The provider still has something to do. */
+export const isOpen = ({ orderStatus }: Order) => RUNNING.includes(orderStatus)
 
 /** The visit is settled; some orders need no appointment. */
 export const isAppointed = (order: Order) =>

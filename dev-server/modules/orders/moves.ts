@@ -1,7 +1,8 @@
+import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import type { WorkOrder } from '../workorders/model'
-import { STATE, stateName, type Order, type State } from './model'
+import { stateName, type Order } from './model'
 
 /**
  * Everything that happens to a service order: from which states it can, and where it leads. Nothing else
@@ -9,68 +10,68 @@ import { STATE, stateName, type Order, type State } from './model'
  */
 const MOVES = {
   /** A provider gets it: from the maker, or by taking it from the pool. */
-  assign: { [STATE.unassigned]: STATE.offered },
+  assign: { [ORDER.unassigned]: ORDER.offered },
   /** "拒单" */
-  reject: { [STATE.offered]: STATE.unassigned },
+  reject: { [ORDER.offered]: ORDER.unassigned },
   /** "签收" */
-  signin: { [STATE.offered]: STATE.toDispatch },
+  signin: { [ORDER.offered]: ORDER.toDispatch },
   /** "派工": an engineer gets a work order; one more engineer joins an order that is being worked already. */
   dispatch: {
-    [STATE.toDispatch]: STATE.toVisit,
-    [STATE.toVisit]: STATE.toVisit,
-    [STATE.working]: STATE.working,
-    [STATE.toFeedback]: STATE.working,
+    [ORDER.toDispatch]: ORDER.toVisit,
+    [ORDER.toVisit]: ORDER.toVisit,
+    [ORDER.working]: ORDER.working,
+    [ORDER.toFeedback]: ORDER.working,
   },
   /** The last work order was withdrawn. */
-  recall: { [STATE.toVisit]: STATE.toDispatch, [STATE.working]: STATE.toDispatch },
+  recall: { [ORDER.toVisit]: ORDER.toDispatch, [ORDER.working]: ORDER.toDispatch },
   /** Somebody signs in at the site. */
-  arrive: { [STATE.toVisit]: STATE.working, [STATE.working]: STATE.working },
+  arrive: { [ORDER.toVisit]: ORDER.working, [ORDER.working]: ORDER.working },
   /** All engineers are done. */
-  finish: { [STATE.working]: STATE.toFeedback, [STATE.rectifying]: STATE.toFeedback },
+  finish: { [ORDER.working]: ORDER.toFeedback, [ORDER.rectifying]: ORDER.toFeedback },
   /** They are done, but what was found wrong is still being put right by an order of its own. */
   rectify: {
-    [STATE.working]: STATE.rectifying,
-    [STATE.toFeedback]: STATE.rectifying,
-    [STATE.branchAccepts]: STATE.rectifying,
-    [STATE.officeAccepts]: STATE.rectifying,
+    [ORDER.working]: ORDER.rectifying,
+    [ORDER.toFeedback]: ORDER.rectifying,
+    [ORDER.branchAccepts]: ORDER.rectifying,
+    [ORDER.officeAccepts]: ORDER.rectifying,
   },
   /** "驳回": the provider gives a finished work order back to its engineer. */
-  dismiss: { [STATE.toFeedback]: STATE.working, [STATE.working]: STATE.working },
+  dismiss: { [ORDER.toFeedback]: ORDER.working, [ORDER.working]: ORDER.working },
   /** "反馈提交": the provider reports the order done. */
-  feedback: { [STATE.toFeedback]: STATE.branchAccepts },
-  branchAccept: { [STATE.branchAccepts]: STATE.officeAccepts },
-  officeAccept: { [STATE.officeAccepts]: STATE.toSettle },
+  feedback: { [ORDER.toFeedback]: ORDER.branchAccepts },
+  branchAccept: { [ORDER.branchAccepts]: ORDER.officeAccepts },
+  officeAccept: { [ORDER.officeAccepts]: ORDER.toSettle },
   /** The maker wants something mended before he accepts. */
-  returnAcceptance: { [STATE.branchAccepts]: STATE.toFeedback, [STATE.officeAccepts]: STATE.toFeedback },
+  returnAcceptance: { [ORDER.branchAccepts]: ORDER.toFeedback, [ORDER.officeAccepts]: ORDER.toFeedback },
   /** The settlement goes from desk to desk until the provider can send his invoice. */
   audit: {
-    [STATE.toSettle]: STATE.branchAudits,
-    [STATE.branchAudits]: STATE.officeAudits,
-    [STATE.officeAudits]: STATE.managerAudits,
-    [STATE.managerAudits]: STATE.toInvoice,
+    [ORDER.toSettle]: ORDER.branchAudits,
+    [ORDER.branchAudits]: ORDER.officeAudits,
+    [ORDER.officeAudits]: ORDER.managerAudits,
+    [ORDER.managerAudits]: ORDER.toInvoice,
   },
-  invoice: { [STATE.toInvoice]: STATE.invoiceAudits },
-  refuseInvoice: { [STATE.invoiceAudits]: STATE.toInvoice },
-  approveInvoice: { [STATE.invoiceAudits]: STATE.toPay },
-  pay: { [STATE.toPay]: STATE.done },
+  invoice: { [ORDER.toInvoice]: ORDER.invoiceAudits },
+  refuseInvoice: { [ORDER.invoiceAudits]: ORDER.toInvoice },
+  approveInvoice: { [ORDER.invoiceAudits]: ORDER.toPay },
+  pay: { [ORDER.toPay]: ORDER.done },
   /** Who works alone has a wallet in place of a settlement. */
-  payOut: { [STATE.toSettle]: STATE.done },
+  payOut: { [ORDER.toSettle]: ORDER.done },
   /** "作废" */
   cancel: {
-    [STATE.offered]: STATE.void,
-    [STATE.toDispatch]: STATE.void,
-    [STATE.toVisit]: STATE.void,
-    [STATE.working]: STATE.void,
+    [ORDER.offered]: ORDER.void,
+    [ORDER.toDispatch]: ORDER.void,
+    [ORDER.toVisit]: ORDER.void,
+    [ORDER.working]: ORDER.void,
   },
-} satisfies Record<string, Partial<Record<State, State>>>
+} satisfies Record<string, Partial<Record<OrderState, OrderState>>>
 
 export type Move = keyof typeof MOVES
 
 export interface Moved {
   order: Order
-  from: State
+  from: OrderState
   /** The same as `from` where only a work order has changed. */
-  to: State
+  to: OrderState
   /** Whose dispatch, arrival or dismissal it is. */
   work?: WorkOrder
 }
@@ -86,13 +87,13 @@ export function whenMoved(move: Move | Move[], follow: (moved: Moved) => void): 
   followers.push([[move].flat(), follow])
 }
 
-const targetOf = (order: Order, name: Move): State | undefined =>
-  (MOVES[name] as Partial<Record<State, State>>)[order.orderStatus]
+const targetOf = (order: Order, name: Move): OrderState | undefined =>
+  (MOVES[name] as Partial<Record<OrderState, OrderState>>)[order.orderStatus]
 
 export const canMove = (order: Order, name: Move) => targetOf(order, name) !== undefined
 
 /** Refuses what can't happen to the order now; answers where it leads. */
-export const checkMove = (order: Order, name: Move): State =>
+export const checkMove = (order: Order, name: Move): OrderState =>
   targetOf(order, name) ?? refuse(`订单${stateName(order)}，不能进行此操作，请刷新后重试`)
 
 /** The one way into another state. What else changes with it is changed before, so that who follows sees it. */

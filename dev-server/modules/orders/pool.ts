@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import { orderPage, viewOrderTaskFn } from '../../../src/api/orders'
 import type { PoolItem } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
@@ -11,14 +12,14 @@ import { collection } from '../../store'
 import type { Role, User } from '../../who'
 import { detailOf } from '../people'
 import { orderFor } from '../workorders/model'
-import { orders, projectOf, siteOf, STATE, type Order } from './model'
+import { orders, projectOf, siteOf, type Order } from './model'
 import { checkMove, move } from './moves'
 
 const EXCLUSIVE = 10 * 60_000
 
 /** Shows an order to everybody who works alone, until one of them takes it; to one of them ten minutes earlier. */
 export function offerToPool(order: Order, exclusiveTo = ''): void {
-  if (order.orderStatus !== STATE.unassigned) refuse('只有待指派的订单可以放入抢单池')
+  if (order.orderStatus !== ORDER.unassigned) refuse('只有待指派的订单可以放入抢单池')
   order.pool = { since: now(), exclusiveTo, seenBy: [] }
 }
 

@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import {
   adminList,
@@ -21,7 +22,7 @@ import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { complete, dispatch } from '../workorders/life'
-import { orders, STATE, type Order } from './model'
+import { orders, type Order } from './model'
 import { kind } from './work'
 
 beforeAll(async () => {
@@ -47,7 +48,7 @@ it('a provider signs for an order, takes a finished work order back and hands in
   const work = dispatch(order, { operatorId })
   await expect(engineer!(subOrderDelete, { id: spare.id })).rejects.toThrow('权限')
   await admin!(subOrderDelete, { id: Number(spare.id) })
-  order.orderStatus = STATE.working
+  order.orderStatus = ORDER.working
   complete(work)
   await admin!(subOrderDismiss, { id: work.id, reason: '铭牌没有拍清楚' })
   expect((await admin!(orderProjectDetail, { orderCode })).workOrderList).toMatchObject([{ workStatus: 20 }])

@@ -1,4 +1,5 @@
 /** What a provider sees of a service order and does with it, up to handing in its result. */
+import { WORK } from '../../../src/api/records/states'
 import {
   grabDetailFn,
   grabSubmitFn,
@@ -21,7 +22,7 @@ import { stepsOf } from '../sop/model'
 import { reject, signFor } from '../workorders/life'
 import {
   administers,
-  DISPOSE,
+  DISPOSE_NAMES,
   disposeState,
   orderFor,
   workOrdersOf,
@@ -53,7 +54,7 @@ function workOf(work: WorkOrder): DispatchedWork {
     orderCode: work.orderCode,
     workDes: work.workDes,
     workStatus: work.workStatus,
-    workStatusName: DISPOSE[disposeState(work)],
+    workStatusName: DISPOSE_NAMES[disposeState(work)],
     operatorId,
     operatiorName,
     operatiorPhone,
@@ -122,7 +123,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     mobileServiceOutcomeRequired: order.outcomeDue,
     serviceOutcomeComplete: order.outcomeDone,
     workHour: Math.round(hours * 10) / 10,
-    workOrderFinishedNum: works.filter((work) => work.workStatus === 10).length,
+    workOrderFinishedNum: works.filter((work) => work.workStatus === WORK.done).length,
     workOrderList: works.map(workOf),
   }
 }

@@ -1,10 +1,11 @@
 /** What the maker's staff do with orders, for the page `/dev`. */
+import { ORDER } from '../../../src/api/records/states'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { assign, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
-import { createOrder, orders, siteOf, sites, STATE, stateName, type Order } from './model'
+import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { grab, offerToPool } from './pool'
 
@@ -57,7 +58,7 @@ step('newOrder', {
 
 step('offerToPool', {
   title: '放入抢单池',
-  records: waiting((order) => order.orderStatus === STATE.unassigned && !order.pool),
+  records: waiting((order) => order.orderStatus === ORDER.unassigned && !order.pool),
   run: (id) => offerToPool(orders.get(id)!),
 })
 

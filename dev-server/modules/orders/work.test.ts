@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import { beforeAll, expect, test } from 'vitest'
 import { getOrderTaskList } from '../../../src/api/sop'
 import { checkItem, workorder, subOrderDetail } from '../../../src/api/workorders'
@@ -10,14 +11,14 @@ import { todo } from '../workbench/todo'
 import { complete, mayEnd } from '../workorders/life'
 import { workOrders } from '../workorders/model'
 import { facts } from './facts'
-import { orders, STATE } from './model'
+import { orders } from './model'
 import { kind, problemTold, type Waits } from './work'
 
 beforeAll(() => playServer())
 
 test('what a module adds stands on every screen that counts, checks or shows it', async () => {
   const engineer = as('13900000001')
-  const order = orders.find((one) => one.orderStatus === STATE.working)!
+  const order = orders.find((one) => one.orderStatus === ORDER.working)!
   const work = workOrders.find((one) => one.orderCode === order.orderCode)!
   const codes = { orderCode: order.orderCode, workOrderCode: work.workOrderCode }
   const list = () => engineer(getOrderTaskList, { ...codes, type: 1 })

@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import type { NewRepair } from '../../../src/api/records/repair'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -19,7 +20,7 @@ seed('repairs', ['workorders', 'persons', 'library'], () => {
   sites.add({ ...sites.get('WD0001')!, networkNo, networkName: '斜塘老街消防控制室' })
   const sent = now() - 28 * HOUR
   const repair = {
-    ...({ taskType: '2300', taskName: '维护', taskSubcategory: '录像机频繁重启' } as const),
+    ...({ taskType: TASK.maintain, taskName: '维护', taskSubcategory: '录像机频繁重启' } as const),
     networkNo,
     signInRange: null,
     needCompletionTime: now() + 2 * DAY,

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import { getShare } from '../../../src/api/report'
 import { now } from '../../clock'
 import { on } from '../../on'
@@ -37,7 +38,7 @@ web.get('/annual/mine', (context) => {
   const since = now() - 365 * DAY
   const own = workOrders.filter(
     (one) =>
-      one.workStatus === 10 &&
+      one.workStatus === WORK.done &&
       (one.completeTime ?? 0) > since &&
       (one.operatorId === user.id ||
         (kindsOf(user).includes('0') && orderOf(one).supplierId === user.supplierId)),

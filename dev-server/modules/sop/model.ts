@@ -1,8 +1,9 @@
+import { ORDER } from '../../../src/api/records/states'
 import { FEEDBACK, type FeedbackType, type SopFile } from '../../../src/api/records/sop'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { orders, STATE, stateName, type Order } from '../orders/model'
+import { orders, stateName, type Order } from '../orders/model'
 
 /** A step as a template describes it. */
 export interface StepPlan {
@@ -153,8 +154,8 @@ export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'ret
 /** Evidence changes from the first sign-in until the order is handed in. */
 export function checkEditable(orderCode: string): Order {
   const order = orders.get(orderCode) ?? refuse('订单不存在')
-  if (order.orderStatus === STATE.toVisit) refuse('请先签到')
-  const open: number[] = [STATE.working, STATE.rectifying, STATE.toFeedback]
+  if (order.orderStatus === ORDER.toVisit) refuse('请先签到')
+  const open: number[] = [ORDER.working, ORDER.rectifying, ORDER.toFeedback]
   if (!open.includes(order.orderStatus)) refuse(`订单${stateName(order)}，不能再修改现场资料`)
   return order
 }

@@ -1,9 +1,10 @@
+import { ORDER } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import type { FormItem } from '../../../src/api/records/form'
 import { FEEDBACK, type DeviceState, type PointRow, type PointTask } from '../../../src/api/records/sop'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { orders, STATE, stateName, type Order } from '../orders/model'
+import { orders, stateName, type Order } from '../orders/model'
 import { workOrdersOf } from '../workorders/model'
 import {
   checkOf,
@@ -103,7 +104,7 @@ function lay(order: Order, pointName: string, added: boolean): Point {
 
 // ---- What the team changes ----
 
-const OPEN: number[] = [STATE.toVisit, STATE.working, STATE.rectifying, STATE.toFeedback]
+const OPEN: number[] = [ORDER.toVisit, ORDER.working, ORDER.rectifying, ORDER.toFeedback]
 const LONGEST = 10
 
 function checkChangeable(orderCode: string): Order {

@@ -1,3 +1,4 @@
+import { LISTED, DISPOSE } from '../../../src/api/records/states'
 import {
   toolAddLog,
   recordStatistics,
@@ -43,17 +44,17 @@ function counts(user: User, role: Role): Todo {
         }).length
       : 0
   return {
-    signCount: services(30),
+    signCount: services(LISTED.toSign),
     // Who works on orders himself is led to his work orders.
-    waitAppointment: kind === '1' || kind === '5' ? works(4) : services(120),
-    dispatchCount: services(40),
-    feedbackCount: services(60),
-    alreadyTimeoutCount: services(10, 1),
-    waitExecuteCount: works(2),
-    executeCount: works(3),
-    waitDropInCount: works(2),
-    waitToAcceptCount: services(90),
-    finishedCount: services(100),
+    waitAppointment: kind === '1' || kind === '5' ? works(DISPOSE.toAppoint) : services(LISTED.toAppoint),
+    dispatchCount: services(LISTED.toDispatch),
+    feedbackCount: services(LISTED.toFeedback),
+    alreadyTimeoutCount: services(LISTED.open, 1),
+    waitExecuteCount: works(DISPOSE.toStart),
+    executeCount: works(DISPOSE.working),
+    waitDropInCount: works(DISPOSE.toStart),
+    waitToAcceptCount: services(LISTED.toAccept),
+    finishedCount: services(LISTED.done),
     // These come from the modules that keep their records.
     parkCount: 0,
     projectInvoiceCount: 0,

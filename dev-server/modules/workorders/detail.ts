@@ -8,7 +8,7 @@ import { covered, policies } from '../insurance/policies'
 import { sharedDetail } from '../orders/detail'
 import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
-import { DISPOSE, disposeState, isMember, orderOf, type WorkOrder } from './model'
+import { DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
 
 const WORKS_ALONE = '5'
 
@@ -28,7 +28,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     operatorId: work.operatorId,
     workStatus: work.workStatus,
     workOrderState: work.workStatus,
-    workOrderStateName: DISPOSE[disposeState(work, order)],
+    workOrderStateName: DISPOSE_NAMES[disposeState(work, order)],
     wtpOrderState: order.orderStatus,
     isTeamMember: isMember(work, user.id) ? 1 : 0,
     isSign: visits.length ? 1 : 0,

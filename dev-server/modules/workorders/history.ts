@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import { engineerServiceProcess } from '../../../src/api/workorders'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -18,7 +19,7 @@ on(engineerServiceProcess, ({ user, role }) => {
     .filter(({ userId, workOrderCode }) => userId === user.id || led.has(workOrderCode))
     .sort((a, b) => a.in.time - b.in.time)
   const done = his
-    .filter((one) => one.workStatus === 10)
+    .filter((one) => one.workStatus === WORK.done)
     .sort((a, b) => (a.completeTime ?? a.createTime) - (b.completeTime ?? b.createTime))
   const first = Math.min(
     ...[user.createTime, stays[0]?.in.time, done[0]?.createTime].map((time) => time || now()),
@@ -54,6 +55,6 @@ on(engineerServiceProcess, ({ user, role }) => {
 
 // Nobody else would finish them.
 holdsAccount.push((user) => {
-  const open = workOrders.filter((one) => one.operatorId === user.id && one.workStatus === 20).length
+  const open = workOrders.filter((one) => one.operatorId === user.id && one.workStatus === WORK.open).length
   return open ? `您还有${open}个未完成的工单，完成或改派后才能注销账号` : undefined
 })

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import {
   checkItem,
   queryEvaluationByOrderCode,
@@ -72,7 +73,7 @@ on(getIsEvent, ({ data, user }) => {
 
 on(queryEvaluationByOrderCode, ({ data, user }) => {
   const works = workOrdersOf(orderFor(user, data.orderCode).orderCode)
-  return works.some((work) => work.workStatus === 10 && !isRated(work.workOrderCode)) ? 1 : 0
+  return works.some((work) => work.workStatus === WORK.done && !isRated(work.workOrderCode)) ? 1 : 0
 })
 
 on(workOrderAppraise, ({ data, user }) => isRated(workOrderFor(user, data.workOrderCode).workOrderCode))

@@ -1,3 +1,4 @@
+import { WORK } from '../../../src/api/records/states'
 import { refuse, Refusal } from '../../on'
 import { save } from '../../store'
 import { web } from '../../web'
@@ -9,7 +10,7 @@ import { escaped, sheet } from './sheet'
 
 /** Adds somebody to an order's team who works on this one order only. */
 function join(work: WorkOrder, name: string, phone: string, idCard: string): void {
-  if (work.workStatus !== 20) refuse('该工单已结束')
+  if (work.workStatus !== WORK.open) refuse('该工单已结束')
   const person = addTemporary(who(work.operatorId)!, { name, phone, idCard })
   const known = person.id === work.operatorId || work.attendList.some((one) => one.attendId === person.id)
   if (!known) work.attendList.push({ attendId: person.id, isTemporary: person.isTemporary === '1' ? 1 : 0 })
@@ -23,7 +24,7 @@ const invitedTo = (invite = '') => workOrders.find((one) => !!invite && one.invi
 /** The page behind the code with which an engineer invites helpers. */
 web.get('/wx/join', (context) => {
   const work = invitedTo(context.req.query('invite'))
-  if (!work || work.workStatus !== 20)
+  if (!work || work.workStatus !== WORK.open)
     return context.html(sheet('邀请已失效', '<p>请让工程师重新邀请。</p>'), 404)
   const { networkName } = siteOf(orderOf(work))
   return context.html(

@@ -3,6 +3,7 @@
  * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
  * changes the service order alone is a `move` (orders/moves.ts).
  */
+import { ORDER, WORK, type OrderState } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -13,12 +14,10 @@ import {
   createOrder,
   nextCode,
   orders,
-  STATE,
   stateName,
   type NewOrder,
   type Order,
   type Report,
-  type State,
 } from '../orders/model'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
@@ -94,7 +93,7 @@ export function dispatch(order: Order, task: Task): WorkOrder {
     ...team,
     workOrderCode: nextCode('GD'),
     orderCode: order.orderCode,
-    workStatus: 20,
+    workStatus: WORK.open,
     createTime: now(),
     workDes: task.workDes ?? '',
     dueTime: task.dueTime ?? order.needCompletionTime,
@@ -110,7 +109,9 @@ export function dispatch(order: Order, task: Task): WorkOrder {
 export const isNewcomer = ({ projectCode }: Order, operatorId: string) =>
   !workOrders.find(
     (one) =>
-      one.operatorId === operatorId && one.workStatus !== 30 && orderOf(one).projectCode === projectCode,
+      one.operatorId === operatorId &&
+      one.workStatus !== WORK.void &&
+      orderOf(one).projectCode === projectCode,
   )
 
 /** A provider writes a maintenance order himself and sends somebody at once. */
@@ -128,7 +129,7 @@ function leave(visits: Visit[]): void {
 
 /** "修改任务" */
 export function changeTask(work: WorkOrder, task: Task): void {
-  if (work.workStatus !== 20) refuse('工单已完成，不能修改')
+  if (work.workStatus !== WORK.open) refuse('工单已完成，不能修改')
   const order = orderOf(work)
   const team = teamOf(order, task, work.attendList)
   if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
@@ -144,13 +145,13 @@ export function changeTask(work: WorkOrder, task: Task): void {
 
 /** "作废" of a work order: it leaves all lists. */
 export function recall(work: WorkOrder): void {
-  if (work.workStatus !== 20) refuse('工单已完成，不能作废')
+  if (work.workStatus !== WORK.open) refuse('工单已完成，不能作废')
   withdraw(work)
   goOn(orderOf(work))
 }
 
 function withdraw(work: WorkOrder): void {
-  work.workStatus = 30
+  work.workStatus = WORK.void
   leave(visitsOf(work.workOrderCode))
   tellWithdrawn(work.operatorId, orderOf(work), '作废')
 }
@@ -158,11 +159,11 @@ function withdraw(work: WorkOrder): void {
 /** "驳回": a finished work order goes back to its engineer. */
 export function dismiss(work: WorkOrder, reason: string): void {
   const order = orderOf(work)
-  if (work.workStatus !== 10) refuse('工单未完成，无需驳回')
+  if (work.workStatus !== WORK.done) refuse('工单未完成，无需驳回')
   if (!reason.trim()) refuse('请输入驳回理由')
   checkMove(order, 'dismiss')
   Object.assign(work, {
-    workStatus: 20,
+    workStatus: WORK.open,
     completeTime: null,
     dismissed: { time: now(), reason: reason.trim() },
   })
@@ -188,7 +189,7 @@ export function mayEnd(module: string, hold: Hold): void {
 function checkEnd(work: WorkOrder): void {
   const order = orderOf(work)
   if (order.customerCancelled) refuse(CANCELLED)
-  if (order.orderStatus !== STATE.working) refuse(`订单${stateName(order)}，不能完成工单`)
+  if (order.orderStatus !== ORDER.working) refuse(`订单${stateName(order)}，不能完成工单`)
   const open = openWork(order)
   if (open.length) refuse(`必做任务未完成：${open.join('、')}`)
   for (const hold of holds.values()) {
@@ -199,12 +200,12 @@ function checkEnd(work: WorkOrder): void {
 
 /** "完成任务", for one or several at once: whoever is still signed in leaves with it. */
 export function complete(...works: WorkOrder[]): void {
-  const open = works.filter((work) => work.workStatus === 20)
+  const open = works.filter((work) => work.workStatus === WORK.open)
   open.forEach(checkEnd)
   const time = now()
   for (const work of open) {
     leave(visitsOf(work.workOrderCode))
-    Object.assign(work, { workStatus: 10, completeTime: time, dismissed: null })
+    Object.assign(work, { workStatus: WORK.done, completeTime: time, dismissed: null })
   }
   for (const order of new Set(open.map(orderOf))) goOn(order)
 }
@@ -212,20 +213,20 @@ export function complete(...works: WorkOrder[]): void {
 /** Where an order stands after its work orders or its rectifications have changed. */
 function goOn(order: Order): void {
   const works = workOrdersOf(order.orderCode)
-  if (works.some((one) => one.workStatus === 20)) return
+  if (works.some((one) => one.workStatus === WORK.open)) return
   const next = !works.length ? 'recall' : isBeingMended(order) ? 'rectify' : 'finish'
   if (canMove(order, next)) move(order, next)
 }
 
 // ---- Rectifications: orders that put another one right ----
 
-const MENDING: State[] = [
-  STATE.unassigned,
-  STATE.offered,
-  STATE.toDispatch,
-  STATE.toVisit,
-  STATE.working,
-  STATE.rectifying,
+const MENDING: OrderState[] = [
+  ORDER.unassigned,
+  ORDER.offered,
+  ORDER.toDispatch,
+  ORDER.toVisit,
+  ORDER.working,
+  ORDER.rectifying,
 ]
 const isBeingMended = ({ orderCode }: Order) =>
   !!orders.find((one) => one.parentOrderCode === orderCode && MENDING.includes(one.orderStatus))
@@ -301,6 +302,6 @@ export function cancel(order: Order, code: string, reason: string): void {
   if (!code) refuse('请选择作废原因')
   if (!reason.trim()) refuse('请输入作废原因')
   order.cancelled = { time: now(), code, reason: reason.trim() }
-  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === 20) withdraw(work)
+  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === WORK.open) withdraw(work)
   move(order, 'cancel')
 }

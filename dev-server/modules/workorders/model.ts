@@ -1,4 +1,4 @@
-import type { DisposeState } from '../../../src/api/records/workOrder'
+import { WORK, DISPOSE, type WorkState, type DisposeState } from '../../../src/api/records/states'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { kindsOf, type Role, type User } from '../../who'
@@ -14,8 +14,7 @@ export interface WorkOrder {
   operatorId: string
   /** Who helps him. */
   attendList: { attendId: string; isTemporary: 0 | 1 }[]
-  /** 20 to do, 10 done, 30 void. */
-  workStatus: 10 | 20 | 30
+  workStatus: WorkState
   createTime: number
   /** What the provider wrote for the engineer; else the order's own words hold. */
   workDes: string
@@ -32,12 +31,18 @@ export interface WorkOrder {
 
 export const workOrders = collection<WorkOrder>('workOrders')
 
-export const DISPOSE: Record<DisposeState, string> = { 4: '待预约', 2: '待执行', 3: '执行中', 1: '已完成' }
+export const DISPOSE_NAMES: Record<DisposeState, string> = {
+  [DISPOSE.toAppoint]: '待预约',
+  [DISPOSE.toStart]: '待执行',
+  [DISPOSE.working]: '执行中',
+  [DISPOSE.done]: '已完成',
+}
 
 export function disposeState(work: WorkOrder, order = orderOf(work), signed?: Set<string>): DisposeState {
-  if (work.workStatus === 10) return 1
-  if (signed ? signed.has(work.workOrderCode) : visitsOf(work.workOrderCode).length > 0) return 3
-  return isAppointed(order) ? 2 : 4
+  if (work.workStatus === WORK.done) return DISPOSE.done
+  if (signed ? signed.has(work.workOrderCode) : visitsOf(work.workOrderCode).length > 0)
+    return DISPOSE.working
+  return isAppointed(order) ? DISPOSE.toStart : DISPOSE.toAppoint
 }
 
 /** Codes of the work orders where anybody has ever signed in: for lists, which ask it of every row. */
@@ -65,13 +70,13 @@ export const maySee = (work: WorkOrder, user: User, role?: Role) =>
 export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder {
   const text = String(name ?? '')
   const work = workOrders.get(text) ?? workOrders.find((one) => one.workOrderCode === text)
-  if (!work || work.workStatus === 30) refuse('工单不存在或已作废')
+  if (!work || work.workStatus === WORK.void) refuse('工单不存在或已作废')
   if (!maySee(work, user, role)) refuse('您不是该工单的执行人或协助人')
   return work
 }
 
 export const workOrdersOf = (orderCode: string) =>
-  workOrders.filter((one) => one.orderCode === orderCode && one.workStatus !== 30)
+  workOrders.filter((one) => one.orderCode === orderCode && one.workStatus !== WORK.void)
 
 /** The service order of a code, for somebody who may see it. */
 export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
@@ -85,4 +90,4 @@ export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
 }
 
 export const otherOpen = (work: WorkOrder) =>
-  workOrdersOf(work.orderCode).filter((one) => one.id !== work.id && one.workStatus === 20)
+  workOrdersOf(work.orderCode).filter((one) => one.id !== work.id && one.workStatus === WORK.open)

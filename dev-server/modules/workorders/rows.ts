@@ -1,9 +1,10 @@
+import { WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
 import type { Role, User } from '../../who'
 import { listed, wordsOf } from '../orders/lists'
 import {
-  DISPOSE,
+  DISPOSE_NAMES,
   disposeState,
   everSigned,
   isMember,
@@ -35,7 +36,7 @@ export function findWorkOrders(
   return workOrders
     .all()
     .filter((work) => {
-      if (work.workStatus === 30 || !maySee(work, user, role)) return false
+      if (work.workStatus === WORK.void || !maySee(work, user, role)) return false
       if (people.length && !people.some((id) => isMember(work, id))) return false
       const order = orderOf(work)
       if (types.length && !types.includes(order.taskType)) return false
@@ -57,7 +58,7 @@ export function findWorkOrders(
 
 /** How many days an open work order is past the time at which it had to be done. */
 const daysLate = (work: WorkOrder) =>
-  work.workStatus === 20 && work.dueTime ? (now() - work.dueTime) / DAY : 0
+  work.workStatus === WORK.open && work.dueTime ? (now() - work.dueTime) / DAY : 0
 
 export function rowOf(work: WorkOrder): WorkOrderItem {
   const order = orderOf(work)
@@ -70,7 +71,7 @@ export function rowOf(work: WorkOrder): WorkOrderItem {
     taskName: order.taskName,
     workDes: order.taskSubcategory,
     disposeState: state,
-    workOrderStateName: DISPOSE[state],
+    workOrderStateName: DISPOSE_NAMES[state],
     actualVisitTime: work.dueTime,
     actualCompleteTime: work.completeTime,
     overFlag: daysLate(work) > 0,

@@ -1,3 +1,5 @@
+import { DISPOSE } from '../../../src/api/records/states'
+import { TASK } from '../../../src/api/records/order'
 import type { SignIn } from '../../../src/api/records/attendance'
 import type { WatermarkItem } from '../../../src/api/records/camera'
 import { at, now } from '../../clock'
@@ -64,7 +66,7 @@ const CABLE = `<svg xmlns="http://www.w3.org/2000/svg" width="520" height="520" 
   <circle cx="26" cy="26" r="7" fill="#c9d3e0"/><path d="M42 38l7 7" stroke="#1f6fd6" stroke-width="3"/></svg>`
 
 export const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
-  taskType: '2200',
+  taskType: TASK.install,
   taskName: '安装',
   taskSubcategory: '摄像机安装调试',
   supplierId: engineer.supplierId,
@@ -121,7 +123,7 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
   const engineer = who('13900000001')!
   const helpers = [who('13900000011')!.id, who('13900000009')!.id]
   paging(engineer, 40)
-  const busy = workOrders.find((work) => disposeState(work) === 3)!
+  const busy = workOrders.find((work) => disposeState(work) === DISPOSE.working)!
   bind('70001', busy.orderCode, engineer.id)
   // Newest first, as the list shows them: the road order on top.
   const catches: [more: Partial<NewOrder> & { networkNo: string }][] = [
@@ -157,10 +159,10 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
 // ---- Orders with a past ----
 
 const KINDS: Partial<NewOrder>[] = [
-  { taskType: '2200', taskName: '安装', taskSubcategory: '门店摄像机更新', projectCode: 'XM260023' },
-  { taskType: '2300', taskName: '维护', taskSubcategory: '画面丢失', projectCode: 'XM260023' },
+  { taskType: TASK.install, taskName: '安装', taskSubcategory: '门店摄像机更新', projectCode: 'XM260023' },
+  { taskType: TASK.maintain, taskName: '维护', taskSubcategory: '画面丢失', projectCode: 'XM260023' },
   {
-    taskType: '2300',
+    taskType: TASK.maintain,
     taskName: '维护',
     taskSubcategory: '录像机硬盘报警，需更换并核对近三十天录像是否完整',
     projectCode: 'XM260023',

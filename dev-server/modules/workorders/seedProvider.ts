@@ -1,17 +1,10 @@
+import { ORDER } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { since } from '../orders/lists'
-import {
-  appoint,
-  appointmentFailed,
-  createOrder,
-  orders,
-  STATE,
-  type NewOrder,
-  type Order,
-} from '../orders/model'
+import { appoint, appointmentFailed, createOrder, orders, type NewOrder, type Order } from '../orders/model'
 import { move, type Move } from '../orders/moves'
 import { grab, offerToPool } from '../orders/pool'
 import { dispatcher, shopSites } from '../orders/seed'
@@ -47,8 +40,8 @@ seed('provider', ['workorders', 'persons'], () => {
 
   history(murong!)
   // What the engineers did more than a week ago has been paid by now.
-  for (const order of orders.filter((one) => one.orderStatus === STATE.toFeedback)) {
-    const finished = since(order, STATE.toFeedback)!
+  for (const order of orders.filter((one) => one.orderStatus === ORDER.toFeedback)) {
+    const finished = since(order, ORDER.toFeedback)!
     if (finished < now() - 7 * DAY) settle(order, finished + HOUR, PAID)
   }
 

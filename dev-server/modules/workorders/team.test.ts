@@ -1,3 +1,4 @@
+import { ORDER } from '../../../src/api/records/states'
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import {
   getEngineerTeamPage,
@@ -14,7 +15,7 @@ import { playServer } from '../../testing'
 import { who } from '../../who'
 import { openVisit, visitsOf } from '../attendance/records'
 import { signIn } from '../attendance/sign'
-import { appoint, orders, STATE, type Order } from '../orders/model'
+import { appoint, orders, type Order } from '../orders/model'
 import { workOrdersOf } from './model'
 
 beforeAll(() => playServer())
@@ -26,7 +27,7 @@ const supplierId = () => who('13900000000')!.supplierId
 const waiting = (): Order =>
   orders.find(
     (one) =>
-      one.orderStatus === STATE.toDispatch &&
+      one.orderStatus === ORDER.toDispatch &&
       !one.locked &&
       !one.customerCancelled &&
       one.taskType === '2300',

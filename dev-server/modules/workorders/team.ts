@@ -1,4 +1,5 @@
 /** Whom a provider sends to an order, and who helps. */
+import { ORDER, WORK } from '../../../src/api/records/states'
 import {
   getEngineerTeamPage,
   generateSupplierBacklog,
@@ -14,7 +15,7 @@ import type { Dispatch } from '../../../src/api/records/workOrder'
 import { on, page, refuse } from '../../on'
 import { who, type Role, type User } from '../../who'
 import { tell } from '../notices/messages'
-import { projectOf, STATE, stateName, type Order } from '../orders/model'
+import { projectOf, stateName, type Order } from '../orders/model'
 import { administratorsOf, asAssistant, asOperator, engineersOf, skillsOf } from '../people'
 import { changeTask, dispatch, type Task } from './life'
 import {
@@ -37,7 +38,7 @@ const isTemporary = (person: User) => person.isTemporary === '1'
 function experienceOf(person: User, order: Order) {
   const { secondBizName } = projectOf(order)
   const done = workOrders.filter((work) => {
-    if (work.workStatus !== 10 || !isMember(work, person.id)) return false
+    if (work.workStatus !== WORK.done || !isMember(work, person.id)) return false
     const other = orderOf(work)
     return other.taskName === order.taskName && projectOf(other).secondBizName === secondBizName
   })
@@ -100,9 +101,9 @@ on(
     const order = ownOrder(user, data.orderCode, role)
     const task = taskOf(data)
     // Somebody else was faster. More people join an order only once it is being worked.
-    if (order.orderStatus === STATE.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
+    if (order.orderStatus === ORDER.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
     const busy = workOrdersOf(order.orderCode).some(
-      (work) => work.workStatus === 20 && work.operatorId === task.operatorId,
+      (work) => work.workStatus === WORK.open && work.operatorId === task.operatorId,
     )
     if (busy) refuse('该工程师在此订单已有进行中的工单')
     dispatch(order, task)

@@ -8,7 +8,7 @@ export const STEP = { read: 10, implement: 20, check: 30, improve: 40 } as const
 export type StepType = (typeof STEP)[keyof typeof STEP]
 
 /** Doing and improving are filled in alike, under names of their own. */
-export const WORK = {
+export const FILLED = {
   [STEP.implement]: {
     content: 'implementType',
     title: 'implementOption',
@@ -24,8 +24,8 @@ export const WORK = {
     feedback: 'improveTypeFeedbackDTOList',
   },
 } as const
-export type WorkType = keyof typeof WORK
-export const isWork = (type: StepType): type is WorkType => type in WORK
+export type WorkType = keyof typeof FILLED
+export const isWork = (type: StepType): type is WorkType => type in FILLED
 
 /** What is entered: texts and photos. */
 export const ENTRY = { text: 10, photos: 20 } as const

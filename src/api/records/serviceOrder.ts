@@ -1,3 +1,4 @@
+import type { OrderState, ListedState, WorkState } from './states'
 import type { BriefingFile, BusinessCategory, OrderFacts, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
 import type { TrainingRecord } from './sop'
@@ -28,7 +29,7 @@ export interface ServiceOrderQuery {
 export interface ServiceOrderItem extends ListedOrder {
   businessCategoryCode: BusinessCategory
   /** The state as the lists name it: never the detail's number. */
-  orderQueryState: number
+  orderQueryState: ListedState
   orderStatusName: string
   networkNo: string
   needVisitTime: number | null
@@ -89,8 +90,7 @@ export interface DispatchedWork {
   orderCode: string
   /** What the provider wrote for the engineer. */
   workDes: string
-  /** 10 done, 20 and 40 to do. */
-  workStatus: number
+  workStatus: WorkState
   workStatusName: string
   /** The executor. */
   operatorId: string
@@ -113,7 +113,7 @@ export interface ServiceOrderDetail extends OrderFacts {
   id: string
   orderCode: string
   /** As the detail numbers the states: never the lists' codes. */
-  orderStatus: number
+  orderStatus: OrderState
   orderStatusName: string
   taskType: TaskType
   orderTaskList: { taskName: string }[]

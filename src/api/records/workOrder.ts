@@ -1,10 +1,8 @@
+import type { OrderState, WorkState, DisposeState } from './states'
 import type { InsuredPerson } from './attendance'
 import type { BriefingFile, BusinessCategory, OrderFacts, OrderTag, TaskType } from './order'
 import type { Rows } from './page'
 import type { TrainingRecord } from './sop'
-
-/** How a list tells work orders apart: 4 to appoint, 2 to execute, 3 under way, 1 done. */
-export type DisposeState = 1 | 2 | 3 | 4
 
 export interface WorkOrderQuery {
   /** From 1. */
@@ -79,12 +77,11 @@ export interface WorkOrderDetail extends OrderFacts {
   taskSubcategory: string
   parentOrderType: string
   parentOrderCode: string
-  /** 10 done, 20 to do, 30 void. */
-  workStatus: 10 | 20 | 30
-  workOrderState: 10 | 20 | 30
+  workStatus: WorkState
+  workOrderState: WorkState
   workOrderStateName: string
   /** The service order's state. */
-  wtpOrderState: number
+  wtpOrderState: OrderState
   /** 0: the user doesn't belong to the team. */
   isTeamMember: 0 | 1
   /** 1: the user has signed in. */

@@ -1,3 +1,4 @@
+import type { WorkState } from '@/api/records/states'
 import type { NewTrainingRecord, PointItem, TaskCard, TaskKind } from '@/api/records/sop'
 import type { ShownRecord } from '@/features/order'
 
@@ -44,7 +45,7 @@ export interface ChosenPoint {
 interface PhotoCheck {
   /** The order's photos are checked. */
   aiQualityState: boolean
-  workOrderState?: number
+  workOrderState?: WorkState
 }
 
 declare module '@/platform/events' {

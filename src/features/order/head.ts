@@ -1,3 +1,4 @@
+import { LISTED, DISPOSE, type ListedState } from '@/api/records/states'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { colourOf } from '@/lib/orders/colour'
@@ -61,10 +62,13 @@ export function headOf(order: ShownOrder): Head {
   }
 }
 
+/** They are over, or wait for the maker. */
+const OVER: ListedState[] = [LISTED.over, LISTED.toAccept, LISTED.done, LISTED.toSettle]
+
 /** The same from the list's row, before the record is there. */
 export const sketchedHead = (row: WorkOrderItem): Head => ({
   ...timesOf(row.workOrderStateName, {
-    open: row.disposeState !== 1,
+    open: row.disposeState !== DISPOSE.done,
     visit: row.confirmVisitTime,
     due: row.actualVisitTime,
   }),
@@ -76,8 +80,7 @@ export const sketchedHead = (row: WorkOrderItem): Head => ({
 
 export const sketchedServiceHead = (row: ServiceOrderItem): Head => ({
   ...timesOf(row.orderStatusName, {
-    // The lists' own numbers: 90 and above wait for the maker, 20 is over.
-    open: row.orderQueryState < 90 && row.orderQueryState !== 20,
+    open: !OVER.includes(row.orderQueryState),
     visit: row.confirmVisitTime,
     due: row.needCompletionTime,
   }),

@@ -1,3 +1,5 @@
+import { ORDER, WORK, RUNNING, type OrderState } from '@/api/records/states'
+import { TASK } from '@/api/records/order'
 import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { appointmentStatus, ordercheckmenu, ordercheckordermenu, orderOperateFlag } from '@/api/orders'
@@ -15,9 +17,7 @@ import { sketchOf } from './sketch'
 
 export type { ShownOrder, ShownRecord } from './shownOrder'
 
-const OPEN_STATES = [30, 40, 50, 90]
-/** From the offer to the result that was handed in, with what is put right on the way. */
-const RUNNING = [10, 20, 30, 40, 50, 78, 90]
+const ACTABLE: OrderState[] = [ORDER.offered, ORDER.toFeedback, ORDER.toDispatch, ORDER.working]
 
 /** The state that both order details keep, as refs: what one of them adds goes beside it. */
 export function orderState<R extends ShownRecord>(
@@ -125,7 +125,7 @@ export function orderState<R extends ShownRecord>(
   })
   const taskCanEdit = computed(() => !dataModel.value?.sopFinish)
   /** It mends what a support order found. */
-  const isSupportOrderAbarbeitung = computed(() => dataModel.value?.parentOrderType === '2500')
+  const isSupportOrderAbarbeitung = computed(() => dataModel.value?.parentOrderType === TASK.support)
 
   return {
     ...keys,
@@ -150,12 +150,14 @@ export function orderState<R extends ShownRecord>(
     overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= now()),
     running: computed(() => {
       const { workStatus, orderStatus } = dataModel.value ?? {}
-      return of === 'work' ? workStatus !== 10 && workStatus !== 30 : RUNNING.includes(Number(orderStatus))
+      return of === 'work'
+        ? workStatus !== WORK.done && workStatus !== WORK.void
+        : RUNNING.includes(orderStatus!)
     }),
     btnShow: computed(() => {
       const record = dataModel.value
       if (!record) return true
-      return of === 'work' ? record.workStatus === 20 : OPEN_STATES.includes(Number(record.orderStatus))
+      return of === 'work' ? record.workStatus === WORK.open : ACTABLE.includes(record.orderStatus!)
     }),
     taskCanEdit,
     canEdit: computed(

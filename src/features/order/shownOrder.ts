@@ -1,3 +1,4 @@
+import type { OrderState } from '@/api/records/states'
 import type { DeviceBinding } from '@/api/records/device'
 import type { BriefingFile, OrderMenu } from '@/api/records/order'
 import type { TaskCard, TaskList } from '@/api/records/sop'
@@ -21,7 +22,7 @@ type Needed =
 export type ShownRecord = Pick<WorkOrderDetail, Needed> &
   Partial<Omit<WorkOrderDetail, Needed>> & {
     /** The service order's own state, as number and in words. */
-    orderStatus?: number
+    orderStatus?: OrderState
     orderStatusName?: string
     actualCompletionTime?: number | null
     /** 505: it is about a problem of its project. */

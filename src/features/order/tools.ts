@@ -1,3 +1,5 @@
+import { WORK } from '@/api/records/states'
+import { TASK } from '@/api/records/order'
 import { problemList } from '@/api/goods'
 import { KIND } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
@@ -16,7 +18,7 @@ const isProject = ({ businessCategoryCode }: ShownOrder) => String(businessCateg
 const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) =>
   taskDetailedArray[0]?.taskName === '支持' ||
   firstTaskName === '支持' ||
-  dataModel?.parentOrderType === '2500'
+  dataModel?.parentOrderType === TASK.support
 
 /** Who could take an order reads and asks about it; his customer and his products it isn't yet. */
 const BEFORE_GRAB = ['项目附件', '技术咨询']
@@ -95,7 +97,7 @@ export const toolOrder = (
   dataModel,
   orderCode: dataModel.orderCode,
   workOrderCode: dataModel.workOrderCode,
-  btnShow: dataModel.workStatus === 20,
+  btnShow: dataModel.workStatus === WORK.open,
   dueTime: dataModel.actualVisitTime,
   firstTaskName: firstTaskName(dataModel),
 })

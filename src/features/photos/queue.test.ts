@@ -1,9 +1,10 @@
+import { ORDER } from '@/api/records/states'
 import 'fake-indexeddb/auto'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { faults } from '../../../dev-server/faults'
 import { entries } from '../../../dev-server/log'
 import { storedFiles } from '../../../dev-server/modules/files'
-import { orders, STATE } from '../../../dev-server/modules/orders/model'
+import { orders } from '../../../dev-server/modules/orders/model'
 import { sopItems, sopResults, type SopItemRecord } from '../../../dev-server/modules/sop/model'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
@@ -131,7 +132,7 @@ beforeEach(async () => {
   )
   step = bare[0]!
   other = bare.find(({ id, orderCode }) => id !== step.id && orderCode === step.orderCode)!
-  orders.get(step.orderCode)!.orderStatus = STATE.working
+  orders.get(step.orderCode)!.orderStatus = ORDER.working
   app = await start()
   await app.enter('01')
   entries().length = 0

@@ -1,9 +1,16 @@
+import { ORDER, type OrderState } from '@/api/records/states'
 import { KIND, type TaskCard } from '@/api/records/sop'
 import type { ShownOrder, TaskPages } from '@/features/order'
 import { open } from '@/platform/pages'
 
 /** From these states on a service order's quotation only stands to be read. */
-const QUOTED = [60, 70, 76, 78, 80, 120]
+const QUOTED: OrderState[] = [
+  ORDER.branchAccepts,
+  ORDER.officeAccepts,
+  ORDER.rectifying,
+  ORDER.toSettle,
+  ORDER.done,
+]
 
 function openQuotation(order: ShownOrder, card: TaskCard): void {
   const record = order.dataModel!
@@ -17,8 +24,7 @@ function openQuotation(order: ShownOrder, card: TaskCard): void {
     projectQuotationMode: card.projectQuotationMode,
     projectQuoted: card.projectQuoted,
     supplierQuoteSolutions: card.supplierQuoteSolutions ?? [],
-    canOperate:
-      order.of === 'work' ? order.stateName !== '已完成' : !QUOTED.includes(Number(record.orderStatus)),
+    canOperate: order.of === 'work' ? order.stateName !== '已完成' : !QUOTED.includes(record.orderStatus!),
   })
 }
 

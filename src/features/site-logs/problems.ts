@@ -1,3 +1,4 @@
+import { ORDER } from '@/api/records/states'
 import { date } from '@/lib/date'
 import type { QueryOf } from '@/platform/pages'
 
@@ -28,8 +29,15 @@ export function offered(query: Query): { kind: Kind; on: boolean }[] {
       kind: KIND.visit,
       on: overdue || (!known(firstSignInTime) && Number(appointment) === 1 && !mends),
     },
-    { kind: KIND.end, on: !overdue && [90, 40].includes(state) },
-    { kind: KIND.cancel, on: !overdue && [30, 50, 90].includes(state) && payableState === '1' && !mends },
+    { kind: KIND.end, on: !overdue && [ORDER.working, ORDER.toFeedback].some((one) => one === state) },
+    {
+      kind: KIND.cancel,
+      on:
+        !overdue &&
+        [ORDER.offered, ORDER.toDispatch, ORDER.working].some((one) => one === state) &&
+        payableState === '1' &&
+        !mends,
+    },
   ]
 }
 

@@ -2,7 +2,7 @@ import { personPicture } from '@/api/attachments'
 import {
   ENTRY,
   STEP,
-  WORK,
+  FILLED,
   type ImplementOption,
   type ImproveOption,
   type StepEntry,
@@ -43,11 +43,11 @@ export interface WorkOption {
 
 type Option = ImplementOption | ImproveOption
 const entriesOf = (type: WorkType, option: Option) =>
-  (option as unknown as Record<string, StepEntry[] | undefined>)[WORK[type].entries] ?? []
+  (option as unknown as Record<string, StepEntry[] | undefined>)[FILLED[type].entries] ?? []
 
 export const optionsOf = (type: WorkType, options: Option[] = []): WorkOption[] =>
   options.map((option) => ({
-    title: (option as unknown as Record<string, string>)[WORK[type].title] ?? '',
+    title: (option as unknown as Record<string, string>)[FILLED[type].title] ?? '',
     guidance: guidanceOf(option.guideDescription),
     // Only what is to be improved comes with one.
     picture: type === STEP.improve && option.fileId?.[0] ? personPicture(option.fileId[0]) : '',
@@ -96,7 +96,7 @@ const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
 export const filledIn = (type: WorkType, options: Option[], entered: Entered[][]): Option[] =>
   options.map((option, place) => ({
     ...option,
-    [WORK[type].entries]: entriesOf(type, option).map((entry, at): StepEntry => {
+    [FILLED[type].entries]: entriesOf(type, option).map((entry, at): StepEntry => {
       const { text, files } = entered[place]![at]!
       return entry.operateType === ENTRY.photos
         ? {

@@ -1,3 +1,4 @@
+import { ORDER } from '@/api/records/states'
 import { KIND } from '@/api/records/sop'
 import { openRectification, openSteps, type ShownOrder, type TaskPages } from '@/features/order'
 import { showOnlyText } from '@/platform/feedback'
@@ -43,6 +44,6 @@ export default {
   },
   [KIND.process]: {
     work: () => showOnlyText('过程资料由服务商在服务单中提交'),
-    service: (order) => openSteps(order, KIND.process, Number(order.dataModel!.orderStatus) === 40),
+    service: (order) => openSteps(order, KIND.process, order.dataModel!.orderStatus === ORDER.toFeedback),
   },
 } satisfies TaskPages

@@ -1,3 +1,4 @@
+import { WORK, type WorkState } from '@/api/records/states'
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { triggeredExitCheck } from '@/features/order'
@@ -89,4 +90,4 @@ function allowed(standing: Standing): Action[] {
 }
 
 /** To do, and a state that some orders come back in. */
-const OPEN: number[] = [20, 40]
+const OPEN: WorkState[] = [WORK.open, WORK.returned]

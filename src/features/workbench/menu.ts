@@ -1,3 +1,4 @@
+import { LISTED, DISPOSE } from '@/api/records/states'
 import type { TodoCounts } from '@/api/records/workbench'
 import { open } from '@/platform/pages'
 import { UserRole } from '@/session'
@@ -18,23 +19,23 @@ const serviceOrders = (orderQueryState: number, orderLimitation?: number) => () 
   })
 
 const ENTRIES = {
-  待签收: { icon: 'inbox', count: 'signCount', open: serviceOrders(30) },
+  待签收: { icon: 'inbox', count: 'signCount', open: serviceOrders(LISTED.toSign) },
   待预约: {
     icon: 'appoint',
     count: 'waitAppointment',
-    open: (kind: string) => (works(kind) ? workOrders(4) : serviceOrders(120))(),
+    open: (kind: string) => (works(kind) ? workOrders(DISPOSE.toAppoint) : serviceOrders(LISTED.toAppoint))(),
   },
-  待派工: { icon: 'assign', count: 'dispatchCount', open: serviceOrders(40) },
-  待上门: { icon: 'visit', count: 'waitDropInCount', open: workOrders(2) },
-  待执行: { icon: 'waiting', count: 'waitExecuteCount', open: workOrders(2) },
-  执行中: { icon: 'working', count: 'executeCount', open: workOrders(3) },
-  待反馈: { icon: 'feedback', count: 'feedbackCount', open: serviceOrders(60) },
-  待验收: { icon: 'accept', count: 'waitToAcceptCount', open: serviceOrders(90) },
-  已完成: { icon: 'finished', count: 'finishedCount', open: serviceOrders(100) },
+  待派工: { icon: 'assign', count: 'dispatchCount', open: serviceOrders(LISTED.toDispatch) },
+  待上门: { icon: 'visit', count: 'waitDropInCount', open: workOrders(DISPOSE.toStart) },
+  待执行: { icon: 'waiting', count: 'waitExecuteCount', open: workOrders(DISPOSE.toStart) },
+  执行中: { icon: 'working', count: 'executeCount', open: workOrders(DISPOSE.working) },
+  待反馈: { icon: 'feedback', count: 'feedbackCount', open: serviceOrders(LISTED.toFeedback) },
+  待验收: { icon: 'accept', count: 'waitToAcceptCount', open: serviceOrders(LISTED.toAccept) },
+  已完成: { icon: 'finished', count: 'finishedCount', open: serviceOrders(LISTED.done) },
   已超期: {
     icon: 'late',
     count: 'alreadyTimeoutCount',
-    open: (kind: string) => serviceOrders(kind === WT_ARTISAN ? 110 : 10, 1)(),
+    open: (kind: string) => serviceOrders(kind === WT_ARTISAN ? LISTED.ownOpen : LISTED.open, 1)(),
   },
   待开票: { icon: 'invoice', count: 'invoiceCount', open: () => void open('pages/page/bill/index') },
   待签章: { icon: 'seal', count: 'contractCount', open: () => void open('pages/page/seal/list') },

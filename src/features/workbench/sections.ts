@@ -6,7 +6,7 @@ import { PUBLISHED, type Notice } from '@/api/records/notice'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
 import { storage } from '@/platform/storage'
-import { session, takesNoOrders, UserRole } from '@/session'
+import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
 
 /** All that the workbench shows. Kept for the next start, which so begins with what the last visit saw. */
 export interface Sections {
@@ -21,9 +21,6 @@ export interface Sections {
   unread: number
   materials?: MaterialCounts
 }
-
-/** The role whose notices visitors see. */
-const VISITOR_ROLE = 'FUXL-716442'
 
 const empty = (): Omit<Sections, 'owner'> => ({
   counts: undefined,
@@ -73,7 +70,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
 
   /** One request speaks for all: a dead network needs one message. A visitor's notices do, else the counts. */
   const quiet = { quiet: true }
-  const roleId = () => session.roleCode || VISITOR_ROLE
+  const roleId = () => session.roleCode || ADMIN_ROLE
 
   const loadNotices = () =>
     take(

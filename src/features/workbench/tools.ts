@@ -1,3 +1,4 @@
+import { DISPOSE } from '@/api/records/states'
 import { getShopUrl, fyshopStatic } from '@/api/mall'
 import { toolAddLog } from '@/api/workbench'
 import type { MaterialCounts, Tool } from '@/api/records/workbench'
@@ -57,9 +58,9 @@ function openLogs() {
 
 /** Each tool by its name. One that answers false didn't open, and isn't counted as used. */
 const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
-  待执行: () => open('pages/page/suborder/list/newIndex', { disposeState: 2 }),
-  执行中: () => open('pages/page/suborder/list/newIndex', { disposeState: 3 }),
-  待预约: () => open('pages/page/suborder/list/newIndex', { disposeState: 4 }),
+  待执行: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.toStart }),
+  执行中: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.working }),
+  待预约: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.toAppoint }),
   项目管理: () => open('pages/page/suborder/projectManage/index', { disposeState: 3 }),
   项目物资管理: openMaterials,
   内部任务: () => open('pages/page/webView/webView', { type: '内部任务' }),

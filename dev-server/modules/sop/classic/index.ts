@@ -1,3 +1,4 @@
+import { WORK } from '../../../../src/api/records/states'
 import {
   getOrderConfig,
   getOrderFeedback,
@@ -7,7 +8,13 @@ import {
   taskRead,
   taskSave,
 } from '../../../../src/api/sop'
-import { isWork, STEP, WORK, type StepEntry, type StepPayload } from '../../../../src/api/records/classicSop'
+import {
+  isWork,
+  STEP,
+  FILLED,
+  type StepEntry,
+  type StepPayload,
+} from '../../../../src/api/records/classicSop'
 import { decodeStep } from '../../../../src/lib/stepCodec'
 import { withKinds, type Kinds } from '../../../kinds'
 import { on, refuse, type Call } from '../../../on'
@@ -54,7 +61,7 @@ on(getProgress, ({ data, user, role }) =>
 /** Steps change as long as the work order is open and its site was reached. */
 function workToFill(call: Asked) {
   const { order, work } = workFor(call)
-  if (work.workStatus !== 20) refuse('工单已完成，不能再修改')
+  if (work.workStatus !== WORK.open) refuse('工单已完成，不能再修改')
   checkEditable(order.orderCode)
   return { order, work }
 }
@@ -98,7 +105,7 @@ on(
     const step = stepFor(order, data.templateTaskId)
     const handedIn = data.feedbackOperateType === 1
     if (isWork(step.type)) {
-      const { details, entries } = WORK[step.type]
+      const { details, entries } = FILLED[step.type]
       const options = (data[details] ?? []) as unknown as Record<string, StepEntry[]>[]
       fillWork(
         step,

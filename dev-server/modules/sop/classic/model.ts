@@ -2,7 +2,7 @@ import {
   ENTRY,
   isWork,
   STEP,
-  WORK,
+  FILLED,
   type CheckRow,
   type StepContent,
   type StepEntry,
@@ -74,7 +74,7 @@ export const isHandedIn = (step: ClassicStep) =>
 
 /** The options of a step of doing or improving, each with what has to be entered. */
 const optionsOf = (type: WorkType, content: StepContent) => {
-  const names = WORK[type]
+  const names = FILLED[type]
   return (content[names.content] ?? []).map((option) => ({
     option,
     entries: (option as unknown as Record<string, StepEntry[]>)[names.entries] ?? [],
@@ -163,7 +163,7 @@ export function contentOf(step: ClassicStep, origin: string, workOrderCode?: str
       },
     }
   }
-  const names = WORK[step.type]
+  const names = FILLED[step.type]
   return {
     [names.content]: optionsOf(step.type, step).map(({ option, entries }, place) => ({
       ...option,
@@ -214,9 +214,9 @@ export function feedbackOf(order: Order, origin: string): StepFeedback[] {
     templateTaskExplain: explain,
   })
   const work = (type: WorkType) => ({
-    [WORK[type].feedback]: told(type).map((step) => ({
+    [FILLED[type].feedback]: told(type).map((step) => ({
       ...head(step),
-      [WORK[type].details]: contentOf(step, origin)[WORK[type].content],
+      [FILLED[type].details]: contentOf(step, origin)[FILLED[type].content],
     })),
   })
   return [

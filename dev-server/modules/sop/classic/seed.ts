@@ -1,8 +1,9 @@
+import { ORDER } from '../../../../src/api/records/states'
 import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classicSop'
 import { at, now } from '../../../clock'
 import { seed, step } from '../../../scenarios'
 import { who, type User } from '../../../who'
-import { orders, siteOf, sites, STATE, type NewOrder, type Order } from '../../orders/model'
+import { orders, siteOf, sites, type NewOrder, type Order } from '../../orders/model'
 import { complete } from '../../workorders/life'
 import { orderOf, type WorkOrder } from '../../workorders/model'
 import { atShop } from '../../workorders/seed'
@@ -24,7 +25,7 @@ step('classicSop', {
   title: '改用经典SOP模板',
   records: () =>
     orders
-      .filter((order) => order.orderStatus === STATE.toVisit && !classicSteps(order).length)
+      .filter((order) => order.orderStatus === ORDER.toVisit && !classicSteps(order).length)
       .map((order) => ({
         id: order.orderCode,
         title: `${order.orderCode} ${siteOf(order).networkName}`,

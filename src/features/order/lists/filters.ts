@@ -1,14 +1,15 @@
+import { LISTED, DISPOSE } from '@/api/records/states'
 import type { WorkOrderQuery } from '@/api/records/workOrder'
 import { UserRole } from '@/session'
 import type { Chosen, Filter } from '@/ui/filters'
 
 const STATES = {
-  待预约: 4,
-  待处理: 0,
-  待执行: 2,
-  执行中: 3,
-  完工质检: 330,
-  已完成: 1,
+  待预约: DISPOSE.toAppoint,
+  待处理: DISPOSE.open,
+  待执行: DISPOSE.toStart,
+  执行中: DISPOSE.working,
+  完工质检: LISTED.exitCheck,
+  已完成: DISPOSE.done,
 } as const
 const states = (...names: (keyof typeof STATES)[]) => names.map((name) => ({ name, value: STATES[name] }))
 

@@ -1,3 +1,5 @@
+import { DISPOSE } from '@/api/records/states'
+import { TASK } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
@@ -19,7 +21,7 @@ type Named = ListedOrder &
 /** What the engineer calls the order. */
 export function nameOf(row: Named): string {
   const { workOrderCode = row.orderCode } = row
-  if (String(row.taskType) === '2700') return row.networkName
+  if (String(row.taskType) === TASK.project) return row.networkName
   if (Number(row.businessCategory) === 30) return row.taskName || workOrderCode
   return row.projectName || row.workDes || workOrderCode
 }
@@ -32,9 +34,9 @@ export function timeOf({
   actualCompleteTime,
 }: WorkOrderItem) {
   const [label, time] =
-    Number(disposeState) === 2
+    disposeState === DISPOSE.toStart
       ? ['确认上门时间', confirmVisitTime]
-      : [0, 3, 4].includes(Number(disposeState))
+      : disposeState !== DISPOSE.done
         ? ['要求完成时间', actualVisitTime]
         : ['实际完成时间', actualCompleteTime]
   return { label, time: time ? sayTime(time) : '暂无' }
@@ -60,7 +62,7 @@ type Priced = Pick<
 
 /** What a service order brings in, as far as the role may know; a rectification brings nothing. */
 export function priceOf(row: Priced, roleKind: string): string {
-  if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === '2400') return ''
+  if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === TASK.rectify) return ''
   const artisan = roleKind === UserRole.WT_ARTISAN
   const [label, amount] =
     String(row.priceMode) !== '20'

@@ -29,7 +29,7 @@ it.each<[string, Partial<Standing['record']>, Partial<Standing>, string]>([
 ])('an order %s offers what can be done', (_, record, more, offered) => {
   const standing: Standing = {
     record: {
-      orderStatus: 0,
+      orderStatus: 10,
       orderStatusName: '',
       taskType: '2200',
       parentOrderType: '',

@@ -1,3 +1,5 @@
+import { ORDER, type OrderState } from '@/api/records/states'
+import { TASK } from '@/api/records/order'
 import type { ServiceOrder } from './record'
 
 /** What the buttons at the foot of a service order do. */
@@ -40,32 +42,36 @@ export interface Standing {
 }
 
 /** The main button, by the order's state. */
-const NEXT: Record<number, string> = { 30: '签收', 50: '派工', 40: '反馈提交' }
+const NEXT: Partial<Record<OrderState, string>> = {
+  [ORDER.offered]: '签收',
+  [ORDER.toDispatch]: '派工',
+  [ORDER.toFeedback]: '反馈提交',
+}
 /** Nothing is appointed before it is signed for, nor while something is put right. */
-const NO_APPOINTMENT = [30, 78]
+const NO_APPOINTMENT: OrderState[] = [ORDER.offered, ORDER.rectifying]
 
 export function actionsOf(standing: Standing): Action[] {
   const { record, businessCategoryCode, isShowYY, taskProgress, administers } = standing
-  const state = Number(record.orderStatus)
+  const state = record.orderStatus
   const found: Omit<Action, 'main'>[] = []
 
   if (administers && isOwnMaintenance(standing)) found.push({ act: 'endOrder', text: '作废' })
   if (Number(businessCategoryCode) === 20) {
     const next = administers ? NEXT[state] : undefined
-    if (next && state === 30) found.push({ act: 'submitJQ', text: '拒单' })
-    const appoints = isShowYY && !NO_APPOINTMENT.includes(state) && record.taskType !== '2500'
+    if (next && state === ORDER.offered) found.push({ act: 'submitJQ', text: '拒单' })
+    const appoints = isShowYY && !NO_APPOINTMENT.includes(state) && record.taskType !== TASK.support
     if (appoints && (record.templateIsSop || next)) found.push({ act: 'submitYY', text: '预约' })
     if (next)
       found.push({
         act: 'submitQS',
         text: next,
         locked: record.payLockFlag === '1',
-        waits: next === '反馈提交' && record.parentOrderType === '2500' && taskProgress !== 100,
+        waits: next === '反馈提交' && record.parentOrderType === TASK.support && taskProgress !== 100,
       })
   }
   // The customer is called before somebody is sent to him; once the work is done, its result is what counts.
   const wanted =
-    (state !== 40 && found.find(({ act }) => act === 'submitYY')) ||
+    (state !== ORDER.toFeedback && found.find(({ act }) => act === 'submitYY')) ||
     found.find(({ act }) => act === 'submitQS')
   return found.map((one) => ({ ...one, main: one === wanted }))
 }

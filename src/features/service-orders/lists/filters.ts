@@ -1,34 +1,35 @@
+import { LISTED } from '@/api/records/states'
 import type { ServiceOrderQuery } from '@/api/records/serviceOrder'
 import { session, UserRole } from '@/session'
 import type { AskedOrders } from '@/features/order'
 
 const STATES = {
-  待预约: 120,
-  待处理: 10,
-  已处理: 20,
-  待签收: 30,
-  待派工: 40,
-  执行中: 50,
-  待反馈: 60,
-  待上门: 70,
-  完工质检: 330,
-  整改中: 80,
-  待结算: 130,
-  已完成: 100,
-  已延期: 150,
+  待预约: LISTED.toAppoint,
+  待处理: LISTED.open,
+  已处理: LISTED.over,
+  待签收: LISTED.toSign,
+  待派工: LISTED.toDispatch,
+  执行中: LISTED.working,
+  待反馈: LISTED.toFeedback,
+  待上门: LISTED.toVisit,
+  完工质检: LISTED.exitCheck,
+  整改中: LISTED.rectifying,
+  待结算: LISTED.toSettle,
+  已完成: LISTED.done,
+  已延期: LISTED.late,
 } as const
 /** Who works alone sends nobody out, and is paid himself. */
 const OWN_STATES = {
-  待处理: 110,
-  待签收: 30,
-  待执行: 70,
-  待验收: 90,
-  执行中: 50,
-  已完成: 100,
-  整改中: 80,
-  提现锁定: 300,
-  可提现: 310,
-  已提现: 320,
+  待处理: LISTED.ownOpen,
+  待签收: LISTED.toSign,
+  待执行: LISTED.toVisit,
+  待验收: LISTED.toAccept,
+  执行中: LISTED.working,
+  已完成: LISTED.done,
+  整改中: LISTED.rectifying,
+  提现锁定: LISTED.earnedLocked,
+  可提现: LISTED.earned,
+  已提现: LISTED.withdrawn,
 } as const
 
 const all = Object.keys(STATES) as (keyof typeof STATES)[]

@@ -1,3 +1,5 @@
+import { LISTED } from '@/api/records/states'
+import { TASK } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import { sayTime } from '@/lib/day'
 import { open } from '@/platform/pages'
@@ -11,22 +13,22 @@ const EXIT_CHECK = '离场质检'
  */
 export function timeOf(row: ServiceOrderItem, support = false): { label: string; time: string } | undefined {
   const { needVisitTime, confirmVisitTime, needCompletionTime, actualCompletionTime } = row
-  const state = Number(row.orderQueryState)
+  const state = row.orderQueryState
   const say = (label: string, time: number | null) => ({ label, time: time ? sayTime(time) : '暂无' })
-  if (support && row.orderTaskNameList?.[0] === '支持' && state !== 20)
+  if (support && row.orderTaskNameList?.[0] === '支持' && state !== LISTED.over)
     return say('要求完成时间', needCompletionTime)
   switch (state) {
-    case 10:
+    case LISTED.open:
       return undefined
-    case 30: {
+    case LISTED.toSign: {
       const isProject = Number(row.businessCategoryCode) === 20
       return say('要求上门时间', (isProject && needVisitTime) || needCompletionTime)
     }
-    case 40:
-    case 70:
+    case LISTED.toDispatch:
+    case LISTED.toVisit:
       return say('确认上门时间', confirmVisitTime)
-    case 50:
-    case 60:
+    case LISTED.working:
+    case LISTED.toFeedback:
       return say('要求完成时间', needCompletionTime)
     default:
       return say('实际完成时间', actualCompletionTime)
@@ -36,7 +38,7 @@ export function timeOf(row: ServiceOrderItem, support = false): { label: string;
 /** Child projects have pages of their own, another one before their work begins. */
 export function openServiceOrder(row: ServiceOrderItem): void {
   const { orderCode, networkNo, businessCategoryCode, flowOrderState = 0 } = row
-  if (String(row.taskType) !== '2700') {
+  if (String(row.taskType) !== TASK.project) {
     sketchService(row)
     open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
       orderCode,
