@@ -1,3 +1,4 @@
+import { UserRole } from '../src/lib/roles'
 import { now } from './clock'
 import { collection, newCode } from './store'
 
@@ -77,6 +78,26 @@ const rolesOf = (user: User) => user.roleList.map((role) => role.roleId).join()
 export const hasNewRoles = (user: User, { roles }: Session) => !!roles && roles !== rolesOf(user)
 
 export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDistribute)
+
+/**
+ * Who acts for a provider depends on the matter. All of these look at the role in which somebody acts, where it is
+ * given, else at all that he has; whose provider it is, the caller asks himself.
+ */
+const actsAs =
+  (...kinds: string[]) =>
+  (user: User, role?: Role): boolean =>
+    (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => kinds.includes(kind))
+
+const { SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
+
+/** Its people, contracts and money. */
+export const leadsProvider = actsAs(SERVICE_PROVIDER_ADMIN)
+/** Its prices and quotations; who works alone is his own provider. */
+export const seesPrices = actsAs(SERVICE_PROVIDER_ADMIN, WT_ARTISAN)
+/** What its engineers do and share: their logs, photos and templates, changes that they apply for. */
+export const managesEngineers = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN)
+/** Its orders: signing for them, sending people. */
+export const isAdministrator = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN)
 
 const HOUR = 3_600_000
 const TOKEN_LIFE = 12 * HOUR

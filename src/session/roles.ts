@@ -1,19 +1,5 @@
 import type { RoleEntry } from '@/api/records/account'
-
-/** The kinds of role, as the server writes them in `roleDistribute`. */
-export const UserRole = {
-  SERVICE_PROVIDER_ADMIN: '0',
-  SERVICE_ENGINEER: '1',
-  SERVICE_PROVIDER_REGION_ADMIN: '2',
-  ONSITE_ENGINEER: '3',
-  PENDING_SERVICE_ENGINEER: '4',
-  WT_ARTISAN: '5',
-  NON_ORDER_ENGINEER: '6',
-  QVX_BUSINESS_CENTER: '7',
-  QVX_BUSINESS_CENTER_PROVIDER: '8',
-  TEMPORARY_ENGINEER: '9',
-  QVX_BUSINESS_CENTER_CLIENT: '10',
-} as const
+import { UserRole } from '@/lib/roles'
 
 /** The role code of a provider's administrator. Visitors see his notices, and he alone sees estimates. */
 export const ADMIN_ROLE = 'FUXL-716442'

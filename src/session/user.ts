@@ -5,7 +5,8 @@ import { setToken } from '@/api/token'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { runBoots } from './boot'
-import { roleAtLogin, roleAtStart, roleCodeOf, roleNumberOf, UserRole } from './roles'
+import { roleAtLogin, roleAtStart, roleCodeOf, roleNumberOf } from './roles'
+import { UserRole } from '@/lib/roles'
 import { onlineTracking } from './tracking'
 
 declare module '@/platform/storage' {

@@ -13,7 +13,8 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import type { User } from '../../who'
-import { isAdministrator, orderOf, workOrders } from '../workorders/model'
+import { orderOf, workOrders } from '../workorders/model'
+import { isAdministrator } from '../../who'
 import {
   appraisals,
   averages,

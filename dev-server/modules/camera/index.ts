@@ -1,3 +1,4 @@
+import { managesEngineers } from '../../who'
 import {
   getWaterMarkLastPhoto,
   waterMarkPhotoSave,
@@ -29,7 +30,6 @@ import {
   changeTemplate,
   keepTemplate,
   lastTemplate,
-  manages,
   maySee,
   meant,
   shown,
@@ -79,7 +79,7 @@ on(deleteWmTemplate, ({ data, user }) => {
   const template = templates.get(data.id)
   if (!template || !maySee(template, user)) refuse('水印模板不存在')
   if (data.isShare !== undefined) {
-    if (!manages(user) && template.owner !== user.id) refuse('只有管理员可以取消团队共享')
+    if (!managesEngineers(user) && template.owner !== user.id) refuse('只有管理员可以取消团队共享')
     template.isShare = 0
     return
   }

@@ -1,10 +1,10 @@
+import { managesEngineers, who, type User } from '../../who'
 import type { NewWatermarkPhoto, WatermarkPhoto } from '../../../src/api/records/camera'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { collection } from '../../store'
-import { who, type User } from '../../who'
-import { manages, TEMPLATE } from './templates'
+import { TEMPLATE } from './templates'
 
 /** Photos that belong together: one user, template, project and remark on one day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
@@ -71,7 +71,7 @@ export const photosFor = (user: User) =>
     .filter(
       (one) =>
         one.userId === user.id ||
-        (one.syncSupplier === 1 && manages(user) && who(one.userId)?.supplierId === user.supplierId),
+        (one.syncSupplier === 1 && managesEngineers(user) && who(one.userId)?.supplierId === user.supplierId),
     )
     // Of two at the same moment the later one stands last, and comes first here.
     .reverse()

@@ -3,7 +3,7 @@ import { now } from '../../clock'
 import { withKinds, type KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { kindsOf, type User } from '../../who'
+import { type User } from '../../who'
 
 export type StoredTemplate = WmTemplate & {
   id: string
@@ -140,8 +140,6 @@ export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
     time: now(),
   })
 }
-
-export const manages = (user: User) => kindsOf(user).some((kind) => kind === '0' || kind === '2')
 
 export function use(template: StoredTemplate, user: User): void {
   lastUsed.add({ id: user.id, templateId: template.id })

@@ -1,3 +1,4 @@
+import { leadsProvider, who, type Role, type User } from '../../who'
 import { procjectChangeApply, procjectChangeDetail, procjectChangeLog } from '../../../src/api/changes'
 import type { ChangeStep, NewAmountChange } from '../../../src/api/records/change'
 import { plus } from '../../../src/lib/decimal'
@@ -6,7 +7,6 @@ import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { seed, step } from '../../scenarios'
 import { collection, newId } from '../../store'
-import { who, type Role, type User } from '../../who'
 import { tell } from '../notices/messages'
 import { changeCost } from '../orders/costs'
 import { isOpen, nextCode, orders, projectOf, siteOf, stateName } from '../orders/model'
@@ -28,7 +28,6 @@ interface Application {
 }
 const applications = collection<Application>('amountChanges', 'changeNo')
 
-const ADMINISTRATOR = '0'
 const MOST_PICTURES = 6
 
 function apply(user: User, role: Role, given: NewAmountChange): Application {
@@ -39,7 +38,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
   if (given.attachCodes.split(',').length > MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张凭证`)
   const by = Number(given.costMoney)
   if (plus(order.dispatchCost, by) < 0) refuse('变更后的金额不能小于0')
-  const administers = role.roleDistribute === ADMINISTRATOR
+  const administers = leadsProvider(user, role)
   return applications.add({
     changeNo: nextCode('BG'),
     orderCode: order.orderCode,
@@ -109,7 +108,7 @@ on(procjectChangeDetail, ({ data, user, role }) => {
         attachCodes: one.pictures,
       },
     ],
-    ...(role.roleDistribute === ADMINISTRATOR && { beforeChangeMoney: one.before }),
+    ...(leadsProvider(user, role) && { beforeChangeMoney: one.before }),
     returnReason: one.answer,
   }
 })

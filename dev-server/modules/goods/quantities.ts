@@ -10,7 +10,7 @@ import {
 import { withKinds } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
 import { collection } from '../../store'
-import type { Role } from '../../who'
+import { seesPrices, type Role, type User } from '../../who'
 import { billSection } from '../acceptance'
 import { isOpen, orders, projectOf, stateName, type Order } from '../orders/model'
 import { kind, type Waits } from '../orders/work'
@@ -72,7 +72,6 @@ billSection('工量反馈', ({ orderCode }) =>
 )
 
 /** Who deals with money. */
-const seesPrices = ({ roleDistribute }: Role) => ['0', '5'].includes(roleDistribute)
 
 const shown = (row: Quantity, priced: boolean): QuantityRow => ({
   id: row.id,
@@ -97,9 +96,9 @@ function bySolution<T>(rows: Quantity[], each: (row: Quantity) => T): { name: st
   return [...groups].map(([name, some]) => ({ name, rows: some }))
 }
 
-function listOf(order: Order, role: Role): QuantityList {
+function listOf(order: Order, user: User, role: Role): QuantityList {
   const { rows = [], isNewQuota = false, serviceTypeName = '' } = quantities.get(order.orderCode) ?? {}
-  const priced = seesPrices(role)
+  const priced = seesPrices(user, role)
   const total = rows.reduce((sum, { planned, price }) => sum + planned * price, 0)
   return {
     biz: projectOf(order).secondBizName,
@@ -115,8 +114,8 @@ function listOf(order: Order, role: Role): QuantityList {
   }
 }
 
-on(getServiceTaskList, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), role))
-on(newTaskDetails, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), role))
+on(getServiceTaskList, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), user, role))
+on(newTaskDetails, ({ data, user, role }) => listOf(orderFor(user, data.orderCode, role), user, role))
 
 const orderNamed = ({ data, user, role }: Call<{ orderCode?: string; workOrderCode?: string }>) =>
   data.workOrderCode

@@ -1,11 +1,11 @@
 import { queryOrderProjectByCard, queryServiceOrder, queryWork } from '../../../src/api/im'
 import type { ChatOrder } from '../../../src/api/records/contact'
 import { on, page } from '../../on'
-import { users } from '../../who'
+import { users, isAdministrator } from '../../who'
 import { findServiceOrders } from '../orders/find'
 import { listed } from '../orders/lists'
 import { stateName, type Order } from '../orders/model'
-import { isAdministrator, isMember, orderFor, workOrdersOf } from '../workorders/model'
+import { isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, teams, userOf } from './model'
 import { marksOfTeam } from './search'
 

@@ -1,10 +1,9 @@
 import { date } from '../../../src/lib/date'
 import { refuse } from '../../on'
 import { step } from '../../scenarios'
-import { users, who, type User } from '../../who'
+import { users, who, type User, isAdministrator } from '../../who'
 import { keepers, madeFile } from '../files'
 import { idCardShown } from '../people/record'
-import { isAdministrator } from '../workorders/model'
 import { policies, priceOf, type Policy } from './policies'
 
 /** Administrators see what their provider has bought, everybody else his own policies and those that he bought. */

@@ -1,4 +1,4 @@
-import { kindsOf, users } from '../../who'
+import { seesPrices, users } from '../../who'
 import { tell } from '../notices/messages'
 import type { WorkOrder } from '../workorders/model'
 import { siteOf, type Order } from './model'
@@ -8,11 +8,7 @@ import { whenMoved } from './moves'
 
 /** Who gives the provider's work away. Who works alone gives it to himself. */
 const bossesOf = ({ supplierId }: Order) =>
-  users
-    .filter(
-      (one) => one.supplierId === supplierId && kindsOf(one).some((kind) => kind === '0' || kind === '5'),
-    )
-    .map(({ id }) => id)
+  users.filter((one) => one.supplierId === supplierId && seesPrices(one)).map(({ id }) => id)
 
 /** Opens the provider's order. */
 const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({

@@ -13,7 +13,7 @@ import type { User } from '../../who'
 import { beforePlan, maintainPlan } from '../sop/plans'
 import type { TaskPlan } from '../sop/model'
 import { orderMaintenance } from '../workorders/life'
-import { isAdministrator } from '../workorders/model'
+import { isAdministrator } from '../../who'
 import { orders, projectOf, projects, siteOf, type Order } from './model'
 
 /** The provider's projects, each with an order of it for every site. */

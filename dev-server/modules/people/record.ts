@@ -1,8 +1,8 @@
+import { leadsProvider, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { kindsOf, users, who, type User } from '../../who'
 
 /** Who gives engineers their work. Whoever works alone is a provider of his own. */
 export interface Provider {
@@ -117,13 +117,11 @@ export function ageOf(userId: string): number {
 /** The provider that somebody belongs to, or wants to. */
 export const providerOf = (person: User) => person.supplierId || (details.get(person.id)?.appliedTo ?? '')
 
-const ADMINISTRATOR = '0'
-
 export const administers = (user: User, person: User) =>
-  !!user.supplierId && user.supplierId === providerOf(person) && kindsOf(user).includes(ADMINISTRATOR)
+  !!user.supplierId && user.supplierId === providerOf(person) && leadsProvider(user)
 
 export const administratorsOf = (supplierId: string) =>
-  users.filter((one) => !!supplierId && one.supplierId === supplierId && kindsOf(one).includes(ADMINISTRATOR))
+  users.filter((one) => !!supplierId && one.supplierId === supplierId && leadsProvider(one))
 
 /** The person of any name, for himself and for the administrators of his provider; without a name, the asker. */
 export function personFor(user: User, name: unknown): User {

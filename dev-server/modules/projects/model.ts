@@ -1,7 +1,7 @@
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
-import { isAdministrator } from '../workorders/model'
+import { isAdministrator } from '../../who'
 
 /** A store of a chain, which is worked on as a project of its own. */
 export interface ChildProject {

@@ -6,7 +6,8 @@ import { on } from '../../on'
 import { holdsAccount } from '../accounts/security'
 import { visits } from '../attendance/records'
 import { siteOf } from '../orders/model'
-import { administers, isAdministrator, isMember, orderOf, workOrders } from './model'
+import { administers, isMember, orderOf, workOrders } from './model'
+import { isAdministrator } from '../../who'
 
 const DAY = 86_400_000
 const day = (time: number) => date(time, 'yyyy-MM-dd')

@@ -1,7 +1,7 @@
 import { WORK, DISPOSE, type WorkState, type DisposeState } from '../../../src/api/records/states'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import { kindsOf, type Role, type User } from '../../who'
+import { isAdministrator, type Role, type User } from '../../who'
 import { visits, visitsOf } from '../attendance/records'
 import { isAppointed, orders, type Order } from '../orders/model'
 
@@ -51,12 +51,6 @@ export const everSigned = () => new Set(visits.all().map((one) => one.workOrderC
 export const orderOf = (work: WorkOrder): Order => orders.get(work.orderCode)!
 export const isMember = (work: WorkOrder, userId: string) =>
   work.operatorId === userId || work.attendList.some((one) => one.attendId === userId)
-
-const ADMINISTERS = ['0', '2', '5']
-
-/** Whether somebody acts for a provider; who works alone is his own. */
-export const isAdministrator = (user: User, role?: Role) =>
-  (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => ADMINISTERS.includes(kind))
 
 /** Administrators see what their provider works on. */
 export const administers = (order: Order, user: User, role?: Role) =>

@@ -13,14 +13,13 @@ import {
 } from '../../../src/api/workorders'
 import type { Dispatch } from '../../../src/api/records/workOrder'
 import { on, page, refuse } from '../../on'
-import { who, type Role, type User } from '../../who'
+import { who, type Role, type User, isAdministrator } from '../../who'
 import { tell } from '../notices/messages'
 import { projectOf, stateName, type Order } from '../orders/model'
 import { administratorsOf, asAssistant, asOperator, engineersOf, skillsOf } from '../people'
 import { changeTask, dispatch, type Task } from './life'
 import {
   administers,
-  isAdministrator,
   isMember,
   orderFor,
   orderOf,

@@ -4,7 +4,7 @@ import { scrollMarks } from '@/features/notices/parts/scrollbar'
 import { shortProvince } from '@/session/province'
 import { isNewer } from '@/features/notices/update/versions'
 
-vi.mock('@/session', async () => ({ UserRole: (await import('@/session/roles')).UserRole }))
+vi.mock('@/session', async () => ({ UserRole: (await import('@/lib/roles')).UserRole }))
 vi.mock('@/platform/pages', () => ({}))
 vi.mock('@/platform/location', () => ({}))
 
