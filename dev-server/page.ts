@@ -1,3 +1,4 @@
+import { HOUR } from '../src/lib/time'
 import { date } from '../src/lib/date'
 import { now, offset } from './clock'
 import { accounts } from './controls'
@@ -59,7 +60,6 @@ function steps(): string {
 }
 
 function clock(): string {
-  const HOUR = 3_600_000
   const moves = [
     ['+30 分钟', HOUR / 2],
     ['+1 小时', HOUR],

@@ -1,3 +1,4 @@
+import { HOUR } from '../src/lib/time'
 import { UserRole } from '../src/lib/roles'
 import { now } from './clock'
 import { collection, newCode } from './store'
@@ -99,7 +100,6 @@ export const managesEngineers = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_
 /** Its orders: signing for them, sending people. */
 export const isAdministrator = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN)
 
-const HOUR = 3_600_000
 const TOKEN_LIFE = 12 * HOUR
 export const IDLE_LIFE = 30 * 24 * HOUR
 

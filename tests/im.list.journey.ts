@@ -1,9 +1,9 @@
+import { HOUR } from '../src/lib/time'
 import { expect } from 'vitest'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
 const me = '13900000001'
-const HOUR = 3_600_000
 
 async function openChats(phone: Phone) {
   await phone.tap(/沟通$/)

@@ -1,7 +1,6 @@
+import { DAY, now } from './time'
 import { date } from './date'
-import { now } from './time'
 
-const DAY = 86_400_000
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
 const timeOf = (given: number | string) =>

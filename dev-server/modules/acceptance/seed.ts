@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
@@ -11,8 +12,6 @@ import { layOut } from './draw'
 import { acceptanceOf, BILL, belongsTo, changeTemplate, fill, itemId, putBill } from './model'
 import { everyKind } from './plans'
 import { strokes } from './strokes'
-
-const HOUR = 3_600_000
 
 seed('acceptance', ['workorders', 'provider', 'steps'], async () => {
   const engineer = who('13900000001')!

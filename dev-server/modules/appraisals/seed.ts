@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import type { Scores } from '../../../src/api/records/appraisal'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -7,8 +8,6 @@ import { PROVIDERS } from '../accounts/seed'
 import { sites } from '../orders/model'
 import { engineersOf } from '../people'
 import { appraisals, KEYS } from './model'
-
-const DAY = 86_400_000
 
 const PRAISE = [
   '师傅准时到场，讲解很清楚，走之前把现场打扫干净了。',

@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import { TASK } from '../../../src/api/records/order'
 import { FORM, type FormAnswer, type FormFile } from '../../../src/api/records/form'
 import { at, now } from '../../clock'
@@ -14,9 +15,6 @@ import { workLogs, writeLog } from './logs'
 import { visits, visitsOf } from './records'
 import { signIn, signOut } from './sign'
 import { logTemplate } from './templates'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 /** An order on which six people work for weeks. */
 seed('signMonth', ['workorders', 'persons'], () => {

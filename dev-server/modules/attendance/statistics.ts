@@ -1,4 +1,5 @@
 /** Who was at the site of an order, and when. */
+import { HOUR } from '../../../src/lib/time'
 import type { SignLog, SignRecord } from '../../../src/api/records/attendance'
 import { getPersonStatistics, newsignLog } from '../../../src/api/attendance'
 import { date } from '../../../src/lib/date'
@@ -11,7 +12,6 @@ import { visits, type Visit } from './records'
 
 const dayOf = (visit: Visit) => date(visit.in.time, 'yyyy-MM-dd')
 const visitsTo = (orderCode: string) => visits.filter((one) => one.orderCode === orderCode)
-const HOUR = 3_600_000
 
 on(getPersonStatistics, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)

@@ -1,11 +1,9 @@
+import { DAY, MINUTE } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
 import { newId } from '../../store'
 import { PROVIDERS } from '../accounts/seed'
 import { invitations, judge, type Invitation } from './model'
-
-const MINUTE = 60_000
-const DAY = 1440 * MINUTE
 
 const STREETS = [
   '石路',

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { date } from '../../../src/lib/date'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -6,8 +7,6 @@ import { projects, sites } from '../orders/model'
 import { orderOf } from '../workorders/model'
 import { atShop, beginDay, day, sendOut } from '../workorders/seed'
 import { decide, report } from './problems'
-
-const DAY = 86_400_000
 
 /** A chain's shop, whose orders report their problems to the project: one of each answer. */
 seed('changes', ['workorders', 'persons'], () => {

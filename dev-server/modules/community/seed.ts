@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { now, at } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, who } from '../../who'
@@ -7,8 +8,6 @@ import { madeFile } from '../files'
 import { circles, join } from './circles'
 import { follow } from './follows'
 import { award } from './points'
-
-const DAY = 86_400_000
 
 /** They have only just come, and choose for themselves. */
 const NEWCOMERS = ['13900000006', '13900000016', '13900000004']

@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import type { ContentFile } from '../../../src/api/records/content'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -9,9 +10,6 @@ import { briefing } from '../sop/samples'
 import { addStoredComment, contentFile } from './comments'
 import { addPost, htmlOf, type Post } from './posts'
 import { TOPICS, type Topic } from './topics'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 /** They write most of what is read. */
 const AUTHORS = [

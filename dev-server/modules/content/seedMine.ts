@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import type { ProblemType } from '../../../src/api/records/complaint'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -9,9 +10,6 @@ import { addStoredComment, contentFile } from './comments'
 import { addComplaint, note, submit } from './complaints'
 import { addPost, htmlOf, postsFor, type Post, type State } from './posts'
 import { answer } from './steps'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 /** What 13900000001 wrote, keeps and complained about: something in every state. */
 seed('ownContent', ['posts'], () => {

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { addPoints } from '../../../src/api/community'
 import {
@@ -21,7 +22,6 @@ import { playServer, turn } from '../../testing'
 
 const account = '13900000001'
 const engineer = as(account)
-const DAY = 86_400_000
 
 beforeAll(() => playServer())
 beforeEach(() => reset())

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -11,8 +12,6 @@ import { releases, type CourseOf, type Lesson, type Release } from './model'
 import { questionsOf, type About } from './questions'
 
 /** The courses that everybody finds. */
-
-const DAY = 86_400_000
 
 const files = collection<{ id: string; code: string }>('courseFiles')
 const once = (id: string, keep: () => { attachCode: string }): string =>

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { changeActionState } from '../../../src/api/courses'
 import { as } from '../../call'
 import { at, now } from '../../clock'
@@ -7,8 +8,6 @@ import { allowAnother, examState, triesOf, tryExam } from './exams'
 import { offered, releaseAt, releases, type ExamOf, type Release } from './model'
 import { learn, learnStateOf, signUp } from './progress'
 import { publish, publishWeekly, SAMPLES } from './samples'
-
-const DAY = 86_400_000
 
 function learnAll(userId: string, { id, courses }: Release, share = 1): void {
   signUp(userId, id)

@@ -1,3 +1,4 @@
+import { MINUTE } from '../../../src/lib/time'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import {
   exitQualityInspection,
@@ -15,7 +16,6 @@ import { orderOf, workOrders, workOrdersOf } from '../workorders/model'
 import { exitChecks, finish, start } from './model'
 
 const engineer = as('13900000001')
-const MINUTE = 60_000
 
 beforeAll(() => playServer())
 beforeEach(() => reset())

@@ -1,11 +1,10 @@
+import { HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { sites, type NewOrder } from '../orders/model'
 import { beginDay, install, sendOut } from '../workorders/seed'
 import { exempt } from './model'
-
-const HOUR = 3_600_000
 
 /** An order for each way to leave: all is done, or for the video call the first day's work. */
 seed('exitchecks', ['workorders', 'persons', 'people'], () => {

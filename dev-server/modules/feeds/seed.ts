@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
 import { users, who } from '../../who'
@@ -8,9 +9,6 @@ import { addressOf, madeFile } from '../files'
 import { briefing } from '../sop/samples'
 import { posters, told, type Poster } from './posters'
 import { salons, type StoredSalon } from './salons'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 const SCENES = ['helmet', 'store', 'roof', 'cabinet'] as const
 let drawn = 0

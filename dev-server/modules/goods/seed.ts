@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { TASK } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
 import { labels } from '../../labels'
@@ -11,8 +12,6 @@ import { library, OTHERS, USUAL, type Material } from './library'
 import { quantities } from './quantities'
 import { largeSite, quantitiesOf } from './samples'
 import { deliver, deliveries, register, scan } from './site'
-
-const HOUR = 3_600_000
 
 /** The maker's, but on nobody's list; and a number that nobody knows. */
 const BESIDE = 'LT2651037'

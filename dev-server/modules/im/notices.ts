@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import type { CallNotice } from '../../../src/api/records/call'
 import { now } from '../../clock'
 import { cutOff } from '../../faults'
@@ -12,7 +13,6 @@ interface Kept extends CallNotice {
   time: number
 }
 const notices = collection<Kept>('call-notices', 'msgId')
-const DAY = 86_400_000
 
 /** Whose login each is. */
 const open = () => remembered('notice sockets', () => new Map<Socket, string>())

@@ -4,7 +4,8 @@ import { STAFF } from '../people'
 import { groupNamed, regroup } from './conversations'
 import { putAside } from './groups'
 import { messages, type Place } from './model'
-import { film, MINUTE, paper, picture, say } from './seedParts'
+import { film, paper, picture, say } from './seedParts'
+import { MINUTE } from '../../../src/lib/time'
 import { addMembers, createTeam } from './teams'
 
 const HOUR = 60

@@ -19,7 +19,8 @@ import {
   type Place,
   type StoredMessage,
 } from './model'
-import { MINUTE, paper, picture, say, voice, type Content } from './seedParts'
+import { paper, picture, say, voice, type Content } from './seedParts'
+import { MINUTE } from '../../../src/lib/time'
 import { createTeam, dismiss, removeMembers } from './teams'
 
 /** Whom 01 talks to besides: more than forty conversations, among them each that a list can show in its own way. */

@@ -1,12 +1,10 @@
+import { DAY, MINUTE } from '../../../src/lib/time'
 import { callState } from '../../../src/lib/calls'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { answer, leave, memberOf, type Room } from './rooms'
 import { meeting, running } from './samples'
-
-const MINUTE = 60_000
-const DAY = 1440 * MINUTE
 
 const TITLES = ['每周安全例会', '云栖里进度同步', '新版作业流程培训', '门店开业保障', '返修问题复盘']
 const GUESTS = ['im01', 'im11', 'im02', 'im900001', 'im900012', 'im900015']

@@ -1,3 +1,4 @@
+import { MINUTE } from '../../../src/lib/time'
 import { basename, extname } from 'node:path'
 import type { Card } from '../../../src/api/records/card'
 import type { Attachment } from '../../../src/api/records/im'
@@ -13,8 +14,6 @@ import { hum } from './sounds'
 import { speak } from './voice'
 
 /** What seeded people write to each other. */
-
-export const MINUTE = 60_000
 
 export type Content = string | Posted
 

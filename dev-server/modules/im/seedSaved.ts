@@ -1,11 +1,10 @@
+import { HOUR } from '../../../src/lib/time'
 import type { Card } from '../../../src/api/records/card'
 import { cardOf, isRecalled, msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { messagesFor } from './model'
 import { addGroup, groupsOf, saveFor } from './saved'
-
-const HOUR = 3_600_000
 
 /** One message of each kind that 13900000001 was sent, among his favourites, in two groups. */
 seed('imFavourites', ['im'], () => {

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import {
   getDemandAddress,
@@ -15,7 +16,6 @@ import { orders } from '../orders/model'
 import { issue } from './documents'
 import { policies } from './policies'
 
-const DAY = 86_400_000
 const [provider, engineer, stranger] = ['13900000000', '13900000001', '13900000005'].map((one) => as(one))
 
 beforeAll(() => playServer())

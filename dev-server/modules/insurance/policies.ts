@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import type { NewPolicies } from '../../../src/api/records/attendance'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -37,8 +38,6 @@ export const policiesOf = (engineerId: string) =>
 export const covered = (engineerId: string, time = now()) =>
   policiesOf(engineerId).find((one) => one.start <= time && time <= one.end)
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const DAILY = { 1: 3, 2: 16 }
 
 /** What it costs, in yuan. */

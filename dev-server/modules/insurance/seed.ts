@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
@@ -6,8 +7,6 @@ import { orders } from '../orders/model'
 import { workOrders } from '../workorders/model'
 import { issue } from './documents'
 import { insure, policies, type Policy } from './policies'
-
-const DAY = 86_400_000
 
 /** Bought on the day before it begins, or right then. `from` and `days` count from today. */
 function buy(

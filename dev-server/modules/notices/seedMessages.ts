@@ -1,10 +1,8 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { posts } from '../content/posts'
 import { messages, tell } from './messages'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 const SITES = ['云栖里商业广场', '锦澜便利观前店', '鹿城体育中心', '震泽游客中心', '金鸡湖写字楼B座']
 /** What the server says by itself, without a page of its own. */

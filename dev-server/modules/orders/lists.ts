@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { ORDER, LISTED, type OrderState, type ListedState } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import type { ListedOrder } from '../../../src/api/records/workOrder'
@@ -34,8 +35,6 @@ export const rowState = (order: Order): ListedState =>
     : isOpen(order)
       ? LISTED.open
       : LISTED.over
-
-const DAY = 86_400_000
 
 /** How many days an open order is past its time. */
 export const daysLate = (order: Order): number =>

@@ -1,4 +1,5 @@
 /** What a provider sees of a service order and does with it, up to handing in its result. */
+import { HOUR } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import {
   grabDetailFn,
@@ -67,8 +68,6 @@ function workOf(work: WorkOrder): DispatchedWork {
     isSign: visitsOf(work.workOrderCode).length ? 1 : 0,
   }
 }
-
-const HOUR = 3_600_000
 
 const asksQuantities = (order: Order) =>
   checksOf(order, 'feedback').some((item) => item.id === 'ITEM_WORK' && item.required)

@@ -1,4 +1,5 @@
 /** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
+import { DAY } from '../../../src/lib/time'
 import {
   reasonList2,
   feedback,
@@ -48,7 +49,6 @@ on(reasonList2, ({ tail }) => REASONS[tail] ?? refuse('没有可选的原因'))
 
 // ---- The result ----
 
-const DAY = 86_400_000
 const isLate = ({ needCompletionTime }: Order) => !!needCompletionTime && now() > needCompletionTime
 
 on(feedbackTimeout, ({ data, user, role }) => {

@@ -1,4 +1,5 @@
 /** What the maker's staff do with orders, for the page `/dev`. */
+import { DAY } from '../../../src/lib/time'
 import { ORDER } from '../../../src/api/records/states'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'
@@ -14,7 +15,6 @@ const line = (order: Order) => ({
   title: `${order.orderCode} ${stateName(order)} ${siteOf(order).networkName}`,
 })
 
-const DAY = 86_400_000
 const WORK: [taskType: TaskType, name: string][] = [
   [TASK.install, '安装'],
   [TASK.maintain, '维护'],

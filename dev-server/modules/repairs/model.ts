@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import type { NewRepair, Repair, RepairDevice } from '../../../src/api/records/repair'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -67,7 +68,6 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
   } as unknown as SentIn)
 }
 
-const HOUR = 3_600_000
 let parcels = 0
 
 /** All of them are mended, and come back in one parcel or are fetched. */

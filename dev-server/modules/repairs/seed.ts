@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import { TASK } from '../../../src/api/records/order'
 import type { NewRepair } from '../../../src/api/records/repair'
 import { at, now } from '../../clock'
@@ -9,9 +10,6 @@ import { orderOf, workOrdersOf } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
 import { sendBack, sendIn } from './model'
 import { POINTS } from './points'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 /** A partner's repair that only has to be ended, and devices at every stage of theirs. */
 seed('repairs', ['workorders', 'persons', 'library'], () => {

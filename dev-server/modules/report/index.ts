@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import { getShare } from '../../../src/api/report'
 import { now } from '../../clock'
@@ -29,8 +30,6 @@ on(getShare, ({ user }) => {
   const report = offered.get(user.id)
   if (report) report.shared++
 })
-
-const DAY = 86_400_000
 
 web.get('/annual/mine', (context) => {
   const user = users.get(sessionOf(context.req.header('token'))?.userId)

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { date } from '../../../src/lib/date'
 import { isAtSite } from '../../../src/lib/distance'
 import {
@@ -133,7 +134,6 @@ export function decide(application: Application, state: ApplicationState): void 
 
 // ---- Days, which follow from all of that ----
 
-const DAY = 86_400_000
 const dateOf = (day: string) => new Date(`${day}T12:00:00`)
 
 /** "1" weekends, "0" the one Saturday of each month on which people work, else nothing. */

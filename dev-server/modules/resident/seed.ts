@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/lib/time'
 import { CLOCK, TASK, type ClockState } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { at, now } from '../../clock'
@@ -27,8 +28,6 @@ import {
 } from './model'
 
 const PLACE = '江苏省苏州市吴中区星湖街218号云栖里商业广场'
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const timeOn = (day: string, time: string) => +new Date(`${day}T${time}`)
 
 const LOGS = [

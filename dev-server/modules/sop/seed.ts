@@ -1,3 +1,4 @@
+import { DAY, HOUR, MINUTE } from '../../../src/lib/time'
 import { FEEDBACK } from '../../../src/api/records/sop'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
@@ -18,10 +19,6 @@ import { report } from './pointPages'
 import { addPoints, fillForm, splitByPoints } from './points'
 import { briefing, photo } from './samples'
 import { VERDICTS } from './verdicts'
-
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 
 const PLACES = ['东门岗亭', '西门岗亭', '一层大堂', '电梯厅A', '电梯厅B', '扶梯口', '收银区', '消防通道']
 PLACES.push('货运通道', '卸货平台', '配电房', '水泵房', '监控室', '员工更衣室', '儿童乐园', '母婴室门口')

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import { engineerServiceProcess } from '../../../src/api/workorders'
 import { date } from '../../../src/lib/date'
@@ -9,7 +10,6 @@ import { siteOf } from '../orders/model'
 import { administers, isMember, orderOf, workOrders } from './model'
 import { isAdministrator } from '../../who'
 
-const DAY = 86_400_000
 const day = (time: number) => date(time, 'yyyy-MM-dd')
 
 /** What somebody has done with the app: out of his work orders and visits; an administrator with all his people. */

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
@@ -14,7 +15,6 @@ import {
   type WorkOrder,
 } from './model'
 
-const DAY = 86_400_000
 /** Stand for more than one state in a filter. */
 const ALL_OPEN = 0
 const EXIT_CHECK = 330

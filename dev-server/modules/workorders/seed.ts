@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { DISPOSE } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import type { SignIn } from '../../../src/api/records/attendance'
@@ -15,8 +16,6 @@ import { addResult, stepsOf } from '../sop/model'
 import { briefing, photo } from '../sop/samples'
 import { assign, complete, dispatch, signFor } from './life'
 import { disposeState, orderOf, workOrders, type WorkOrder } from './model'
-
-const HOUR = 3_600_000
 
 /** A time of day, so many days from today. */
 export function day(days: number, hour: number, minute = 0): number {

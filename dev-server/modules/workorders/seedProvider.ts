@@ -1,3 +1,4 @@
+import { DAY, HOUR, MINUTE } from '../../../src/lib/time'
 import { ORDER } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
@@ -11,10 +12,6 @@ import { dispatcher, shopSites } from '../orders/seed'
 import { assign, cancel, dispatch, feedBack, orderRectification, returnAcceptance, signFor } from './life'
 import { orderOf, workOrdersOf } from './model'
 import { atShop, install, sendOut, workDay } from './seed'
-
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 
 /** Due so many days from now. */
 const due = (days: number) => ({

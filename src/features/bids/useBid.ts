@@ -88,7 +88,3 @@ export function useBid(id: string) {
 
   return { bid, progress, left, draft, handIn, busy, stop }
 }
-
-/** Minutes and seconds, also of more than an hour. */
-export const clockText = (seconds: number): string =>
-  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')

@@ -1,5 +1,6 @@
+import { duringStr } from '@/lib/duration'
 import { expect, test } from 'vitest'
-import { clock, lookOf } from './look'
+import { lookOf } from './look'
 
 const at = (time: string) => Date.parse(`2027-01-05T${time}`)
 const result = (state: string, trigger: string, start = '', end = '') => ({
@@ -30,5 +31,5 @@ test.each([
   ],
 ])('%s', (_, given, time, standing, shown) => {
   const look = lookOf(given, at(time))
-  expect([look.standing, clock(look.seconds)]).toEqual([standing, shown])
+  expect([look.standing, duringStr(look.seconds)]).toEqual([standing, shown])
 })

@@ -45,9 +45,3 @@ export function lookOf(
   const share = ended ? 100 : Math.min(100, Math.floor((seconds / PATIENCE) * 100))
   return { standing: ended || 'checking', seconds, share }
 }
-
-/** 75 → "00:01:15" */
-export const clock = (seconds: number): string =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':')

@@ -1,3 +1,4 @@
+import { DAY, MINUTE, now } from '@/lib/time'
 import { nim } from '@/api/nim'
 import type { Cards } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
@@ -8,7 +9,6 @@ import {
   getMsgContentTipByType,
   parseMsgServerExtension,
 } from '@/lib/im/message'
-import { now } from '@/lib/time'
 import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
@@ -18,9 +18,6 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { setMarks } from './changeMarks'
 import { imInfo } from './store'
-
-const DAY = 86_400_000
-const MINUTE = 60_000
 
 /** "[@所有人]" or "[有人@我]"; nothing when nobody means the user. */
 export function mentionIn(message: Message, account: string): string {

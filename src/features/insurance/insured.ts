@@ -1,5 +1,5 @@
+import { DAY, date, now } from '@/lib/time'
 import type { InsuredPerson, NewPolicies, PolicyPeriod } from '@/api/records/attendance'
-import { date, now } from '@/lib/time'
 
 /** Accident insurance is bought per person and day. Days are texts, "yyyy-MM-dd", by the phone's calendar. */
 export interface ChosenPerson extends InsuredPerson {
@@ -28,8 +28,6 @@ export const PERIODS = [
 ] as const
 
 export const overlapping = '当前所选时间已有保单，请重新选择'
-
-const DAY = 86_400_000
 
 /** The day in a text that may hold a time, too; nothing where it holds none. */
 export function dayOf(text: string | null | undefined): string {

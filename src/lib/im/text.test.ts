@@ -1,3 +1,4 @@
+import { MINUTE } from '../time'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import pictures from '@/ui/emoji.json'
 import { emojiIcon, emojiMap, qvxlinkEmojiMap } from './emoji'
@@ -34,7 +35,6 @@ test('every emoji has its picture', () => {
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 20, 9, 5), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-const MINUTE = 60_000
 test.each([
   [-1, '刚刚', '09:05', '09:05'],
   [MINUTE - 1, '刚刚', '09:04', '09:04'],

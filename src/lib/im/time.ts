@@ -1,9 +1,5 @@
+import { DAY, HOUR, MINUTE, now } from '../time'
 import { date } from '../date'
-import { now } from '../time'
-
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 
 /** " 5分钟前"; from the third day on the date. */
 export function caculateTimeago(time: number): string {

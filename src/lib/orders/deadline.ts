@@ -1,7 +1,4 @@
-import { now } from '../time'
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
+import { DAY, HOUR, now } from '../time'
 
 type Deadline = number | null | undefined
 

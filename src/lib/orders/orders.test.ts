@@ -1,11 +1,8 @@
+import { DAY, HOUR, MINUTE } from '../time'
 import { expect, it, vi } from 'vitest'
 import { overTimeColor, overTimeFlag, overTimeTrans } from './deadline'
 import { grabPrice, pricedOffer } from './grabPrice'
 import { isOrderStatusProcessed, orderDetailStatusTrans, orderStatusTrans } from './status'
-
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 
 it.each([
   [30 * MINUTE, '剩余1小时', '#F59A23'],

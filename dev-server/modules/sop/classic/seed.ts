@@ -1,3 +1,4 @@
+import { HOUR } from '../../../../src/lib/time'
 import { ORDER } from '../../../../src/api/records/states'
 import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classicSop'
 import { at, now } from '../../../clock'
@@ -12,8 +13,6 @@ import { photo } from '../samples'
 import { begun } from '../seed'
 import { classicSteps, fillCheck, fillWork, finishReading, layClassic, read } from './model'
 import { recorderPlan } from './plan'
-
-const HOUR = 3_600_000
 
 /** Has an order worked by the classic steps in place of its own. */
 function letClassic(order: Order): void {

@@ -1,14 +1,13 @@
+import { DAY, date, now } from '@/lib/time'
 import { shallowRef } from 'vue'
 import type { SignLog } from '@/api/records/attendance'
 import { newsignLog } from '@/api/attendance'
-import { date, now } from '@/lib/time'
 import { usePages } from '@/ui/pages'
 import { rowsOf, type VisitRow } from '@/features/order'
 
 /** A day, or the first and the last one; empty for all there are. */
 export type Days = { signDate: string } | { startTime: string; endTime: string }
 
-const DAY = 86_400_000
 /** The first answer holds two weeks at most, each further one so many days on which somebody came. */
 const DAYS = 10
 

@@ -1,5 +1,5 @@
+import { WEEK, now } from '@/lib/time'
 import { unsent } from '@/api/nim/unsent'
-import { now } from '@/lib/time'
 import { openDatabase, type Database, type Row, type Statement } from '@/platform/database'
 import { storage } from '@/platform/storage'
 import { insertMessages } from './insert'
@@ -23,7 +23,6 @@ declare module '@/platform/storage' {
   }
 }
 
-const WEEK = 604_800_000
 const PAUSE = 30_000
 
 const table = (name: string, columns: { name: string; type: string }[], key: string): Statement => ({

@@ -1,3 +1,4 @@
+import { inMinutes } from '@/lib/duration'
 import { onScopeDispose, ref, type Ref } from 'vue'
 import { now } from '@/lib/time'
 
@@ -35,5 +36,5 @@ export function leftOf(createTime: string, at: number): string {
   const left = readTime(createTime) + EXCLUSIVE - at
   if (!(left > -1000)) return ''
   const seconds = Math.max(0, Math.round(left / 1000))
-  return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+  return inMinutes(seconds)
 }
