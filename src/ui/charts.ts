@@ -1,17 +1,41 @@
-import { BarChart, RadarChart, type BarSeriesOption, type RadarSeriesOption } from 'echarts/charts'
 import {
+  BarChart,
+  LineChart,
+  PieChart,
+  RadarChart,
+  type BarSeriesOption,
+  type LineSeriesOption,
+  type PieSeriesOption,
+  type RadarSeriesOption,
+} from 'echarts/charts'
+import {
+  DataZoomInsideComponent,
   GridComponent,
+  LegendComponent,
   RadarComponent,
+  TooltipComponent,
+  type DataZoomComponentOption,
   type GridComponentOption,
+  type LegendComponentOption,
   type RadarComponentOption,
+  type TooltipComponentOption,
 } from 'echarts/components'
 import { init, use, type ComposeOption } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 
 /** What draws for `Chart`, which loads it when its page is there. Only the kinds that pages use: add yours. */
-use([BarChart, RadarChart, GridComponent, RadarComponent, SVGRenderer])
+use([BarChart, LineChart, PieChart, RadarChart])
+use([DataZoomInsideComponent, GridComponent, LegendComponent, RadarComponent, TooltipComponent, SVGRenderer])
 
 export type ChartOption = ComposeOption<
-  BarSeriesOption | RadarSeriesOption | GridComponentOption | RadarComponentOption
+  | BarSeriesOption
+  | LineSeriesOption
+  | PieSeriesOption
+  | RadarSeriesOption
+  | DataZoomComponentOption
+  | GridComponentOption
+  | LegendComponentOption
+  | RadarComponentOption
+  | TooltipComponentOption
 >
 export const begin = (place: HTMLElement) => init(place, undefined, { renderer: 'svg' })
