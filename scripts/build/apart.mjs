@@ -27,7 +27,7 @@ export const apart = {
       .map((one) => one.id.name)
     const uses = ({ declaration }) => {
       const code = textOf(declaration.declarations[0].init).replaceAll(/'[^']*'/g, '')
-      return neighbours.some((name) => new RegExp(`(?<![.\\w])${name}\\b`).test(code))
+      return neighbours.some((name) => new RegExp(`(?<!\\w|[^.]\\.)${name}\\b`).test(code))
     }
     const textOf = ({ start, end }) => text.slice(start, end)
     for (const [name, piece] of pieces) if (uses(piece)) pieces.delete(name)

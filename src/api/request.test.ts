@@ -86,15 +86,21 @@ it.each([
   ['none', '', '访问失败,请确认网络连接!'],
 ] as const)('without a usable answer (%s "%s") the call fails and says "%s"', async (as, text, errMsg) => {
   faults().push({ key: '*', as, text })
+  // The user reads it a moment later, when it is known that the page doesn't show it itself.
+  const moment = () => new Promise((resolve) => setTimeout(resolve, 5))
+  await moment()
+  vi.clearAllMocks()
   await expect(echo()).rejects.toMatchObject({ errMsg })
+  await moment()
   expect(vi.mocked(showOnlyText).mock.calls).toEqual(errMsg ? [[errMsg]] : [])
   if (!errMsg) expect(hideLoading).toHaveBeenCalled()
   vi.clearAllMocks()
   await expect(echo({}, { quiet: true })).rejects.toMatchObject({ errMsg })
   expect(showOnlyText).not.toHaveBeenCalled()
-  // What a page loads first tells its failure in its place.
-  const load = useLoad(() => echo(), { now: false })
+  // What a page loads first tells its failure in its place, also of a second call on the way.
+  const load = useLoad(async () => (await moment(), echo()), { now: false })
   await load.load()
+  await moment()
   expect(load.error).toBe(errMsg || '加载失败')
   expect(showOnlyText).not.toHaveBeenCalled()
 })

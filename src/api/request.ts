@@ -1,5 +1,4 @@
 import { hideLoading, showOnlyText } from '@/platform/feedback'
-import { isToldInPlace } from '@/lib/inPlace'
 import { request } from '@/platform/http'
 import { sendThrough, type CallOptions, type Endpoint, type Reply } from './endpoint'
 import { CallFailure, reportTrouble } from './failure'
@@ -18,8 +17,13 @@ const serverTrouble = '服务器开小差了！'
 async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptions): Promise<Reply> {
   const { method, family, options } = endpoint
   const asked = typeof more === 'object' ? more : {}
-  const quiet = asked.quiet ?? (options.quiet || isToldInPlace())
-  const tell = (words: string) => void (quiet || !words || showOnlyText(words))
+  const quiet = asked.quiet ?? options.quiet
+  /** The user reads it in a moment, unless who asked shows it in its page (`toldInPlace`) and takes it back. */
+  const tell = (words: string) => {
+    if (quiet || !words) return {}
+    const saying = setTimeout(() => showOnlyText(words))
+    return { unsay: () => clearTimeout(saying) }
+  }
   const address = endpoint.address + (options.tail?.(data, typeof more === 'string' ? more : undefined) ?? '')
   const ownHeaders = options.header?.(data)
 
@@ -53,20 +57,18 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
     body = answer.body as Partial<Reply>
   } catch (failure) {
     // The login had expired and couldn't be renewed just now.
-    if (failure instanceof CallFailure) tell(failure.errMsg)
+    if (failure instanceof CallFailure) Object.assign(failure, tell(failure.errMsg))
     const { errMsg } = failure as { errMsg?: string }
     if (failure instanceof CallFailure || errMsg === undefined) throw failure
 
-    tell(noNetwork)
     reportTrouble({ event: 'neterror', address, data, message: errMsg })
-    throw new CallFailure(noNetwork, failure)
+    throw Object.assign(new CallFailure(noNetwork, failure), tell(noNetwork))
   }
 
   if (status !== 200 || typeof body !== 'object' || !body) {
     const message = body?.message || serverTrouble
-    tell(message)
     reportTrouble({ event: 'netFileOfService', address, data, message, status: body?.status })
-    throw new CallFailure(message, body)
+    throw Object.assign(new CallFailure(message, body), tell(message))
   }
   // The server dropped the call and wants no words about it.
   if (body.code === '003') {
@@ -75,8 +77,7 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
   }
 
   const ok = succeeded(body, family)
-  tell(complaintOf(body, ok))
-  return { ...body, ok } as Reply
+  return { ...body, ok, ...tell(complaintOf(body, ok)) } as Reply
 }
 
 sendThrough(call)
