@@ -21,6 +21,7 @@ import {
   accountOf,
   conversationOf,
   isOfThePast,
+  marksOfTeam,
   memberOf,
   post,
   teams,
@@ -34,11 +35,9 @@ import { createTeam } from './teams'
 
 const isDesk = (user: User | undefined) => user?.id === STAFF.dutyDesk.id
 
-const marksOf = (team: StoredTeam) => JSON.parse(team.serverExtension || '{}') as TeamMarks
-
 const consultationOf = (account: string, desk: User) =>
   teams.find(
-    (team) => !team.dismissed && marksOf(team).dutyAccount === desk.imAccount && !!memberOf(team, account),
+    (team) => !team.dismissed && marksOfTeam(team).dutyAccount === desk.imAccount && !!memberOf(team, account),
   )
 
 const deskOf = (name: unknown): User => {
@@ -98,7 +97,7 @@ export function consult(account: string, desk: User): StoredTeam {
 }
 
 const say = (team: StoredTeam, text: string) =>
-  void post(marksOf(team).dutyAccount!, { kind: 2, target: team.teamId }, { messageType: msgType.text, text })
+  void post(marksOfTeam(team).dutyAccount!, { kind: 2, target: team.teamId }, { messageType: msgType.text, text })
 
 // ---- How it went ----
 
@@ -149,7 +148,7 @@ whenPosted((message) => {
 /** Somebody is there: each question is taken up after a second. */
 whenPosted((message) => {
   const team = message.kind === 2 ? teams.get(message.receiverId) : undefined
-  const { dutyAccount, technicalAccountId = '' } = team ? marksOf(team) : {}
+  const { dutyAccount, technicalAccountId = '' } = team ? marksOfTeam(team) : {}
   const asked = message.messageType !== msgType.notification && !isOfThePast(message)
   if (
     !team ||

@@ -1,10 +1,7 @@
-import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
-import type { Cards } from '../../../src/api/records/card'
 import { chatFileUpload } from '../../../src/api/files'
 import { on, refuse } from '../../on'
-import { users } from '../../who'
 import { entryOf, keepers, lasting, storedFiles, storeFile, type StoredFile } from '../files'
-import { maySee, messages } from './model'
+import { wasSentFile } from './reading'
 import { rightsTo } from './rights'
 
 const KEEPER = 'chat'
@@ -27,14 +24,5 @@ keepers.set(KEEPER, (file: StoredFile, userId) => {
   if (file.owner === userId) return true
   const { fileDownloadSet, previewSet } = rightsTo(file, userId)
   if (fileDownloadSet !== '1' && previewSet !== '1') return false
-  const account = users.get(userId)?.imAccount
-  if (!account) return false
-  const holding = messages.filter((one) => !!one.attachment?.url?.includes(attachCode) && !isRecalled(one))
-  if (holding.some((one) => maySee(account, one))) return true
-  const ids = holding.map(({ id }) => id)
-  return messages.all().some((one) => {
-    if (!one.attachment?.raw?.includes(`"${cusMsgType.forwardMsg}"`) || !maySee(account, one)) return false
-    const list = cardOf<Cards['forwardMsg']>(one)?.messageList
-    return !!list?.some(({ messageId }) => ids.includes(messageId))
-  })
+  return wasSentFile(userId, attachCode)
 })

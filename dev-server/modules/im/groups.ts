@@ -26,13 +26,14 @@ import {
   conversations,
   conversationsOf,
   marksIn,
+  marksOfTeam,
   maySee,
   memberOf,
   messages,
   teams,
   type StoredMessage,
 } from './model'
-import { marksOfTeam } from './search'
+
 import { idsOf } from './subsets'
 
 /** The groups above somebody's list of conversations. Which conversations are in his own ones stands here. */

@@ -18,6 +18,7 @@ import {
   post,
   userOf,
 } from './model'
+import { checkHandedOn } from './reading'
 import { heardIn } from './voice'
 
 const SENDABLE: number[] = [
@@ -45,6 +46,7 @@ chat('sendMessage', ({ data, account, phone }) => {
   if (attachment?.path) refuse('文件还没有上传', 414)
   const text = String(message.text ?? '').replace(FORBIDDEN, replacement)
   if (messageType === msgType.text && !text) refuse('消息是空的', 414)
+  checkHandedOn(account, { messageType, attachment })
   const given = { messageType, text, attachment, serverExtension, callbackExtension, messageConfig }
   const stored = post(account, place, { ...given, messageClientId, pushPayload }, phone)
   return messageRecord(stored, account)
@@ -54,6 +56,7 @@ chat('modifyMessage', ({ data, account, phone }) => {
   const { messageServerId, text, attachment, serverExtension } = data
   const message = messages.get(messageServerId)
   if (!message || message.senderId !== account) refuse('只能修改自己的消息', IM_CODE.notFound)
+  if (attachment) checkHandedOn(account, { messageType: message.messageType, attachment })
   const recalls = serverExtension !== undefined && isRecalled({ serverExtension })
   if (recalls && now() - message.createTime > RECALL_TIME) refuse('撤回消息超过时间限制', IM_CODE.tooLate)
   const change = { text, attachment, serverExtension: recalls ? '{"isRevoke":true}' : serverExtension }

@@ -16,6 +16,7 @@ import {
   type Message,
   type MessageConfig,
   type Team,
+  type TeamMarks,
   type TeamMember,
 } from '../../../src/api/records/im'
 import { now, offset } from '../../clock'
@@ -204,13 +205,18 @@ export function conversationOf(account: string, place: Place): Own {
 }
 
 /** Unreadable ones count as none. */
-export function marksIn({ serverExtension }: Pick<Own, 'serverExtension'>): ConversationMarks {
+function marksOf<Marks extends object>(text: string): Partial<Marks> {
   try {
-    return (JSON.parse(serverExtension || '{}') as ConversationMarks | null) ?? {}
+    const marks = JSON.parse(text || '{}') as Marks | null
+    return typeof marks === 'object' ? (marks ?? {}) : {}
   } catch {
     return {}
   }
 }
+export const marksIn = ({ serverExtension }: Pick<Own, 'serverExtension'>): ConversationMarks =>
+  marksOf<ConversationMarks>(serverExtension)
+/** Whose a team is: a project's, a duty desk's. Only the server says so. */
+export const marksOfTeam = ({ serverExtension }: StoredTeam): TeamMarks => marksOf<TeamMarks>(serverExtension)
 
 export function conversationRecord(own: Own): Conversation {
   const message = messages.get(own.last)
@@ -386,13 +392,10 @@ export function post(senderId: string, place: Place, given: Posted, from?: Phone
     seq: nextSeq(),
   })
   const team = place.kind === 2 ? teams.get(place.target) : undefined
+  // Whom the server's own news is about hears it, also when he isn't in the team any more.
+  const about = message.messageType === msgType.notification ? (message.attachment?.targetIds ?? []) : []
   const readers = team
-    ? [
-        ...new Set([
-          ...team.members.map(({ accountId }) => accountId),
-          ...(message.attachment?.targetIds ?? []),
-        ]),
-      ]
+    ? [...new Set([...team.members.map(({ accountId }) => accountId), ...about])]
     : [...new Set([senderId, place.target])]
   for (const reader of readers) deliver(message, reader, from)
   for (const listener of onPosted) listener(message, readers, pushPayload)

@@ -6,8 +6,8 @@ import { findServiceOrders } from '../orders/find'
 import { listed } from '../orders/lists'
 import { stateName, type Order } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
-import { accountOf, teams, userOf } from './model'
-import { marksOfTeam } from './search'
+import { accountOf, marksOfTeam, teams, userOf } from './model'
+
 
 /** Orders of which chats speak. */
 

@@ -11,17 +11,17 @@ import {
   upsetFavoriteGroup,
   video265To264,
 } from '../../../src/api/im'
-import type { Cards } from '../../../src/api/records/card'
 import type { Favorite, RichTextInfo } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
-import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
+import { cardOf, isRecalled } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, page, refuse, whole } from '../../on'
 import { escaped } from '../../page'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
-import { accountOf, maySee, messages, type StoredMessage } from './model'
+import { accountOf, maySee, messages } from './model'
 import { profileOf } from './profiles'
+import { readable, readableNote, saved, type Saved } from './reading'
 import { attachOf, kindOf } from './search'
 import { idsOf } from './subsets'
 
@@ -29,20 +29,6 @@ import { idsOf } from './subsets'
 
 // ---- What somebody saved ----
 
-interface Saved {
-  id: string
-  account: string
-  groupId: string
-  favoriteType: '1' | '2' | '3'
-  messages: string[]
-  shareName: string
-  fromName: string
-  note: string
-  /** Of a note. */
-  files?: RichTextInfo['fileDTOS']
-  time: number
-}
-const saved = collection<Saved>('im-favorites')
 const savedGroups = collection<{ id: string; account: string; groupName: string }>('im-favorite-groups')
 
 const savedBy = (user: User, id: unknown) => {
@@ -189,26 +175,11 @@ on(queryFavoriteList, ({ data, user }) => {
   return whole({ code: '000', data: { list }, total })
 })
 
-// ---- Messages forwarded as one record: who was sent it reads them, also from outside their chat ----
-
-function isForwardedTo(account: string, id: string): boolean {
-  return messages.all().some((one) => {
-    if (!one.attachment?.raw?.includes(`"${id}"`) || !maySee(account, one)) return false
-    const card = cardOf<Cards['forwardMsg']>(one)
-    return card?.type === cusMsgType.forwardMsg && card.messageList.some(({ messageId }) => messageId === id)
-  })
-}
-
-const readable = (user: User, id: string): StoredMessage | undefined => {
-  const account = accountOf(user)
-  const message = messages.get(id)
-  if (!message || isRecalled(message)) return undefined
-  const mine = () => saved.find((one) => one.account === account && one.messages.includes(id))
-  return maySee(account, message) || isForwardedTo(account, id) || mine() ? message : undefined
-}
+// ---- Messages forwarded as one record ----
 
 on(getMultipleForwardMsgsHistory, ({ data, user }) => {
-  const found = data.msgIds.flatMap((id) => readable(user, String(id)) ?? [])
+  const account = accountOf(user)
+  const found = data.msgIds.flatMap((id) => readable(account, String(id)) ?? [])
   const times = found.map(({ createTime }) => date(createTime, 'yyyy年M月d日'))
   const [first, last] = [times[0] ?? '', times.at(-1) ?? '']
   return {
@@ -231,12 +202,12 @@ on(getMultipleForwardMsgsHistory, ({ data, user }) => {
 const voices = collection<{ id: string; content: string }>('im-voice-texts')
 
 on(queryVoiceText, ({ data, user }) => ({
-  content: readable(user, data.msgidServer) ? (voices.get(data.msgidServer)?.content ?? '') : '',
+  content: readable(accountOf(user), data.msgidServer) ? (voices.get(data.msgidServer)?.content ?? '') : '',
 }))
 on(
   saveVoiceText,
   ({ data: { msgidServer, content }, user }) => {
-    if (!readable(user, msgidServer)) refuse('消息不存在')
+    if (!readable(accountOf(user), msgidServer)) refuse('消息不存在')
     voices.add({ id: msgidServer, content })
   },
   { stores: { msgidServer: 'text', content: 'text' } },
@@ -244,18 +215,14 @@ on(
 
 /** Films are kept as they came: whoever watches them here has a browser of this year. */
 on(video265To264, ({ data, user }) => {
-  if (!readable(user, data.msgidServer)) refuse('消息不存在')
+  if (!readable(accountOf(user), data.msgidServer)) refuse('消息不存在')
 })
 
-/** The long form of a card: a note by its id, for who wrote it or was sent its card. */
+/** The long form of a card: a note by its id. */
 on<unknown, Record<string, unknown>>(
   { method: 'POST', address: getRichTextInfo.address + '/mobile-im/favorite/note/query', family: 'code' },
   ({ data, user }): RichTextInfo => {
-    const account = accountOf(user)
-    const note = saved.get(String(data.id))
-    const sent = () =>
-      messages.all().some((one) => !!one.attachment?.raw?.includes(note!.id) && maySee(account, one))
-    if (!note || !(note.account === account || sent())) refuse('笔记不存在或已删除')
+    const note = readableNote(accountOf(user), String(data.id)) ?? refuse('笔记不存在或已删除')
     return { answer: `<p>${escaped(note.note)}</p>`, fileDTOS: note.files ?? [] }
   },
 )

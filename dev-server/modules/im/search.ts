@@ -16,7 +16,6 @@ import type {
   MessageKind,
   TeamEntry,
 } from '../../../src/api/records/contact'
-import type { TeamMarks } from '../../../src/api/records/im'
 import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
@@ -27,6 +26,7 @@ import {
   accountOf,
   conversationRecord,
   conversationsOf,
+  marksOfTeam,
   messagesFor,
   memberOf,
   placeOf,
@@ -41,9 +41,6 @@ import { profileOf, userTypeOf } from './profiles'
 /** What somebody finds of people, teams and words that were written. */
 
 const teamsOf = (account: string) => teams.filter((one) => !one.dismissed && !!memberOf(one, account))
-
-export const marksOfTeam = ({ serverExtension }: StoredTeam) =>
-  JSON.parse(serverExtension || '{}') as TeamMarks
 
 const teamEntry = (team: StoredTeam, message = ''): TeamEntry => ({
   tid: team.teamId,

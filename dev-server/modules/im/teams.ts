@@ -101,11 +101,9 @@ chat('getTeamInfo', ({ data: { teamId }, account }) => {
 
 chat('updateTeamInfo', ({ data: { teamId, info }, account }) => {
   const team = teamBy(account, teamId)
-  const { name, avatar, joinMode, serverExtension } = info
+  const { name, avatar, joinMode } = info
   if (name !== undefined && !name.trim()) refuse('群名称不能为空', 414)
-  const given = Object.entries({ name, avatar, joinMode, serverExtension }).filter(
-    ([, value]) => value !== undefined,
-  )
+  const given = Object.entries({ name, avatar, joinMode }).filter(([, value]) => value !== undefined)
   const change = Object.fromEntries(given)
   Object.assign(team, change)
   announce(account, teamId, notificationType.teamUpdateInfo, { updatedTeamInfo: change })

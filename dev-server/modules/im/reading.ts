@@ -1,0 +1,107 @@
+import type { Cards, UniversalCard } from '../../../src/api/records/card'
+import type { RichTextInfo } from '../../../src/api/records/contact'
+import type { Attachment } from '../../../src/api/records/im'
+import { cardOf, cusMsgType, isRecalled } from '../../../src/lib/im/message'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { users } from '../../who'
+import { fileAt, mayOpen } from '../files'
+import { maySee, messages, userOf, type StoredMessage } from './model'
+import { rightsTo } from './rights'
+
+/**
+ * Who may read what stands outside his own chats. A message hands on files, other messages and notes; whoever reads
+ * it may open them. So nobody can send what he couldn't open himself.
+ */
+
+/** What somebody keeps of his chats. */
+export interface Saved {
+  id: string
+  account: string
+  groupId: string
+  favoriteType: '1' | '2' | '3'
+  messages: string[]
+  shareName: string
+  fromName: string
+  note: string
+  /** Of a note. */
+  files?: RichTextInfo['fileDTOS']
+  time: number
+}
+export const saved = collection<Saved>('im-favorites')
+
+type Sent = Pick<StoredMessage, 'messageType'> & { attachment?: Attachment }
+
+const partsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+/** The messages that a record holds. */
+function recordIn(message: Sent): string[] {
+  const card = cardOf<Cards['forwardMsg']>(message)
+  if (card?.type !== cusMsgType.forwardMsg) return []
+  return partsOf(card.messageList).map((one) => String((one as { messageId?: unknown } | null)?.messageId))
+}
+
+/** The note that a card opens. */
+function noteIn(message: Sent): string {
+  const asked = cardOf<UniversalCard & { type: string }>(message)?.requestBody
+  if (typeof asked !== 'string') return ''
+  try {
+    return String((JSON.parse(asked) as { id?: unknown } | null)?.id ?? '')
+  } catch {
+    return ''
+  }
+}
+
+const fileIn = ({ attachment }: Sent) => (attachment?.url ? fileAt(String(attachment.url)) : undefined)
+
+/** Ids can be guessed before they are given: only what came later than a thing can have handed it on. */
+const isLater = (card: StoredMessage, time: number) => (card.modifyTime ?? card.createTime) >= time
+
+const wasGiven = (account: string, time: number, holds: (message: StoredMessage) => boolean) =>
+  messages.all().some((one) => isLater(one, time) && holds(one) && !isRecalled(one) && maySee(account, one))
+
+const inRecord = (account: string, { id, createTime }: StoredMessage) =>
+  wasGiven(account, createTime, (one) => !!one.attachment?.raw?.includes(id) && recordIn(one).includes(id))
+
+/** The message, for who is in its chat, was sent it in a record, or has saved it. */
+export function readable(account: string, id: string): StoredMessage | undefined {
+  const message = messages.get(id)
+  if (!message || isRecalled(message)) return undefined
+  const mine = () => !!saved.find((one) => one.account === account && one.messages.includes(id))
+  return maySee(account, message) || inRecord(account, message) || mine() ? message : undefined
+}
+
+/** The note, for who wrote it or was sent its card. */
+export function readableNote(account: string, id: string): Saved | undefined {
+  const note = saved.get(id)
+  if (!note || note.account === account) return note
+  return wasGiven(account, note.time, (one) => noteIn(one) === id) ? note : undefined
+}
+
+/** Whether a message, or a record of messages, brings somebody the file. */
+export function wasSentFile(userId: string, attachCode: string): boolean {
+  const account = users.get(userId)?.imAccount
+  if (!account) return false
+  const holding = messages.filter(
+    (one) =>
+      !!one.attachment?.url?.includes(attachCode) &&
+      fileIn(one)?.attachCode === attachCode &&
+      !isRecalled(one),
+  )
+  return holding.some((one) => maySee(account, one)) || holding.some((one) => inRecord(account, one))
+}
+
+/** Refuses a message that would hand on what its sender can't open himself. */
+export function checkHandedOn(account: string, message: Sent): void {
+  const sender = userOf(account)?.id ?? ''
+  const file = fileIn(message)
+  if (file && (!mayOpen(file, sender) || rightsTo(file, sender).fileForwardSet !== '1'))
+    refuse('您没有转发该文件的权限', 414)
+  for (const id of recordIn(message)) {
+    const one = messages.get(id)
+    // What was taken back meanwhile nobody reads anyway.
+    if (one && !isRecalled(one) && !readable(account, id)) refuse('您不能转发看不到的消息', 414)
+  }
+  const note = noteIn(message)
+  if (saved.get(note) && !readableNote(account, note)) refuse('您不能转发看不到的笔记', 414)
+}
