@@ -92,3 +92,8 @@ export const choices = {
   registrationRole: uat ? 'PSOT-000005' : 'PSOT-000100',
   sharePicture: setting(online ? 'VITE_SHARE_PICTURE' : 'VITE_SHARE_TEST_PICTURE'),
 }
+
+/** Where partners let people sign, which takes the camera; with a comma between further ones. */
+export const SIGNING_HOSTS = [choices.payrollSigningPage, ...setting('VITE_SIGNING_HOSTS').split(',')].filter(
+  Boolean,
+)

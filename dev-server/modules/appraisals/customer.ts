@@ -10,7 +10,7 @@ import { appraisals, isRated, KEYS, SCORES } from './model'
 
 /** The page behind the code that the customer scans. */
 
-const workOf = (code: string | undefined) => workOrders.find((one) => one.workOrderCode === code)
+const workOf = (code = '') => workOrders.find((one) => !!code && one.ratedBy === code)
 const TAGS = ['准时到达', '穿戴规范', '讲解清楚', '现场整洁', '技术过硬']
 
 const STYLE = `<style>.score{display:flex;align-items:center;justify-content:space-between;border-bottom:1px solid #e6e9ef}

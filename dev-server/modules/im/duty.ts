@@ -37,7 +37,8 @@ const isDesk = (user: User | undefined) => user?.id === STAFF.dutyDesk.id
 
 const consultationOf = (account: string, desk: User) =>
   teams.find(
-    (team) => !team.dismissed && marksOfTeam(team).dutyAccount === desk.imAccount && !!memberOf(team, account),
+    (team) =>
+      !team.dismissed && marksOfTeam(team).dutyAccount === desk.imAccount && !!memberOf(team, account),
   )
 
 const deskOf = (name: unknown): User => {
@@ -97,7 +98,11 @@ export function consult(account: string, desk: User): StoredTeam {
 }
 
 const say = (team: StoredTeam, text: string) =>
-  void post(marksOfTeam(team).dutyAccount!, { kind: 2, target: team.teamId }, { messageType: msgType.text, text })
+  void post(
+    marksOfTeam(team).dutyAccount!,
+    { kind: 2, target: team.teamId },
+    { messageType: msgType.text, text },
+  )
 
 // ---- How it went ----
 

@@ -3,24 +3,14 @@ import { queryChatHistory, teamInviteApproval } from '../../../src/api/im'
 import type { ImEvents, ImNews, Message } from '../../../src/api/records/im'
 import { createCustomMessage, createTextMessage } from '../../../src/api/nim/create'
 import { reset } from '../../scenarios'
-import { ask, phoneOf, playServer, turn } from '../../testing'
-import { accessOf, messages, teams } from './model'
-import { users } from '../../who'
+import { ask, playServer, turn, type phoneOf } from '../../testing'
+import { messages, teams } from './model'
+import { chatter } from './testing'
 
 await playServer()
 beforeEach(() => reset())
 
 type Phone = Awaited<ReturnType<typeof phoneOf>>
-
-/** Logged in to the chat, too. */
-async function chatter(who: string, seen?: number) {
-  const phone = await phoneOf(who)
-  const account = `im${who}`
-  const { token } = accessOf(users.get(phone.id)!)
-  const { seq } = await phone.call('imLogin', { account, token, seen })
-  await new Promise((resolve) => setTimeout(resolve, 5))
-  return { ...phone, account, seq }
-}
 
 const newsOf = <E extends keyof ImEvents>({ heard }: Pick<Phone, 'heard'>, event: E) =>
   heard.flatMap((one) => {

@@ -8,7 +8,6 @@ import { stateName, type Order } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, marksOfTeam, teams, userOf } from './model'
 
-
 /** Orders of which chats speak. */
 
 export function chatOrder(order: Order): ChatOrder {

@@ -29,4 +29,4 @@ export {
 } from './record'
 export { asAssistant, asOperator, engineersOf, skillsOf } from './shapes'
 export { COLLEAGUES, STAFF } from './staff'
-export { addTemporary } from './temporary'
+export { addTemporary, leads } from './temporary'

@@ -1,7 +1,7 @@
 import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
-import { users, who, type User } from '../../who'
+import { isAdministrator, sessions, users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { identify } from './record'
 
@@ -12,6 +12,8 @@ interface Temporary {
   idCard: string
 }
 
+/** Who has the number has the account, so it changes only by a code that its owner was sent. */
+const hasLoggedIn = ({ id, password }: User) => !!password || !!sessions.find((one) => one.userId === id)
 const isTemporary = (person: User) => person.isTemporary === '1'
 
 function looked({ name, phone, idCard }: Temporary): Temporary {
@@ -49,7 +51,12 @@ export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, give
   return person
 }
 
-/** A temporary engineer of the asker's provider. */
+type Leads = (by: User, person: User) => boolean
+const leaders: Leads[] = []
+/** Says who has somebody in his team at work, and so may correct what is known of him. */
+export const leads = (rule: Leads) => void leaders.push(rule)
+
+/** A temporary engineer of the asker's provider, for who answers for him. */
 function own(by: User, id: unknown): User {
   const person = users.get(String(id))
   if (
@@ -60,6 +67,8 @@ function own(by: User, id: unknown): User {
     person.supplierId !== by.supplierId
   )
     refuse('只能修改本单位的临时工程师')
+  if (!isAdministrator(by) && !leaders.some((rule) => rule(by, person)))
+    refuse('仅服务商管理员和工单执行人可以修改临时工程师')
   return person
 }
 
@@ -68,6 +77,8 @@ function correctTemporary(by: User, id: unknown, given: Temporary): void {
   const { name, phone, idCard } = looked(given)
   const holder = who(phone)
   if (holder && holder.id !== person.id) refuse('该手机号已被使用')
+  if (phone !== person.phone && hasLoggedIn(person))
+    refuse('该工程师已用原手机号登录，请由本人在“设置”中更换手机号')
   const stays = !idCard || idCard.includes('*')
   if (!stays && !isIdCard(idCard)) refuse('请填写正确的身份证号')
   Object.assign(person, { name, shortName: name, phone, userAccount: phone })

@@ -13,6 +13,7 @@ import {
   subOrderDetail,
 } from '../../../src/api/workorders'
 import { on, page, refuse } from '../../on'
+import { newCode } from '../../store'
 import { who } from '../../who'
 import { checksOf } from '../orders/work'
 import { isRated } from '../appraisals/model'
@@ -78,7 +79,7 @@ on(queryEvaluationByOrderCode, ({ data, user }) => {
 
 on(workOrderAppraise, ({ data, user }) => isRated(workOrderFor(user, data.workOrderCode).workOrderCode))
 
-on(
-  getQRCode,
-  ({ data, user, origin }) => `${origin}/wx/appraisal?code=${workOrderFor(user, data.code).workOrderCode}`,
-)
+on(getQRCode, ({ data, user, origin }) => {
+  const work = workOrderFor(user, data.code)
+  return `${origin}/wx/appraisal?code=${(work.ratedBy ??= newCode())}`
+})

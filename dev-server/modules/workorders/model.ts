@@ -27,6 +27,8 @@ export interface WorkOrder {
   qualityInspection: boolean
   /** Whoever was given this may join the team; the order's own code can be guessed. */
   invite?: string
+  /** Opens the page on which the customer rates it. */
+  ratedBy?: string
 }
 
 export const workOrders = collection<WorkOrder>('workOrders')

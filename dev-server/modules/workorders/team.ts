@@ -16,7 +16,7 @@ import { on, page, refuse } from '../../on'
 import { who, type Role, type User, isAdministrator } from '../../who'
 import { tell } from '../notices/messages'
 import { projectOf, stateName, type Order } from '../orders/model'
-import { administratorsOf, asAssistant, asOperator, engineersOf, skillsOf } from '../people'
+import { administratorsOf, asAssistant, asOperator, engineersOf, leads, skillsOf } from '../people'
 import { changeTask, dispatch, type Task } from './life'
 import {
   administers,
@@ -32,6 +32,11 @@ import {
 // ---- Who can be sent ----
 
 const isTemporary = (person: User) => person.isTemporary === '1'
+leads((by, person) =>
+  workOrders
+    .all()
+    .some((work) => work.operatorId === by.id && isMember(work, person.id) && work.workStatus === WORK.open),
+)
 
 /** How often somebody has done such work in such a place. */
 function experienceOf(person: User, order: Order) {

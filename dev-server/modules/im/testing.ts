@@ -1,0 +1,13 @@
+import { phoneOf } from '../../testing'
+import { users } from '../../who'
+import { accessOf } from './model'
+
+/** For unit tests: somebody's phone that is logged in to the chat, too; `seen` is the last number it knows. */
+export async function chatter(who: string, seen?: number) {
+  const phone = await phoneOf(who)
+  const account = `im${who}`
+  const { token } = accessOf(users.get(phone.id)!)
+  const { seq } = await phone.call('imLogin', { account, token, seen })
+  await new Promise((resolve) => setTimeout(resolve, 5))
+  return { ...phone, account, seq }
+}

@@ -1,0 +1,145 @@
+import { beforeAll, expect, test } from 'vitest'
+import { deleteTemp, updateTemp } from '../src/api/people'
+import { getMultipleForwardMsgsHistory } from '../src/api/im'
+import { getQRCode } from '../src/api/workorders'
+import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
+import { msgType } from '../src/lib/im/message'
+import { as } from './call'
+import { messages, teams } from './modules/im/model'
+import { saved } from './modules/im/reading'
+import { saveFor } from './modules/im/saved'
+import { chatter } from './modules/im/testing'
+import { workOrders } from './modules/workorders/model'
+import { ask, playServer } from './testing'
+import { users } from './who'
+
+/** Who may do what. Each right is tried by who has it and by those who haven't: "01" stands for 13900000001. */
+
+await playServer()
+const phone = (who: string) => `139000000${who}`
+type Chatter = Awaited<ReturnType<typeof chatter>>
+const chatters = new Map<string, Chatter>()
+beforeAll(async () => {
+  for (const who of ['00', '01', '02', '05']) chatters.set(who, await chatter(who))
+})
+
+/** Sends it to 05, and throws what the server refuses. */
+async function send(who: string, raw: object, more: object = {}) {
+  const from = chatters.get(who)!
+  const card = createCustomMessage('卡片', JSON.stringify(raw))
+  const message = { ...card, ...more }
+  const answer = await from.call('sendMessage', { message, conversationId: `${from.account}|1|im05` })
+  if (answer.code) throw new Error(JSON.stringify(answer))
+  return answer
+}
+
+const theirs = () => messages.find((one) => one.room === '1|im00|im01' && one.messageType === msgType.text)!
+const theirPicture = () =>
+  messages.find((one) => one.room === '1|im00|im01' && one.messageType === msgType.image)!
+const record = (id: string) => ({
+  type: '1001',
+  conversationId: '',
+  messageName: '',
+  messageList: [{ messageId: id, messageType: 0, name: '', messageContent: '' }],
+})
+const note = () =>
+  saved.find(({ note }) => note === '只给自己看') ??
+  saveFor('im01', { favoriteType: '3', note: '只给自己看' })
+
+const FORM = { personStatus: '', source: '0', roleCode: '' }
+const helper = () => users.get('100009')!
+const given = () => ({ id: helper().id, engineerId: helper().id, name: helper().name, idCard: '', ...FORM })
+/** An open order that 01 leads, with 09 in its team. */
+function teamed() {
+  const work = workOrders.find((one) => one.operatorId === '100001' && one.workStatus === 20)!
+  if (!work.attendList.some(({ attendId }) => attendId === helper().id))
+    work.attendList.push({ attendId: helper().id, isTemporary: 1 })
+}
+
+type Row = [what: string, may: string[], not: string[], act: (who: string) => Promise<unknown>]
+const rights: Row[] = [
+  ['hand on a message', ['00', '01'], ['02'], (who) => send(who, record(theirs().id))],
+  [
+    'hand on a file',
+    ['00', '01'],
+    ['02'],
+    (who) =>
+      send(who, {}, { messageType: msgType.image, attachment: { url: theirPicture().attachment!.url } }),
+  ],
+  [
+    'hand on a note',
+    ['01'],
+    ['00', '02'],
+    (who) => send(who, { type: '1140', requestBody: JSON.stringify({ id: note().id }) }),
+  ],
+  [
+    'correct a temporary engineer',
+    ['00', '01', '02'],
+    ['09', '03', '11', '05', '08'],
+    async (who) => {
+      teamed()
+      await as(phone(who))(updateTemp, { ...given(), phone: helper().phone })
+    },
+  ],
+  [
+    'change the number that somebody logs in with',
+    [],
+    ['00', '01', '09'],
+    (who) => as(phone(who))(updateTemp, { ...given(), phone: '13900009999' }),
+  ],
+  [
+    'dismiss a temporary engineer',
+    [],
+    ['09', '11'],
+    (who) => as(phone(who))(deleteTemp, { engineerId: helper().id, delType: 0 }),
+  ],
+]
+
+test.each(rights)('%s: %j may, %j may not', async (_, may, not, act) => {
+  const outcome = (who: string) =>
+    act(who).then(
+      () => 'done',
+      (error: Error) => (error.name === 'TypeError' ? String(error) : 'refused'),
+    )
+  for (const who of not) expect([who, await outcome(who)]).toEqual([who, 'refused'])
+  for (const who of may) expect([who, await outcome(who)]).toEqual([who, 'done'])
+})
+
+test('a card changed later opens no more than one that is sent, nor does one that guesses what comes', async () => {
+  const stranger = chatters.get('02')!
+  const { messageServerId, conversationId } = await send('02', { type: '1005' })
+  const attachment = { raw: JSON.stringify(record(theirs().id)) }
+  const changed = await stranger.call('modifyMessage', { conversationId, messageServerId, attachment })
+  expect(changed).toMatchObject({ code: 414 })
+
+  const next = Array.from({ length: 3000 }, (_, step) => String((Date.now() + 200) * 100 + step * 100))
+  await send('02', { ...record(''), messageList: next.map((messageId) => ({ messageId })) })
+  const guessed = Array.from({ length: 40 }, () => createTextMessage('geheim'))
+  await new Promise((resolve) => setTimeout(resolve, 250))
+  for (const message of guessed)
+    await chatters.get('01')!.call('sendMessage', { message, conversationId: 'im01|1|im00' })
+  const ids = messages.filter(({ text }) => text === 'geheim').map(({ id }) => id)
+  expect(ids.some((id) => next.includes(id))).toBe(true)
+  const { data } = await ask(
+    getMultipleForwardMsgsHistory,
+    { accountId: '', msgIds: ids },
+    { token: stranger.token },
+  )
+  expect(data).toMatchObject({ msgList: [] })
+})
+
+test('nobody makes a team a duty desk, and a strange mark breaks nothing', async () => {
+  const owner = chatters.get('00')!
+  const team = teams.find(({ name }) => name === '华东区安装组')!
+  const serverExtension = '{"dutyAccount":"im900005"}'
+  await owner.call('updateTeamInfo', { teamId: team.teamId, info: { name: '新名', serverExtension } })
+  expect(team).toMatchObject({ name: '新名', serverExtension: '' })
+})
+
+test('a customer rates by a code that nobody can count up to', async () => {
+  const work = workOrders.find((one) => one.operatorId === '100001')!
+  const link = await as(phone('01'))(getQRCode, { code: work.workOrderCode } as never)
+  const page = async (address: string) => (await fetch(`http://localhost:3000${address}`)).status
+  expect(await page(`/wx/appraisal?code=${work.workOrderCode}`)).toBe(404)
+  expect(await page(String(link))).toBe(200)
+})
