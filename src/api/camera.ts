@@ -2,6 +2,11 @@ import { endpoint } from './endpoint'
 import { MOBILE_URL, PHONE_URL, SERVER_URL } from './env'
 import type {
   CommonOption,
+  EngineerLog,
+  EngineerLogDetail,
+  LogCounts,
+  LogEngineer,
+  LogFilters,
   NewWatermarkPhoto,
   PhotoCounts,
   PhotoFilters,
@@ -37,21 +42,27 @@ export const getWaterMarkLastPhoto = endpoint<string | null, object>(
   'status',
 )
 /** Page of the engineers' logs */
-export const engineerWorkLogQueryPage = endpoint('POST', MOBILE_URL + '/engineerWorkLog/queryPage', 'status')
+export const engineerWorkLogQueryPage = endpoint<
+  Rows<EngineerLog>,
+  LogFilters & { current: number; pageSize: number }
+>('POST', MOBILE_URL + '/engineerWorkLog/queryPage', 'status')
 /** Counts of logs, photos, projects and areas */
-export const engineerWorkLogGetLogCount = endpoint(
+export const engineerWorkLogGetLogCount = endpoint<LogCounts, LogFilters>(
   'POST',
   MOBILE_URL + '/engineerWorkLog/getLogCount',
   'status',
 )
 /** Engineers who wrote logs (drop-down search) */
-export const engineerWorkLogEnginee = endpoint(
+export const engineerWorkLogEnginee = endpoint<
+  LogEngineer[],
+  Pick<LogFilters, 'keyword' | 'startTime' | 'endTime' | 'roleCode'>
+>('POST', MOBILE_URL + '/engineerWorkLog/getWorkLogEngineer', 'status')
+/** One log of the statistics, with the previous and next (`preId`, `nextId`) */
+export const engineerWorkLogInfo = endpoint<EngineerLogDetail, LogFilters & { id: string }>(
   'POST',
-  MOBILE_URL + '/engineerWorkLog/getWorkLogEngineer',
+  MOBILE_URL + '/engineerWorkLog/logInfo',
   'status',
 )
-/** One log of the statistics, with the previous and next (`preId`, `nextId`) */
-export const engineerWorkLogInfo = endpoint('POST', MOBILE_URL + '/engineerWorkLog/logInfo', 'status')
 /** Common watermark templates */
 export const getCommonWmTemplateList = endpoint<Rows<WmTemplate>, TemplateQuery>(
   'POST',
@@ -77,7 +88,7 @@ export const getLastWmTemplate = endpoint<WmTemplate, object>(
   'status',
 )
 /** Record that a template was applied */
-export const insertWmTemplateApplyLog = endpoint(
+export const insertWmTemplateApplyLog = endpoint<unknown, { templateId: string }>(
   'POST',
   PHONE_URL + '/waterMarkCamera/insertWmTemplateApplyLog',
   'status',
@@ -101,7 +112,7 @@ export const deleteWmTemplate = endpoint<unknown, { id: string; dataState?: 0; i
   'status',
 )
 /** Content kinds of template items */
-export const getWmTemplateContentEnums = endpoint(
+export const getWmTemplateContentEnums = endpoint<string[], object>(
   'GET',
   PHONE_URL + '/waterMarkCamera/getWmTemplateContentEnums',
   'status',

@@ -2,8 +2,10 @@ import { beforeAll, beforeEach, expect, test } from 'vitest'
 import {
   waterMarkPhotoSave,
   deleteWmTemplate,
+  engineerWorkLogGetLogCount,
+  engineerWorkLogInfo,
+  engineerWorkLogQueryPage,
   getCommonWmTemplateList,
-  getLastLogInfo,
   getLastWmTemplate,
   getMyWmTemplateList,
   getTeamWmTemplateList,
@@ -11,13 +13,18 @@ import {
   updateWmTemplate,
   waterMarkPhotoQueryPage,
 } from '../../../src/api/camera'
-import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
+import type { NewWatermarkPhoto, WmEntry, WmTemplate } from '../../../src/api/records/camera'
+import { getToolList } from '../../../src/api/workbench'
+import { date } from '../../../src/lib/date'
+import { DAY, HOUR } from '../../../src/lib/time'
 import { as } from '../../call'
+import { now } from '../../clock'
 import { reset } from '../../scenarios'
 import { playServer } from '../../testing'
 import { storeFile } from '../files'
 
-const engineer = as('13900000001')
+/** Has no templates and photos yet. */
+const engineer = as('13900000012')
 const all = { current: 1, pageSize: 300 }
 const linesOf = (template: WmTemplate) => JSON.parse(template.templateContent) as WmEntry[]
 
@@ -42,25 +49,30 @@ test("changing one of the maker's templates gives the user his own, which comes 
   // The app still knows it by the old id: no second copy comes of that, and nobody else sees a change.
   await engineer(updateWmTemplate, { ...before, titleWords: '我的新工地', wmTemplateContentDetailPOS: lines })
   expect((await engineer(getMyWmTemplateList, all)).list).toMatchObject([{ titleWords: '我的新工地' }])
-  const common = (await as('13900000012')(getCommonWmTemplateList, all)).list
+  const common = (await as('13900000001')(getCommonWmTemplateList, all)).list
   expect(common.find((one) => one.id === before.id)!.titleWords).toBe(before.titleWords)
 })
 
-test('a template is shared and withdrawn by its owner or an administrator, and never becomes common', async () => {
-  const id = await engineer(insertWmTemplate, {
-    ...(await engineer(getLastWmTemplate)),
-    templateName: '屋顶',
-    isCommon: 1,
-  })
-  const [mine] = (await engineer(getMyWmTemplateList, all)).list
+test('an administrator shares a template and withdraws it; engineers only use it, and nobody makes a common one', async () => {
+  const administrator = as('13900000000')
+  const given = { ...(await engineer(getLastWmTemplate)), templateName: '屋顶', isCommon: 1 }
+  const id = await administrator(insertWmTemplate, given)
+  const [mine] = (await administrator(getMyWmTemplateList, all)).list
   expect(mine).toMatchObject({ id, isCommon: 0, isShare: 0 })
-  expect(await engineer(insertWmTemplate, { ...mine!, isShare: 1 })).toBe(id)
+  expect(await administrator(insertWmTemplate, { ...mine!, isShare: 1 })).toBe(id)
   const team = async () =>
-    (await as('13900000012')(getTeamWmTemplateList, { ...all, templateName: '屋顶' })).total
+    (await as('13900000011')(getTeamWmTemplateList, { ...all, templateName: '屋顶' })).total
   expect(await team()).toBe(1)
+  await administrator(insertWmTemplate, { ...given, isShare: 1, dataState: 0 })
+  expect(await team()).toBe(2)
+  // The one that was made for the team stands in nobody's own list.
+  const own = await administrator(getMyWmTemplateList, { ...all, templateName: '屋顶' })
+  expect(own.list.map((one) => one.id)).toEqual([id])
+
   await expect(as('13900000011')(deleteWmTemplate, { id, isShare: 0 })).rejects.toThrow('管理员')
-  await as('13900000000')(deleteWmTemplate, { id, isShare: 0 })
-  expect(await team()).toBe(0)
+  await expect(as('13900000011')(insertWmTemplate, { ...given, isShare: 1 })).rejects.toThrow('管理员')
+  await administrator(deleteWmTemplate, { id, isShare: 0 })
+  expect(await team()).toBe(1)
 })
 
 test('a line that the cameras of others could not draw is refused', async () => {
@@ -69,33 +81,95 @@ test('a line that the cameras of others could not draw is refused', async () => 
     await expect(engineer(insertWmTemplate, { ...before, templateContent })).rejects.toThrow('提交的内容有误')
 })
 
-test('photos without an order are kept together, with their remark', async () => {
-  const { id: templateId } = await engineer(getLastWmTemplate)
-  const save = (remark: string) =>
-    engineer(waterMarkPhotoSave, {
-      photoCode: storeFile({ name: 'a.jpg', bytes: new Uint8Array([1]) }).attachCode,
-      syncSupplier: 1,
-      templateId,
-      templateName: '工程记录',
-      remark,
-      locationAddr: '星湖街',
-      gpsLatitude: '',
-      gpsLongitude: '',
-      projectName: '',
-      networkName: '',
-      watermarkInfoList: [],
-      wmTemplateContentDetailPOS: [],
-    })
-  await save('东墙')
-  await save('东墙')
-  await save('西墙')
-  const { list } = await engineer(waterMarkPhotoQueryPage, { current: 1, pageSize: 20 })
-  expect(list.map((one) => [one.remark, one.photoCodeList.length]).sort()).toEqual([
-    ['东墙', 2],
-    ['西墙', 1],
+const photo = (more: Partial<NewWatermarkPhoto> = {}): NewWatermarkPhoto => ({
+  photoCode: storeFile({ name: 'a.jpg', bytes: new Uint8Array([1]) }).attachCode,
+  syncSupplier: 1,
+  templateName: '工程记录',
+  remark: '',
+  locationAddr: '星湖街',
+  gpsLatitude: '',
+  gpsLongitude: '',
+  projectName: '',
+  networkName: '',
+  watermarkInfoList: [],
+  wmTemplateContentDetailPOS: [],
+  ...more,
+})
+const album = { current: 1, pageSize: 20 }
+
+test('photos are filed by their shutter, site and remark, in an album that is the engineer’s alone', async () => {
+  const yesterday = now() - DAY
+  await engineer(waterMarkPhotoSave, photo({ remark: '东墙', photoTime: yesterday }))
+  await engineer(waterMarkPhotoSave, photo({ remark: '东墙', photoTime: yesterday }))
+  await engineer(waterMarkPhotoSave, photo({ remark: '东墙', photoTime: yesterday, networkName: '二号机房' }))
+  await engineer(waterMarkPhotoSave, photo({ remark: '东墙', locationAddr: '前进中路' }))
+  const found = async (more: object) =>
+    (await engineer(waterMarkPhotoQueryPage, { ...album, ...more })).list.map((one) => [
+      one.locationAddr,
+      one.photoCodeList.length,
+    ])
+  expect(await found({})).toEqual([
+    ['前进中路', 1],
+    ['星湖街', 1],
+    ['星湖街', 2],
   ])
-  expect(await engineer(getLastLogInfo, { templateId: templateId! })).toEqual({ remark: '西墙' })
-  expect((await as('13900000000')(waterMarkPhotoQueryPage, { current: 1, pageSize: 20 })).total).toBe(2)
-  expect((await as('13900000012')(waterMarkPhotoQueryPage, { current: 1, pageSize: 20 })).total).toBe(2)
-  expect((await as('13900000011')(waterMarkPhotoQueryPage, { current: 1, pageSize: 20 })).total).toBe(0)
+  expect(await found({ keyword: '二号' })).toEqual([['星湖街', 1]])
+  expect(await found({ endTime: date(yesterday) })).toHaveLength(2)
+  const others = (await as('13900000000')(waterMarkPhotoQueryPage, album)).list
+  expect(others).toEqual([])
+})
+
+test('ten photos that waited for the network make one template, which has counted to ten', async () => {
+  const before = (await engineer(getMyWmTemplateList, all)).total
+  const insertWmTemplate = { ...(await engineer(getLastWmTemplate)), id: 'new-1', templateName: '机柜' }
+  const start = now() - HOUR
+  // The last one comes before some others.
+  for (const number of [1, 2, 3, 10, 4, 5, 6, 7, 8, 9]) {
+    const lines = [{ dataNameKey: 'a', dataKey: '编号', dataType: 11, content: String(number) }]
+    await engineer(
+      waterMarkPhotoSave,
+      photo({
+        templateId: 'new-1',
+        insertWmTemplate: { ...insertWmTemplate, wmTemplateContentDetailPOS: lines },
+        wmTemplateContentDetailPOS: lines,
+        photoTime: start + number,
+      }),
+    )
+  }
+  expect((await engineer(getMyWmTemplateList, all)).total).toBe(before + 1)
+  const last = await engineer(getLastWmTemplate)
+  expect(last.templateName).toBe('机柜')
+  expect(linesOf(last)[0]).toMatchObject({ dataKey: '编号', content: '10' })
+  expect((await engineer(waterMarkPhotoQueryPage, album)).list).toMatchObject([{ templateId: last.id }])
+})
+
+test('an administrator walks through what his engineers wrote and shared, an engineer through his own', async () => {
+  const period = { logType: '', engineerId: '', startTime: date(now() - 6 * DAY), endTime: date(now()) }
+  const ask = as('13900000000')
+  await engineer(waterMarkPhotoSave, photo({ remark: '只给自己', syncSupplier: 0 }))
+  await engineer(waterMarkPhotoSave, photo({ remark: '给管理员' }))
+  const { list, total } = await ask(engineerWorkLogQueryPage, { ...period, current: 1, pageSize: 500 })
+  expect(list.map((one) => one.remark)).toContain('给管理员')
+  expect(list.map((one) => one.remark)).not.toContain('只给自己')
+  expect(new Set(list.map((one) => one.logType))).toEqual(new Set([1, 2]))
+  expect(await ask(engineerWorkLogGetLogCount, period)).toMatchObject({ logNum: total })
+
+  const unread = async () =>
+    (await ask(getToolList, {} as never))
+      .flatMap(({ toolList }) => toolList)
+      .find((tool) => tool.toolName === '施工日志')!.unreadCount
+  const before = await unread()
+  const walked: string[] = []
+  for (let id = list[0]!.id; id;) {
+    walked.push(id)
+    id = (await ask(engineerWorkLogInfo, { ...period, id })).nextId
+  }
+  expect(walked).toEqual(list.map((one) => one.id))
+  expect(before).toBeGreaterThan(0)
+  expect(await unread()).toBe(0)
+
+  const own = await engineer(engineerWorkLogQueryPage, { ...period, current: 1, pageSize: 500 })
+  expect(new Set(own.list.map((one) => one.engineerName)).size).toBe(1)
+  const [stranger] = list.filter((one) => one.engineerName !== own.list[0]!.engineerName)
+  await expect(engineer(engineerWorkLogInfo, { ...period, id: stranger!.id })).rejects.toThrow('不存在')
 })

@@ -25,19 +25,22 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
-import { findPhotos, keepPhoto, PHOTO, photoGroups, photosFor, shownPhoto } from './photos'
+import { findPhotos, keepPhoto, PHOTO, photoGroups, photosFor, shownPhoto, takenAt } from './photos'
 import {
   changeTemplate,
+  countOn,
   keepTemplate,
   lastTemplate,
   maySee,
   meant,
+  ownVersion,
   shown,
   TEMPLATE,
   templates,
   use,
   type StoredTemplate,
 } from './templates'
+import './logs'
 import './seed'
 
 // ---- Templates ----
@@ -59,14 +62,19 @@ on(getLastWmTemplate, ({ user }) => shown(lastTemplate(user)))
 
 on(
   insertWmTemplate,
-  ({ data, user }) => {
+  ({ data, user, role }) => {
     const own = templates.get(data.id)
-    // Sharing one's own template marks it instead of making a second.
-    if (data.isShare === 1 && own?.owner === user.id) {
+    if (data.isShare === 1) {
+      if (!managesEngineers(user, role)) refuse('只有管理员可以设置团队模板')
+      // One that is made for the team alone stands in nobody's own list.
+      if (String(data.dataState) === '0') return keepTemplate(data, user, { isShare: 1, dataState: 0 }).id
+      // Sharing one's own template marks it instead of making a second.
+      if (own?.owner !== user.id) refuse('只能共享自己的水印模板')
       own.isShare = 1
       return own.id
     }
-    const template = keepTemplate(data, user)
+    const known = !own && data.id && meant(data.id, user)
+    const template = known ? changeTemplate(data, user) : ownVersion(data, user)
     use(template, user)
     return template.id
   },
@@ -75,11 +83,11 @@ on(
 
 on(updateWmTemplate, ({ data, user }) => use(changeTemplate(data, user), user), { stores: TEMPLATE })
 
-on(deleteWmTemplate, ({ data, user }) => {
+on(deleteWmTemplate, ({ data, user, role }) => {
   const template = templates.get(data.id)
   if (!template || !maySee(template, user)) refuse('水印模板不存在')
   if (data.isShare !== undefined) {
-    if (!managesEngineers(user) && template.owner !== user.id) refuse('只有管理员可以取消团队共享')
+    if (!managesEngineers(user, role) && template.owner !== user.id) refuse('只有管理员可以取消团队共享')
     template.isShare = 0
     return
   }
@@ -88,7 +96,7 @@ on(deleteWmTemplate, ({ data, user }) => {
 })
 
 on(insertWmTemplateApplyLog, ({ data, user }) => {
-  const template = meant((data as { templateId?: string }).templateId, user)
+  const template = templates.get(data.templateId) ?? meant(data.templateId, user)
   if (template && maySee(template, user)) use(template, user)
 })
 
@@ -121,8 +129,9 @@ on(
   waterMarkPhotoSave,
   ({ data, user }) => {
     if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
-    const fresh = data.insertWmTemplate && keepTemplate(data.insertWmTemplate, user)
+    const fresh = data.insertWmTemplate && ownVersion(data.insertWmTemplate, user)
     const template = fresh ?? meant(data.templateId, user)
+    if (template?.owner === user.id) countOn(template, data.wmTemplateContentDetailPOS, takenAt(data))
     if (template && maySee(template, user)) use(template, user)
     keepPhoto(data, template?.id ?? '', user)
     return fresh?.id ?? null
@@ -131,13 +140,13 @@ on(
 )
 
 on(getWaterMarkLastPhoto, ({ user }) => {
-  const last = photosFor(user).find((one) => one.userId === user.id)
+  const [last] = photosFor(user)
   return last?.photoCodeList.at(-1) ?? null
 })
 
 on(getLastLogInfo, ({ data, user }) => {
   const templateId = meant(data.templateId, user)?.id
-  const last = photosFor(user).find((one) => one.userId === user.id && one.templateId === templateId)
+  const last = photosFor(user).find((one) => one.templateId === templateId)
   return { remark: last?.remark ?? '' }
 })
 
@@ -148,7 +157,7 @@ on(waterMarkPhotoPhotoCount, ({ data, user }) => {
   const different = (values: string[]) => new Set(values.filter(Boolean)).size
   return {
     photoNum: found.reduce((sum, one) => sum + one.photoCodeList.length, 0),
-    waterMarkNum: different(found.map((one) => one.templateId)),
+    waterMarkNum: different(found.map((one) => one.templateName)),
     projectNum: different(found.map((one) => one.projectName)),
     areaNum: different(found.map((one) => one.locationAddr)),
   }
@@ -169,9 +178,7 @@ on(waterMarkPhotoUpdateRemark, ({ data, user }) => {
 })
 
 on(waterMarkPhotoDdeletePhoto, ({ data, user }) => {
-  const group = photosFor(user).find(
-    (one) => one.userId === user.id && one.photoCodeList.includes(data.photoCode),
-  )
+  const group = photosFor(user).find((one) => one.photoCodeList.includes(data.photoCode))
   if (!group) refuse('照片不存在或已删除')
   group.photoCodeList = group.photoCodeList.filter((code) => code !== data.photoCode)
   if (!group.photoCodeList.length) photoGroups.remove(group.id)

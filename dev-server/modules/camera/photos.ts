@@ -1,4 +1,4 @@
-import { managesEngineers, who, type User } from '../../who'
+import { who, type User } from '../../who'
 import type { NewWatermarkPhoto, WatermarkPhoto } from '../../../src/api/records/camera'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -6,7 +6,7 @@ import type { KindsOf } from '../../kinds'
 import { collection } from '../../store'
 import { TEMPLATE } from './templates'
 
-/** Photos that belong together: one user, template, project and remark on one day. */
+/** Photos that belong together: one user, template, project, site and remark on one day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
   userId: string
   time: number
@@ -27,32 +27,42 @@ export const PHOTO = {
   'networkName?': 'text',
   'watermarkInfoList?': [{ fieldKey: 'text', fieldName: 'text', 'fieldValue?': 'text' }],
   'insertWmTemplate?': TEMPLATE,
+  'photoTime?': 'number',
 } as const satisfies KindsOf<NewWatermarkPhoto>
 
 export const photoGroups = collection<PhotoGroup>('watermarkPhotos')
 
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 
+/** When it was taken, as its phone says. It may have waited for a network. */
+export const takenAt = ({ photoTime }: Pick<NewWatermarkPhoto, 'photoTime'>) =>
+  Math.min(photoTime ?? now(), now())
+
 export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: User): PhotoGroup {
-  const { photoCode, remark = '', projectName = '', templateName = '', locationAddr = '' } = given
+  const { photoCode, remark = '', projectName = '', networkName = '' } = given
+  const { templateName = '', locationAddr = '' } = given
+  const time = takenAt(given)
   const same = photoGroups.find(
     (one) =>
       one.userId === user.id &&
       one.templateId === templateId &&
       one.projectName === projectName &&
+      one.networkName === networkName &&
+      one.locationAddr === locationAddr &&
       one.remark === remark &&
       one.syncSupplier === given.syncSupplier &&
-      dayOf(one.time) === dayOf(now()),
+      dayOf(one.time) === dayOf(time),
   )
   if (same) {
     if (!same.photoCodeList.includes(photoCode)) same.photoCodeList.push(photoCode)
-    same.time = now()
+    same.time = Math.max(same.time, time)
     return same
   }
   return photoGroups.add({
     photoCodeList: [photoCode],
-    remark,
+    remark: remark.slice(0, 200),
     projectName,
+    networkName,
     templateId,
     templateName,
     locationAddr,
@@ -61,18 +71,14 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
     syncSupplier: given.syncSupplier,
     details: given.watermarkInfoList ?? [],
     userId: user.id,
-    time: now(),
+    time,
   } as PhotoGroup)
 }
 
-/** His own, newest first; an administrator's also those that his engineers share with him. */
+/** His album, newest first. */
 export const photosFor = (user: User) =>
   photoGroups
-    .filter(
-      (one) =>
-        one.userId === user.id ||
-        (one.syncSupplier === 1 && managesEngineers(user) && who(one.userId)?.supplierId === user.supplierId),
-    )
+    .filter((one) => one.userId === user.id)
     // Of two at the same moment the later one stands last, and comes first here.
     .reverse()
     .sort((a, b) => b.time - a.time)
@@ -86,17 +92,28 @@ export interface PhotoQuery {
   keyword?: string
 }
 
+/** Whether a moment lies in a period; "" leaves an end open. */
+export const within = (time: number, { startTime, endTime }: { startTime?: string; endTime?: string }) =>
+  (!startTime || dayOf(time) >= startTime.slice(0, 10)) && (!endTime || dayOf(time) <= endTime.slice(0, 10))
+
 export const findPhotos = (user: User, asked: PhotoQuery) =>
   photosFor(user).filter(
     (one) =>
       (!asked.id || one.id === String(asked.id)) &&
-      (!asked.startTime || dayOf(one.time) >= asked.startTime.slice(0, 10)) &&
-      (!asked.endTime || dayOf(one.time) <= asked.endTime.slice(0, 10)) &&
+      within(one.time, asked) &&
       (!asked.templateName || one.templateName === asked.templateName) &&
       (!asked.projectName || one.projectName === asked.projectName) &&
-      (!asked.keyword ||
-        [one.remark, one.projectName, one.locationAddr].some((text) => text.includes(asked.keyword!))),
+      (!asked.keyword || wordsOf(one).some((text) => text.includes(asked.keyword!))),
   )
+
+/** Where a search looks. */
+export const wordsOf = (one: PhotoGroup): string[] => [
+  one.remark,
+  one.templateName,
+  one.projectName,
+  one.networkName,
+  one.locationAddr,
+]
 
 export function shownPhoto(group: PhotoGroup): WatermarkPhoto {
   const { userId, time, details: _details, ...rest } = group

@@ -11,8 +11,13 @@ export type StoredTemplate = WmTemplate & {
   owner: string
   supplierId: string
   time: number
-  /** A user's own version of one of the maker's or the team's: asked by that id, he gets this one. */
+  /**
+   * A user's own version of one of the maker's or the team's, or the name that his phone gave it before it arrived:
+   * asked by that id, he gets this one.
+   */
   copyOf?: string
+  /** When the newest photo was taken whose numbers it keeps. */
+  numbered?: number
 }
 
 export const templates = collection<StoredTemplate>('wmTemplates')
@@ -87,7 +92,14 @@ function readEntries(text: unknown): WmEntry[] {
 
 /** As lists and the camera get it: the lines as text, nothing of ours. */
 export function shown(template: StoredTemplate): WmTemplate {
-  const { owner: _owner, supplierId: _supplierId, time: _time, copyOf: _copyOf, ...rest } = template
+  const {
+    owner: _owner,
+    supplierId: _supplierId,
+    time: _time,
+    copyOf: _copyOf,
+    numbered: _n,
+    ...rest
+  } = template
   return rest
 }
 
@@ -141,8 +153,35 @@ export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
   })
 }
 
+/**
+ * The own version that a phone has begun, under the name that it gave it: ten photos that wait for a network bring it
+ * along, and make one.
+ */
+export function ownVersion(given: WmTemplate, user: User): StoredTemplate {
+  const copyOf = given.id && !templates.get(given.id) ? String(given.id) : undefined
+  const known = copyOf && templates.find((one) => one.copyOf === copyOf && one.owner === user.id)
+  return known || keepTemplate(given, user, { copyOf })
+}
+
+/** The newest photo says how far its template has counted. */
+export function countOn(template: StoredTemplate, lines: WmEntry[] = [], time: number): void {
+  if (time < (template.numbered ?? 0)) return
+  const numbers = new Map(
+    lines.filter(({ dataType }) => Number(dataType) === 11).map((line) => [line.dataKey, line.content]),
+  )
+  if (!numbers.size) return
+  const stored = readEntries(template.templateContent).map((line) => {
+    const content = Number(line.dataType) === 11 ? numbers.get(line.dataKey) : undefined
+    return content === undefined ? line : { ...line, content, dataValue: content }
+  })
+  template.numbered = time
+  template.templateContent = JSON.stringify(stored)
+}
+
+/** Those used last stand first in a user's own list. */
 export function use(template: StoredTemplate, user: User): void {
   lastUsed.add({ id: user.id, templateId: template.id })
+  if (template.owner === user.id) template.time = now()
 }
 
 /** Never none: the camera would stay shut. */

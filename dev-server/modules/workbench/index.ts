@@ -15,6 +15,7 @@ import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users, type Role, type User, isAdministrator } from '../../who'
+import { unreadLogs } from '../camera/logs'
 import { addressOf } from '../files'
 import { mayRead, notices, tell } from '../notices'
 import { findServiceOrders } from '../orders/find'
@@ -98,7 +99,7 @@ step('announce', {
 
 on(getToolList, ({ data, user, role }) => {
   const asked = user.roleList.find((one) => one.roleId === data.roleId) ?? role
-  return toolsFor(asked.roleDistribute)
+  return toolsFor(asked.roleDistribute, { 施工日志: unreadLogs(user, asked) })
 })
 
 on(appToolSearch, ({ data, user, role }) => {

@@ -99,9 +99,11 @@ export interface NewWatermarkPhoto {
   wmTemplateContentDetailPOS: WmEntry[]
   /** A template that isn't stored yet goes along. */
   insertWmTemplate?: WmTemplate
+  /** When the shutter was pressed, in milliseconds: the photo may arrive days later. */
+  photoTime?: number
 }
 
-/** Photos of one user, template, project and remark on one day. */
+/** Photos of one user, template, project, site and remark on one day. */
 export interface WatermarkPhoto {
   id: string
   photoCodeList: string[]
@@ -115,6 +117,7 @@ export interface WatermarkPhoto {
   gpsLatitude: number | ''
   gpsLongitude: number | ''
   projectName: string
+  networkName: string
   syncSupplier: 0 | 1
 }
 
@@ -135,4 +138,62 @@ export interface PhotoCounts {
 export interface CommonOption {
   id: string
   content: string
+}
+
+/** An engineer's log: what he wrote of an order's day, or photos that he took without one. */
+export interface EngineerLog {
+  id: string
+  /** 1 of an order, 2 photos. */
+  logType: 1 | 2
+  engineerName: string
+  /** The code of his picture. */
+  avatar: string
+  /** "yyyy-MM-dd hh:mm:ss" */
+  createTime: string
+  /** Of photos: the name of their watermark. */
+  templateName: string
+  remark: string
+  /** Of an order's log. */
+  projectName: string
+  taskNo: string
+  /** Per cent. */
+  progress: number
+  photoCodeList: string[]
+  locationAddr: string
+  gpsLatitude: number | ''
+  gpsLongitude: number | ''
+}
+
+/** What a list of logs is narrowed by; "" for all. */
+export interface LogFilters {
+  logType: string
+  startTime: string
+  endTime: string
+  engineerId: string
+  keyword?: string
+  roleCode?: string
+}
+
+/** One log, with its neighbours under the same filters; "" where there is none. */
+export interface EngineerLogDetail extends EngineerLog {
+  preId: string
+  nextId: string
+  isHistory?: '1' | '2'
+  feedbackInfo?: string
+  feedbackInfoNew?: string
+  templateInfo?: string
+}
+
+export interface LogCounts {
+  logNum: number
+  photoNum: number
+  projectNum: number
+  areaNum: number
+}
+
+/** Somebody who wrote logs. */
+export interface LogEngineer {
+  engineerId: string
+  userAccount: string
+  name: string
 }

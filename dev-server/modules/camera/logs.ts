@@ -1,0 +1,146 @@
+import {
+  engineerWorkLogEnginee,
+  engineerWorkLogGetLogCount,
+  engineerWorkLogInfo,
+  engineerWorkLogQueryPage,
+} from '../../../src/api/camera'
+import type { EngineerLog, LogFilters } from '../../../src/api/records/camera'
+import { FORM, type FormFile, type FormItem } from '../../../src/api/records/form'
+import { date } from '../../../src/lib/date'
+import { DAY } from '../../../src/lib/time'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { collection } from '../../store'
+import { managesEngineers, who, type Role, type User } from '../../who'
+import { logDetail, workLogs, type WorkLog } from '../attendance/logs'
+import { orders, projectOf, siteOf } from '../orders/model'
+import { detailOf } from '../people'
+import { photoGroups, within, wordsOf, type PhotoGroup } from './photos'
+
+/** What engineers tell of their work, in one list: the day's logs of orders, and photos taken without one. */
+type Entry = { id: string; time: number; userId: string } & (
+  | { photos: PhotoGroup; log?: undefined }
+  | { log: WorkLog; photos?: undefined }
+)
+
+/** Who acts for the provider sees what its engineers write and share; everybody else his own. */
+function entriesFor(user: User, role: Role, asked: Partial<LogFilters> = {}): Entry[] {
+  const { logType = '', engineerId = '', keyword = '' } = asked
+  const manages = managesEngineers(user, role)
+  const ofProvider = (userId: string) => manages && who(userId)?.supplierId === user.supplierId
+  const mayRead = (userId: string) => userId === user.id || ofProvider(userId)
+  const isMeant = ({ time, userId }: { time: number; userId: string }) =>
+    within(time, asked) && (!engineerId || userId === engineerId) && mayRead(userId)
+
+  const logs = logType === '2' ? [] : workLogs.filter(isMeant)
+  const photos = logType === '1' ? [] : photoGroups.filter(isMeant)
+  const entries: Entry[] = [
+    ...logs.map((log) => ({ id: log.id, time: log.time, userId: log.userId, log })),
+    ...photos
+      .filter(({ userId, syncSupplier }) => userId === user.id || syncSupplier === 1)
+      .map((photos) => ({ id: photos.id, time: photos.time, userId: photos.userId, photos })),
+  ]
+  return entries
+    .filter((entry) => !keyword || wordsIn(entry).some((text) => text.includes(keyword)))
+    .sort((a, b) => b.time - a.time || b.id.localeCompare(a.id))
+}
+
+function wordsIn({ userId, log, photos }: Entry): string[] {
+  const writer = who(userId)?.name ?? ''
+  if (photos) return [writer, ...wordsOf(photos)]
+  const order = orders.get(log.orderCode)!
+  const { projectName } = projectOf(order)
+  return [writer, projectName, siteOf(order).networkName, order.taskName, log.workOrderCode, log.orderCode]
+}
+
+const picturesOf = (log: WorkLog): string[] =>
+  (JSON.parse(log.feedbackInfo) as FormItem[])
+    .filter(({ type, feedback }) => type === FORM.pictures && Array.isArray(feedback))
+    .flatMap(({ feedback }) => (feedback as FormFile[]).map(({ attachCode }) => attachCode))
+
+function row({ id, time, userId, log, photos }: Entry): EngineerLog {
+  const writer = who(userId)
+  const own = {
+    id,
+    engineerName: writer?.name ?? '',
+    avatar: writer ? detailOf(writer.id).avatar : '',
+    createTime: date(time),
+  }
+  if (photos) {
+    const { templateName, remark, photoCodeList, locationAddr, gpsLatitude, gpsLongitude } = photos
+    const told = { templateName, remark, photoCodeList, locationAddr, gpsLatitude, gpsLongitude }
+    return { ...own, ...told, logType: 2, projectName: photos.projectName, taskNo: '', progress: 0 }
+  }
+  const order = orders.get(log.orderCode)!
+  const { gpsX, gpsY } = siteOf(order)
+  return {
+    ...own,
+    logType: 1,
+    templateName: '',
+    remark: '',
+    projectName: projectOf(order).projectName,
+    taskNo: log.workOrderCode,
+    progress: log.workProgress,
+    photoCodeList: picturesOf(log),
+    locationAddr: log.simplifyAddress,
+    gpsLatitude: gpsY ?? '',
+    gpsLongitude: gpsX ?? '',
+  }
+}
+
+on(engineerWorkLogQueryPage, ({ data, user, role }) => {
+  const { list, ...rest } = page(entriesFor(user, role, data), data)
+  return { ...rest, list: list.map(row) }
+})
+
+on(engineerWorkLogGetLogCount, ({ data, user, role }) => {
+  const rows = entriesFor(user, role, data).map(row)
+  const different = (values: string[]) => new Set(values.filter(Boolean)).size
+  return {
+    logNum: rows.length,
+    photoNum: rows.reduce((sum, one) => sum + one.photoCodeList.length, 0),
+    projectNum: different(rows.map((one) => one.projectName)),
+    areaNum: different(rows.map((one) => one.locationAddr)),
+  }
+})
+
+on(engineerWorkLogEnginee, ({ data, user, role }) => {
+  const { keyword = '', ...period } = data
+  return [...new Set(entriesFor(user, role, period).map(({ userId }) => userId))]
+    .map((userId) => who(userId)!)
+    .filter(({ name, userAccount }) => name.includes(keyword) || userAccount.includes(keyword))
+    .map(({ id, name, userAccount }) => ({ engineerId: id, name, userAccount }))
+})
+
+// ---- One log, and which of them somebody has read ----
+
+const opened = collection<{ id: string }>('openedLogs')
+const mark = (user: User, id: string) => `${user.id} ${id}`
+
+on(engineerWorkLogInfo, ({ data, user, role }) => {
+  const entries = entriesFor(user, role, data)
+  const place = entries.findIndex(({ id }) => id === String(data.id))
+  // A link may lead to one that the filters leave out.
+  const entry =
+    entries[place] ?? entriesFor(user, role).find(({ id }) => id === String(data.id)) ?? refuse('日志不存在')
+  if (!opened.get(mark(user, entry.id))) opened.add({ id: mark(user, entry.id) })
+  const neighbour = (by: number) => (place < 0 ? '' : (entries[place + by]?.id ?? ''))
+  const form = entry.log && logDetail(entry.log)
+  return {
+    ...row(entry),
+    preId: neighbour(-1),
+    nextId: neighbour(1),
+    ...(form && {
+      isHistory: form.isHistory,
+      feedbackInfo: form.feedbackInfo,
+      feedbackInfoNew: form.feedbackInfoNew,
+      templateInfo: form.templateInfo,
+    }),
+  }
+})
+
+/** What others have written in the last seven days, which is what the list begins with, and he hasn't opened. */
+export const unreadLogs = (user: User, role: Role): number =>
+  entriesFor(user, role, { startTime: date(now() - 6 * DAY) }).filter(
+    ({ id, userId }) => userId !== user.id && !opened.get(mark(user, id)),
+  ).length
