@@ -5,7 +5,9 @@ import type {
   AppraisalQuery,
   AppraisalRow,
   EngineerScores,
+  ProviderGrade,
   ProviderScores,
+  QualityItem,
   RatedEngineer,
 } from './records/appraisal'
 
@@ -16,13 +18,13 @@ export const supplierBarData = endpoint<ProviderScores>(
   'status',
 )
 /** The provider's appraisal radar */
-export const supplierRadorData = endpoint(
+export const supplierRadorData = endpoint<ProviderGrade, object>(
   'POST',
   MOBILE_URL + '/satisfaction/supplierAppraiseRadar',
   'status',
 )
-/** An engineer's appraisal radar */
-export const engineerRadorData = endpoint<EngineerScores, { engineerId: string }>(
+/** An engineer's appraisal radar; his own where nobody is named */
+export const engineerRadorData = endpoint<EngineerScores, { engineerId?: string }>(
   'POST',
   MOBILE_URL + '/satisfaction/engineerAppraiseRadar',
   'status',
@@ -55,4 +57,8 @@ export const asEngineerList = endpoint<
   { pageNo: number; pageSize: number; total?: number }
 >('POST', MOBILE_URL + '/satisfaction/engineerAppraiseStatPage', 'status')
 /** Quality grades of a provider for a period */
-export const getSupplierQualityGrade = endpoint('POST', person_url + '/getSupplierQualityGrade', 'code')
+export const getSupplierQualityGrade = endpoint<QualityItem[], { supplierId: string; time: string }>(
+  'POST',
+  person_url + '/getSupplierQualityGrade',
+  'code',
+)

@@ -1,3 +1,5 @@
+import type { Right } from './money'
+
 /** What is rated, from 0 to 5. */
 export interface Scores {
   attitude: number
@@ -20,6 +22,30 @@ export interface EngineerScores extends Scores {
   appraiseCount: number
   /** His grade: 5 to 9. */
   engineer?: { levelId: number; levelName: string }
+  /** What it gives him. */
+  equityItemList?: Right[]
+}
+
+/** A provider's averages with its grade, 1 to 4. */
+export interface ProviderGrade extends Scores {
+  avg: number
+  supplier?: {
+    levelId: number
+    levelName: string
+    periodTime: string
+    integralTotal: number
+    integralUse: number
+  }
+  equityItemList?: Right[]
+}
+
+/** What a provider's work of one month was worth. */
+export interface QualityItem {
+  qualityName: string
+  qualityValue: number | string
+  /** "1" to "4": in percent, "5": in points. */
+  qualityType: string
+  grade: number
 }
 
 export interface AppraisalCounts {
