@@ -8,7 +8,7 @@ import { on, refuse } from '../../on'
 import { seed, step } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { tell } from '../notices/messages'
-import { changeCost } from '../orders/costs'
+import { changeCost, priceOf } from '../orders/costs'
 import { isOpen, nextCode, orders, projectOf, siteOf, stateName } from '../orders/model'
 import { orderFor, workOrders } from '../workorders/model'
 
@@ -37,7 +37,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
   if (!/^-?\d+(\.\d+)?$/.test(given.costMoney)) refuse('请正确填写变更金额')
   if (given.attachCodes.split(',').length > MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张凭证`)
   const by = Number(given.costMoney)
-  if (plus(order.dispatchCost, by) < 0) refuse('变更后的金额不能小于0')
+  if (plus(priceOf(order), by) < 0) refuse('变更后的金额不能小于0')
   const administers = leadsProvider(user, role)
   return applications.add({
     changeNo: nextCode('BG'),
@@ -47,7 +47,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
     by,
     words: given.changeContent.trim(),
     pictures: given.attachCodes,
-    before: order.dispatchCost,
+    before: priceOf(order),
     // An engineer's application goes by his provider first.
     state: administers ? '审核中' : '待审核',
     answer: '',
@@ -68,7 +68,7 @@ function decide(one: Application, accept: boolean, answer: string): void {
   one.state = accept ? '已通过' : '已驳回'
   one.answer = accept ? '' : answer
   one.road.push(noted(projectOf(order).manager.name, accept ? '同意变更' : answer))
-  if (accept && one.by) changeCost(order, plus(order.dispatchCost, one.by), one.words || one.reason)
+  if (accept && one.by) changeCost(order, one.by, one.words || one.reason)
   tell(one.userId, {
     title: '项目变更申请',
     content: `${siteOf(order).networkName}的变更申请${accept ? '已通过' : `被驳回：${answer}`}`,

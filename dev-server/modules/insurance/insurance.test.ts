@@ -63,7 +63,7 @@ test('a policy costs its days, and is seen by its buyer, its insured and his pro
   const [, later] = [first, second].sort((a, b) => a!.policyStartTime.localeCompare(b!.policyStartTime))
   expect((await listed(engineer, { policyState: '2' })).map(({ id }) => id)).toEqual([later!.id])
   expect((await listed(provider)).some(({ id }) => id === first!.id)).toBe(true)
-  expect(await listed(stranger)).toEqual([])
+  expect((await listed(stranger)).every(({ name }) => name === who('13900000005')!.name)).toBe(true)
   expect((await listed(as('13900000011'))).every(({ name }) => name === who('13900000011')!.name)).toBe(true)
   expect(await provider!(getPolicyEngineer, { roleCode: '', engineerNameSearch: '钱' })).toMatchObject([
     { name: '钱立群' },

@@ -1,10 +1,12 @@
 import { DAY, HOUR } from '../../../src/lib/time'
+import { AMOUNT } from '../../../src/api/records/money'
 import type { NewPolicies } from '../../../src/api/records/attendance'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
-import { ageOf, details } from '../people/record'
+import { book, centsOf } from '../money/amounts'
+import { ageOf, aloneAt, details } from '../people/record'
 
 /** Accident insurance of one person for some days. */
 export interface Policy {
@@ -66,6 +68,11 @@ export function insure(
     if (age < 18 || age >= 60) refuse(`${name}${age}岁，仅18至59岁可投保`)
     if (policiesOf(one.engineerId).some((held) => held.start <= one.end && one.start <= held.end))
       refuse(`${name}在所选时间已有保单，请重新选择`)
+  }
+  // Who works alone pays from his wallet.
+  if (aloneAt(buyer.supplierId)) {
+    const cents = -centsOf(given.reduce((sum, one) => sum + priceOf(one), 0))
+    book({ userId: buyer.id, kind: AMOUNT.insurance, cents, remark: `意外保险${given.length}人` })
   }
   return given.map((one) =>
     policies.add({

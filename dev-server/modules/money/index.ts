@@ -1,2 +1,6 @@
 import './agreement'
+import './deposit'
+import './earnings'
+import './seed'
 import './tax'
+import './wallet'

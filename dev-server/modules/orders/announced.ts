@@ -28,7 +28,7 @@ const toWork = ({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode
 
 whenMoved('assign', ({ order }) => {
   // Whoever wrote the order himself, or took it from the pool, knows.
-  if (order.orderSource === '120' || order.pool) return
+  if (order.past || order.orderSource === '120' || order.pool) return
   tell(bossesOf(order), {
     title: `新的${order.taskName}服务单`,
     content: `${siteOf(order).networkName}的服务单待签收，请及时处理。`,
@@ -39,7 +39,7 @@ whenMoved('assign', ({ order }) => {
 })
 
 whenMoved('dispatch', ({ order, work }) => {
-  if (bossesOf(order).includes(work!.operatorId)) return
+  if (order.past || bossesOf(order).includes(work!.operatorId)) return
   tell(work!.operatorId, {
     title: `新的${order.taskName}工单`,
     content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,

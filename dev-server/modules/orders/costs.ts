@@ -1,13 +1,17 @@
 import { ORDER } from '../../../src/api/records/states'
 import type { CostChange } from '../../../src/api/records/notice'
+import { AMOUNT } from '../../../src/api/records/money'
 import { date } from '../../../src/lib/date'
+import { plus } from '../../../src/lib/decimal'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { collection } from '../../store'
 import { addressOf, madeFile } from '../files'
 import { about, tell } from '../notices/messages'
-import { administratorsOf } from '../people/record'
-import { orders, projectOf, siteOf, type Order } from './model'
+import { bookFor } from '../money/earnings'
+import { administratorsOf, aloneAt } from '../people/record'
+import { since } from './lists'
+import { agreedWith, orders, projectOf, siteOf, type Order } from './model'
 
 /** The maker pays another amount for an order than he had said. */
 interface Change {
@@ -25,8 +29,15 @@ const changes = collection<Change>('costChanges')
 
 const MESSAGE = 28000
 
-export function changeCost(order: Order, after: number, reason: string): void {
-  const before = order.dispatchCost
+/** What the holder of an order gets for it. */
+export function priceOf(order: Order): number {
+  const alone = aloneAt(order.supplierId)
+  return alone ? plus(agreedWith(order), order.individualChange ?? 0) : order.dispatchCost
+}
+
+export function changeCost(order: Order, by: number, reason: string): void {
+  const before = priceOf(order)
+  const after = plus(before, by)
   const { networkName } = siteOf(order)
   const evidence = { picture: { scene: 'cabinet', title: '现场核实', line: networkName, hue: 30 } } as const
   const protocol = {
@@ -42,16 +53,19 @@ export function changeCost(order: Order, after: number, reason: string): void {
     documents: [madeFile('费用变更确认单.pdf', { pdf: [protocol] }).attachCode],
     quote: madeFile('报价单.png', { svg: quoteOf(order, after) }).attachCode,
   } as Change)
-  order.dispatchCost = after
-  tell(
-    administratorsOf(order.supplierId).map(({ id }) => id),
-    {
-      title: '服务单成本变更',
-      content: `${networkName}的服务单金额由 ${before} 元变更为 ${after} 元，请查看变更说明。`,
-      scene: MESSAGE,
-      extCode: change.id,
-    },
-  )
+  const alone = aloneAt(order.supplierId)
+  order.dispatchCost = plus(order.dispatchCost, by)
+  if (alone) {
+    order.individualChange = plus(order.individualChange ?? 0, by)
+    // What was accepted stands in his wallet already.
+    if (since(order, ORDER.toSettle)) bookFor(order, AMOUNT.change, by)
+  }
+  tell(alone ? alone.id : administratorsOf(order.supplierId).map(({ id }) => id), {
+    title: '服务单成本变更',
+    content: `${networkName}的服务单金额由 ${before} 元变更为 ${after} 元，请查看变更说明。`,
+    scene: MESSAGE,
+    extCode: change.id,
+  })
 }
 
 about([MESSAGE], ({ extCode }, origin): CostChange | undefined => {
@@ -109,15 +123,15 @@ step('changeCost', {
   title: '变更服务单成本',
   records: () =>
     orders
-      .filter((one) => !!one.supplierId && one.dispatchCost > 200 && one.orderStatus !== ORDER.void)
+      .filter((one) => !!one.supplierId && priceOf(one) > 200 && one.orderStatus !== ORDER.void)
       .map((one) => ({
         id: one.orderCode,
-        title: `${one.orderCode} ${siteOf(one).networkName} ${one.dispatchCost} 元`,
+        title: `${one.orderCode} ${siteOf(one).networkName} ${priceOf(one)} 元`,
       }))
       .reverse(),
   ways: COSTS,
   run: (id, { by, reason }: { by: number; reason: string }) =>
-    changeCost(orders.get(id)!, orders.get(id)!.dispatchCost + Number(by), reason),
+    changeCost(orders.get(id)!, Number(by), reason),
 })
 
 seed('costs', ['provider', 'files'], () => {
@@ -126,7 +140,7 @@ seed('costs', ['provider', 'files'], () => {
     .slice(0, 2)
     .forEach((order, place) =>
       at(now() - (5 + 30 * place) * 3_600_000, () =>
-        changeCost(order, order.dispatchCost + COSTS[place]!.more.by, COSTS[place]!.more.reason),
+        changeCost(order, COSTS[place]!.more.by, COSTS[place]!.more.reason),
       ),
     )
 })

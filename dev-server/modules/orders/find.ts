@@ -5,7 +5,7 @@ import type { Role, User } from '../../who'
 import { administers, isMember, workOrders } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { daysLate, isListed, listed, rowState, since, wordsOf } from './lists'
-import { orders, stateName, type Order } from './model'
+import { agreedWith, orders, stateName, type Order } from './model'
 
 const WORKS_ALONE = '5'
 /** Sends engineers out, and isn't told of money. */
@@ -56,7 +56,7 @@ export function pricesOf(order: Order, role?: Role) {
   const reported = [ORDER.branchAccepts, ORDER.officeAccepts].some((state) => state === order.orderStatus)
   const settled = !reported && !!since(order, ORDER.toSettle)
   // Who works alone reads what he gets, not what he costs.
-  const own = order.individualPrice || order.dispatchCost
+  const own = agreedWith(order)
   const amount = role?.roleDistribute === WORKS_ALONE ? own : order.dispatchCost
   return {
     priceMode: order.priceMode,
@@ -65,7 +65,7 @@ export function pricesOf(order: Order, role?: Role) {
     supplierPrice: amount,
     dispatchCost: amount,
     individualTotalPrice: own,
-    individualChangeAmount: 0,
+    individualChangeAmount: order.individualChange ?? 0,
   }
 }
 

@@ -3,6 +3,7 @@ import { ORDER, LISTED, type OrderState, type ListedState } from '../../../src/a
 import { TASK } from '../../../src/api/records/order'
 import type { ListedOrder } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
+import { isLeaving } from '../money/amounts'
 import { isAppointed, isOpen, projectOf, siteOf, type Order } from './model'
 
 /** The codes by which the service-order lists know the states; never the detail's numbers. */
@@ -40,16 +41,20 @@ export const rowState = (order: Order): ListedState =>
 export const daysLate = (order: Order): number =>
   isOpen(order) && order.needCompletionTime ? (now() - order.needCompletionTime) / DAY : 0
 
-/** What an individual engineer has earned can be withdrawn so many days after its acceptance. */
-const WITHDRAW_DAYS = 7
-
 /** When the order came into a state, the last time that it did. */
 export const since = ({ road }: Order, state: OrderState): number | undefined =>
   road.findLast((one) => one.state === state)?.time
 
-function earned(order: Order): 'locked' | 'available' | undefined {
+/** What an individual engineer has earned can be withdrawn so many days after he has handed the result in. */
+export const WITHDRAW_DAYS = 7
+export const freeFrom = (order: Order): number =>
+  (since(order, ORDER.branchAccepts) ?? now()) + WITHDRAW_DAYS * DAY
+
+/** What became of an accepted order's income, for who works alone. */
+function earned(order: Order): 'locked' | 'available' | 'withdrawn' | undefined {
+  if (order.orderStatus === ORDER.done || isLeaving(order.orderCode)) return 'withdrawn'
   if (order.orderStatus !== ORDER.toSettle) return undefined
-  return now() - since(order, ORDER.toSettle)! < WITHDRAW_DAYS * DAY ? 'locked' : 'available'
+  return now() < freeFrom(order) ? 'locked' : 'available'
 }
 
 /** Whether an order belongs into the list of a state (`orderQueryState`); some codes stand for several states. */
@@ -70,7 +75,7 @@ export function isListed(order: Order, queryState: number): boolean {
     case LISTED.earned:
       return earned(order) === 'available'
     case LISTED.withdrawn:
-      return order.orderStatus === ORDER.done
+      return earned(order) === 'withdrawn'
     case LISTED.exitCheck:
       return open && order.exitCheck
     default:

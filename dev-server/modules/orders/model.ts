@@ -10,6 +10,7 @@ import {
   type QuotaItem,
   type TaskType,
 } from '../../../src/api/records/order'
+import { plus } from '../../../src/lib/decimal'
 import { orderStatusTrans } from '../../../src/lib/orders/status'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -117,6 +118,8 @@ export interface Order {
   dispatchCost: number
   /** What an engineer who works alone gets of it. */
   individualPrice: number
+  /** By how much that was changed since. */
+  individualChange?: number
   /** Whether a problem has to be reported before the end, and whether one was. */
   problem: { required: boolean; told: boolean }
   /** The first order of its project has to be accepted online. */
@@ -128,6 +131,8 @@ export interface Order {
   reported: Report | null
   /** What a switch keeps open before the feedback, whatever was done. */
   openItem: '' | CheckItem['id']
+  /** Of long ago: without steps, and nobody was told of it. */
+  past?: boolean
 }
 
 export interface Report {
@@ -241,6 +246,10 @@ export function appointmentFailed(
   order.failedAppointments.push({ time: now(), userId, problemType, problemDetails })
   if (problemType === '用户取消') order.customerCancelled = true
 }
+
+/** What was agreed with an engineer who works alone; what was changed since comes on top. */
+export const agreedWith = ({ individualPrice, dispatchCost, individualChange = 0 }: Order): number =>
+  individualPrice || plus(dispatchCost, -individualChange)
 
 export const projectOf = (order: Order) => projects.get(order.projectCode)!
 export const siteOf = (order: Order) => sites.get(order.networkNo)!

@@ -152,7 +152,6 @@ const PLAIN: [move: Move, title: string, which?: (order: Order) => boolean][] = 
   ['branchAccept', '分公司验收通过'],
   ['officeAccept', '总部验收通过'],
   ['audit', '结算审核通过', (order) => !worksAlone(order)],
-  ['payOut', '支付个人收入', worksAlone],
   ['invoice', '登记邮寄的发票'],
   ['refuseInvoice', '退回发票'],
   ['approveInvoice', '开票审核通过'],

@@ -1,4 +1,4 @@
-import { leadsProvider, users, who, type User } from '../../who'
+import { kindsOf, leadsProvider, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -119,6 +119,10 @@ export const providerOf = (person: User) => person.supplierId || (details.get(pe
 
 export const administers = (user: User, person: User) =>
   !!user.supplierId && user.supplierId === providerOf(person) && leadsProvider(user)
+
+/** Whoever works alone is a provider of his own; nobody where others work too. */
+export const aloneAt = (supplierId: string) =>
+  supplierId ? users.find((one) => one.supplierId === supplierId && kindsOf(one).includes('5')) : undefined
 
 export const administratorsOf = (supplierId: string) =>
   users.filter((one) => !!supplierId && one.supplierId === supplierId && leadsProvider(one))

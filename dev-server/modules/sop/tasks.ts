@@ -86,7 +86,7 @@ steps(KIND.process, FEEDBACK.process, '过程资料', { holds: [] })
 /** Whoever gets an order first gets it with the steps of its kind of work. */
 whenMoved('assign', ({ order }) => {
   // Orders that put others right bring steps of their own.
-  if (order.refusals.length || order.taskType === TASK.rectify) return
+  if (order.past || order.refusals.length || order.taskType === TASK.rectify) return
   const installs = order.taskType === TASK.install
   if (installs) laySteps(order, FEEDBACK.before, beforePlan())
   laySteps(order, FEEDBACK.implement, installs ? installPlan() : maintainPlan())

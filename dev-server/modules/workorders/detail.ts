@@ -6,6 +6,7 @@ import { visitsOf } from '../attendance/records'
 import { insuredPerson } from '../insurance/persons'
 import { covered, policies } from '../insurance/policies'
 import { sharedDetail } from '../orders/detail'
+import { agreedWith } from '../orders/model'
 import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
 import { DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
@@ -51,7 +52,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
     actualVisitTime: work.dueTime,
     ...(kindsOf(user).includes(WORKS_ALONE) && {
-      individualTotalPrice: order.individualPrice || order.dispatchCost,
+      individualTotalPrice: agreedWith(order),
     }),
     orderDes: work.workDes || shared.orderDes,
   }

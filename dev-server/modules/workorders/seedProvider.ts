@@ -161,7 +161,7 @@ seed('pool', ['provider'], () => {
     workDay(work!, alone, start, true)
     if (steps) settle(order, start + 5 * HOUR, steps)
   }
-  taken(1, 40, ['branchAccept', 'officeAccept', 'payOut'])
+  taken(1, 40, ['branchAccept', 'officeAccept'])
   taken(3, 24, ['branchAccept', 'officeAccept'])
   taken(4, 6, ['branchAccept', 'officeAccept'])
   taken(6, 4, [])

@@ -1,0 +1,197 @@
+/** The wallet of whoever works alone: what he has earned, where it goes, and its way there. */
+import {
+  amountRecordWithdrawDetail,
+  bindBank,
+  getAmount,
+  getAmountRecord,
+  walletDetail,
+  withdraw,
+  withdrawRule,
+} from '../../../src/api/money'
+import {
+  AMOUNT,
+  WITHDRAWAL,
+  type AmountKind,
+  type AmountRecord,
+  type WithdrawalState,
+} from '../../../src/api/records/money'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { step } from '../../scenarios'
+import { collection } from '../../store'
+import { users, type Role, type User } from '../../who'
+import { WITHDRAW_DAYS } from '../orders/lists'
+import { orders } from '../orders/model'
+import { canMove, move } from '../orders/moves'
+import { mustSign, signingAddress } from './agreement'
+import { amounts, amountsOf, sumOf, withdrawable, type Amount } from './amounts'
+import { withheldFrom } from './withholding'
+
+/** His own, and only in the role in which he works alone. */
+export function ownerOf({ user, role }: { user: User; role: Role }): string {
+  if (role.roleDistribute !== '5') refuse('仅途匠可以使用')
+  return user.id
+}
+
+const cards = collection<{ id: string; bank: string; bankCardNo: string }>('bankCards')
+
+on(walletDetail, (call) => {
+  const card = cards.get(ownerOf(call))
+  return { bank: card?.bank ?? '', bankCardNo: card?.bankCardNo ?? '' }
+})
+
+export function bindCard(id: string, bank: string, bankCardNo: string): void {
+  const number = bankCardNo.replaceAll(' ', '')
+  if (!bank.trim()) refuse('请输入开户银行名称')
+  if (!/^\d{12,19}$/.test(number)) refuse('请输入正确的银行卡号')
+  cards.add({ id, bank: bank.trim(), bankCardNo: number })
+}
+on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCardNo), {
+  stores: { bank: 'text', bankCardNo: 'text' },
+})
+
+// ---- What there is ----
+
+const yuan = (cents: number) => cents / 100
+
+/** Never less than nothing: a debt waits for the next income. */
+const availableTo = (userId: string) => Math.max(0, sumOf(withdrawable(userId)))
+
+on(getAmount, (call) => {
+  const id = ownerOf(call)
+  const cents = availableTo(id)
+  const tax = withheldFrom(id, cents)
+  return { availableAmount: yuan(cents), tax: yuan(tax), afterTaxAmount: yuan(cents - tax) }
+})
+
+on(withdrawRule, () => ({ withdrawDays: WITHDRAW_DAYS }))
+
+const KINDS: Record<AmountKind, string> = {
+  [AMOUNT.withdrawal]: '提现',
+  [AMOUNT.income]: '工单收入',
+  [AMOUNT.change]: '变更',
+  [AMOUNT.deduction]: '扣款',
+  [AMOUNT.insurance]: '保险费',
+  [AMOUNT.penalty]: '处罚扣款',
+}
+const STATES: Record<WithdrawalState, string> = {
+  [WITHDRAWAL.underway]: '提现中',
+  [WITHDRAWAL.paid]: '提现已到账',
+  [WITHDRAWAL.failed]: '提现失败',
+}
+
+const written = (cents: number) => `${cents < 0 ? '-' : '+'}${(Math.abs(cents) / 100).toFixed(2)}`
+
+const changeOf = (one: Amount) => ({
+  specificTypeName: KINDS[one.kind],
+  createTime: date(one.time),
+  reason: one.reason ?? '',
+  amountStr: written(one.cents),
+})
+
+const recordOf = (one: Amount): AmountRecord => ({
+  ...changeOf(one),
+  recordId: one.id,
+  remark: [one.orderCode, one.remark].filter(Boolean).join(' '),
+  ...(one.state && { withdrawState: one.state, withdrawStateName: STATES[one.state] }),
+})
+
+/** The first or the last moment of a day, written in either way. */
+function moment(day: string | undefined, last: boolean): number {
+  const start = day ? new Date(`${day.replaceAll('/', '-').slice(0, 10)}T00:00:00`) : undefined
+  if (!start || Number.isNaN(+start)) return last ? Infinity : -Infinity
+  return last ? start.setDate(start.getDate() + 1) - 1 : +start
+}
+
+on(getAmountRecord, (call) => {
+  const { taskNo = '', amountSearchType = '', searchTimeStart, searchTimeEnd } = call.data
+  const [number, kinds] = [taskNo.trim().toUpperCase(), amountSearchType.split(',').filter(Boolean)]
+  const [from, to] = [moment(searchTimeStart, false), moment(searchTimeEnd, true)]
+  const found = amountsOf(ownerOf(call))
+    .filter((one) => one.time >= from && one.time <= to)
+    .filter((one) => !kinds.length || kinds.includes(String(one.kind)))
+    .filter((one) => !number || one.orderCode.includes(number))
+    .sort((a, b) => b.time - a.time)
+  const { list, total } = page(found, call.data)
+  return { list: list.map(recordOf), total }
+})
+
+on(amountRecordWithdrawDetail, (call) => {
+  const id = ownerOf(call)
+  const one = amounts.get(call.data.recordId)
+  if (!one?.state || one.userId !== id) refuse('提现记录不存在')
+  const tax = one.tax ?? 0
+  return {
+    withdrawAmount: yuan(one.cents),
+    withdrawState: one.state,
+    withdrawStateName: STATES[one.state],
+    withdrawTime: date(one.time),
+    tax: yuan(tax),
+    afterTaxAmount: yuan(-one.cents - tax),
+    details: takenBy(one).map(changeOf),
+  }
+})
+
+const takenBy = ({ id }: Amount) =>
+  amounts.filter((one) => one.withdrawalId === id).sort((a, b) => b.time - a.time)
+
+// ---- The way to the bank ----
+
+/** Sends all that there is on its way. */
+export function withdrawAll(userId: string): Amount {
+  const taken = withdrawable(userId)
+  const cents = sumOf(taken)
+  if (!cards.get(userId)) refuse('请先绑定收款账号')
+  if (cents <= 0) refuse('暂无可提现金额')
+  const time = now()
+  const one = amounts.add({
+    userId,
+    time,
+    kind: AMOUNT.withdrawal,
+    cents: -cents,
+    tax: withheldFrom(userId, cents),
+    orderCode: '',
+    remark: '',
+    free: time,
+    state: WITHDRAWAL.underway,
+  } as Amount)
+  for (const amount of taken) amount.withdrawalId = one.id
+  return one
+}
+
+on(withdraw, (call) => {
+  const id = ownerOf(call)
+  if (mustSign(id)) refuse('服务协议需要重新签署，签署后即可提现', 995, signingAddress(call))
+  withdrawAll(id)
+  return null
+})
+
+/** The money has arrived, and with it end the orders that brought it in. */
+export function payOut(withdrawal: Amount): void {
+  withdrawal.state = WITHDRAWAL.paid
+  for (const { kind, orderCode } of takenBy(withdrawal)) {
+    const order = kind === AMOUNT.income && orders.get(orderCode)
+    if (order && canMove(order, 'payOut')) move(order, 'payOut')
+  }
+}
+
+/** The bank sends it back: it can be withdrawn again. */
+export function failToPay(withdrawal: Amount, reason: string): void {
+  Object.assign(withdrawal, { state: WITHDRAWAL.failed, reason })
+  for (const one of takenBy(withdrawal)) delete one.withdrawalId
+}
+
+step('payOut', {
+  title: '处理提现',
+  records: () =>
+    amounts
+      .filter((one) => one.state === WITHDRAWAL.underway)
+      .map((one) => ({ id: one.id, title: `${users.get(one.userId)?.name} ${yuan(-one.cents)} 元` })),
+  ways: [
+    { title: '打款到账', more: {} },
+    { title: '银行退回', more: { refused: '收款账号与户名不一致，银行已退回' } },
+  ],
+  run: (id, { refused }: { refused?: string }) =>
+    refused ? failToPay(amounts.get(id)!, refused) : payOut(amounts.get(id)!),
+})
