@@ -74,7 +74,7 @@ test('a team’s notices and invitations are for those who manage it', async () 
   const decision = { id: waiting!.id, approvalId: '', approvalName: '' }
   await manager(im.teamInviteApproval, { ...decision, inviteState: 1 })
   await expect(manager(im.teamInviteApproval, { ...decision, inviteState: 2 })).rejects.toThrow(
-    '该邀请已处理',
+    '该申请已由韩江雪处理',
   )
 })
 

@@ -1,4 +1,4 @@
-import type { Card } from '../../../src/api/records/card'
+import type { Card, Cards } from '../../../src/api/records/card'
 import { AT_ALL_ACCOUNT, getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
@@ -6,7 +6,8 @@ import { refuse } from '../../on'
 import { escaped, panel } from '../../page'
 import { push } from '../../push'
 import { users, who } from '../../who'
-import { dismiss, removeMembers } from './teams'
+import { decide, invitations, invite } from './teamDesk'
+import { addMembers, dismiss, isManager, removeMembers, setRole } from './teams'
 import {
   alter,
   chatPhones,
@@ -20,6 +21,7 @@ import {
   userOf,
   whenPosted,
   type Place,
+  type StoredTeam,
 } from './model'
 import { samples } from './samples'
 
@@ -106,6 +108,10 @@ control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = ''
   }
   if (what === 'remove') return removeMembers(ofTeam(), account, [accountOf(other)])
   if (what === 'dismiss') return dismiss(ofTeam(), account)
+  if (what === 'invite') return inviteAs(ofTeam(), account, accountOf(other))
+  if (what === 'approve' || what === 'refuse') return decideAs(ofTeam(), account, accountOf(other), what)
+  if (what === 'promote' || what === 'demote' || what === 'transfer')
+    return setRole(ofTeam(), accountOf(other), what)
   refuse(`Known: ${Object.keys(DOINGS).join(', ')}`)
 })
 
@@ -122,12 +128,69 @@ const DOINGS = {
   recall: '撤回最后一条',
   remove: '移出群聊',
   dismiss: '解散群聊',
+  invite: '邀请进群',
+  approve: '同意进群',
+  refuse: '拒绝进群',
+  promote: '设为管理员',
+  demote: '取消管理员',
+  transfer: '转让群主',
+}
+
+/** As the app does it: who may adds him, anybody else asks the managers. */
+function inviteAs(team: StoredTeam, account: string, other: string): void {
+  if (memberOf(team, other)) refuse('所选人员已在群聊中')
+  const direct = isManager(team, account) || team.joinMode === 0
+  if (direct) addMembers(team, account, [other])
+  else invite(team.teamId, account, [other])
+  const managers = team.members.filter(({ memberRole }) => memberRole).map(({ accountId }) => accountId)
+  tellOf(team, account, { by: account, other, inviteType: direct ? 4 : 1, targetIds: managers })
+}
+
+function decideAs(team: StoredTeam, account: string, other: string, what: 'approve' | 'refuse'): void {
+  const waits = invitations.find(
+    (one) => one.tid === team.teamId && one.receptionId === other && one.inviteState === '0',
+  )
+  if (!waits) refuse('没有待处理的申请')
+  decide(waits.id, userOf(account)!, what === 'approve' ? '1' : '2')
+  if (what === 'refuse') return
+  addMembers(team, account, [other])
+  const managers = team.members.filter(({ memberRole }) => memberRole).map(({ accountId }) => accountId)
+  tellOf(team, account, { by: waits.inviteId, other, inviteType: 2, targetIds: [...managers, other] })
+}
+
+function tellOf(
+  team: StoredTeam,
+  account: string,
+  told: { by: string; other: string; inviteType: 1 | 2 | 4; targetIds: string[] },
+): void {
+  const nameOf = (one: string) => userOf(one)?.name ?? ''
+  const { by, other, inviteType, targetIds } = told
+  const content: Cards['inviteMemberMsg'] = {
+    type: '2001',
+    inviteType,
+    inviteUserAccount: by,
+    inviteUserName: nameOf(by),
+    beInvitedUsers: [{ account: other, name: nameOf(other) }],
+    ...(inviteType !== 1 && { applyUserId: account, applyUserName: nameOf(account) }),
+    ...(inviteType !== 4 && { targetIds }),
+  }
+  const quiet = { lastMessageUpdateEnabled: false, unreadEnabled: false }
+  post(
+    account,
+    { kind: 2, target: team.teamId },
+    {
+      messageType: msgType.custom,
+      text: '[通知消息]',
+      attachment: { raw: JSON.stringify(content) },
+      ...(inviteType !== 4 && { messageConfig: quiet }),
+    },
+  )
 }
 
 panel(
   '沟通',
   () => {
-    const staff = users.filter((user) => !user.password && !!user.imAccount && !user.closed)
+    const staff = users.filter((user) => !user.password && !!user.imAccount && !user.closed).slice(0, 30)
     const others = users.filter((user) => !!user.password && !!user.imAccount)
     const options = (list: typeof staff) =>
       list.map((user) => `<option value="${escaped(user.imAccount)}">${escaped(user.name)}`).join('')

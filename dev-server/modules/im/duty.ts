@@ -14,6 +14,7 @@ import type { TeamMarks } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
 import { collection, save } from '../../store'
 import { who, type User } from '../../who'
 import { STAFF } from '../people'
@@ -46,6 +47,20 @@ const deskOf = (name: unknown): User => {
   return desk && isDesk(desk) ? desk : refuse('值班台不存在')
 }
 
+/** Desks whose people have gone home. */
+const closedDesks = collection<{ id: string }>('im-closed-desks')
+const isOnDuty = ({ id }: User) => !closedDesks.get(id)
+step('duty', {
+  title: '值班台上班 / 下班',
+  records: () => [
+    {
+      id: STAFF.dutyDesk.id,
+      title: `${STAFF.dutyDesk.name} · ${isOnDuty(STAFF.dutyDesk) ? '值班中' : '停止值班'}`,
+    },
+  ],
+  run: (id) => void (closedDesks.get(id) ? closedDesks.remove(id) : closedDesks.add({ id })),
+})
+
 const INTRODUCTION = '设备安装、调试和维修中的问题，工作日 8:30 至 20:00 有人值班。'
 
 /** The duty desks that somebody can ask. */
@@ -66,7 +81,7 @@ on(imDutyDeskInfo, ({ data }) => ({
   icon: '',
   dutyName: deskOf(data.userAccount).name,
   introduction: INTRODUCTION,
-  dutyState: '1',
+  dutyState: isOnDuty(deskOf(data.userAccount)) ? '1' : '2',
 }))
 
 on(checkUser, ({ user }) => ({ dutyAccount: isDesk(user) ? user.imAccount! : '' }))
@@ -159,6 +174,7 @@ whenPosted((message) => {
     !team ||
     !dutyAccount ||
     !asked ||
+    !isOnDuty(STAFF.dutyDesk) ||
     [dutyAccount, ...technicalAccountId.split(',')].includes(message.senderId)
   )
     return

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { queryChatHistory, teamInviteApproval } from '../../../src/api/im'
+import { getMultipleForwardMsgsHistory, queryChatHistory, teamInviteApproval } from '../../../src/api/im'
+import type { Cards } from '../../../src/api/records/card'
+import type { ForwardedMessages } from '../../../src/api/records/contact'
 import type { ImEvents, ImNews, Message } from '../../../src/api/records/im'
 import { createCustomMessage, createTextMessage } from '../../../src/api/nim/create'
 import { reset } from '../../scenarios'
@@ -110,4 +112,27 @@ test('who wants to know hears when somebody comes online and leaves', async () =
   await (await chatter('05')).leave()
   const heard = newsOf(engineer, 'onUserStatusChanged').flat()
   expect(heard.map(({ online }) => online)).toEqual([false, true, false])
+})
+
+test('a team linked to a project is a project’s team in all lists, and its other marks stay the server’s', async () => {
+  const [admin, engineer] = [await chatter('00'), await chatter('01')]
+  const { teamId } = teams.find(({ name }) => name === '华东区安装组')!
+  const marks = { projectNo: 'XM260018', projectName: '云栖里', dutyAccount: 'im00' }
+  await admin.call('updateTeamInfo', { teamId, info: { serverExtension: JSON.stringify(marks) } })
+  const { serverExtension } = await engineer.call('getTeamInfo', { teamId })
+  expect(JSON.parse(serverExtension)).toEqual({ projectNo: 'XM260018', projectName: '云栖里' })
+  const listed = await engineer.call('getConversation', { conversationId: `im01|2|${teamId}` })
+  expect(JSON.parse(listed.serverExtension)).toMatchObject({ projectNo: 'XM260018' })
+})
+
+test('who was sent a record opens the one within it, too; nobody else does', async () => {
+  const inner = messages.find(({ attachment }) => !!attachment?.raw?.includes('"type":"1001"'))!
+  const { messageList } = JSON.parse(inner.attachment!.raw!) as Cards['forwardMsg']
+  const msgIds = messageList.map(({ messageId }) => messageId)
+  const read = async (who: string) => {
+    const { token } = await chatter(who)
+    const { data } = await ask(getMultipleForwardMsgsHistory, { accountId: `im${who}`, msgIds }, { token })
+    return (data as ForwardedMessages).msgList.length
+  }
+  expect([await read('05'), await read('12')]).toEqual([4, 0])
 })

@@ -23,8 +23,8 @@ import { now, offset } from '../../clock'
 import { tell, type Phone } from '../../line'
 import { refuse } from '../../on'
 import { collection, newId, remembered } from '../../store'
-import { users, type User } from '../../who'
-import { profileOf } from './profiles'
+import type { User } from '../../who'
+import { personOf, profileOf } from './profiles'
 
 /**
  * The chat service. A message is stored once, whoever reads it; what somebody does to a conversation (pin, mute,
@@ -51,8 +51,7 @@ export function accessOf(user: User): Access {
 /** Under which account somebody chats. */
 export const accountOf = ({ imAccount }: User) => imAccount || refuse('请先开启沟通功能')
 
-export const userOf = (accountId: string): User | undefined =>
-  accountId ? users.find((one) => one.imAccount === accountId) : undefined
+export { personOf as userOf }
 
 /** The phones that are logged in to the chat, by their socket. */
 export const chatPhones = () => remembered('chat phones', () => new Map<Phone['socket'], Chatting>())
@@ -216,7 +215,8 @@ function marksOf<Marks extends object>(text: string): Partial<Marks> {
 export const marksIn = ({ serverExtension }: Pick<Own, 'serverExtension'>): ConversationMarks =>
   marksOf<ConversationMarks>(serverExtension)
 /** Whose a team is: a project's, a duty desk's. Only the server says so. */
-export const marksOfTeam = ({ serverExtension }: StoredTeam): TeamMarks => marksOf<TeamMarks>(serverExtension)
+export const marksOfTeam = ({ serverExtension }: Pick<StoredTeam, 'serverExtension'>): TeamMarks =>
+  marksOf<TeamMarks>(serverExtension)
 
 export function conversationRecord(own: Own): Conversation {
   const message = messages.get(own.last)

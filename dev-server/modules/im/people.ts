@@ -1,13 +1,16 @@
 import { queryStaff, registerNotice, checkAccount, registerAccount } from '../../../src/api/im'
 import type { Staff } from '../../../src/api/records/contact'
 import { IM_CODE } from '../../../src/api/records/im'
+import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { push } from '../../push'
 import type { Phone } from '../../line'
 import { on, refuse } from '../../on'
+import { step } from '../../scenarios'
 import { collection, remembered } from '../../store'
-import { who, type User } from '../../who'
-import { STAFF } from '../people'
+import { users, who, type User } from '../../who'
+import { COLLEAGUES, STAFF } from '../people'
+import { administers, isMember, orderOf, workOrders, type WorkOrder } from '../workorders/model'
 import { chat } from './chat'
 import { accessOf, chatPhones, lastSeq, tellPhone, userOf, whenOnline } from './model'
 import { profileOf, userTypeOf } from './profiles'
@@ -73,12 +76,38 @@ const subsetNames = (account: string, person: string) =>
     .map(({ groupName }) => groupName)
     .join('、')
 
-/** Who works at the same provider, and the maker's people, may see each other's number and card. */
+/** Who is there for everybody. */
+const PUBLIC = ['澜图', '值班台', '机器人', '晴川']
+
+/**
+ * Who works at the same provider or on one order, and the maker's people, may see each other's number and card.
+ */
 export const mayCall = (reader: User, user: User) =>
   reader.id === user.id ||
   (!!reader.supplierId && reader.supplierId === user.supplierId) ||
-  ['澜图', '值班台', '机器人'].includes(userTypeOf(user)) ||
-  userTypeOf(reader) === '澜图'
+  PUBLIC.includes(userTypeOf(user)) ||
+  userTypeOf(reader) === '澜图' ||
+  workTogether(reader, user)
+
+const worksOn = (work: WorkOrder, user: User) => isMember(work, user.id) || administers(orderOf(work), user)
+
+const workTogether = (one: User, other: User) => {
+  const isOpen = (work: WorkOrder) => work.workStatus !== WORK.void
+  const mine = new Set(
+    workOrders.filter((work) => isOpen(work) && worksOn(work, one)).map(({ orderCode }) => orderCode),
+  )
+  return !!workOrders.find((work) => mine.has(work.orderCode) && isOpen(work) && worksOn(work, other))
+}
+
+step('staffLeaves', {
+  title: '厂家人员离职',
+  records: () =>
+    COLLEAGUES.flatMap(({ id }) => {
+      const user = users.get(id)
+      return user && !user.closed ? { id, title: `${user.name} · ${user.supplierName}` } : []
+    }),
+  run: (id) => void (users.get(id)!.closed = true),
+})
 
 /** Who isn't at his desk today. */
 const workStates: Record<string, Pick<Staff, 'stateName' | 'stateType' | 'stateNameType'>> = {

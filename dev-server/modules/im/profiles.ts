@@ -1,26 +1,40 @@
 import type { Profile, ProfileMarks } from '../../../src/api/records/im'
 import { users, type User } from '../../who'
-import { COLLEAGUES, STAFF } from '../people'
+import { thumbnailOf } from '../files'
+import { BRAND, CUSTOMERS, pictureOf, STAFF } from '../people'
 
-const staffIds = new Set([...Object.values(STAFF), ...COLLEAGUES].map(({ id }) => id))
+const brand = new Set(BRAND.map(({ id }) => id))
+const customers = new Set(CUSTOMERS.map(({ id }) => id))
+/** The maker's own people have numbers of their own. */
+const isStaff = ({ id, password }: User) => !password && /^90[01]\d{3}$/.test(id)
 
 /** What kind of person somebody is to others, in the words that chats show. */
 export function userTypeOf(user: User): string {
   if (user.id === STAFF.robot.id) return '机器人'
   if (user.id === STAFF.dutyDesk.id) return '值班台'
-  if (staffIds.has(user.id) && !user.supplierId) return '澜图'
+  if (brand.has(user.id)) return '晴川'
+  if (customers.has(user.id)) return '客户'
+  if (isStaff(user) && !user.supplierId) return '澜图'
   return user.supplierId ? '服务商' : '个人'
+}
+
+/** The person of a chat account. Most accounts are called after their person, which saves a long look. */
+export const personOf = (accountId: string): User | undefined => {
+  if (!accountId) return undefined
+  const named = users.get(accountId.replace(/^im/, ''))
+  return named?.imAccount === accountId ? named : users.find((one) => one.imAccount === accountId)
 }
 
 /** Nothing for an account that nobody has. */
 export function profileOf(accountId: string): Profile | undefined {
-  const user = accountId ? users.find((one) => one.imAccount === accountId) : undefined
+  const user = personOf(accountId)
   if (!user) return undefined
   const marks: ProfileMarks = { userType: userTypeOf(user), nickName: user.shortName }
+  const picture = pictureOf(user)
   return {
     accountId,
     name: user.name,
-    avatar: '',
+    avatar: picture && thumbnailOf(picture),
     gender: 0,
     serverExtension: JSON.stringify(marks),
   }

@@ -60,8 +60,21 @@ const isLater = (card: StoredMessage, time: number) => (card.modifyTime ?? card.
 const wasGiven = (account: string, time: number, holds: (message: StoredMessage) => boolean) =>
   messages.all().some((one) => isLater(one, time) && holds(one) && !isRecalled(one) && maySee(account, one))
 
-const inRecord = (account: string, { id, createTime }: StoredMessage) =>
-  wasGiven(account, createTime, (one) => !!one.attachment?.raw?.includes(id) && recordIn(one).includes(id))
+/** A record may stand within another one, which he was sent. */
+function inRecord(account: string, message: StoredMessage, within: string[] = []): boolean {
+  const { id, createTime } = message
+  return messages
+    .all()
+    .some(
+      (one) =>
+        !!one.attachment?.raw?.includes(id) &&
+        isLater(one, createTime) &&
+        !within.includes(one.id) &&
+        recordIn(one).includes(id) &&
+        !isRecalled(one) &&
+        (maySee(account, one) || inRecord(account, one, [...within, id])),
+    )
+}
 
 /** The message, for who is in its chat, was sent it in a record, or has saved it. */
 export function readable(account: string, id: string): StoredMessage | undefined {

@@ -17,6 +17,20 @@ import { answer, invite, leave, openRoom, rooms, type Room } from './rooms'
 import { saveFor } from './saved'
 import { card } from './seedParts'
 
+/** Messages that somebody sends on as one. */
+export const recordOf = (from: string, place: Place, said: StoredMessage[]): Posted =>
+  card('【卡片】聊天记录', {
+    type: '1001',
+    conversationId: `${from}|${place.kind}|${place.target}`,
+    messageName: [...new Set(said.map(nameOf))].slice(0, 2).join('和'),
+    messageList: said.map((one) => ({
+      messageId: one.id,
+      messageType: one.messageType,
+      name: nameOf(one),
+      messageContent: one.attachment?.name ?? getMsgContentTipByType(one),
+    })),
+  })
+
 /**
  * A card of each kind, as somebody would send it to a place, by the names that the page `/dev` lists. What a card
  * names stands on the server.
@@ -46,20 +60,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
     }
   },
-  聊天记录: (from, place) => {
-    const said = messagesFor(from, place).filter(speaks).slice(-4)
-    return card('【卡片】聊天记录', {
-      type: '1001',
-      conversationId: `${from}|${place.kind}|${place.target}`,
-      messageName: [...new Set(said.map(nameOf))].slice(0, 2).join('和'),
-      messageList: said.map((one) => ({
-        messageId: one.id,
-        messageType: one.messageType,
-        name: nameOf(one),
-        messageContent: one.attachment?.name ?? getMsgContentTipByType(one),
-      })),
-    })
-  },
+  聊天记录: (from, place) => recordOf(from, place, messagesFor(from, place).filter(speaks).slice(-4)),
   引用: (from, place) => answering('收到', messagesFor(from, place).findLast(speaks)!),
   群公告: () => card('[群公告]', { type: '1003', notice: NOTICE }),
   入群邀请: (from) => {

@@ -16,11 +16,14 @@ import type {
   MessageKind,
   TeamEntry,
 } from '../../../src/api/records/contact'
+import { WORK } from '../../../src/api/records/states'
 import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
-import { users, who, type User } from '../../who'
+import { leadsProvider, users, who, type User } from '../../who'
+import { findServiceOrders } from '../orders/find'
 import { projects } from '../orders/model'
+import { maySee as maySeeWork, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
   accountOf,
@@ -50,6 +53,23 @@ const teamEntry = (team: StoredTeam, message = ''): TeamEntry => ({
   message,
 })
 
+/** Who works on an order or a work order of that number, for whoever may see it. */
+function peopleOf(code: string, reader: User): Set<string> {
+  const wanted = code.toUpperCase()
+  const found = workOrders.filter(
+    (work) =>
+      [work.orderCode, work.workOrderCode].includes(wanted) &&
+      work.workStatus !== WORK.void &&
+      maySeeWork(work, reader),
+  )
+  const providers = new Set(found.map((work) => orderOf(work).supplierId))
+  const leaders = found.length
+    ? users.filter((one) => providers.has(one.supplierId) && leadsProvider(one)).map(({ id }) => id)
+    : []
+  const members = found.flatMap((work) => [work.operatorId, ...work.attendList.map((one) => one.attendId)])
+  return new Set([...members, ...leaders])
+}
+
 const isPerson = (user: User) => !user.closed && (!!user.imAccount || !!user.password)
 
 /** One address for both: by the kind asked for. */
@@ -67,8 +87,11 @@ on(queryOfIM, ({ data, user }): Located => {
   }
   if (kind === 0 || kind === 1) {
     // Without a word, those whom the user may call anyway.
+    const ofOrder = peopleOf(word, user)
     const fits = (one: User) =>
-      word ? [one.name, one.phone, one.supplierName].some((text) => text.includes(word)) : mayCall(user, one)
+      word
+        ? ofOrder.has(one.id) || [one.name, one.phone, one.supplierName].some((text) => text.includes(word))
+        : mayCall(user, one)
     found.staffs = users
       .filter((one) => one.id !== user.id && isPerson(one) && fits(one))
       .slice(0, 50)
@@ -121,10 +144,8 @@ on(queryPhonebook, ({ data, user }) => {
   const kind = String(data.queryType)
   if (kind === '2') return { friends: [], consults: [], teams: teamsOf(account).map((one) => teamEntry(one)) }
   if (kind === '1') {
-    const ofProviders = String(data.friendType) === '2'
-    const people = users.filter(
-      (one) => one.id !== user.id && isPerson(one) && (userTypeOf(one) === '服务商') === ofProviders,
-    )
+    const wanted = String(data.friendType) === '2' ? '服务商' : '晴川'
+    const people = users.filter((one) => one.id !== user.id && isPerson(one) && userTypeOf(one) === wanted)
     return {
       friends: people.map((one) => ({ ...staffRecord(one, user), alias: '' })),
       consults: [],
@@ -151,11 +172,13 @@ on(
   { stores: { remark: 'text', friendAccountId: 'text' } },
 )
 
-on(querySearchProject, ({ data, user }) => {
+/** Those of the orders that he works on. */
+on(querySearchProject, ({ data, user, role }) => {
   const word = String(data.keyword ?? '').trim()
   accountOf(user)
+  const own = new Set(findServiceOrders(user, role).map(({ projectCode }) => projectCode))
   const found = projects
-    .filter((one) => (one.projectName + one.projectCode).includes(word))
+    .filter((one) => own.has(one.projectCode) && (one.projectName + one.projectCode).includes(word))
     .map((one) => ({ projectNo: one.projectCode, projectName: one.projectName }))
   return page(found, { pageSize: 50, ...data })
 })

@@ -6,10 +6,11 @@ import type { Recipe } from '../files/made'
 import { projects } from '../orders/model'
 import { conversations, marksIn, messages, post, type Place } from './model'
 import { friends, subsets } from './people'
-import { answering, endedCall, endedMeeting, samples } from './samples'
+import { answering, endedCall, endedMeeting, recordOf, samples } from './samples'
 import { saveFor } from './saved'
 import { lateComer } from './seedChat'
 import { earlier, tonight } from './seedList'
+import { crowd, directory } from './seedPeople'
 import { attached, card, film, paper, picture, say, voice, type Content } from './seedParts'
 import { MINUTE } from '../../../src/lib/time'
 import { invite, publish } from './teamDesk'
@@ -113,7 +114,11 @@ function talk(): void {
   for (const [name, recipe] of FILES) one('00', 1690, attached(name, recipe))
   const wrong = one('01', 1600, '后天我请假')
   wrong.serverExtension = '{"isRevoke":true}'
-  send('00', 1590, '聊天记录')
+  const inner = send('00', 1590, '聊天记录')
+  // Somebody outside gets it within another one.
+  const outside: Place = { kind: 1, target: 'im05' }
+  const ask = say('im00', outside, 1584, '开工前先看看我们怎么说的。')
+  say('im00', outside, 1583, recordOf('im00', outside, [ask, inner]))
   one('00', 1540, '明天云栖里的活儿你带谁去？')
   one('01', 1532, '大勇跟我去，他有登高证。')
   one('00', 1530, '好，安全绳和反光背心记得带，物业查得严。')
@@ -187,6 +192,8 @@ function stores(): void {
 }
 
 seed('im', ['people', 'workorders'], () => {
+  directory()
+  crowd()
   talk()
   project()
   earlier()

@@ -1,10 +1,12 @@
+import { msgType } from '../../../src/lib/im/message'
+import { newId } from '../../store'
 import { scenario } from '../../scenarios'
 import { at, now } from '../../clock'
 import { STAFF } from '../people'
 import { groupNamed, regroup } from './conversations'
 import { putAside } from './groups'
-import { messages, type Place } from './model'
-import { film, paper, picture, say } from './seedParts'
+import { messages, nextSeq, teams, type Place } from './model'
+import { film, paper, picture, say, type Content } from './seedParts'
 import { MINUTE } from '../../../src/lib/time'
 import { addMembers, createTeam } from './teams'
 
@@ -40,15 +42,35 @@ const LINES = [
   '照片发你了',
 ]
 
+/** Lies in a team's chat, and nobody was told. */
+function old(senderId: string, { target }: Place, minutes: number, content: Content): void {
+  messages.add({
+    id: newId(),
+    messageClientId: newId(),
+    room: `2|${target}`,
+    kind: 2,
+    senderId,
+    receiverId: target,
+    serverExtension: '',
+    text: '',
+    ...(typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
+    createTime: now() - minutes * MINUTE,
+    seq: nextSeq(),
+  })
+}
+
 /** A year of work in one chat: 5,000 messages, of which 01 put one from last spring aside. */
 scenario('long-chat', () => {
-  const everybody = ['im00', 'im01', 'im02']
-  const team = at(now() - 400 * DAY * MINUTE, () => createTeam('im00', '西区维保', everybody))
+  const writers = ['im00', 'im01', 'im02']
+  const team = teams.find(({ name }) => name === '西区维保')!
   const place: Place = { kind: 2, target: team.teamId }
   for (let left = 5000; left > 0; left--) {
     const text = left === 2000 ? '春季验收资料在档案柜第二层。' : `${LINES[left % 5]}（${left}）`
     const shown = left % 60 === 0 ? picture(`现场${left}`, 'store', `现场 ${left}`) : text
-    say(everybody[left % 3]!, place, 20 + left * 97, left % 400 === 7 ? film() : shown)
+    const content = left % 400 === 7 ? film() : shown
+    // To all its members at once: one by one would take minutes.
+    if (left > 1) old(writers[left % 3]!, place, 20 + left * 97, content)
+    else say(writers[left % 3]!, place, 20 + left * 97, content)
   }
   const conversation = `im01|2|${team.teamId}`
   regroup('im01', groupNamed('im01', 'dealWithLater').groupId, [conversation], true)

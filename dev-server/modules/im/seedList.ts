@@ -20,6 +20,7 @@ import {
   type StoredMessage,
 } from './model'
 import { paper, picture, say, voice, type Content } from './seedParts'
+import { processTeam } from './seedPeople'
 import { MINUTE } from '../../../src/lib/time'
 import { createTeam, dismiss, removeMembers } from './teams'
 
@@ -106,6 +107,7 @@ const groups: SeededTeam[] = [
     from: 'im900002',
     last: '报价已提交到二级审批。',
     marks: { processNo: 'BJ2701010008', projectNo: 'XM260018' },
+    ...processTeam,
   },
   {
     name: '云栖里商业管理售后服务',

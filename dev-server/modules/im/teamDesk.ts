@@ -113,8 +113,9 @@ interface Invitation {
   receptionId: string
   time: number
   inviteState: '0' | '1' | '2'
+  decidedBy?: string
 }
-const invitations = collection<Invitation>('im-invitations')
+export const invitations = collection<Invitation>('im-invitations')
 
 export function invite(tid: string, inviteId: string, receptionIds: string[]): void {
   for (const receptionId of new Set(receptionIds)) {
@@ -136,13 +137,19 @@ on(
   },
   { stores: { tid: 'text', receptionIds: ['text'] } },
 )
-on(teamInviteApproval, ({ data, user }) => {
-  const one = invitations.get(data.id) ?? refuse('邀请不存在')
+/** The first decision counts. Who joins is the chat service's matter: the approver's phone adds him. */
+export function decide(id: string, user: User, inviteState: '1' | '2'): Invitation {
+  const one = invitations.get(id) ?? refuse('邀请不存在')
   managedBy(user, one.tid)
-  const decided = Number(data.inviteState) === 1 ? '1' : '2'
-  // Who joins is the chat service's matter: the approver's phone adds him. A second try may follow a lost answer.
-  if (one.inviteState !== '0' && one.inviteState !== decided) refuse('该邀请已处理')
-  one.inviteState = decided
+  const account = accountOf(user)
+  // His second try may follow a lost answer.
+  const isAgain = one.decidedBy === account && one.inviteState === inviteState
+  if (one.inviteState !== '0' && !isAgain)
+    refuse(`该申请已由${profileOf(one.decidedBy ?? '')?.name ?? '其他管理员'}处理`)
+  return Object.assign(one, { inviteState, decidedBy: account })
+}
+on(teamInviteApproval, ({ data, user }) => {
+  decide(data.id, user, Number(data.inviteState) === 1 ? '1' : '2')
 })
 on(teamInviteList, ({ data, user }) => {
   managedBy(user, data.tid)

@@ -1,5 +1,5 @@
 import { notificationType } from '../../../src/lib/im/message'
-import { IM_CODE, type TeamMember } from '../../../src/api/records/im'
+import { IM_CODE, type ConversationMarks, type TeamMember } from '../../../src/api/records/im'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { newId } from '../../store'
@@ -8,6 +8,8 @@ import {
   announce,
   changed,
   conversations,
+  marksIn,
+  marksOfTeam,
   memberOf,
   news,
   teamRecord,
@@ -99,13 +101,39 @@ chat('getTeamInfo', ({ data: { teamId }, account }) => {
     : refuse('群聊不存在', IM_CODE.notFound)
 })
 
+/** What phones may write of a team's marks: all others decide who answers in it, and only the server sets them. */
+function projectIn(serverExtension: unknown): { projectNo: string; projectName: string } {
+  const { projectNo, projectName } = marksOfTeam({ serverExtension: String(serverExtension) })
+  if (typeof projectNo !== 'string' || typeof projectName !== 'string') refuse('请选择项目', 414)
+  return { projectNo, projectName }
+}
+
+/** Its members' lists show them, also to those who come later. */
+function markLists(team: StoredTeam, marks: ConversationMarks): void {
+  team.marks = { ...team.marks, ...marks }
+  for (const { accountId } of team.members) {
+    const own = conversations.get(`${accountId}|2|${team.teamId}`)
+    if (own) own.serverExtension = JSON.stringify({ ...marksIn(own), ...marks })
+  }
+}
+
 chat('updateTeamInfo', ({ data: { teamId, info }, account }) => {
   const team = teamBy(account, teamId)
   const { name, avatar, joinMode } = info
-  if (name !== undefined && !name.trim()) refuse('群名称不能为空', 414)
-  const given = Object.entries({ name, avatar, joinMode }).filter(([, value]) => value !== undefined)
+  if (name !== undefined && !String(name).trim()) refuse('群名称不能为空', 414)
+  const project = info.serverExtension === undefined ? undefined : projectIn(info.serverExtension)
+  const marks = marksOfTeam(team)
+  if (project && marks.processNo) refuse('流程群不能修改关联项目', IM_CODE.noRight)
+  const serverExtension = project && JSON.stringify({ ...marks, ...project })
+  const given = Object.entries({
+    name: name && String(name).slice(0, 50),
+    avatar: avatar && String(avatar),
+    joinMode: joinMode === undefined ? undefined : Number(joinMode) === 1 ? 1 : 0,
+    serverExtension,
+  }).filter(([, value]) => value !== undefined)
   const change = Object.fromEntries(given)
   Object.assign(team, change)
+  if (project) markLists(team, { projectNo: project.projectNo })
   announce(account, teamId, notificationType.teamUpdateInfo, { updatedTeamInfo: change })
   updated(team)
 })
@@ -135,22 +163,32 @@ chat('kickTeamMembers', ({ data: { teamId, accountIds }, account }) => {
   if (above || accountIds.includes(account)) refuse('您暂无权限操作', IM_CODE.noRight)
   removeMembers(team, account, accountIds)
 })
-chat('updateTeamMemberRole', ({ data: { teamId, accountIds, memberRole }, account }) => {
-  const team = teamBy(account, teamId, isOwner)
+function setManagers(team: StoredTeam, accountIds: string[], are: boolean): void {
   const others = team.members.filter((one) => accountIds.includes(one.accountId) && one.memberRole !== 1)
-  for (const member of others) member.memberRole = memberRole === 2 ? 2 : 0
-  const type = memberRole === 2 ? notificationType.addTeamManagers : notificationType.removeTeamManagers
-  announce(account, teamId, type, { targetIds: others.map(({ accountId }) => accountId) })
+  for (const member of others) member.memberRole = are ? 2 : 0
+  const type = are ? notificationType.addTeamManagers : notificationType.removeTeamManagers
+  announce(ownerOf(team), team.teamId, type, { targetIds: others.map(({ accountId }) => accountId) })
   updated(team)
-})
-chat('transferTeam', ({ data: { teamId, accountId }, account }) => {
-  const team = teamBy(account, teamId, isOwner)
+}
+function transfer(team: StoredTeam, accountId: string): void {
   const next = memberOf(team, accountId) ?? refuse('对方不在群聊中', IM_CODE.notFound)
-  memberOf(team, account)!.memberRole = 0
+  const before = ownerOf(team)
+  memberOf(team, before)!.memberRole = 0
   next.memberRole = 1
-  announce(account, teamId, notificationType.transferTeam, { targetIds: [accountId] })
+  announce(before, team.teamId, notificationType.transferTeam, { targetIds: [accountId] })
   updated(team)
-})
+}
+const ownerOf = ({ members }: StoredTeam) => members.find(({ memberRole }) => memberRole === 1)!.accountId
+/** What the owner can do to a member's role. */
+export const setRole = (team: StoredTeam, other: string, to: 'promote' | 'demote' | 'transfer'): void =>
+  to === 'transfer' ? transfer(team, other) : setManagers(team, [other], to === 'promote')
+
+chat('updateTeamMemberRole', ({ data: { teamId, accountIds, memberRole }, account }) =>
+  setManagers(teamBy(account, teamId, isOwner), accountIds, memberRole === 2),
+)
+chat('transferTeam', ({ data: { teamId, accountId }, account }) =>
+  transfer(teamBy(account, teamId, isOwner), accountId),
+)
 
 chat('leaveTeam', ({ data: { teamId }, account }) => {
   const team = teamFor(account, teamId)

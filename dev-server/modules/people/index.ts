@@ -28,5 +28,5 @@ export {
   providers,
 } from './record'
 export { asAssistant, asOperator, engineersOf, skillsOf } from './shapes'
-export { COLLEAGUES, STAFF } from './staff'
+export { BRAND, COLLEAGUES, CUSTOMERS, staff, STAFF } from './staff'
 export { addTemporary, leads } from './temporary'

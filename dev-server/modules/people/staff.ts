@@ -22,7 +22,18 @@ export const COLLEAGUES = [
   staff('900015', '古丽娜尔·艾合买提江', '澜图商务部'),
 ]
 
-function staff(id: string, name: string, supplierName: string): User {
+/** The chain-store brand's people. */
+export const BRAND = [
+  staff('902001', '舒晴', '晴川生活工程管理部'),
+  staff('902002', '阮星河', '晴川生活工程管理部'),
+  staff('902003', '东方既白', '晴川生活华东运营中心'),
+  staff('902004', '单雨田', '晴川生活信息中心'),
+]
+
+/** Whose buildings the maker's devices look after. */
+export const CUSTOMERS = [staff('903001', '景行', '云栖里商业管理有限公司')]
+
+export function staff(id: string, name: string, supplierName: string): User {
   return {
     id,
     userAccount: `qx${id}`,
@@ -40,5 +51,5 @@ function staff(id: string, name: string, supplierName: string): User {
 }
 
 seed('people', ['accounts'], () => {
-  for (const person of [...Object.values(STAFF), ...COLLEAGUES]) users.add(person)
+  for (const person of [...Object.values(STAFF), ...COLLEAGUES, ...BRAND, ...CUSTOMERS]) users.add(person)
 })
