@@ -7,10 +7,7 @@ import {
   getToolList,
   queryTodo,
 } from '../../../src/api/workbench'
-import { getAppTaskCount } from '../../../src/api/materials'
 import type { Todo } from '../../../src/api/records/workbench'
-import { date } from '../../../src/lib/date'
-import { now } from '../../clock'
 import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
@@ -129,15 +126,3 @@ on(
   },
   { visitors: true },
 )
-
-// ---- What else the tab pages ask at every show ----
-
-/** Material tasks come with their pages: until then nobody has any. */
-on(getAppTaskCount, () => ({
-  isWarehouseManager: false,
-  waitCount: 0,
-  noManagerCount: 0,
-  asManagerCount: 0,
-  thisMonthCount: 0,
-  defaultTime: date(now(), 'yyyy-MM'),
-}))

@@ -1,0 +1,160 @@
+import { AUDIT, type AuditState, type SubmittedCollection } from '../../../src/api/records/material'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import type { User } from '../../who'
+import { storedFiles } from '../files'
+import { library } from '../goods/library'
+import { deliveries } from '../goods/site'
+import { nextCode, orders, type Order } from '../orders/model'
+import { isMember, workOrdersOf } from '../workorders/model'
+import { modelOf } from './range'
+import { book, checkFree, freeAt, isTaken, placeOf, promised, warehouses, type Amount } from './stock'
+
+export interface Line extends Amount {
+  /** One device; `count` is 1. */
+  serialNo?: string
+  fileId?: string
+  /** How many there were when it was submitted. */
+  free: number
+}
+
+/** Products that an engineer takes for the site of his order. */
+export interface Collected {
+  collectionId: string
+  orderCode: string
+  engineerId: string
+  /** Empty where they are taken from what the site itself has got. */
+  warehouseId: string
+  auditState: AuditState
+  createTime: number
+  submitTime: number
+  auditTime: number
+  rejectRemark: string
+  lines: Line[]
+}
+
+export const collections = collection<Collected>('materialCollections', 'collectionId')
+
+export const sourceOf = ({ warehouseId, orderCode }: Collected): string =>
+  warehouseId || orders.get(orderCode)!.networkNo
+export const isEditable = ({ auditState }: Collected) =>
+  auditState === AUDIT.open || auditState === AUDIT.rejected
+export const countOf = ({ lines }: Pick<Collected, 'lines'>) =>
+  lines.reduce((sum, { count }) => sum + count, 0)
+export const collectionOf = ({ orderCode }: Order) => collections.find((one) => one.orderCode === orderCode)
+
+promised((place) =>
+  collections
+    .filter((one) => one.auditState === AUDIT.waiting && one.warehouseId === place)
+    .map(({ collectionId, lines }) => ({ document: collectionId, lines })),
+)
+
+export const askCollection = ({ orderCode }: Order, engineerId: string, warehouseId = ''): Collected =>
+  collections.add({
+    collectionId: nextCode('LY'),
+    orderCode,
+    engineerId,
+    warehouseId,
+    auditState: AUDIT.open,
+    createTime: now(),
+    submitTime: 0,
+    auditTime: 0,
+    rejectRemark: '',
+    lines: [],
+  })
+
+/** The engineer who is asked for it, and who works on the order with him. */
+export const collects = (one: Collected, user: User): boolean =>
+  one.engineerId === user.id || workOrdersOf(one.orderCode).some((work) => isMember(work, user.id))
+export const approves = (one: Collected, user: User): boolean =>
+  !!one.warehouseId && warehouses.get(one.warehouseId)?.managerId === user.id
+
+export function collectionFor(user: User, id: unknown): Collected {
+  const one = collections.get(String(id)) ?? refuse('领用单不存在')
+  if (!collects(one, user) && !approves(one, user)) refuse('您没有查看该领用单的权限')
+  return one
+}
+
+const STANDS: Record<AuditState, string> = {
+  [AUDIT.open]: '待处理',
+  [AUDIT.waiting]: '已提交，正在等待审批',
+  [AUDIT.rejected]: '已被驳回',
+  [AUDIT.passed]: '已审批通过',
+}
+const standsOf = (one: Collected) =>
+  one.auditState === AUDIT.passed && !one.warehouseId ? '已完成领用' : STANDS[one.auditState]
+
+/** A device that can be taken from where the collection takes its products. */
+export function deviceFor(one: Collected, serialNo: string): string {
+  const sold = library.get(serialNo) ?? refuse('序列号不存在，请核对后重试')
+  if (placeOf(serialNo) !== sourceOf(one))
+    refuse(`该产品不在${one.warehouseId ? '领用仓库' : '本网点'}的库存中`)
+  if (isTaken(sourceOf(one), serialNo, one.collectionId)) refuse('该产品已被其他领用单领用')
+  return sold.sapCode
+}
+
+/** What is sent in both lists counts once. */
+function linesOf(one: Collected, { detailList, scanList = [] }: SubmittedCollection): Omit<Line, 'free'>[] {
+  const devices = new Map<string, Omit<Line, 'free'>>()
+  const listed = detailList.filter(({ productSerialNum }) => !productSerialNum)
+  for (const { productSerialNum: serialNo, thisCount } of [...detailList, ...scanList]) {
+    if (!serialNo || thisCount === 0) continue
+    if (thisCount !== 1) refuse(`序列号${serialNo}只对应一件产品`)
+    devices.set(serialNo, { materialNo: deviceFor(one, serialNo), count: 1, serialNo })
+  }
+  const models = listed
+    .filter(({ thisCount }) => thisCount !== 0)
+    .map(({ materialNo, thisCount, fileId }) => {
+      const model = modelOf(materialNo) ?? refuse('产品型号不存在')
+      if (!Number.isInteger(thisCount) || thisCount < 0) refuse(`${model.productModel}的领用数量有误`)
+      if (fileId && !storedFiles.get(fileId)) refuse('照片文件不存在，请重新上传')
+      return { materialNo, count: thisCount, ...(fileId && { fileId }) }
+    })
+  return [...models, ...devices.values()]
+}
+
+export function submit(one: Collected, given: SubmittedCollection): void {
+  if (!isEditable(one)) refuse(`领用单${standsOf(one)}，不能再次提交`)
+  const lines = linesOf(one, given)
+  checkFree(sourceOf(one), lines, one.collectionId)
+  const free = new Map(lines.map(({ materialNo }) => [materialNo, freeFor(one, materialNo)]))
+  one.lines = lines.map((line) => ({ ...line, free: free.get(line.materialNo)! }))
+  one.submitTime = now()
+  one.rejectRemark = ''
+  one.auditState = AUDIT.waiting
+  if (!one.warehouseId) pass(one)
+}
+
+const freeFor = (one: Collected, materialNo: string) =>
+  freeAt(sourceOf(one), one.collectionId).get(materialNo) ?? 0
+
+export function judge(one: Collected, passed: boolean, reason = ''): void {
+  if (one.auditState !== AUDIT.waiting) refuse(`领用单${standsOf(one)}，请刷新后查看`)
+  if (passed) return pass(one)
+  one.auditState = AUDIT.rejected
+  one.auditTime = now()
+  one.rejectRemark = reason.trim()
+}
+
+/** They leave where they were, and what comes from a warehouse is then at the site. */
+function pass(one: Collected): void {
+  checkFree(sourceOf(one), one.lines, one.collectionId)
+  const { networkNo, demandNo } = orders.get(one.orderCode)!
+  for (const { materialNo, count, serialNo } of one.lines) {
+    const serials = serialNo ? [serialNo] : []
+    book(sourceOf(one), materialNo, -count, serials)
+    if (!one.warehouseId) continue
+    book(networkNo, materialNo, count, serials)
+    deliveries.add({
+      ...modelOf(materialNo)!,
+      networkNo,
+      demandNo,
+      sent: count,
+      arrived: count,
+      required: [],
+    } as never)
+  }
+  one.auditState = AUDIT.passed
+  one.auditTime = now()
+}

@@ -1,0 +1,190 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import {
+  collectionApproval,
+  collectionCheckSerialNum,
+  getAppAllocationInfo,
+  getAppCollectionInfo,
+  getAppInventoryInfo,
+  getAppNormalList,
+  getAppTaskCount,
+  getAppWarehouseList,
+  getWaitCollectionProductList,
+  getWarehouseManagerTaskList,
+  submitAllocation,
+  submitCollection,
+  submitManagerFeedback,
+} from '../../../src/api/materials'
+import { checkSerialNum } from '../../../src/api/goods'
+import type { AskedTasks, AskedWarehouses } from '../../../src/api/records/material'
+import { KIND } from '../../../src/api/records/sop'
+import { as } from '../../call'
+import { reset } from '../../scenarios'
+import { playServer, turn } from '../../testing'
+import { madeFile } from '../files'
+import { orders } from '../orders/model'
+import { cardsOf } from '../orders/work'
+import { serialsAt, stockAt } from './stock'
+
+const engineer = as('13900000001')
+const manager = as('13900000011')
+const stranger = as('13900000005')
+
+beforeAll(() => playServer())
+beforeEach(() => reset())
+
+const list = { keyword: '', engineerId: '', pageNum: 1, pageSize: 200 }
+const asked: AskedTasks = { ...list, waitProcessFlag: 0, isWarehouseManager: false }
+const left = (place: string, materialNo: string) => stockAt(place).get(materialNo)?.left ?? 0
+const file = () => madeFile('照片.jpg', { svg: '<svg/>' }).attachCode
+
+/** An order of this test's own, and what the maker asks of it. */
+async function ask(step: string, how: object = {}) {
+  const { orderCode } = (await turn('order', { site: '测试网点', proven: true })) as { orderCode: string }
+  const id = (await turn('step', { step, record: orderCode, ...how })) as string
+  return { id, orderCode, networkNo: orders.get(orderCode)!.networkNo }
+}
+
+test('both have a task of every state, and the counts are those of the lists', async () => {
+  for (const who of [engineer, manager]) {
+    const { list: rows } = await who(getAppNormalList, asked)
+    expect([...new Set(rows.map(({ state }) => state))].sort((a, b) => a - b)).toEqual([
+      1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13,
+    ])
+    const counts = await who(getAppTaskCount, { engineerId: '' })
+    const open = await who(getAppNormalList, { ...asked, waitProcessFlag: 1 })
+    expect(counts.noManagerCount).toBe(open.total)
+    const warehouses = await who(getAppWarehouseList, {
+      ...list,
+      stateList: [],
+      isAll: '1',
+    } as AskedWarehouses)
+    const waiting = warehouses.list.reduce((sum, { waitTaskCount }) => sum + waitTaskCount, 0)
+    expect(counts).toMatchObject({ asManagerCount: waiting, waitCount: open.total + waiting })
+    expect(counts.isWarehouseManager).toBe(warehouses.total === 3)
+  }
+  expect((await engineer(getAppNormalList, asked)).total).toBeGreaterThan(50)
+})
+
+test('a collection reserves what it takes, its rejection frees that, its approval lowers the stock once', async () => {
+  const first = await ask('askCollection')
+  const second = await ask('askCollection')
+  const groups = await engineer(getWaitCollectionProductList, { collectionId: first.id })
+  const model = groups[0]!.modelList[0]!
+  const most = model.canCollectionCount
+  const serial = serialsAt('CK0001').find((one) => one.startsWith('LTW'))!
+  const send = (one: typeof first, thisCount: number, serials: string[] = []) => {
+    const scanned = serials.map((productSerialNum) => ({ ...model, thisCount: 1, productSerialNum }))
+    return engineer(submitCollection, {
+      collectionId: one.id,
+      engineerId: '',
+      detailList: [{ ...model, thisCount }, ...scanned],
+      scanList: scanned,
+    })
+  }
+  const before = left('CK0001', model.materialNo)
+  const isDone = () =>
+    cardsOf(orders.get(first.orderCode)!).find(({ taskType }) => taskType === KIND.draw)!.isFinish
+
+  await expect(send(first, most, [serial])).rejects.toThrow('只剩')
+  await expect(stranger(getAppCollectionInfo, { collectionId: first.id })).rejects.toThrow('权限')
+  expect(isDone()).toBe(false)
+  await send(first, most - 1, [serial, serial])
+  expect(isDone()).toBe(true)
+  await expect(send(first, 1)).rejects.toThrow('等待审批')
+  await expect(send(second, 1)).rejects.toThrow('只剩0件')
+  const scan = { productSerialNum: serial, networkNo: '', scanUser: '' }
+  await expect(engineer(collectionCheckSerialNum, { ...scan, collectionId: second.id })).rejects.toThrow(
+    '其他领用单',
+  )
+
+  await expect(engineer(collectionApproval, { collectionId: first.id, approvalResult: 1 })).rejects.toThrow(
+    '管理员',
+  )
+  await manager(collectionApproval, { collectionId: first.id, approvalResult: 0, rejectRemark: '太多了' })
+  expect(isDone()).toBe(false)
+  expect(await engineer(getAppCollectionInfo, { collectionId: first.id })).toMatchObject({
+    auditState: 2,
+    rejectRemark: '太多了',
+    detailList: [
+      { thisCount: most - 1, canCollectionCount: most },
+      { thisCount: 1, productSerialNum: serial },
+    ],
+  })
+  await send(second, 1)
+  await send(first, 2, [serial])
+  await manager(collectionApproval, { collectionId: first.id, approvalResult: 1 })
+  await expect(manager(collectionApproval, { collectionId: first.id, approvalResult: 1 })).rejects.toThrow(
+    '已审批通过',
+  )
+  expect(left('CK0001', model.materialNo)).toBe(before - 3)
+  expect(left(first.networkNo, model.materialNo)).toBe(3)
+  // What came from the warehouse is on the site's list, where it can be registered.
+  const registered = await engineer(checkSerialNum, { ...scan, networkNo: first.networkNo })
+  expect(registered).toMatchObject({ scanState: '01', qvxFlag: '1' })
+})
+
+test('a transfer leaves one place when it is sent and reaches the other when it is signed for', async () => {
+  const { id, networkNo } = await ask('raiseTransfer')
+  const out = await manager(getAppAllocationInfo, { allocationId: id, isOut: 1 })
+  expect(out).toMatchObject({ taskState: 0, demandNetworkName: '云栖里项目中心仓' })
+  await expect(engineer(getAppAllocationInfo, { allocationId: id, isOut: 0 })).rejects.toThrow('不存在')
+  const total = (place: string) => [...stockAt(place).values()].reduce((sum, one) => sum + one.left, 0)
+  const [before, moved] = [total('CK0001'), out.detailList.reduce((sum, { count }) => sum + count, 0)]
+
+  const given = { allocationId: id, remark: '当面清点', fileList: [file()] }
+  const parcel = { ...given, isOut: 1, logisticType: 1, logisticNumber: 'SF1', outTime: '' } as const
+  await expect(manager(submitAllocation, { ...parcel, logisticType: 2 })).rejects.toThrow('请选择调出时间')
+  await manager(submitAllocation, parcel)
+  await expect(manager(submitAllocation, parcel)).rejects.toThrow('已发货')
+  expect([total('CK0001'), total(networkNo)]).toEqual([before - moved, 0])
+  const arrives = await engineer(getAppAllocationInfo, { allocationId: id, isOut: 0 })
+  // The sender's words and photos aren't the receipt's.
+  expect(arrives).toMatchObject({ taskState: 0, outRemark: '', fileList: [], logisticNumber: 'SF1' })
+  expect(arrives.outTime).toMatch(/^\d{4}-/)
+  await engineer(submitAllocation, { ...given, isOut: 0, signFile: file() })
+  expect(total(networkNo)).toBe(moved)
+})
+
+test('an accepted stock-take corrects the books, also when something left meanwhile', async () => {
+  const id = (await turn('step', { step: 'askStockTake', record: 'CK0001', kinds: 2 })) as string
+  const count = async (lost: number) => {
+    const { detailList } = await manager(getAppInventoryInfo, { feedbackId: id })
+    const rows = detailList.flatMap((site) => site.detailList)
+    await manager(submitManagerFeedback, {
+      feedbackId: id,
+      detailList: rows.map((row) => ({ detailId: row.id, remainingCount: row.expectedCount - lost })),
+      remark: '',
+      fileList: [],
+    })
+    return rows
+  }
+  const audit = (more = {}) => turn('step', { step: 'auditStockTake', record: id, ...more })
+  await count(5)
+  await audit({ reason: '请重新清点' })
+  expect(await manager(getAppInventoryInfo, { feedbackId: id })).toMatchObject({
+    feedbackState: 4,
+    rejectReason: '请重新清点',
+  })
+  const before = [...stockAt('CK0001')].slice(0, 2)
+  await count(1)
+  const transfer = await ask('raiseTransfer', { kinds: 1 })
+  const sent = {
+    allocationId: transfer.id,
+    remark: '',
+    fileList: [file()],
+    logisticNumber: 'SF1',
+    outTime: '',
+  }
+  await manager(submitAllocation, { ...sent, isOut: 1, logisticType: 1 })
+  await audit()
+  const now = stockAt('CK0001')
+  expect(before.map(([materialNo, one]) => one.left - now.get(materialNo)!.left)).toEqual([3, 1])
+  const rows = await manager(getWarehouseManagerTaskList, {
+    ...list,
+    warehouseId: 'CK0001',
+    createTime: '',
+    stateList: [12],
+    isAll: '1',
+  })
+  expect(rows.list.some(({ dataId }) => dataId === id)).toBe(true)
+})

@@ -1,0 +1,112 @@
+import { DAY } from '../../../src/lib/time'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { step } from '../../scenarios'
+import { isOpen, orders, projectOf, siteOf, type Order } from '../orders/model'
+import { workOrdersOf } from '../workorders/model'
+import { askCollection, collectionOf } from './collections'
+import { RANGE } from './range'
+import { book, freeAt, nameOf, stockAt, warehouses } from './stock'
+import { askCount, audit, stockTakes } from './stockTakes'
+import { raise } from './transfers'
+
+const engineerOf = ({ orderCode }: Order) => workOrdersOf(orderCode).at(-1)?.operatorId ?? ''
+const worked = (which: (order: Order) => boolean = () => true) =>
+  orders
+    .filter((order) => isOpen(order) && !!engineerOf(order) && which(order))
+    .map((order) => ({ id: order.orderCode, title: `${order.orderCode} ${siteOf(order).networkName}` }))
+    .reverse()
+
+/** The warehouse of an order's project, or else the first that is open. */
+const warehouseFor = ({ projectCode }: Order) =>
+  warehouses.find((one) => !one.closed && one.projectCode === projectCode) ??
+  warehouses.find((one) => !one.closed) ??
+  refuse('没有可用的仓库')
+
+step('askCollection', {
+  title: '下达物资领用',
+  records: () => worked((order) => !collectionOf(order)),
+  ways: [
+    { title: '从仓库', more: {} },
+    { title: '在现场', more: { onSite: true } },
+  ],
+  run: (orderCode, { onSite = false }: { onSite?: boolean }) => {
+    const order = orders.get(orderCode)!
+    if (onSite && !stockAt(order.networkNo).size)
+      for (const { sapCode } of RANGE.slice(0, 6)) book(order.networkNo, sapCode, 8)
+    return askCollection(order, engineerOf(order), onSite ? '' : warehouseFor(order).warehouseId).collectionId
+  },
+})
+
+step('raiseTransfer', {
+  title: '下达物资调拨',
+  records: () => worked(),
+  ways: [
+    { title: '仓库到现场', more: {} },
+    { title: '现场退回仓库', more: { back: true } },
+  ],
+  run: (orderCode, { back = false, kinds = 3 }: { back?: boolean; kinds?: number }) => {
+    const order = orders.get(orderCode)!
+    const { warehouseId, managerId } = warehouseFor(order)
+    const ends = [
+      { place: warehouseId, userId: managerId },
+      { place: order.networkNo, userId: engineerOf(order) },
+    ]
+    const [from, to] = (back ? ends.reverse() : ends) as [(typeof ends)[0], (typeof ends)[0]]
+    const lines = [...freeAt(from.place)]
+      .filter(([, count]) => count > 0)
+      .slice(0, kinds)
+      .map(([materialNo, count]) => ({ materialNo, count: Math.min(2, count) }))
+    if (!lines.length) refuse(`${nameOf(from.place)}没有可调拨的产品`)
+    return raise({
+      projectCode: order.projectCode,
+      reason: back ? '现场施工结束，剩余产品退回仓库。' : '现场设备不足，从仓库补发。',
+      from: from.place,
+      to: to.place,
+      senderId: from.userId,
+      receiverId: to.userId,
+      lines,
+    }).allocationId
+  },
+})
+
+step('askStockTake', {
+  title: '下达物资盘点',
+  records: () => [
+    ...warehouses
+      .filter(({ closed }) => !closed)
+      .map(({ warehouseId, warehouseName }) => ({ id: warehouseId, title: warehouseName })),
+    ...worked(({ networkNo }) => [...stockAt(networkNo).values()].some(({ left }) => left > 0)),
+  ],
+  run: (id, { kinds = 8 }: { kinds?: number }) => {
+    const warehouse = warehouses.get(id)
+    const order = orders.get(id)
+    const place = warehouse?.warehouseId ?? order!.networkNo
+    return askCount(
+      {
+        inventoryName: `${nameOf(place)}库存盘点`,
+        projectCode: (warehouse ?? order!).projectCode,
+        creator: warehouse ? '罗青禾' : projectOf(order!).manager.name,
+        userId: warehouse?.managerId ?? engineerOf(order!),
+        warehouseId: warehouse?.warehouseId ?? '',
+        lastTime: now() + 3 * DAY,
+      },
+      [place],
+      kinds,
+    ).feedbackId
+  },
+})
+
+step('auditStockTake', {
+  title: '审核物资盘点',
+  records: () =>
+    stockTakes
+      .filter(({ feedbackState }) => feedbackState === 3)
+      .map(({ feedbackId, inventoryName }) => ({ id: feedbackId, title: `${feedbackId} ${inventoryName}` }))
+      .reverse(),
+  ways: [
+    { title: '通过', more: {} },
+    { title: '驳回', more: { reason: '剩余数量与出库记录不符，请重新清点并补充照片。' } },
+  ],
+  run: (id, { reason = '' }: { reason?: string }) => audit(stockTakes.get(id)!, !reason, reason),
+})

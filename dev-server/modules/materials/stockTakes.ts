@@ -1,0 +1,128 @@
+import type { StockTakeFeedback } from '../../../src/api/records/material'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import type { User } from '../../who'
+import { storedFiles } from '../files'
+import { nextCode } from '../orders/model'
+import { book, stockAt, warehouses } from './stock'
+
+interface Row {
+  id: string
+  place: string
+  materialNo: string
+  /** What the books said when it was counted. */
+  expected: number
+  counted: number | null
+}
+
+/** Somebody counts what is left of some products, at sites or in a warehouse. */
+export interface Counting {
+  feedbackId: string
+  inventoryName: string
+  projectCode: string
+  creator: string
+  userId: string
+  /** Where its own manager counts; empty at sites. */
+  warehouseId: string
+  createTime: number
+  lastTime: number
+  /** 2 and 4: to be counted; 3: waits for the audit; 5: accepted. */
+  feedbackState: 2 | 3 | 4 | 5
+  feedbackTime: number
+  auditTime: number
+  rejectReason: string
+  remark: string
+  files: string[]
+  rows: Row[]
+}
+
+export const stockTakes = collection<Counting>('materialStockTakes', 'feedbackId')
+
+type NewCounting = Pick<
+  Counting,
+  'inventoryName' | 'projectCode' | 'creator' | 'userId' | 'warehouseId' | 'lastTime'
+>
+
+/** Of everything that lies at these places, or of some of it. */
+export function askCount(given: NewCounting, places: string[], most = Infinity): Counting {
+  const feedbackId = nextCode('PD')
+  const rows = places.flatMap((place) =>
+    [...stockAt(place)]
+      .filter(([, { left }]) => left > 0)
+      .slice(0, most)
+      .map(([materialNo, { left }], index) => ({
+        id: `${feedbackId}-${place}-${index + 1}`,
+        place,
+        materialNo,
+        expected: left,
+        counted: null,
+      })),
+  )
+  if (!rows.length) refuse('没有可盘点的产品')
+  return stockTakes.add({
+    ...given,
+    feedbackId,
+    createTime: now(),
+    feedbackState: 2,
+    feedbackTime: 0,
+    auditTime: 0,
+    rejectReason: '',
+    remark: '',
+    files: [],
+    rows,
+  })
+}
+
+const isOpen = ({ feedbackState }: Counting) => feedbackState === 2 || feedbackState === 4
+export const counterOf = ({ warehouseId, userId }: Counting): string =>
+  warehouses.get(warehouseId)?.managerId ?? userId
+
+export function stockTakeFor(user: User, id: unknown): Counting {
+  const one = stockTakes.get(String(id)) ?? refuse('盘点单不存在')
+  if (counterOf(one) !== user.id) refuse('您不是该盘点单的反馈人')
+  return one
+}
+
+/** What the books say now; once it was counted, what they said then. */
+export function expectedOf(one: Counting): Map<string, number> {
+  if (!isOpen(one)) return new Map(one.rows.map(({ id, expected }) => [id, expected]))
+  const stock = new Map(
+    [...new Set(one.rows.map(({ place }) => place))].map((place) => [place, stockAt(place)]),
+  )
+  return new Map(
+    one.rows.map(({ id, place, materialNo }) => [
+      id,
+      Math.max(0, stock.get(place)!.get(materialNo)?.left ?? 0),
+    ]),
+  )
+}
+
+export function feedBack(one: Counting, given: StockTakeFeedback): void {
+  if (!isOpen(one))
+    refuse(one.feedbackState === 5 ? '该盘点已结束，不能再次提交' : '该盘点已反馈，正在等待审核')
+  const counts = new Map(given.detailList.map(({ detailId, remainingCount }) => [detailId, remainingCount]))
+  if (one.rows.some(({ id }) => !counts.has(id))) refuse('还有产品没有盘点，请填写完整后提交')
+  if ([...counts.values()].some((count) => !Number.isInteger(count) || count < 0)) refuse('剩余数量有误')
+  if (given.fileList.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
+  const expected = expectedOf(one)
+  for (const row of one.rows) {
+    row.expected = expected.get(row.id)!
+    row.counted = counts.get(row.id)!
+  }
+  one.remark = given.remark
+  one.files = given.fileList
+  one.feedbackTime = now()
+  one.feedbackState = 3
+}
+
+/** What was found corrects the books; what has come or gone since the counting stays. */
+export function audit(one: Counting, accepted: boolean, reason = ''): void {
+  if (one.feedbackState !== 3) refuse('该盘点没有待审核的反馈')
+  one.auditTime = now()
+  one.rejectReason = accepted ? '' : reason
+  one.feedbackState = accepted ? 5 : 4
+  if (accepted)
+    for (const { place, materialNo, counted, expected } of one.rows)
+      book(place, materialNo, counted! - expected)
+}

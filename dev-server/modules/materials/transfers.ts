@@ -1,0 +1,92 @@
+import type { Dispatched, Received } from '../../../src/api/records/material'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import type { User } from '../../who'
+import { storedFiles } from '../files'
+import { nextCode } from '../orders/model'
+import { book, checkFree, promised, warehouses, type Amount } from './stock'
+
+/** What one of the two has done. */
+interface Done {
+  time: number
+  remark: string
+  /** Codes. */
+  files: string[]
+}
+
+/** Products that go from one place to another. Who sends them and who signs for them look at one document. */
+export interface Transfer {
+  allocationId: string
+  projectCode: string
+  reason: string
+  from: string
+  to: string
+  /** Who is asked where the place is a site; a warehouse has its manager. */
+  senderId: string
+  receiverId: string
+  lines: Amount[]
+  createTime: number
+  out: (Done & { logisticType: number; logisticNumber: string; outTime: string }) | null
+  in: (Done & { signFile: string }) | null
+}
+
+export const transfers = collection<Transfer>('materialTransfers', 'allocationId')
+
+/** By what it goes, as it is counted from 1. */
+export const CARRIERS = ['快递', '物流', '货拉拉']
+
+promised((place) =>
+  transfers
+    .filter((one) => one.from === place && !one.out)
+    .map(({ allocationId, lines }) => ({ document: allocationId, lines })),
+)
+
+type NewTransfer = Omit<Transfer, 'allocationId' | 'createTime' | 'out' | 'in'>
+
+export function raise(given: NewTransfer): Transfer {
+  checkFree(given.from, given.lines)
+  return transfers.add({ ...given, allocationId: nextCode('DB'), createTime: now(), out: null, in: null })
+}
+
+export const atEnd = (one: Transfer, isOut: boolean): string => {
+  const place = isOut ? one.from : one.to
+  return warehouses.get(place)?.managerId ?? (isOut ? one.senderId : one.receiverId)
+}
+
+export function transferFor(user: User, id: unknown, isOut: boolean): Transfer {
+  const one = transfers.get(String(id))
+  if (!one || (!isOut && !one.out)) refuse('调拨单不存在')
+  if (atEnd(one, isOut) !== user.id) refuse('您不是该调拨单的经办人')
+  return one
+}
+
+function checkFiles(files: string[], none: string): void {
+  if (!files.length) refuse(none)
+  if (files.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
+}
+
+export function dispatch(one: Transfer, given: Dispatched): void {
+  if (one.out) refuse('该调拨单已发货，不能再次提交')
+  checkFiles(given.fileList, '请上传打包照片')
+  const { logisticType, remark } = given
+  const logisticNumber = given.logisticNumber.trim()
+  if (!CARRIERS[logisticType - 1]) refuse('请选择配送方式')
+  if (!logisticNumber) refuse('请选择物流单号')
+  const asked = logisticType > 1
+  if (asked && Number.isNaN(+new Date(given.outTime || 'none'))) refuse('请选择调出时间')
+  checkFree(one.from, one.lines, one.allocationId)
+  for (const { materialNo, count } of one.lines) book(one.from, materialNo, -count)
+  const time = now()
+  const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
+  one.out = { time, remark, files: given.fileList, logisticType, logisticNumber, outTime }
+}
+
+export function receive(one: Transfer, { fileList, signFile, remark }: Received): void {
+  if (one.in) refuse('该调拨单已签收，不能再次提交')
+  checkFiles(fileList, '请上传签收照片')
+  if (!storedFiles.get(signFile)) refuse('请上传电子签名')
+  for (const { materialNo, count } of one.lines) book(one.to, materialNo, count)
+  one.in = { time: now(), remark, files: fileList, signFile }
+}
