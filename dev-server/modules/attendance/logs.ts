@@ -33,7 +33,8 @@ export const LOG = {
 
 export const workLogs = collection<WorkLog>('workLogs')
 
-export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
+/** `progress`: how far the work is, in per cent, where the order's own steps don't tell. */
+export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: number): WorkLog {
   if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能再提交日志')
   if (given.isTriggerOnlineQuality) work.qualityInspection = true
@@ -43,7 +44,7 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog): WorkLog {
     orderCode: work.orderCode,
     userId: user.id,
     time: now(),
-    workProgress: Math.floor(speedOf(orderOf(work)) * 100),
+    workProgress: progress ?? Math.floor(speedOf(orderOf(work)) * 100),
   } as WorkLog)
 }
 

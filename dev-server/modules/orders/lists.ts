@@ -89,10 +89,15 @@ function deliveries({ parcels }: Order): string {
   return here === parcels.length ? '全部到货' : here ? '部分到货' : '已发货'
 }
 
+type Tell = (order: Order) => Partial<ListedOrder> | undefined
+const told: Tell[] = []
+/** What a module knows of the orders in lists. */
+export const rowFacts = (tell: Tell) => void told.push(tell)
+
 /** What every list says of an order. */
 export function listed(order: Order): ListedOrder {
   const site = siteOf(order)
-  return {
+  const plain: ListedOrder = {
     orderCode: order.orderCode,
     taskType: order.taskType,
     projectName: projectOf(order).projectName,
@@ -109,6 +114,7 @@ export function listed(order: Order): ListedOrder {
     overFlag: daysLate(order) > 0,
     orderTaskNameList: order.taskSubcategory ? [order.taskSubcategory] : [],
   }
+  return Object.assign(plain, ...told.map((tell) => tell(order)))
 }
 
 /** The words by which a search finds an order. */

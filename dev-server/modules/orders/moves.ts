@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -65,7 +66,19 @@ const MOVES = {
   },
 } satisfies Record<string, Partial<Record<OrderState, OrderState>>>
 
-export type Move = keyof typeof MOVES
+/** The same for projects, which go a way of their own. */
+const PROJECT_MOVES = {
+  give: { [ORDER.unassigned]: ORDER.offered },
+  decline: { [ORDER.offered]: ORDER.unassigned },
+  takeOn: { [ORDER.offered]: ORDER.toDispatch },
+  /** The maker agrees to its manager. */
+  begin: { [ORDER.toDispatch]: ORDER.working },
+  handOver: { [ORDER.working]: ORDER.branchAccepts },
+  sendBack: { [ORDER.branchAccepts]: ORDER.working },
+  takeOver: { [ORDER.branchAccepts]: ORDER.done },
+} satisfies Record<string, Partial<Record<OrderState, OrderState>>>
+
+export type Move = keyof typeof MOVES | keyof typeof PROJECT_MOVES
 
 export interface Moved {
   order: Order
@@ -87,8 +100,11 @@ export function whenMoved(move: Move | Move[], follow: (moved: Moved) => void): 
   followers.push([[move].flat(), follow])
 }
 
-const targetOf = (order: Order, name: Move): OrderState | undefined =>
-  (MOVES[name] as Partial<Record<OrderState, OrderState>>)[order.orderStatus]
+const targetOf = (order: Order, name: Move): OrderState | undefined => {
+  const moves: Partial<Record<Move, Partial<Record<OrderState, OrderState>>>> =
+    order.taskType === TASK.project ? PROJECT_MOVES : MOVES
+  return moves[name]?.[order.orderStatus]
+}
 
 export const canMove = (order: Order, name: Move) => targetOf(order, name) !== undefined
 

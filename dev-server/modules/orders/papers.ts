@@ -28,6 +28,12 @@ keepers.set(KEEPER, ({ attachCode }, userId) =>
   papers.filter((one) => one.attachCode === attachCode).some((one) => mayRead(one.projectCode, userId)),
 )
 
+/** What lies there for the orders of a project. */
+export const papersOf = (projectCode: string) =>
+  papers
+    .filter((one) => one.projectCode === projectCode)
+    .map(({ attachCode }) => ({ attachCode, name: storedFiles.get(attachCode)?.name ?? '' }))
+
 const rowsOf = (projectCode: string, addressFor: (code: string) => string) =>
   papers
     .filter((one) => one.projectCode === projectCode)

@@ -1,6 +1,5 @@
 /** What the maker's staff do with orders, for the page `/dev`. */
 import { DAY } from '../../../src/lib/time'
-import { ORDER } from '../../../src/api/records/states'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { step } from '../../scenarios'
@@ -58,7 +57,7 @@ step('newOrder', {
 
 step('offerToPool', {
   title: '放入抢单池',
-  records: waiting((order) => order.orderStatus === ORDER.unassigned && !order.pool),
+  records: waiting((order) => canMove(order, 'assign') && !order.pool),
   run: (id) => offerToPool(orders.get(id)!),
 })
 

@@ -1,32 +1,153 @@
+import { ORDER } from '../../../src/api/records/states'
+import { FLOW, TASK_STATE, type FlowState, type TaskState } from '../../../src/api/records/project'
+import type { FormItem } from '../../../src/api/records/form'
 import { refuse } from '../../on'
 import { collection } from '../../store'
-import type { User } from '../../who'
-import { isAdministrator } from '../../who'
+import type { Role, User } from '../../who'
+import { orders, type Order } from '../orders/model'
+import { isMember, orderFor, workOrders, type WorkOrder } from '../workorders/model'
 
-/** A store of a chain, which is worked on as a project of its own. */
+/**
+ * A store of a chain, which is worked on as a project of its own. Its service order says whose it is, what it costs
+ * and where it stands; its one work order, which has the store's number, says who works on it. So whatever knows
+ * orders knows projects too. Here stands what only projects have.
+ */
 export interface ChildProject {
   /** The store's number. */
   networkNo: string
-  /** The number of its own service order. */
+  /** The number of its service order. */
   taskNo: string
-  projectCode: string
-  supplierId: string
-  /** 60: it is worked on. */
-  flowOrderState: number
-  team: { attendId: string; isTemporary: 0 | 1 }[]
+  /** Whom the provider has appointed. */
+  managerId: string
+  sceneName: string
+  /** Separated by commas. */
+  solutionName: string
+  /** Since when it is worked on, and when the maker accepted it. */
+  began: number | null
+  accepted: number | null
+  /** Codes of what was handed in last. */
+  fileList: string[]
+  acceptList: string[]
+  /** What happened to the acceptance, the newest first. */
+  records: { time: number; name: string; operate: string; description: string }[]
 }
 
 export const childProjects = collection<ChildProject>('childProjects', 'networkNo')
 
+export const orderOfProject = ({ taskNo }: Pick<ChildProject, 'taskNo'>): Order => orders.get(taskNo)!
+/** There is one as soon as it is worked on. */
+export const workOfProject = ({ networkNo }: ChildProject): WorkOrder | undefined =>
+  workOrders.find((one) => one.workOrderCode === networkNo)
+
+const FLOWS: Partial<Record<number, FlowState>> = {
+  [ORDER.unassigned]: FLOW.unassigned,
+  [ORDER.offered]: FLOW.toSign,
+  [ORDER.working]: FLOW.working,
+  [ORDER.branchAccepts]: FLOW.toAccept,
+  [ORDER.done]: FLOW.done,
+}
+export const flowOf = (project: ChildProject): FlowState =>
+  FLOWS[orderOfProject(project).orderStatus] ?? (project.managerId ? FLOW.toInterview : FLOW.toAppoint)
+
+export const FLOW_NAMES: Record<FlowState, string> = {
+  [FLOW.unassigned]: '待指派服务商',
+  [FLOW.toSign]: '待签收',
+  [FLOW.toAppoint]: '待任命项目经理',
+  [FLOW.toInterview]: '待面试',
+  [FLOW.working]: '执行中',
+  [FLOW.toAccept]: '待验收',
+  [FLOW.done]: '已完成',
+}
+
 /** By either of its numbers, for its team and the administrators of its provider. */
-export function childProjectFor(user: User, name: unknown): ChildProject {
+export function childProjectFor(user: User, name: unknown, role?: Role): ChildProject {
   const number = String(name ?? '')
   const project =
     childProjects.get(number) ??
     childProjects.find(({ taskNo }) => taskNo === number) ??
     refuse('子项目不存在')
-  const administers = project.supplierId === user.supplierId && isAdministrator(user)
-  if (!administers && !project.team.some(({ attendId }) => attendId === user.id))
-    refuse('您不是该项目的团队成员')
+  orderFor(user, project.taskNo, role)
   return project
+}
+
+/** For who works on it, while that is possible. */
+export function projectToWork(user: User, name: unknown): { project: ChildProject; work: WorkOrder } {
+  const project = childProjectFor(user, name)
+  const work = workOfProject(project)
+  if (!work || !isMember(work, user.id)) refuse('您不是该项目的团队成员')
+  checkWorking(project)
+  return { project, work }
+}
+
+export function checkWorking(project: ChildProject): void {
+  if (orderOfProject(project).locked) refuse('项目暂时不具备执行条件，请等待通知')
+  const flow = flowOf(project)
+  if (flow !== FLOW.working) refuse(`项目${FLOW_NAMES[flow]}，不能进行此操作，请刷新后重试`)
+}
+
+export const teamOf = (work?: WorkOrder): WorkOrder['attendList'] =>
+  work ? [{ attendId: work.operatorId, isTemporary: 0 }, ...work.attendList] : []
+
+// ---- Tasks ----
+
+export interface TaskOrder {
+  orderCode: string
+  networkNo: string
+  taskTypeId: string
+  orderStatus: TaskState
+  importance: '0' | '1' | '2'
+  createTime: number
+  start: number | null
+  end: number | null
+  content: string
+  creatorId: string
+  /** Decides about more time. */
+  approverId: string
+  handlers: string[]
+  delay: { end: number; reason: string; userId: string } | null
+  hours: number
+  templateName: string
+  /** Of the old layout: its questions know the one value under which they show. */
+  old: boolean
+  /** JSON texts: the form with its answers, and the answers by themselves. */
+  template: string
+  answers: string
+  /** Counts the changes of the form, and when the last one came. */
+  version: number
+  changed: number | null
+  files: { name: string; attachCode: string }[]
+  began: number | null
+  finish: { hours: string; time: string; remark: string } | null
+  rating: { name: string; scores: string; content: string } | null
+  /** What only its kind has. */
+  facts: Record<string, string | number>
+  finance: Record<string, string | number> | null
+  /** The check whose failures it puts right. */
+  mends: string
+  log: { time: number; name: string; operate: string; content: string }[]
+}
+
+export const taskOrders = collection<TaskOrder>('taskOrders', 'orderCode')
+export const tasksOf = ({ networkNo }: Pick<ChildProject, 'networkNo'>) =>
+  taskOrders.filter((one) => one.networkNo === networkNo)
+
+export type Group = {
+  title: string
+  groupUniqueKey: string
+  rightTaskItem: FormItem[]
+  newCreate?: boolean
+  copyId?: string
+}
+
+export function groupsOf({ template }: Pick<TaskOrder, 'template'>): Group[] {
+  return template ? (JSON.parse(template) as Group[]) : []
+}
+
+export const isOver = ({ orderStatus }: TaskOrder) =>
+  orderStatus === TASK_STATE.done || orderStatus === TASK_STATE.closed
+
+/** All of it is done: it can be handed over. */
+export const isAcceptable = (project: ChildProject): boolean => {
+  const tasks = tasksOf(project)
+  return flowOf(project) === FLOW.working && tasks.length > 0 && tasks.every(isOver)
 }

@@ -16,7 +16,7 @@ const engineer = as('13900000001')
 beforeAll(() => playServer())
 beforeEach(() => reset())
 
-const store = () => childProjects.all()[0]!
+const store = () => childProjects.get('WD7300')!
 const team = async (keyword = '') =>
   engineer(policySelectPark, { orderCode: store().taskNo, supplierId: '', keyword })
 
@@ -45,7 +45,7 @@ test('whoever signs in at a store insures those of the team who are not in cover
   const before = policies.size
   await expect(signIn(engineer)).rejects.toThrow('请选择被保人')
   await expect(signIn(engineer, '13900000001', '200105')).rejects.toThrow('团队成员')
-  await expect(signIn(as('13900000005'), '13900000005')).rejects.toThrow('团队成员')
+  await expect(signIn(as('13900000005'), '13900000005')).rejects.toThrow('没有查看')
   await signIn(engineer, '13900000001', '13900000011')
   await signIn(engineer, '13900000001')
   expect(policies.size).toBe(before + 1)

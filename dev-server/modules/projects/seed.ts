@@ -1,21 +1,421 @@
-import { seed } from '../../scenarios'
-import { who } from '../../who'
-import { nextCode, sites } from '../orders/model'
-import { childProjects } from './model'
+import { FORM, type Checkup, type FormAnswer, type FormFile } from '../../../src/api/records/form'
+import { DAY, HOUR } from '../../../src/lib/time'
+import { at, now } from '../../clock'
+import { scenario, seed } from '../../scenarios'
+import { who, type User } from '../../who'
+import { madeFile, storedFiles } from '../files'
+import { quantities } from '../goods/quantities'
+import { quantitiesOf } from '../goods/samples'
+import { siteOf } from '../orders/model'
+import { check, everything, old, short, survey } from './forms'
+import { accept, appointManager, give, handOver, sendBack, signForProject } from './life'
+import { begin, newProject } from './begin'
+import { groupsOf, orderOfProject, type ChildProject, type Group, type TaskOrder } from './model'
+import {
+  acceptTask,
+  askDelay,
+  closeTask,
+  raise,
+  returnTask,
+  saveForm,
+  sign,
+  submit,
+  typeNames,
+  type NewTask,
+} from './tasks'
 
-/** A bookshop of a chain, with everybody who works on it. */
-seed('childProjects', ['changes', 'people'], () => {
-  const engineer = who('13900000001')!
-  sites.add({ ...sites.get('WD0101')!, networkNo: 'WD7300', networkName: '青禾书局观前街店' })
-  childProjects.add({
-    networkNo: 'WD7300',
-    taskNo: nextCode('FW'),
-    projectCode: 'XM260041',
-    supplierId: engineer.supplierId,
-    flowOrderState: 60,
-    team: [
-      engineer.id,
-      ...['13900000011', '200104', '200004', '200001', '200003'].map((name) => who(name)!.id),
-    ].map((attendId) => ({ attendId, isTemporary: who(attendId)!.isTemporary === '1' ? 1 : 0 })),
+const file = (attachCode: string): FormFile => ({
+  attachCode,
+  url: `/ogm/file/download?attachCode=${attachCode}`,
+  name: storedFiles.get(attachCode)?.name ?? '',
+})
+
+const photo = (title: string, hue = 200) =>
+  madeFile(`${title}.jpg`, { picture: { scene: 'store', title, line: '青禾书局', hue } }).attachCode
+
+const picture = (title: string) => file(photo(title))
+
+/** Everything answered, as somebody would on a good day. */
+function answered(task: TaskOrder, fails = false): Group[] {
+  const documents = ['点位图.pdf', '设备清单.xlsx', '开工函.docx', '布线说明.txt', '弱电间.png']
+  const paper = (name: string) =>
+    file(
+      madeFile(
+        name,
+        name.endsWith('pdf')
+          ? { pdf: [{ title: '点位图', text: ['一层|6 台', '二层|4 台'] }] }
+          : name.endsWith('xlsx')
+            ? {
+                excel: [
+                  ['设备', '数量'],
+                  ['半球摄像机', 6],
+                ],
+              }
+            : name.endsWith('docx')
+              ? { word: [{ title: '开工函', text: ['请门店予以配合。'] }] }
+              : name.endsWith('png')
+                ? { picture: { scene: 'cabinet', title: '弱电间', hue: 200 } }
+                : { text: '主干走桥架，支线穿管。' },
+      ).attachCode,
+    )
+  const answerTo: Record<string, (title: string) => FormAnswer> = {
+    [FORM.text]: () => '已按要求完成，现场已与店长确认。',
+    [FORM.pictures]: (title) => [picture(title), picture(`${title} 近景`)],
+    [FORM.single]: () => '1',
+    [FORM.multiple]: () => ['人字梯', '冲击钻'],
+    [FORM.date]: () => '2027-01-01 10:30',
+    [FORM.files]: () => documents.map(paper),
+    [FORM.stars]: () => 4,
+    [FORM.checkup]: (title): Checkup =>
+      fails && title.includes('标签')
+        ? { qualified: 0, feedback: '二层三根线缆没有标签', fileList: [picture(title)] }
+        : { qualified: 1, feedback: '', fileList: [] },
+    [FORM.select]: () => ['门店宽带'],
+    [FORM.selectMany]: () => ['网线', '支架'],
+    [FORM.number]: () => 8,
+    [FORM.place]: () => ({ address: '江苏省苏州市姑苏区观前街 120 号' }),
+  }
+  return groupsOf(task).map((group) => ({
+    ...group,
+    rightTaskItem: group.rightTaskItem.map((item) => ({
+      ...item,
+      isShow: true,
+      feedback: answerTo[item.type]!(item.title),
+    })),
+  }))
+}
+
+const filled = (task: TaskOrder, fails = false) => {
+  const groups = answered(task, fails)
+  const items = groups.flatMap(({ rightTaskItem }) => rightTaskItem)
+  const answers = Object.fromEntries(items.map(({ uniqueValue, feedback }) => [uniqueValue, feedback]))
+  return {
+    templateInfo: JSON.stringify(groups),
+    feedbackInfo: JSON.stringify(task.old ? groups : answers),
+    formVersion: task.version,
+  }
+}
+
+const FINISH = { realityHours: '6.5', realityEndTime: '2027-01-01 16:00:00', remark: '' }
+
+/** A task at the end of a road: signed for, handed in, accepted. */
+function finished(project: ChildProject, by: User, given: NewTask): TaskOrder {
+  const task = raise(project, given)
+  sign(task, by)
+  submit(task, by, { ...filled(task), ...FINISH })
+  acceptTask(task)
+  return task
+}
+
+function handedOver(project: ChildProject, by: User): ChildProject {
+  const sheet = madeFile('项目验收单.pdf', {
+    pdf: [
+      { title: '项目验收单', text: [`项目|${siteOf(orderOfProject(project)).networkName}`, '结论|合格'] },
+    ],
   })
+  handOver(project, by, [sheet.attachCode], [photo('门头'), photo('收银区'), photo('弱电间')])
+  return project
+}
+
+/** What tasks of a kind tell beside what all do. */
+const FACTS: Record<string, Partial<TaskOrder>> = {
+  1: {
+    facts: {
+      visitCompanyName: '青禾书局连锁（江苏）有限公司',
+      visitCompanyGrade: '0',
+      isCustomerUser: '1',
+      visitObject: '工程部 许经理',
+      contactPhone: '13900000201',
+      area: '江苏省苏州市姑苏区',
+      address: '观前街 120 号',
+    },
+  },
+  2: {
+    facts: {
+      visitFacilitatorName: '苏州云启智能工程有限公司',
+      visitFacilitatorGrade: '30',
+      isInLibrary: '1',
+      visitObject: '项目部',
+      contactPhone: '13900000202',
+      area: '江苏省苏州市吴中区',
+      address: '星湖街 218 号',
+    },
+  },
+  3: { facts: site() },
+  4: { facts: site() },
+  5: { facts: site() },
+  6: { facts: { productTypeName: '半球摄像机', productModel: 'LT-D210', jknCode: 'LT2611037' } },
+  7: { facts: { isExternalName: '否' } },
+  19: {
+    facts: {
+      sceneSolution: '连锁门店-视频监控',
+      bizOpptyBranch: '江苏业务中心',
+      businessLevelName: 'A 级',
+      industrySuperType: '零售',
+      deliveryTransMaintManager: '罗青禾',
+    },
+  },
+  501: { facts: { assignTime: '2027-01-01 09:00:00', ...service() } },
+  502: { facts: { finishTimeRequire: '2027-01-05 18:00:00', ...service() } },
+  503: { facts: { arriveTimeRequire: '2027-01-03 09:00:00', ...service() } },
+  602: { finance: { contractBackTime: '2026-12-20', isBackMoneyConfig: '1' } },
+  603: {
+    facts: {
+      sceneSolution: '连锁门店',
+      bizOpptyBranch: '江苏业务中心',
+      industrySupertype: '零售',
+      bizOpptyOwnerNotesHa: '孟晚秋',
+    },
+    finance: { projectSignForTime: '2026-12-21', isSopConfig: '0' },
+  },
+  605: {
+    finance: {
+      serviceTotalAmount: 86_000,
+      contractAmount: 80_000,
+      noContractValidAmount: 6000,
+      urgentFlowAmount: 0,
+    },
+  },
+  606: {
+    finance: {
+      urgentFlowAmount: 20_000,
+      invalidTime: '2027-02-01',
+      urgentFlowCode: 'JY20261208',
+      proposer: '孟晚秋',
+      contractServiceAmount: 42_000,
+    },
+  },
+  607: {
+    finance: {
+      invalidTime: '2027-01-15',
+      urgentFlowCode: 'JY20261209',
+      proposer: '裴志远',
+      noContractInvalidAmount: 3000,
+    },
+  },
+  608: {
+    facts: { demandNo: 'XQ202612080012' },
+    finance: { acceptType: '2', demandType: '安装', deliveryIncome: 5200 },
+  },
+  609: { facts: { projectSceneSolution: '连锁门店-客流统计', installUsableNum: 12 } },
+}
+
+function site() {
+  return {
+    contactName: '许知远',
+    contactPhone: '13900000201',
+    area: '江苏省苏州市姑苏区',
+    address: '观前街 120 号',
+  }
+}
+
+function service() {
+  return {
+    soCreateTime: '2026-12-30 10:00:00',
+    soCreateUser: '罗青禾',
+    taskNo: 'SO2026123001',
+    rmName: '韩江雪',
+    exceptionType: '超期预警',
+    abnormalReasonName: '未按时上门',
+    abnormalReasonTwoName: '人员不足',
+    taskDescription: '服务单即将超期，请确认上门时间。',
+  }
+}
+
+const WORDS = [
+  '核对点位与平面图，标出与现场不符的位置。',
+  '与店长确认开业时间，安排夜间施工。',
+  '收集门店网络参数，交给调试工程师。',
+  '整理竣工资料，包括点位图、设备清单、线缆标签表和门店人员签字的培训记录，缺一不可。',
+]
+
+/** Sixty tasks of every kind, state and lateness. */
+function fill(project: ChildProject, engineer: User, other: User): void {
+  const kinds = [...Array.from({ length: 18 }, (_, place) => String(place + 1)), ...Object.keys(typeNames)]
+  const both = [engineer.id, other.id]
+  const attached = madeFile('施工要求.pdf', {
+    pdf: [{ title: '施工要求', text: ['穿管敷设，两端贴标签。'] }],
+  })
+  for (let place = 0; place < 54; place++) {
+    const taskTypeId = kinds[place % kinds.length]!
+    at(now() - (60 - place) * 5 * HOUR, () => {
+      const by = engineer
+      const task = raise(project, {
+        taskTypeId,
+        content: WORDS[place % WORDS.length]!,
+        importance: (['1', '2', '0'] as const)[place % 3]!,
+        start: now(),
+        end: now() + (3 + (place % 9)) * DAY,
+        groups: taskTypeId === '4' ? check() : short('完成情况'),
+        templateName: place % 4 ? '通用任务模版' : '',
+        files: place % 3 ? [] : [{ name: '施工要求.pdf', attachCode: attached.attachCode }],
+        ...FACTS[taskTypeId],
+      })
+      const state = place % 6
+      if (state === 0) return
+      sign(task, by)
+      if (state === 1) return
+      if (state === 2) return closeTask(task)
+      submit(task, by, { ...filled(task), ...FINISH })
+      if (state === 3) return
+      acceptTask(task)
+    })
+  }
+  const open = (hours: number, given: NewTask) =>
+    at(now() - hours * HOUR, () => {
+      const task = raise(project, given)
+      sign(task, engineer)
+      return task
+    })
+  open(9, { taskTypeId: '3', content: '复核二层活动区点位。', groups: old(), old: true, ...FACTS[3] })
+  const late = open(8, { taskTypeId: '8', content: '调试客流统计，与收银系统对时。', groups: short('调试') })
+  askDelay(late, engineer, now() + 9 * DAY, '门店宽带尚未开通，运营商答复下周施工。')
+  const back = open(7, {
+    taskTypeId: '5',
+    content: '试点安装两台客流相机。',
+    groups: everything(),
+    ...FACTS[5],
+  })
+  submit(back, engineer, { ...filled(back), ...FINISH })
+  returnTask(back, '全景照片看不出安装高度，请补拍。')
+  open(6, { taskTypeId: '4', content: '自检全部点位。', groups: check(), ...FACTS[4] })
+  open(5, {
+    taskTypeId: '5',
+    content: '安装一层设备并与店长交接。',
+    groups: everything(),
+    handlers: both,
+    ...FACTS[5],
+  })
+  open(4, {
+    taskTypeId: '3',
+    content: '逐层勘测门店，记录弱电条件。',
+    groups: survey(),
+    handlers: both,
+    ...FACTS[3],
+  })
+}
+
+/** Last of all that has orders: others take the newest for theirs. */
+const ORDERLY = [
+  'changes',
+  'people',
+  'persons',
+  'goods',
+  'repairs',
+  'bindingReports',
+  'policies',
+  'exitchecks',
+  'amounts',
+  'messages',
+  'im',
+  'meetings',
+  'classic',
+  'papers',
+  'pool',
+  'appraisals',
+]
+
+seed('childProjects', ORDERLY, () => {
+  const engineer = who('13900000001')!
+  const colleague = who('13900000011')!
+  const [wang, third, fourth, fifth] = ['200101', '200104', '200004', '200001'].map((id) => who(id)!)
+  const last = who('200003')!
+  const long = '青禾书局太湖新城旗舰店（含地下书库、儿童活动区、二层讲堂与屋顶花园咖啡）'
+
+  const full = at(now() - 14 * DAY, () =>
+    begin(newProject('WD7300', '青禾书局观前街店', { priceMode: '10' }), engineer, [
+      colleague,
+      third!,
+      fourth!,
+      fifth!,
+      last,
+    ]),
+  )
+  quantities.add(quantitiesOf(full.taskNo, 24, { required: [] }))
+  fill(full, engineer, colleague)
+
+  // One in each state, and each with a catch.
+  const ago = <T>(days: number, play: () => T) => at(now() - days * DAY, play)
+  ago(0.1, () => newProject('WD7301', '青禾书局昆山巴城店'))
+  ago(0.2, () => give(newProject('WD7302', long, { from: 3, to: 30, amount: 68_000 }), engineer.supplierId))
+  ago(1, () => {
+    const project = newProject('WD7303', '青禾书局木渎店')
+    give(project, engineer.supplierId)
+    signForProject(project)
+  })
+  ago(2, () => {
+    const project = newProject('WD7304', '青禾书局盛泽店')
+    give(project, engineer.supplierId)
+    signForProject(project)
+    appointManager(project, wang!.id)
+  })
+  ago(6, () => {
+    const priced = begin(
+      newProject('WD7305', '青禾书局狮山店', { priceMode: '20', amount: 23_500 }),
+      engineer,
+    )
+    quantities.add(quantitiesOf(priced.taskNo, 12, { required: [] }))
+    finished(priced, engineer, { taskTypeId: '3', content: '勘测门店。', groups: survey(), ...FACTS[3] })
+  })
+  ago(5, () => {
+    const locked = begin(newProject('WD7306', '青禾书局甪直古镇店'), engineer)
+    raise(locked, { taskTypeId: '3', content: '勘测门店。', groups: survey(), ...FACTS[3] })
+    orderOfProject(locked).locked = true
+  })
+  ago(20, () => {
+    const late = begin(newProject('WD7307', '青禾书局浒墅关店', { from: 0, to: 15 }), engineer)
+    raise(late, { taskTypeId: '8', content: '调试录像主机。', groups: short('调试') })
+  })
+  ago(9, () => {
+    const waiting = begin(newProject('WD7308', '青禾书局斜塘店'), engineer)
+    finished(waiting, engineer, {
+      taskTypeId: '5',
+      content: '安装全部设备。',
+      groups: everything(),
+      ...FACTS[5],
+    })
+    handedOver(waiting, engineer)
+    sendBack(waiting, '验收单缺少店长签字，请补齐。')
+    handedOver(waiting, engineer)
+  })
+  for (let place = 1; place <= 25; place++)
+    ago(30 + place * 6, () => {
+      const number = String(place).padStart(2, '0')
+      const project = begin(newProject(`WD74${number}`, `青禾书局第${place}社区店`), wang!, [engineer])
+      finished(project, wang!, { taskTypeId: '5', content: '安装并交接。', groups: short('交接') })
+      accept(handedOver(project, wang!))
+    })
+})
+
+/** A form so long, and so many pictures, that the pages have to be quick. */
+scenario('largeProjects', () => {
+  const engineer = who('13900000001')!
+  const project = begin(newProject('WD7999', '青禾书局中央书城'), engineer)
+  const { rightTaskItem } = everything()[0]!
+  const questions = Array.from({ length: 20 }, (_, place) => ({
+    ...rightTaskItem[[1, 1, 2, 3, 4][place % 5]!]!,
+    title: `第${place + 1}题`,
+    isRequire: 1,
+  }))
+  const groups = Array.from({ length: 20 }, (_, group) => ({
+    title: `第${group + 1}区`,
+    groupUniqueKey: `group${group + 1}`,
+    rightTaskItem: questions.map((item, place) => ({
+      ...item,
+      uniqueValue: `field${group * 20 + place + 1}`,
+    })),
+  }))
+  sign(raise(project, { taskTypeId: '3', content: '勘测全部区域。', groups }), engineer)
+  const pictures = Array.from({ length: 40 }, (_, place) => picture(`书架区 ${place + 1}`))
+  for (let place = 0; place < 50; place++) {
+    const task = raise(project, { taskTypeId: '5', content: `第${place + 1}批设备`, groups: short('安装') })
+    sign(task, engineer)
+    const [group] = everything()
+    const rightTaskItem = [{ ...group!.rightTaskItem[2]!, feedback: pictures }]
+    saveForm(task, engineer, {
+      templateInfo: JSON.stringify([{ ...group, rightTaskItem }]),
+      feedbackInfo: '{}',
+      formVersion: 0,
+    })
+  }
 })

@@ -23,7 +23,7 @@ const SERVICE: Group = {
 const BUSINESS: Group = {
   name: '经营管理',
   colour: '#6a5ae0',
-  tools: ['财经数据', '结算单', '服务投标', '施工日志'],
+  tools: ['项目管理', '财经数据', '结算单', '服务投标', '施工日志'],
 }
 
 /** What the maker grants to each kind of role. */

@@ -127,8 +127,14 @@ function leave(visits: Visit[]): void {
   for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
 }
 
+/** Projects begin, change and end by steps of their own. */
+function checkOrdinary(work: WorkOrder): void {
+  if (orderOf(work).taskType === TASK.project) refuse('请在“项目管理”中处理该项目')
+}
+
 /** "修改任务" */
 export function changeTask(work: WorkOrder, task: Task): void {
+  checkOrdinary(work)
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能修改')
   const order = orderOf(work)
   const team = teamOf(order, task, work.attendList)
@@ -145,6 +151,7 @@ export function changeTask(work: WorkOrder, task: Task): void {
 
 /** "作废" of a work order: it leaves all lists. */
 export function recall(work: WorkOrder): void {
+  checkOrdinary(work)
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能作废')
   withdraw(work)
   goOn(orderOf(work))
@@ -187,6 +194,7 @@ export function mayEnd(module: string, hold: Hold): void {
 
 /** Refuses with the reason for which a work order can't end yet. */
 function checkEnd(work: WorkOrder): void {
+  checkOrdinary(work)
   const order = orderOf(work)
   if (order.customerCancelled) refuse(CANCELLED)
   if (order.orderStatus !== ORDER.working) refuse(`订单${stateName(order)}，不能完成工单`)

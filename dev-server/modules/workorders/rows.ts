@@ -1,4 +1,5 @@
 import { DAY } from '../../../src/lib/time'
+import { TASK } from '../../../src/api/records/order'
 import { WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
@@ -39,6 +40,8 @@ export function findWorkOrders(
       if (work.workStatus === WORK.void || !maySee(work, user, role)) return false
       if (people.length && !people.some((id) => isMember(work, id))) return false
       const order = orderOf(work)
+      // Projects have a list of their own.
+      if (order.taskType === TASK.project) return false
       if (types.length && !types.includes(order.taskType)) return false
       if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
       if (lateness !== null && lateness !== (daysLate(work) >= 5 ? 1 : 0)) return false

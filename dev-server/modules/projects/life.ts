@@ -1,0 +1,169 @@
+/** What provider, engineers and maker do with a project, whoever asks: pages, seeds, and the steps of `/dev`. */
+import { FLOW } from '../../../src/api/records/project'
+import { WORK } from '../../../src/api/records/states'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { users, who, type User, leadsProvider, managesEngineers } from '../../who'
+import { quantities } from '../goods/quantities'
+import { tell } from '../notices/messages'
+import { projectOf, siteOf } from '../orders/model'
+import { checkMove, move } from '../orders/moves'
+import { workOrders, type WorkOrder } from '../workorders/model'
+import {
+  FLOW_NAMES,
+  checkWorking,
+  flowOf,
+  isAcceptable,
+  orderOfProject,
+  teamOf,
+  workOfProject,
+  type ChildProject,
+} from './model'
+
+export const nameOf = (project: ChildProject) => siteOf(orderOfProject(project)).networkName
+
+const bossesOf = (project: ChildProject) => {
+  const { supplierId } = orderOfProject(project)
+  return users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
+}
+
+/** Opens the project before, or since, it is worked on. */
+const ASSIGNED = 70000
+const RUNNING = 61785
+const CHANGED = 61786
+
+// ---- Until the work begins ----
+
+export function give(project: ChildProject, supplierId: string): void {
+  const order = orderOfProject(project)
+  checkMove(order, 'give')
+  if (!users.find((one) => one.supplierId === supplierId)) refuse('请选择服务商')
+  order.supplierId = supplierId
+  move(order, 'give')
+  const { taskNo, networkNo } = project
+  tell(bossesOf(project), {
+    title: '新的项目服务单',
+    content: `${nameOf(project)}已指派给贵单位，请签收并任命项目经理。`,
+    scene: ASSIGNED,
+    extCode: `orderCode=${taskNo}&networkNo=${networkNo}`,
+  })
+}
+
+export const signForProject = (project: ChildProject) => move(orderOfProject(project), 'takeOn')
+
+export function rejectProject(project: ChildProject): void {
+  const order = orderOfProject(project)
+  checkMove(order, 'decline')
+  order.refusals.push({ time: now(), supplierId: order.supplierId, reason: '' })
+  order.supplierId = ''
+  move(order, 'decline')
+}
+
+/** Who can lead a project: engineers, since only they get the buttons for working. */
+export const candidatesOf = (supplierId: string) =>
+  users.filter(
+    (one) =>
+      !!supplierId &&
+      one.supplierId === supplierId &&
+      !one.closed &&
+      one.isTemporary !== '1' &&
+      one.roleList.some(({ roleDistribute }) => roleDistribute === '1'),
+  )
+
+export function appointManager(project: ChildProject, engineer: unknown): void {
+  const flow = flowOf(project)
+  if (flow !== FLOW.toAppoint) refuse(`项目${FLOW_NAMES[flow]}，不能任命项目经理`)
+  const chosen = candidatesOf(orderOfProject(project).supplierId).find(({ id }) => id === String(engineer))
+  project.managerId = (chosen ?? refuse('只能任命本单位的工程师')).id
+}
+
+export function interview(project: ChildProject, passed: boolean): void {
+  if (flowOf(project) !== FLOW.toInterview) refuse('项目不在面试中')
+  const name = nameOf(project)
+  const manager = who(project.managerId)!
+  if (!passed) {
+    project.managerId = ''
+    const { taskNo, networkNo } = project
+    return tell(bossesOf(project), {
+      title: '项目经理面试未通过',
+      content: `${manager.name}未通过${name}的面试，请重新任命项目经理。`,
+      scene: ASSIGNED,
+      extCode: `orderCode=${taskNo}&networkNo=${networkNo}`,
+    })
+  }
+  const order = orderOfProject(project)
+  project.began = now()
+  workOrders.add({
+    workOrderCode: project.networkNo,
+    orderCode: project.taskNo,
+    operatorId: manager.id,
+    attendList: [],
+    workStatus: WORK.open,
+    createTime: now(),
+    workDes: '',
+    dueTime: order.needCompletionTime,
+    completeTime: null,
+    dismissed: null,
+    qualityInspection: false,
+  } as unknown as WorkOrder)
+  move(order, 'begin')
+  tell([manager.id, ...bossesOf(project)], {
+    title: '项目开始执行',
+    content: `${manager.name}已通过面试，${name}开始执行。`,
+    scene: RUNNING,
+    extCode: project.networkNo,
+  })
+}
+
+// ---- Who works on it ----
+
+export function join(project: ChildProject, id: string): void {
+  const work = workOfProject(project) ?? refuse('项目尚未开始执行')
+  if (teamOf(work).some(({ attendId }) => attendId === id)) return
+  work.attendList.push({ attendId: id, isTemporary: who(id)?.isTemporary === '1' ? 1 : 0 })
+}
+
+// ---- The end ----
+
+const noted = (project: ChildProject, name: string, operate: string, description = '') =>
+  void project.records.unshift({ time: now(), name, operate, description })
+
+/** "发起验收" */
+export function handOver(project: ChildProject, user: User, fileList: string[], acceptList: string[]): void {
+  checkWorking(project)
+  if (!isAcceptable(project)) refuse('有未完成或未关闭的任务单，不能发起验收!')
+  const amounts = quantities.get(project.taskNo)
+  if (orderOfProject(project).priceMode === '20' && amounts && !amounts.sent)
+    refuse('工量反馈未完成，请填写后再发起验收')
+  if (!fileList.length) refuse('验收单不能为空')
+  if (!acceptList.length) refuse('现场成果物不能为空')
+  Object.assign(project, { fileList, acceptList })
+  noted(project, user.name, '发起验收')
+  move(orderOfProject(project), 'handOver')
+}
+
+const toldOf = (project: ChildProject, title: string, content: string) =>
+  tell([...teamOf(workOfProject(project)).map(({ attendId }) => attendId), ...bossesOf(project)], {
+    title,
+    content,
+    scene: CHANGED,
+    extCode: project.networkNo,
+  })
+
+export function sendBack(project: ChildProject, description: string): void {
+  move(orderOfProject(project), 'sendBack')
+  noted(project, projectOf(orderOfProject(project)).manager.name, '验收退回', description)
+  toldOf(project, '项目验收被退回', `${nameOf(project)}的验收被退回：${description}`)
+}
+
+export function accept(project: ChildProject): void {
+  const order = orderOfProject(project)
+  move(order, 'takeOver')
+  project.accepted = now()
+  const work = workOfProject(project)!
+  Object.assign(work, { workStatus: WORK.done, completeTime: now() })
+  noted(project, projectOf(order).manager.name, '验收通过', '资料齐全，同意验收。')
+  toldOf(project, '项目验收通过', `${nameOf(project)}已通过验收。`)
+}
+
+export const seesAmount = leadsProvider
