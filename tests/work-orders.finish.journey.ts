@@ -45,8 +45,7 @@ journey(
     await phone.tap(site)
     await phone.sees('退回原因：铭牌照片不清晰')
     for (const name of ['feedback', 'branchAccept', 'officeAccept']) await step(name)
-    for (let desk = 0; desk < 4; desk++) await step('audit')
-    for (const name of ['invoice', 'approveInvoice', 'pay']) await step(name)
+    await server.turn('settle', { order: orderCode, to: '付款完成' })
     expect(await held()).toMatchObject({ order: '已完成' })
   },
   120,

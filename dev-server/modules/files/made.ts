@@ -11,7 +11,8 @@ export type Recipe =
   | { picture: Drawing }
   /** A drawing of a module's own. */
   | { svg: string }
-  | { pdf: Sheet[] }
+  /** `keywords`: what a machine reads in it. */
+  | { pdf: Sheet[]; keywords?: string[] }
   /** "|" parts the cells of a table's row. */
   | { word: Sheet[] }
   | { excel: (string | number)[][] }
@@ -93,6 +94,7 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
         .toBuffer()
       pdf.addPage([595, 842]).drawImage(await pdf.embedJpg(picture), { width: 595, height: 842 })
     }
+    if (recipe.keywords) pdf.setKeywords(recipe.keywords)
     return pdf.save()
   }
   if ('word' in recipe) return (await import('./word')).word(recipe.word)

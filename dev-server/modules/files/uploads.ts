@@ -2,7 +2,6 @@ import { fileUploadByUrl, getVideoByCover, shortVideoUpload } from '../../../src
 import * as uploads from '../../../src/api/files'
 import type * as api from '../../../src/api/upload'
 import { on, refuse, type Call, type Upload } from '../../on'
-import { newId } from '../../store'
 import { verdict } from '../../verdicts'
 import { addressOf, fileAt, mayOpen, storeFile, thumbnailOf, type StoredFile } from './store'
 
@@ -59,16 +58,20 @@ takeUpload(uploads.uploadVideoInfo, (file, call) => {
   return { FileUrl: addressOf(attachCode), VideoId: attachCode }
 })
 
-takeUpload(uploads.upInvoice, (file, call) => {
-  const read = verdict('invoice', 'pass')
-  if (read === 'fail') refuse('未识别到发票信息，请重新拍摄')
-  const id = newId()
-  return {
-    invoiceNo: `2432200000${id.slice(-10)}`,
-    invoiceAmount: (1000 + (Number(id) % 900_000) / 100).toFixed(2),
-    file: entryOf(keep(file, call, true)),
-  }
-})
+/** What an invoice says of itself: its number and amount stand in the PDF's keywords. Empty where it can't be read. */
+async function readInvoice(bytes: Uint8Array): Promise<{ invoiceNo: string; invoiceAmount: string }> {
+  const { PDFDocument } = await import('pdf-lib')
+  const pdf = await PDFDocument.load(bytes, { updateMetadata: false }).catch(() => undefined)
+  const said = (name: string) => new RegExp(`${name}=(\\S+)`).exec(pdf?.getKeywords() ?? '')?.[1] ?? ''
+  return { invoiceNo: said('发票号码'), invoiceAmount: said('价税合计') }
+}
+
+takeUpload(uploads.upInvoice, async (file, call) => ({
+  ...(verdict('invoice', 'pass') === 'fail'
+    ? { invoiceNo: '', invoiceAmount: '' }
+    : await readInvoice(file.bytes)),
+  file: entryOf(keep(file, call, true)),
+}))
 
 takeUpload(uploads.imgUpload2, async (file, call) => {
   const checked = verdict('helmet', 'pass')

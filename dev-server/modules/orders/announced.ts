@@ -7,7 +7,8 @@ import { whenMoved } from './moves'
 /** What the people concerned hear when something happens to an order. */
 
 /** Who gives the provider's work away. Who works alone gives it to himself. */
-const bossesOf = ({ supplierId }: Order) =>
+/** Who is told what concerns his provider's orders and money. */
+export const bossesOf = ({ supplierId }: Order) =>
   users.filter((one) => one.supplierId === supplierId && seesPrices(one)).map(({ id }) => id)
 
 /** Opens the provider's order. */

@@ -1,4 +1,4 @@
-import { ORDER } from '../../../src/api/records/states'
+import { ORDER, type OrderState } from '../../../src/api/records/states'
 import type { CostChange } from '../../../src/api/records/notice'
 import { AMOUNT } from '../../../src/api/records/money'
 import { date } from '../../../src/lib/date'
@@ -26,6 +26,14 @@ interface Change {
   quote: string
 }
 const changes = collection<Change>('costChanges')
+
+/** By how much the amounts of orders have changed, by their codes. */
+export function changedBy(): Map<string, number> {
+  const by = new Map<string, number>()
+  for (const { orderCode, before, after } of changes.all())
+    by.set(orderCode, plus(by.get(orderCode) ?? 0, after - before))
+  return by
+}
 
 const MESSAGE = 28000
 
@@ -114,6 +122,9 @@ function quoteOf(order: Order, amount: number): string {
     <text x="40" y="130" fill="#5f6a79">${order.orderCode}　${date(now(), 'yyyy-MM-dd')}</text>${rows.map(line).join('')}</svg>`
 }
 
+/** Their invoices are on the way. */
+const SETTLED: OrderState[] = [ORDER.invoiceAudits, ORDER.toRebate, ORDER.toPay, ORDER.done, ORDER.void]
+
 const COSTS = [
   { title: '增加 300 元', more: { by: 300, reason: '现场需要搭设脚手架，经项目经理核实后增加高空作业费。' } },
   { title: '减少 120 元', more: { by: -120, reason: '两个点位由用户自行完成，相应扣减。' } },
@@ -123,7 +134,7 @@ step('changeCost', {
   title: '变更服务单成本',
   records: () =>
     orders
-      .filter((one) => !!one.supplierId && priceOf(one) > 200 && one.orderStatus !== ORDER.void)
+      .filter((one) => !!one.supplierId && priceOf(one) > 200 && !SETTLED.includes(one.orderStatus))
       .map((one) => ({
         id: one.orderCode,
         title: `${one.orderCode} ${siteOf(one).networkName} ${priceOf(one)} 元`,
@@ -137,7 +148,7 @@ step('changeCost', {
 seed('costs', ['provider', 'files'], () => {
   const changed = orders.filter((one) => one.orderStatus === ORDER.toSettle && one.dispatchCost > 300)
   changed
-    .slice(0, 2)
+    .slice(-2)
     .forEach((order, place) =>
       at(now() - (5 + 30 * place) * 3_600_000, () =>
         changeCost(order, COSTS[place]!.more.by, COSTS[place]!.more.reason),

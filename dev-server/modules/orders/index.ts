@@ -39,6 +39,7 @@ import {
 import { findServiceOrders, rowOf } from './find'
 import './announced'
 import './costs'
+import './fines'
 import './flags'
 import './maintenance'
 import './papers'

@@ -23,9 +23,6 @@ const WORK: [taskType: TaskType, name: string][] = [
 
 const waiting = (which: (order: Order) => boolean) => () => orders.filter(which).map(line).reverse()
 
-const worksAlone = ({ supplierId }: Order) =>
-  users.filter((one) => one.supplierId === supplierId).some((one) => kindsOf(one).includes('5'))
-
 step('newOrder', {
   title: '下达新订单',
   records: () =>
@@ -147,19 +144,14 @@ step('returnAcceptance', {
 })
 
 /** Where nothing but the state changes. */
-const PLAIN: [move: Move, title: string, which?: (order: Order) => boolean][] = [
+const PLAIN: [move: Move, title: string][] = [
   ['branchAccept', '分公司验收通过'],
   ['officeAccept', '总部验收通过'],
-  ['audit', '结算审核通过', (order) => !worksAlone(order)],
-  ['invoice', '登记邮寄的发票'],
-  ['refuseInvoice', '退回发票'],
-  ['approveInvoice', '开票审核通过'],
-  ['pay', '付款'],
 ]
 
-for (const [name, title, which = () => true] of PLAIN)
+for (const [name, title] of PLAIN)
   step(name, {
     title,
-    records: waiting((order) => canMove(order, name) && which(order)),
+    records: waiting((order) => canMove(order, name)),
     run: (id) => move(orders.get(id)!, name),
   })

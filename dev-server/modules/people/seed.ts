@@ -52,6 +52,13 @@ const COLLEAGUES: [id: string, name: string, papers: [type: number, days: number
       [7, -3],
     ],
   ],
+  ['200106', '郭振宇', [[0, 410]]],
+  ['200107', '林晓峰', [[1, 150]]],
+  ['200108', '巴图尔', [[0, 45]]],
+  ['200109', '徐静怡', [[6, 320]]],
+  ['200110', '何俊杰', []],
+  ['200111', '欧阳明哲', [[0, 700]]],
+  ['200112', '秦朗', [[5, 260]]],
 ]
 /** Who works alone, too, and is sometimes faster. */
 const RIVAL = { id: '200201', name: '周牧野', phone: '13900002201' }

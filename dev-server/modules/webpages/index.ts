@@ -4,6 +4,7 @@ import { webPage } from './shell'
 import './tools'
 
 export { escaped, webPage } from './shell'
+export { signingPage } from './signing'
 
 /** These pages are told apart behind the "#", which no server sees. */
 web.get('/appraisal/', (context) =>

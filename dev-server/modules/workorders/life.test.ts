@@ -120,8 +120,10 @@ test('an order goes from the maker to the last payment, with returns on the way'
   expect([stateName(order), order.returned?.reason]).toEqual(['待反馈', '照片不清晰'])
   for (const name of ['feedback', 'branchAccept', 'officeAccept']) await step(name, order)
   expect(stateName(order)).toBe('待结算')
-  for (let desk = 0; desk < 4; desk++) await step('audit', order)
-  for (const name of ['invoice', 'refuseInvoice', 'invoice', 'approveInvoice', 'pay']) await step(name, order)
+  const settle = (to: string) => turn('settle', { order: order.orderCode, to })
+  await turn('step', { step: 'refuseInvoice', record: await settle('发票审核') })
+  expect(stateName(order)).toBe('待开票')
+  await settle('付款完成')
   expect(stateName(order)).toBe('已完成')
   expect(seen).toEqual([
     'assign',

@@ -88,7 +88,7 @@ export function dispatch(order: Order, task: Task): WorkOrder {
   if (order.locked) refuse(LOCKED)
   if (order.customerCancelled) refuse(CANCELLED)
   const team = teamOf(order, task)
-  if (isNewcomer(order, team.operatorId)) order.acceptOnline = true
+  if (!order.past && isNewcomer(order, team.operatorId)) order.acceptOnline = true
   const work = workOrders.add({
     ...team,
     workOrderCode: nextCode('GD'),

@@ -24,6 +24,5 @@ export function pastOrder(given: NewOrder, engineer: User, start: number): Order
     move(order, 'finish')
   })
   at(start + DAY, () => move(order, 'feedback'))
-  order.acceptOnline = false
   return order
 }

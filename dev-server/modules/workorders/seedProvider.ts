@@ -36,10 +36,10 @@ seed('provider', ['workorders', 'persons'], () => {
   }
 
   history(murong!)
-  // What the engineers did more than a week ago has been paid by now.
+  // What the engineers did more than a week ago has been accepted by now.
   for (const order of orders.filter((one) => one.orderStatus === ORDER.toFeedback)) {
     const finished = since(order, ORDER.toFeedback)!
-    if (finished < now() - 7 * DAY) settle(order, finished + HOUR, PAID)
+    if (finished < now() - 7 * DAY) report(order, finished + HOUR, ACCEPTED)
   }
 
   // Work under way, each with a catch.
@@ -95,19 +95,9 @@ seed('provider', ['workorders', 'persons'], () => {
   assigned({ ...install(admin), networkNo: 'WD0001', needVisitTime: now() + DAY }, 5)
 })
 
-/** How far settlements have come: the newest first. */
-const SETTLED: Move[][] = [
-  [],
-  [],
-  ['branchAccept'],
-  ['branchAccept', 'officeAccept'],
-  ['branchAccept', 'officeAccept', 'audit', 'audit'],
-  ['branchAccept', 'officeAccept', 'audit', 'audit', 'audit', 'audit'],
-  ['branchAccept', 'officeAccept', 'audit', 'audit', 'audit', 'audit', 'invoice', 'refuseInvoice'],
-  ['branchAccept', 'officeAccept', 'audit', 'audit', 'audit', 'audit', 'invoice'],
-  ['branchAccept', 'officeAccept', 'audit', 'audit', 'audit', 'audit', 'invoice', 'approveInvoice'],
-]
-const PAID = [...SETTLED.at(-1)!, 'pay'] as const
+/** How far the newest have come; the others are accepted and wait for their settlement. */
+const NEWEST: Move[][] = [[], [], ['branchAccept']]
+const ACCEPTED: Move[] = ['branchAccept', 'officeAccept']
 
 function history(engineer: User): void {
   for (let place = 18; place >= 0; place--) {
@@ -121,11 +111,11 @@ function history(engineer: User): void {
       sendOut({ ...given, needCompletionTime: start + 3 * DAY } as NewOrder, engineer, [], start),
     )
     workDay(work, engineer, start, true)
-    settle(orderOf(work), start + DAY, SETTLED[place] ?? PAID)
+    report(orderOf(work), start + DAY, NEWEST[place] ?? ACCEPTED)
   }
 }
 
-function settle(order: Order, from: number, steps: readonly Move[]): void {
+function report(order: Order, from: number, steps: Move[]): void {
   at(from, () => feedBack(order))
   steps.forEach((name, place) => at(from + (place + 1) * 6 * HOUR, () => move(order, name)))
 }
@@ -159,7 +149,7 @@ seed('pool', ['provider'], () => {
     })
     const [work] = workOrdersOf(order.orderCode)
     workDay(work!, alone, start, true)
-    if (steps) settle(order, start + 5 * HOUR, steps)
+    if (steps) report(order, start + 5 * HOUR, steps)
   }
   taken(1, 40, ['branchAccept', 'officeAccept'])
   taken(3, 24, ['branchAccept', 'officeAccept'])

@@ -1,0 +1,6 @@
+import './board'
+import './contracts'
+import './invoices'
+import './lists'
+import './seed'
+import './steps'

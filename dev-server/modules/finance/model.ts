@@ -1,0 +1,234 @@
+import {
+  BUSINESS,
+  INVOICE,
+  NODE,
+  type HandedInvoice,
+  type InvoiceKind,
+} from '../../../src/api/records/finance'
+import type { BusinessCategory } from '../../../src/api/records/order'
+import { ORDER, type OrderState } from '../../../src/api/records/states'
+import { plus, sum } from '../../../src/lib/decimal'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { leadsProvider, type Role, type User } from '../../who'
+import { policies, priceOf } from '../insurance/policies'
+import { tell } from '../notices/messages'
+import { fines, whenFined, type Fine } from '../orders/fines'
+import { nextCode, orders, type Order } from '../orders/model'
+import { checkMove, move, type Move } from '../orders/moves'
+import { administratorsOf } from '../people/record'
+import { workOrders } from '../workorders/model'
+
+/** Accepted orders of one project that the maker pays together. Where it stands, its orders say: they move together. */
+export interface Settlement {
+  settlementNo: string
+  supplierId: string
+  projectCode: string
+  firstBusCode: BusinessCategory
+  companyName: string
+  orderCodes: string[]
+  createTime: number
+  /** Insurance that the maker has laid out for its orders, in yuan. */
+  premium: number
+  /** What was handed in last. */
+  billId: string
+  /** Why that came back. */
+  returned: string
+}
+
+/** Invoices as they were handed in, for one settlement or several. */
+export interface Bill {
+  id: string
+  settlementNos: string[]
+  userId: string
+  time: number
+  invoiceType: InvoiceKind
+  invoices: HandedInvoice[]
+  trackingNumber: string
+  expressCompany: string
+}
+
+export const settlements = collection<Settlement>('settlements', 'settlementNo')
+export const bills = collection<Bill>('bills')
+
+/** The desks by the state of the orders; some can be filtered by a code of their own. */
+const DESKS: Partial<Record<OrderState, { node: string; name: string; condition?: string }>> = {
+  [ORDER.toSettle]: { node: 's1', name: '待结算' },
+  [ORDER.branchAudits]: { node: 's2', name: '分公司审核' },
+  [ORDER.officeAudits]: { node: 's3', name: '总部审核' },
+  [ORDER.managerAudits]: { node: 's4', name: '总部经理审核' },
+  [ORDER.toInvoice]: { node: NODE.toInvoice, name: '服务商开票', condition: '03' },
+  [ORDER.invoiceAudits]: { node: NODE.invoiceAudits, name: '发票审核', condition: '04' },
+  [ORDER.toPay]: { node: NODE.toPay, name: '财务报销', condition: '05' },
+  [ORDER.done]: { node: NODE.paid, name: '付款完成', condition: '06' },
+}
+
+const firstOf = ({ orderCodes }: Settlement) => orders.get(orderCodes[0])!
+export const ordersOf = ({ orderCodes }: Settlement): Order[] => orderCodes.map((code) => orders.get(code)!)
+const stateOf = (one: Settlement): OrderState => firstOf(one).orderStatus
+export const deskOf = (one: Settlement) => DESKS[stateOf(one)]!
+export const waits = (one: Settlement) => stateOf(one) === ORDER.toInvoice
+
+/** The desks that it has been at, the oldest first. */
+export const wayOf = (one: Settlement): { name: string; time: number }[] => {
+  const way = firstOf(one).road.filter(({ state }) => DESKS[state])
+  return way.map(({ state, time }) => ({ name: DESKS[state]!.name, time: Math.max(time, one.createTime) }))
+}
+
+/** In the order in which they came to where they stand, the newest first. */
+export const newestFirst = (all: Settlement[]): Settlement[] =>
+  all
+    .map((one) => ({ one, time: firstOf(one).road.at(-1)!.time }))
+    .sort((a, b) => b.time - a.time)
+    .map(({ one }) => one)
+
+// ---- What it comes to ----
+
+const finesOf = ({ settlementNo }: Settlement) => fines.filter((one) => one.settlementNo === settlementNo)
+const amountOf = (all: Fine[]) => sum(all.map(({ amount }) => amount)) ?? 0
+
+/** Orders, less what was deducted for them, less insurance. */
+export function amountsOf(one: Settlement) {
+  const taken = finesOf(one)
+  const deducted = taken.filter(({ kind }) => kind === 'order')
+  const penalty = amountOf(taken.filter(({ kind }) => kind !== 'order'))
+  const earned = sum(ordersOf(one).map(({ dispatchCost }) => dispatchCost)) ?? 0
+  const amount = [amountOf(deducted), penalty, one.premium].reduce((rest, less) => plus(rest, -less), earned)
+  return { amount, deducted, deductedAmount: amountOf(deducted), penalty, premium: one.premium }
+}
+
+/** As long as no invoice is on its way, a fine lowers the settlement of its order, else the provider's next one. */
+const canLower = (one: Settlement, { amount }: Fine) =>
+  [ORDER.toSettle, ORDER.branchAudits, ORDER.officeAudits, ORDER.managerAudits, ORDER.toInvoice].some(
+    (state) => state === stateOf(one),
+  ) && amountsOf(one).amount >= amount
+
+/** The codes of all orders that stand in a settlement. */
+export const allSettled = () => new Set(settlements.all().flatMap(({ orderCodes }) => orderCodes))
+const settledIn = (orderCode: string) => settlements.find(({ orderCodes }) => orderCodes.includes(orderCode))
+
+whenFined((fine) => {
+  const one = settledIn(fine.orderCode)
+  if (one && canLower(one, fine)) fine.settlementNo = one.settlementNo
+})
+
+const premiumOf = (codes: string[]): number => {
+  const works = new Set(
+    workOrders.filter((work) => codes.includes(work.orderCode)).map((work) => work.workOrderCode),
+  )
+  return sum(policies.filter((policy) => works.has(policy.workOrderCode)).map(priceOf)) ?? 0
+}
+
+// ---- Its way ----
+
+/** Who pays, by the kind of business. */
+export const PAYERS = {
+  main: '澜图科技股份有限公司',
+  works: '澜图智能工程技术（杭州）有限公司',
+}
+
+/** Joins accepted orders of one provider, project and business, which from now on move together. */
+export function join(accepted: Order[]): Settlement {
+  const [first] = accepted
+  if (!first) refuse('没有可结算的服务单')
+  const settled = allSettled()
+  for (const order of accepted) {
+    checkMove(order, 'audit')
+    if (settled.has(order.orderCode)) refuse(`服务单 ${order.orderCode} 已在结算单中`)
+    if (groupOf(order) !== groupOf(first)) refuse('只能合并同一项目的服务单')
+  }
+  const { supplierId, projectCode, businessCategoryCode } = first
+  const codes = accepted.map(({ orderCode }) => orderCode)
+  const one = settlements.add({
+    settlementNo: nextCode('JS'),
+    supplierId,
+    projectCode,
+    firstBusCode: businessCategoryCode,
+    companyName: businessCategoryCode === BUSINESS.project ? PAYERS.works : PAYERS.main,
+    orderCodes: codes,
+    createTime: now(),
+    premium: premiumOf(codes),
+    billId: '',
+    returned: '',
+  })
+  const open = fines.filter((fine) => !fine.settlementNo && fine.supplierId === supplierId)
+  for (const fine of open) if (canLower(one, fine)) fine.settlementNo = one.settlementNo
+  return one
+}
+
+/** What can be joined. */
+export const groupOf = ({ supplierId, projectCode, businessCategoryCode }: Order) =>
+  [supplierId, projectCode, businessCategoryCode].join(' ')
+
+/** Those whose invoices were handed in together go on together. */
+const together = (one: Settlement) =>
+  (bills.get(one.billId)?.settlementNos ?? [one.settlementNo]).map((no) => settlements.get(no)!)
+
+/** The next desk, for all orders or none. */
+function advance(all: Settlement[], name: Move): void {
+  const moved = all.flatMap(ordersOf)
+  for (const order of moved) checkMove(order, name)
+  for (const order of moved) move(order, name)
+}
+
+export function audit(one: Settlement): void {
+  advance([one], 'audit')
+  if (!waits(one)) return
+  tellProvider(one, '结算单待开票', `结算单${one.settlementNo}已审核，请开票。`)
+}
+
+const tellProvider = ({ supplierId }: Settlement, title: string, content: string) =>
+  tell(
+    administratorsOf(supplierId).map(({ id }) => id),
+    { title, content, push: { noticeType: 6 } },
+  )
+
+export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>
+
+/** The provider hands in his invoices. Checked before: see `checkBill`. */
+export function handIn(all: Settlement[], bill: NewBill): void {
+  advance(all, 'invoice')
+  const settlementNos = all.map(({ settlementNo }) => settlementNo)
+  const { id } = bills.add({ ...bill, settlementNos, time: now() } as Bill)
+  for (const one of all) Object.assign(one, { billId: id, returned: '' })
+}
+
+export function sendBack(one: Settlement, reason: string): void {
+  const all = together(one)
+  advance(all, 'refuseInvoice')
+  for (const each of all) each.returned = reason
+  tellProvider(one, '发票被退回', `结算单${one.settlementNo}的发票被退回：${reason}`)
+}
+
+export const approve = (one: Settlement): void => advance(together(one), 'approveInvoice')
+export const pay = (one: Settlement): void => advance(together(one), 'pay')
+
+/** The maker enters invoices that came by mail without a word. */
+export function enterMailed(one: Settlement): void {
+  const { amount } = amountsOf(one)
+  const number = nextCode('2').slice(-8)
+  handIn([one], {
+    userId: '',
+    invoiceType: INVOICE.paper,
+    invoices: amount
+      ? [{ fileId: '', fileName: '', invoiceNo: number, invoiceAmount: amount.toFixed(2) }]
+      : [],
+    trackingNumber: `SF${number}`,
+    expressCompany: '顺丰速运',
+  })
+}
+
+// ---- Whose it is ----
+
+/** A provider's money is for its administrators alone, whatever provider a request names. */
+export const mayRead = (user: User, role: Role) => !!user.supplierId && leadsProvider(user, role)
+
+export const settlementsOf = (user: User, role: Role): Settlement[] =>
+  mayRead(user, role) ? settlements.filter((one) => one.supplierId === user.supplierId) : []
+
+export function settlementFor(user: User, role: Role, settlementNo: unknown): Settlement {
+  const one = settlements.get(String(settlementNo))
+  if (!one || !mayRead(user, role) || one.supplierId !== user.supplierId) refuse('结算单不存在')
+  return one
+}

@@ -1,0 +1,88 @@
+import type { Call } from '../../on'
+import { collection, newCode, save } from '../../store'
+import { web } from '../../web'
+import { users, type User } from '../../who'
+import { webPage } from './shell'
+
+/**
+ * The partner is told who comes by a ticket, never by his login. It opens the page once; the page itself then holds
+ * the key to sign.
+ */
+interface Ticket {
+  id: string
+  page: string
+  userId: string
+  /** What is signed. */
+  about: string
+  key?: string
+}
+const tickets = collection<Ticket>('signingTickets')
+
+/** Partners' pages come from the machine's other name, as web pages do. */
+const otherName = (origin: string) =>
+  origin.includes('//localhost')
+    ? origin.replace('//localhost', '//127.0.0.1')
+    : origin.replace('//127.0.0.1', '//localhost')
+
+interface Signed {
+  title: string
+  /** What is read before, as HTML. */
+  text: (user: User, about: string) => string
+  button: string
+  /** It is signed. */
+  sign: (user: User, about: string) => void
+}
+
+/**
+ * A partner's page on which somebody signs, at `/partner/<name>`. Answers what makes the address for somebody:
+ *
+ *     const sealingPage = signingPage('seal', { title: '电子签章', text: …, button: '确认签章', sign: … })
+ *     sealingPage(call, contract.code)
+ */
+export function signingPage(name: string, { title, text, button, sign }: Signed) {
+  const path = `/partner/${name}`
+  const closed = webPage({
+    title,
+    body: '<section><h1>链接已失效</h1><p>每个链接只能打开一次，请返回应用后重新进入。</p></section>',
+  })
+
+  web.get(path, (context) => {
+    const ticket = tickets.get(context.req.query('ticket'))
+    if (!ticket || ticket.page !== name || ticket.key) return context.html(closed, 410)
+    ticket.key = newCode()
+    save()
+    return context.html(
+      webPage({
+        title,
+        body: `${text(users.get(ticket.userId)!, ticket.about)}<section id="sign"><button class="wide">${button}</button></section>`,
+        script: `const place = document.querySelector('#sign')
+place.querySelector('button').onclick = async ({ target }) => {
+  target.disabled = true
+  const reply = await fetch('${path}', { method: 'POST', body: ${JSON.stringify(ticket.key)} }).catch(() => ({}))
+  target.disabled = false
+  if (!reply.ok) return target.textContent = '没有成功，点此重试'
+  place.innerHTML = '<h1>签署完成</h1><p>请返回应用继续操作。</p>'
+}`,
+      }),
+    )
+  })
+
+  web.post(path, async (context) => {
+    const key = await context.req.text()
+    const ticket = key ? tickets.find((one) => one.key === key && one.page === name) : undefined
+    if (!ticket) return context.json({ message: '签署已失效' }, 410)
+    sign(users.get(ticket.userId)!, ticket.about)
+    tickets.remove(ticket.id)
+    save()
+    return context.json({})
+  })
+
+  return ({ user, origin }: Pick<Call, 'user' | 'origin'>, about = ''): string => {
+    // The app asks often; one that hasn't been opened is still good.
+    const unopened = tickets.find(
+      (one) => one.page === name && one.userId === user.id && one.about === about && !one.key,
+    )
+    const { id } = unopened ?? tickets.add({ id: newCode(), page: name, userId: user.id, about })
+    return `${otherName(origin)}${path}?ticket=${id}`
+  }
+}
