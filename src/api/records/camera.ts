@@ -20,6 +20,8 @@ export interface WatermarkItem {
   addressFormatType?: string
   commonOptionList?: { id?: string; value: string }[]
   fieldKey?: string
+  /** The user has said which address stands here: it stays until he looks for the place again. */
+  placed?: boolean
 }
 
 /** What an order prints on its photos. */
@@ -80,6 +82,8 @@ export interface WmEntry {
   sortOrder?: number
   content?: string
   disable?: boolean
+  timeFormatType?: string
+  addressFormatType?: string
 }
 
 /** A photo taken without an order, as the camera hands it in. */

@@ -142,8 +142,10 @@ export async function takeEngineeringPhoto(given: { orderCode?: string } = {}): 
 /** Opens the camera with the user's own watermark; the photos go into his album. Answers whether he agreed to it. */
 export async function openEngineeringCamera(): Promise<boolean> {
   const may = await mayOpenCamera()
-  if (may) open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
-  return may
+  if (!may) return false
+  open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
+  for (const access of ['location', 'camera', 'album'] as const) addAccessRecord(access, true, '工程相机')
+  return true
 }
 
 async function mayOpenCamera(): Promise<boolean> {

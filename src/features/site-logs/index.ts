@@ -1,5 +1,7 @@
 import { lend } from '@/lib/part'
 
+/** The questions of a stored log with what was answered. */
+export { itemsOf as logItemsOf } from './logForm'
 /** A day's log in a list; a tap opens it: `<ConstructionCard :item is-from="subOrder" />`. */
 export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'))
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */

@@ -1,3 +1,4 @@
+import type { Unsent } from './own'
 import type { WaterInfo } from './record'
 import type { CameraStep, Jump, Place } from './steps'
 
@@ -17,6 +18,20 @@ declare module '@/platform/pages' {
       /** Where the user had gone on within the camera. */
       point?: Place
     }
+    /** "work": the engineers' logs; else the user's album. */
+    'pages/page/workspace/logStatistics/logStatistics': { type?: string }
+    'pages/page/workspace/logStatistics/logStatisSearch': { type?: string }
+    /** A log, and the filters of the list in which it stands. */
+    'pages/page/workspace/logStatistics/logStatisDetail': {
+      id: string
+      logType?: string
+      startTime?: string
+      endTime?: string
+      engineerId?: string
+      keyword?: string
+    }
+    /** A record of the album, and which of its photos was tapped. */
+    'pages/page/watermarkPhoto/albumPreView/albumPreView': { id: string; index?: string }
   }
 
   interface PageResults {
@@ -48,6 +63,12 @@ declare module '@/platform/events' {
   interface AppEvents {
     /** The camera has gone on to another step, by its place in the opener's list, or to another point. */
     waterCameraAt: { orderCode: string; index: number; point?: Place }
+    /** A template that began on this phone is on the server, under an id of its own. */
+    waterTemplateKept: { from: string; to: string }
+    /** A photo without an order has arrived. */
+    waterPhotoKept: { attachCode: string }
+    /** The album has changed a photo's remark. */
+    waterRemarkUpdated: { id: string; remark: string }
   }
 }
 
@@ -61,6 +82,8 @@ declare module '@/platform/storage' {
     sop_water_pos: { waterX: number; waterY: number }
     /** JSON text: the watermark that the user applied last, for a camera without a network. */
     lastWaterMark: string
+    /** What the server hasn't heard yet of the user's own templates. */
+    waterUnsent: Unsent
     /** 1: photos without an order are his alone; else his administrator sees them, too. */
     sop_synchronous: 0 | 1
     /** "true": the camera's guide was seen. */

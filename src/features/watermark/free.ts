@@ -1,7 +1,10 @@
 import { waterMarkPhotoSave } from '@/api/camera'
 import type { NewWatermarkPhoto } from '@/api/records/camera'
 import { photoKind } from '@/features/photos'
+import { now } from '@/lib/time'
+import { emit } from '@/platform/events'
 import type { WaterPlace } from './formats'
+import { isBegun, renamed } from './own'
 import type { WaterInfo } from './record'
 import { convertWaterInfoToTemplate } from './template'
 
@@ -10,27 +13,32 @@ import { convertWaterInfoToTemplate } from './template'
 /** The kind under which the queue of photos knows them. */
 export const FREE = 'watermark'
 
-photoKind(FREE, ({ more, file, resultId: requestId }) =>
-  waterMarkPhotoSave(
-    { ...(more as unknown as NewWatermarkPhoto), photoCode: file.attachCode },
-    { requestId, quiet: true },
-  ),
-)
+photoKind(FREE, async ({ more, file, resultId: requestId }) => {
+  const given = more as unknown as NewWatermarkPhoto
+  const { attachCode } = file
+  const reply = await waterMarkPhotoSave({ ...given, photoCode: attachCode }, { requestId, quiet: true })
+  if (!reply.ok) return reply
+  if (isBegun(given.templateId) && reply.data) renamed(given.templateId!, reply.data)
+  emit('waterPhotoKept', { attachCode })
+  return reply
+})
 
 /** What the album keeps of a photo, as it was at the shutter. `shared`: his administrator sees it, too. */
 export function albumRecord(
   water: WaterInfo,
   place: WaterPlace,
-  shared: boolean,
+  { shared, remark }: { shared: boolean; remark: string },
 ): Omit<NewWatermarkPhoto, 'photoCode'> {
   const valueOf = (name: string) =>
     water.list.findLast(({ itemName }) => itemName === name)?.itemContent ?? ''
-  const details = convertWaterInfoToTemplate(water)?.wmTemplateContentDetailPOS ?? []
+  const template = convertWaterInfoToTemplate(water)
+  const details = template?.wmTemplateContentDetailPOS ?? []
   return {
     syncSupplier: shared ? 1 : 0,
     ...(water.templateId && { templateId: water.templateId }),
     templateName: water.title?.trim() || water.templateName?.trim() || '',
-    remark: '',
+    remark,
+    photoTime: now(),
     locationAddr: place.detailaddress,
     gpsLatitude: place.latitude,
     gpsLongitude: place.longitude,
@@ -42,5 +50,7 @@ export function albumRecord(
       fieldValue: String(content),
     })),
     wmTemplateContentDetailPOS: details,
+    // The server makes one template of all that came with it.
+    ...(isBegun(water.templateId) && { insertWmTemplate: template }),
   }
 }

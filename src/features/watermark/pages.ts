@@ -1,6 +1,10 @@
 import type { Pages } from '@/platform/pages'
 
 export default {
+  'pages/page/watermarkPhoto/albumPreView/albumPreView': () => import('./pages/AlbumPreview.vue'),
+  'pages/page/workspace/logStatistics/logStatistics': () => import('./pages/LogStatistics.vue'),
+  'pages/page/workspace/logStatistics/logStatisSearch': () => import('./pages/LogSearch.vue'),
+  'pages/page/workspace/logStatistics/logStatisDetail': () => import('./pages/LogInfo.vue'),
   'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': () => import('./pages/WaterCamera.vue'),
   'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCameraGuide': () =>
     import('./pages/WaterCameraGuide.vue'),

@@ -78,6 +78,8 @@ const prompt = '请输入...'
 export const contentOf = (list: WatermarkItem[]): string =>
   list
     .filter(({ disable, itemContent }) => !disable && itemContent !== prompt)
+    // What the app was to say and doesn't know leaves no name behind.
+    .filter(({ itemType, itemContent }) => itemType !== '2' || itemContent)
     .map(({ itemName, itemContent }) => (itemContent ? `${itemName}：${itemContent}` : itemName))
     .join('\n')
 
@@ -86,6 +88,7 @@ export const withList = (water: WaterInfo, list: WatermarkItem[]): WaterInfo => 
   ...water,
   list: list.map((item) => ({ ...item })),
   content: contentOf(list),
+  heading: list.find(({ dataType, disable }) => Number(dataType) === 2 && !disable)?.itemName,
 })
 
 const ownFormat: Record<number, TimeFormat> = {
@@ -133,7 +136,7 @@ const getSystemFieldConfig = (itemName: string): SystemField => systemFields[ite
 /** Fills the lines that the app knows by their name. What isn't known keeps what it had. */
 export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
   list.map((item) => {
-    if (item.itemType !== '2') return item
+    if (item.itemType !== '2' || item.placed) return item
     const { dataType = item.dataType, canUpdate, from } = getSystemFieldConfig(item.itemName)
     const filled = { ...item, dataType, canUpdate }
     const value = from
@@ -163,9 +166,19 @@ export const fillPlaces = (
   place: WaterPlace | undefined,
   format?: AddressFormat,
 ): WatermarkItem[] =>
-  list.map((item) => (saysPlace(item) ? { ...item, itemContent: placeText(item, place, format) } : item))
+  list.map((item) =>
+    saysPlace(item) && !item.placed ? { ...item, itemContent: placeText(item, place, format) } : item,
+  )
 
 const formatAtShutter: Record<number, TimeFormat> = { ...ownFormat, 12: 'full' }
+
+/** Numbers rise by one with each photo; a text that is none stays. */
+export const countOn = (list: WatermarkItem[], by: 1 | -1 = 1): WatermarkItem[] =>
+  list.map((item) =>
+    Number(item.dataType) === 11 && /^\d+$/.test(item.itemContent ?? '')
+      ? { ...item, itemContent: String(Number(item.itemContent) + by) }
+      : item,
+  )
 
 /** Sets the lines with a time to this moment, each written as it was. */
 export const refreshTimes = (list: WatermarkItem[], time: number): WatermarkItem[] =>

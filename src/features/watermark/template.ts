@@ -1,5 +1,5 @@
 import type { WatermarkItem, WmEntry, WmTemplate } from '@/api/records/camera'
-import { getDefaultContentByType, startColours, type Facts, type WaterInfo } from './record'
+import { countOn, getDefaultContentByType, startColours, type Facts, type WaterInfo } from './record'
 
 const trimmed = (value: unknown): string => String(value ?? '').trim()
 const whole = (value: unknown, usual: number): number => {
@@ -34,6 +34,8 @@ export function convertTemplateToWaterInfo(
       trimmed(template.contentWordsColour) ||
       (Number(template.templateType) === 30 ? '#FFFFFF' : startColours.contentTxtColor),
     titleLogo: trimmed(template.titleLogo),
+    titleWordsSize: whole(template.titleWordsSize, 0) || undefined,
+    contentWordsSize: whole(template.contentWordsSize, 0) || undefined,
     fileId: trimmed(template.fileId),
     sliderSize: whole(template.sliderSize, 100) || 100,
     sliderWidth: whole(template.sliderWidth, 100) || 100,
@@ -63,6 +65,8 @@ const itemOf = (entry: WmEntry, facts: Facts): WatermarkItem => ({
   positionLock: entry.positionLock,
   sortOrder: entry.sortOrder,
   canUpdate: entry.canUpdate,
+  timeFormatType: entry.timeFormatType,
+  addressFormatType: entry.addressFormatType,
 })
 
 /** How the server is to keep a watermark, its lines in both forms in which it knows them. */
@@ -101,6 +105,9 @@ export function convertWaterInfoToTemplate(water: WaterInfo | undefined): WmTemp
       canDisable: item.canDisable ? 1 : 0,
       isEnabled: item.disable ? 0 : 1,
       content: item.itemContent ?? '',
+      itemType: item.itemType,
+      timeFormatType: item.timeFormatType,
+      addressFormatType: item.addressFormatType,
     }
   })
   return {
@@ -109,11 +116,11 @@ export function convertWaterInfoToTemplate(water: WaterInfo | undefined): WmTemp
     templateType: water.templateType,
     titleLogo: water.titleLogo || '',
     titleWords: trimmed(water.title),
-    titleWordsSize: '11',
+    titleWordsSize: String(water.titleWordsSize || 11),
     titleWordsColour: trimmed(water.titleTxtColor) || startColours.titleTxtColor,
     titleBg: trimmed(water.titleBgColor) || startColours.titleBgColor,
     templateContent: JSON.stringify([title, ...lines]),
-    contentWordsSize: '11',
+    contentWordsSize: String(water.contentWordsSize || 11),
     contentWordsColour: trimmed(water.contentTxtColor) || '#000000',
     contentBg: trimmed(water.contentBgColor) || startColours.contentBgColor,
     place: trimmed(water.placeLabel) || '0',
@@ -128,6 +135,15 @@ export function convertWaterInfoToTemplate(water: WaterInfo | undefined): WmTemp
     isCommon: water.isCommon,
     isShare: water.isShare,
   }
+}
+
+/**
+ * How the phone keeps a watermark, to begin with it the next time: numbers as they were used last, and all that the
+ * server would add to its lines.
+ */
+export function templateToKeep(water: WaterInfo): WmTemplate {
+  const template = convertWaterInfoToTemplate({ ...water, list: countOn(water.list, -1) })!
+  return { ...template, templateContent: JSON.stringify(template.wmTemplateContentDetailPOS) }
 }
 
 /** How templates name the kinds among themselves; all others are texts. */

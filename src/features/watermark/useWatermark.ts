@@ -1,14 +1,16 @@
 import { ref, shallowRef } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
-import { getLastWmTemplate } from '@/api/camera'
+import { lastTemplate } from '@/features/media'
 import { now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
-import { storage } from '@/platform/storage'
+import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
-import { noPlace, type WaterPlace } from './formats'
+import { formatTime, noPlace, type WaterPlace } from './formats'
+import { ownVersion, remember, saveTemplate, useTemplate } from './own'
 import {
+  countOn,
   emptyWater,
   fillPlaces,
   fillSystemFields,
@@ -37,7 +39,13 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** Writes into the lines what the app knows: the step, the user, the time and the place. */
   const filled = (list: WatermarkItem[]) => fillPlaces(fillSystemFields(list, step(), facts()), address.value)
-  const refresh = () => (waterInfo.value = withList(waterInfo.value, filled(waterInfo.value.list)))
+  const refresh = () => (waterInfo.value = withList(withClock(waterInfo.value), filled(waterInfo.value.list)))
+  /** One layout shows hour and town large. */
+  const withClock = (water: WaterInfo): WaterInfo => ({
+    ...water,
+    clock: formatTime(now(), 'hourMinute'),
+    area: (address.value.city ?? '') + (address.value.district ?? ''),
+  })
 
   async function load() {
     const stored = orderCode ? await orderWater(orderCode) : undefined
@@ -80,15 +88,19 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   /** The location button: looks again, and says how it went. */
   async function updateLocation() {
     showLoading('获取定位中')
+    // What he had set by hand gives way to where he is now.
+    const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
+    waterInfo.value = { ...waterInfo.value, list }
     const found = await locate().finally(hideLoading)
     if (found) showOnlyText('定位刷新成功')
   }
 
   /** The watermark of this moment, which stays as it is whatever changes afterwards. */
   function atShutter(): WaterInfo {
-    const record = withList(waterInfo.value, refreshTimes(waterInfo.value.list, now()))
+    const record = withList(withClock(waterInfo.value), refreshTimes(waterInfo.value.list, now()))
     // Within a minute there is nothing to draw anew.
-    if (record.content !== waterInfo.value.content) waterInfo.value = record
+    const { content, clock } = waterInfo.value
+    if (record.content !== content || record.clock !== clock) waterInfo.value = record
     if (address.value !== searching) return waterInfo.value
     return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
   }
@@ -98,26 +110,75 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     if (own) storage.set('sop_water_info', waterInfo.value)
   }
 
+  /** Shows what the user is changing, as long as he does. */
+  const change = (record: WaterInfo) => void (waterInfo.value = withList(record, record.list))
+
+  /** His change holds: in an order for its photos alone, else for his own template. */
+  function save(record: WaterInfo) {
+    const { sliderSize, sliderWidth, waterOpacity } = record
+    storage.set('sop_water_slider', { sliderSize, sliderWidth, waterOpacity })
+    change(orderCode ? record : ownVersion(record))
+    if (orderCode) {
+      own = true
+      keep()
+    } else saveTemplate(waterInfo.value)
+  }
+
+  /** He has chosen a template from the library. */
+  function choose(template: WmTemplate) {
+    const chosen = convertTemplateToWaterInfo(template, facts())
+    if (!chosen) return
+    waterInfo.value = { ...waterInfo.value, ...chosen }
+    refresh()
+    useTemplate(template)
+  }
+
+  /** For a photo without an order: it belongs to a template of the user's own, which counts its photos. */
+  function begin(record: WaterInfo): WaterInfo {
+    if (!record.templateId) return record
+    const mine = ownVersion(record)
+    if (mine === record) return record
+    const { templateId, isCommon, isShare } = mine
+    waterInfo.value = { ...waterInfo.value, templateId, isCommon, isShare }
+    remember(waterInfo.value)
+    return mine
+  }
+
+  /** That photo is safe: the next one has the next number, also after a restart. */
+  async function taken() {
+    if (!waterInfo.value.templateId) return
+    waterInfo.value = withList(waterInfo.value, countOn(waterInfo.value.list))
+    remember(waterInfo.value)
+    await saved().catch(() => {})
+  }
+
+  function renamed({ from, to }: { from: string; to: string }) {
+    if (waterInfo.value.templateId === from) waterInfo.value = { ...waterInfo.value, templateId: to }
+  }
+
   function move(place: { waterX: number; waterY: number }) {
     waterInfo.value = { ...waterInfo.value, ...place }
     storage.set('sop_water_pos', place)
     keep()
   }
 
-  return { waterInfo, address, loaded, load, locate, refresh, updateLocation, atShutter, move, keep }
-}
-
-/** The one that the server knows or, where it doesn't answer soon, the one that this phone has seen last. */
-async function lastTemplate(): Promise<WmTemplate | undefined> {
-  const reply = await soon(getLastWmTemplate({}, { quiet: true }))
-  if (reply?.ok && reply.data) {
-    storage.set('lastWaterMark', JSON.stringify(reply.data))
-    return reply.data
-  }
-  try {
-    return JSON.parse(storage.get('lastWaterMark') || 'null') ?? undefined
-  } catch {
-    return
+  return {
+    waterInfo,
+    address,
+    loaded,
+    load,
+    locate,
+    refresh,
+    updateLocation,
+    atShutter,
+    move,
+    keep,
+    change,
+    save,
+    choose,
+    begin,
+    taken,
+    renamed,
   }
 }
 

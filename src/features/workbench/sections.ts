@@ -38,6 +38,10 @@ export interface Announcement {
   shutdownTime: number
 }
 
+/** Once the page stands: an engineer opens the camera where there is no network. */
+const fetchCamera = () =>
+  void setTimeout(async () => (await import('@/features/media')).prepareCamera().catch(() => {}), 3000)
+
 export function useSections(announce: (announcement: Announcement) => void) {
   const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
   const shown = shallowReactive<Sections>({ owner: '', ...empty() })
@@ -93,7 +97,13 @@ export function useSections(announce: (announcement: Announcement) => void) {
       session.loggedIn
         ? getToolList({ userAccount: session.user.userAccount, roleId: session.roleCode }, quiet)
         : getBrowseToolList({}, quiet),
-      (data) => (shown.tools = data ?? []),
+      (data) => {
+        shown.tools = data ?? []
+        const hasCamera = shown.tools.some(({ toolList }) =>
+          toolList.some(({ toolName }) => toolName === '工程相机'),
+        )
+        if (session.loggedIn && hasCamera) fetchCamera()
+      },
     )
 
   function loadTodo() {

@@ -41,6 +41,8 @@ test.each([
   ['dragged out of sight', { waterX: 9000, waterY: 9000 }],
   ['in the upper right corner', { placeLabel: '3' }],
   ['as large as can be', { sliderSize: 150, sliderWidth: 150 }],
+  ['for signing in', { templateType: 30, title: '', clock: '19:30', area: '' }],
+  ['under a fixed text', { templateType: 60, heading: '放心交付', content: `放心交付\n${water.content}` }],
   ['far too long', { content: Array.from({ length: 40 }, () => water.content).join('\n') }],
 ])('a watermark %s stands whole in the photo, and says all it has to say', (_, more) => {
   const { pen, written } = fakePen()
@@ -49,8 +51,10 @@ test.each([
   expect(Math.min(box.x, box.y)).toBeGreaterThan(0)
   expect(box.x + box.width).toBeLessThan(2400)
   expect(box.y + box.height).toBeLessThan(4000)
-  const text = (asked.title + asked.content).replaceAll(/\s/g, '')
-  expect(written.join('').replaceAll(/\s/g, '')).toBe(text)
+  const signs = (text: string) => [...text.replaceAll(/\s/g, '')].sort().join('')
+  expect(signs(written.join(''))).toBe(
+    signs(asked.title + asked.content + ('clock' in more ? more.clock : '')),
+  )
 })
 
 test('words keep an edge wherever their ground does not carry them', () => {

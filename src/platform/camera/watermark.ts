@@ -21,6 +21,16 @@ export interface Watermark {
   contentTxtColor: string
   /** The address of a picture beside the title. */
   titleLogo?: string
+  /** The template's layout; without one, a title over its lines. */
+  templateType?: number
+  /** Of words in their normal size, 11; for the title 13 is usual. */
+  titleWordsSize?: number
+  contentWordsSize?: number
+  /** A fixed text that some layouts set above the title. */
+  heading?: string
+  /** The layout for signing in shows hour and town large. */
+  clock?: string
+  area?: string
 }
 
 export interface Box extends Size {
@@ -43,11 +53,29 @@ interface Row {
   name?: string
 }
 
+/** A part of the watermark as wide as itself, on a ground of its own. */
+interface Band {
+  rows: Row[]
+  font: string
+  /** Of its letters. */
+  size: number
+  height: number
+  ground: string
+  ink: string
+  /** The room of a picture before its words, or alone. */
+  logo?: Size
+  /** A sign stands before its words. */
+  sign?: boolean
+}
+
 interface Layout extends Size {
   size: number
-  title: Row[]
-  content: Row[]
+  /** The room left of the bands, for what stands there large. */
+  aside: number
+  bands: Band[]
 }
+
+type Logo = CanvasImageSource & Size
 
 /**
  * Draws the watermark into a picture and answers where it stands. The preview and the photo are drawn by this
@@ -57,16 +85,16 @@ export function drawWatermark(
   pen: Pen,
   water: Watermark,
   { width, height, unit }: Size & { unit: number },
-  logo?: CanvasImageSource & Size,
+  logo?: Logo,
 ): Box {
-  if (!water.title && !water.content) return { x: 0, y: 0, width: 0, height: 0 }
+  if (!water.title && !water.content && !water.clock) return { x: 0, y: 0, width: 0, height: 0 }
   pen.save()
   // Letters keep their proportions at every size, so that the photo's lines end where the preview's do.
   if ('textRendering' in pen) pen.textRendering = 'geometricPrecision'
   pen.textBaseline = 'middle'
   pen.lineJoin = 'round'
   const room = { width: width - 2 * margin * unit, height: height - 2 * margin * unit }
-  const layout = fit(pen, water, room, Math.min(width, height), unit, !!logo)
+  const layout = fit(pen, water, room, Math.min(width, height), unit, logo)
   const box = {
     ...placeOf(water, layout, { width, height }, unit),
     width: layout.width,
@@ -78,7 +106,7 @@ export function drawWatermark(
 }
 
 /** The layout that the settings ask for; what is too long for the picture gets wider, then smaller. */
-function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number, logo: boolean): Layout {
+function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number, logo?: Logo): Layout {
   const scale = Math.max((water.sliderSize || 100) / 100, least / normal)
   const asked = side * 0.72 * scale * ((water.sliderWidth || 100) / 100)
   let width = Math.min(asked, room.width)
@@ -92,21 +120,81 @@ function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number,
   return layout
 }
 
-function lay(pen: Pen, water: Watermark, width: number, size: number, logo: boolean): Layout {
-  const inner = width - 1.4 * size
-  pen.font = titleFont(size)
-  const title = water.title ? breakText(pen, water.title, inner - (logo ? 2 * size : 0)) : []
+/** Layouts by the template's type. */
+const signIn = 30
+const untitled = [signIn, 40]
+const branded = [50, 90, 100]
+const headed = [60, 80]
+const signed = [10, 20, 70, ...branded, ...headed]
+
+function lay(pen: Pen, water: Watermark, width: number, size: number, logo?: Logo): Layout {
+  const type = Number(water.templateType)
+  const { titleBgColor, titleTxtColor, contentBgColor, contentTxtColor, heading = '' } = water
+  const titleSize = size * (water.titleWordsSize ? water.titleWordsSize / 11 : 1.15)
+  const textSize = size * ((water.contentWordsSize || 11) / 11)
+  const title = { font: titleFont(titleSize), size: titleSize, ground: titleBgColor, ink: titleTxtColor }
+  const text = { font: contentFont(textSize), size: textSize, ground: contentBgColor, ink: contentTxtColor }
+  const aside = type === signIn && water.clock ? asideOf(pen, water, size) : 0
+  const inner = width - aside - 1.4 * size
+  const bands: Band[] = []
+
+  /** A line of words, with a picture and a sign before them where they have any. */
+  function head(words: string, style: typeof title, picture?: Size, sign = false) {
+    const taken = (picture ? picture.width + 0.4 * size : 0) + (sign ? 1.5 * style.size : 0)
+    pen.font = style.font
+    const rows = words ? breakText(pen, words, inner - taken) : []
+    const height = Math.max(rows.length * 1.3 * style.size, picture?.height ?? 0) + 0.9 * size
+    bands.push({ ...style, rows, height, logo: picture, sign })
+  }
+
+  const small = logo && sized(logo, 3.2 * size, 1.6 * size)
+  const isHeaded = headed.includes(type) && !!(heading || small)
+  if (untitled.includes(type)) {
+    if (logo) head('', text, sized(logo, inner, 2.8 * size))
+  } else {
+    if (isHeaded) head(heading, { ...title, ground: contentBgColor, ink: '#000000' }, small)
+    const inTitle = signed.includes(type) && !branded.includes(type) ? undefined : small
+    if (water.title) head(water.title, title, inTitle, signed.includes(type))
+  }
+
+  const lines = water.content ? water.content.split('\n') : []
+  const shown = isHeaded ? lines.filter((line) => line !== heading) : lines
+  if (shown.length) {
+    const rows = columns(pen, shown, text.font, inner)
+    bands.push({ ...text, rows, height: rows.length * 1.5 * textSize + 0.9 * size })
+  }
+  const height = Math.max(
+    bands.reduce((sum, band) => sum + band.height, 0),
+    aside && 4.6 * size,
+  )
+  return { width, height, size, aside, bands }
+}
+
+/** As large as it can be in this room. */
+function sized({ width, height }: Size, most: number, high: number): Size {
+  const scale = Math.min(most / width, high / height)
+  return { width: width * scale, height: height * scale }
+}
+
+const clockSize = 2.6
+function asideOf(pen: Pen, { clock = '', area = '' }: Watermark, size: number): number {
+  pen.font = titleFont(size * clockSize)
+  const hour = pen.measureText(clock).width
   pen.font = contentFont(size)
-  const lines = water.content ? water.content.split('\n').map(namedLine) : []
+  return Math.max(hour, Math.min(pen.measureText(area).width, hour * 1.3)) + 0.8 * size
+}
+
+/** The lines with their values below each other. */
+function columns(pen: Pen, texts: string[], font: string, inner: number): Row[] {
+  pen.font = font
+  const lines = texts.map(namedLine)
   const names = lines.map(({ name }) => pen.measureText(name).width)
   const column = Math.max(0, ...names.filter((name) => name < inner * 0.45))
-  const content = lines.flatMap(({ name, value }, index): Row[] => {
+  return lines.flatMap(({ name, value }, index): Row[] => {
     if (!name || names[index]! > column) return breakText(pen, name + value, inner)
     const rows = breakText(pen, value, inner - column)
     return rows.map((row, at) => ({ ...row, indent: column, name: at ? '' : name }))
   })
-  const height = titleHeight(title, size) + contentHeight(content, size)
-  return { width, height, size, title, content }
 }
 
 function namedLine(line: string): { name: string; value: string } {
@@ -114,10 +202,8 @@ function namedLine(line: string): { name: string; value: string } {
   return { name, value }
 }
 
-const titleFont = (size: number) => `600 ${size * 1.15}px ${FONT}`
+const titleFont = (size: number) => `600 ${size}px ${FONT}`
 const contentFont = (size: number) => `500 ${size}px ${FONT}`
-const titleHeight = ({ length }: Row[], size: number) => (length ? (length * 1.5 + 0.7) * size : 0)
-const contentHeight = ({ length }: Row[], size: number) => (length ? (length * 1.5 + 0.9) * size : 0)
 
 /** Numbers and foreign words stay whole where they can, and no row begins with a closing sign. */
 const pieces = /[\w.:+\-/]+[，。、；：！？）》”%]*|[（《“]*.[，。、；：！？）》”]*/gsu
@@ -156,54 +242,86 @@ function placeOf(water: Watermark, own: Size, picture: Size, unit: number): { x:
   return { x: Math.max(edge, Math.min(x, last.x)), y: Math.max(edge, Math.min(y, last.y)) }
 }
 
-function paint(pen: Pen, water: Watermark, box: Box, layout: Layout, logo?: CanvasImageSource & Size) {
-  const { size, title, content } = layout
-  const head = titleHeight(title, size)
+function paint(pen: Pen, water: Watermark, box: Box, layout: Layout, logo?: Logo) {
+  const { size, bands, aside } = layout
   const opacity = Math.min(Math.max(water.waterOpacity / 100, 0), 1)
+  const left = box.x + aside
+  const height = bands.reduce((sum, band) => sum + band.height, 0)
 
   pen.save()
   pen.beginPath()
-  pen.roundRect(box.x, box.y, box.width, box.height, size * 0.4)
+  pen.roundRect(left, box.y, box.width - aside, height, size * 0.4)
   pen.clip()
   pen.globalAlpha = opacity
-  pen.fillStyle = colour(pen, water.titleBgColor, '#638acb')
-  pen.fillRect(box.x, box.y, box.width, head)
-  pen.fillStyle = colour(pen, water.contentBgColor, '#ffffff')
-  pen.fillRect(box.x, box.y + head, box.width, box.height - head)
+  let top = box.y
+  for (const band of bands) {
+    pen.fillStyle = colour(pen, band.ground, '#ffffff')
+    // Without a gap, which the seam of two soft edges would be.
+    pen.fillRect(left, Math.floor(top), box.width - aside, Math.ceil(band.height) + 1)
+    top += band.height
+  }
   pen.restore()
 
-  const left = box.x + size * 0.7
-  let shift = 0
-  if (logo && head) {
-    const scale = (size * 1.6) / Math.max(logo.width, logo.height)
-    const [width, height] = [logo.width * scale, logo.height * scale]
-    pen.drawImage(logo, left + (size * 1.6 - width) / 2, box.y + (head - height) / 2, width, height)
-    shift = size * 2
+  function write(words: string, x: number, middle: number, edge?: string) {
+    if (!words) return
+    if (edge) pen.strokeText(words, x, middle)
+    pen.fillText(words, x, middle)
   }
-  const write = (rows: Row[], top: number, ink: string, ground: string) => {
+  function ready(ink: string, ground: string, shows: number, letters: number) {
     pen.fillStyle = ink
-    const edge = edgeOf(ink, ground, opacity)
+    const edge = edgeOf(ink, ground, shows)
     if (edge) pen.strokeStyle = edge
-    pen.lineWidth = size * 0.2
-    rows.forEach(({ text, indent, name }, index) => {
-      const middle = top + (index + 0.5) * size * 1.5
-      for (const [words, x] of [
-        [name, 0],
-        [text, shift + indent],
-      ] as const) {
-        if (!words) continue
-        if (edge) pen.strokeText(words, left + x, middle)
-        pen.fillText(words, left + x, middle)
-      }
-    })
-    shift = 0
+    pen.lineWidth = letters * 0.2
+    return edge
   }
-  pen.font = titleFont(size)
-  const titleWords = colour(pen, water.titleTxtColor, '#ffffff')
-  write(title, box.y + size * 0.35, titleWords, colour(pen, water.titleBgColor, '#638acb'))
+
+  top = box.y
+  for (const band of bands) {
+    const middle = top + band.height / 2
+    let x = left + size * 0.7
+    if (logo && band.logo) {
+      pen.drawImage(logo, x, middle - band.logo.height / 2, band.logo.width, band.logo.height)
+      x += band.logo.width + 0.4 * size
+    }
+    const ink = colour(pen, band.ink, '#111111')
+    const edge = ready(ink, colour(pen, band.ground, '#ffffff'), opacity, band.size)
+    if (band.sign) {
+      drawSign(pen, x, middle, band.size, ink)
+      x += 1.5 * band.size
+    }
+    pen.font = band.font
+    const step = (band.height - 0.9 * size) / Math.max(band.rows.length, 1)
+    const first = top + 0.45 * size + step / 2
+    band.rows.forEach(({ text, indent, name = '' }, index) => {
+      write(name, x, first + index * step, edge)
+      write(text, x + indent, first + index * step, edge)
+    })
+    top += band.height
+  }
+  if (!aside) return
+  // It stands on the picture itself.
+  const edge = ready('#ffffff', '#ffffff', 0, size)
+  pen.font = titleFont(size * clockSize)
+  write(water.clock!, box.x, box.y + size * 1.6, edge)
   pen.font = contentFont(size)
-  const contentWords = colour(pen, water.contentTxtColor, '#111111')
-  write(content, box.y + head + size * 0.45, contentWords, colour(pen, water.contentBgColor, '#ffffff'))
+  const [town] = breakText(pen, water.area ?? '', aside - 0.4 * size)
+  write(town?.text ?? '', box.x, box.y + size * 3.8, edge)
+}
+
+/** A tick in a ring. */
+function drawSign(pen: Pen, x: number, middle: number, size: number, ink: string) {
+  const radius = size * 0.5
+  pen.save()
+  pen.strokeStyle = ink
+  pen.lineWidth = size * 0.12
+  pen.lineCap = 'round'
+  pen.beginPath()
+  pen.arc(x + radius, middle, radius, 0, 2 * Math.PI)
+  pen.moveTo(x + radius * 0.55, middle)
+  pen.lineTo(x + radius * 0.9, middle + radius * 0.35)
+  pen.lineTo(x + radius * 1.5, middle - radius * 0.3)
+  pen.stroke()
+  pen.restore()
 }
 
 /** A colour as "#rrggbb"; what is none gives the usual one. */

@@ -1,0 +1,101 @@
+import { computed, reactive, ref } from 'vue'
+import { waterMarkPhotoSearchParams } from '@/api/camera'
+import type { LogEngineer } from '@/api/records/camera'
+import { date } from '@/lib/date'
+import { DAY, now } from '@/lib/time'
+
+/** "work": what engineers tell of their work; "album": the user's own photos without an order. */
+export type Statistics = 'work' | 'album'
+
+interface Option {
+  value: string
+  label: string
+}
+const logTypes: Option[] = [
+  { value: '', label: '全部类型' },
+  { value: '1', label: '服务单日志' },
+  { value: '2', label: '水印相机' },
+]
+
+const day = (time: number) => date(time, 'yyyy-MM-dd')
+const week = (): [string, string] => [day(now() - 6 * DAY), day(now())]
+
+/** What a list of logs or photos is narrowed by. */
+export function useFilters(type: Statistics) {
+  const period = ref(week())
+  const chosen = reactive({
+    engineer: undefined as LogEngineer | undefined,
+    logType: '',
+    templateName: '',
+    projectName: '',
+  })
+  const watermarks = ref<Option[]>([{ value: '', label: '全部水印' }])
+  const projects = ref<Option[]>([{ value: '', label: '全部项目' }])
+
+  const times = () => ({
+    startTime: period.value[0] && `${period.value[0]} 00:00:00`,
+    endTime: period.value[1] && `${period.value[1]} 23:59:59`,
+  })
+
+  /** Names of another period may lack the chosen one: then all show. */
+  async function loadOptions() {
+    if (type !== 'album') return
+    const asked = period.value
+    const reply = await waterMarkPhotoSearchParams(times(), { quiet: true }).catch(() => undefined)
+    if (!reply?.ok || asked !== period.value) return
+    const { templateNameList, projectNameList } = reply.data ?? {}
+    const named = (all: string, names: string[] = []) => [
+      { value: '', label: all },
+      ...names.map((name) => ({ value: name, label: name })),
+    ]
+    watermarks.value = named('全部水印', templateNameList)
+    projects.value = named('全部项目', projectNameList)
+    if (!watermarks.value.some(({ value }) => value === chosen.templateName)) chosen.templateName = ''
+    if (!projects.value.some(({ value }) => value === chosen.projectName)) chosen.projectName = ''
+  }
+
+  function clear() {
+    period.value = week()
+    Object.assign(chosen, { engineer: undefined, logType: '', templateName: '', projectName: '' })
+  }
+
+  const labelOf = (options: Option[], value: string) =>
+    options.find((one) => one.value === value)?.label ?? options[0]!.label
+  const periodLabel = computed(() => {
+    const [first, last] = period.value.map((one) => one.split('-').map(Number))
+    return first?.[0] ? `${first[1]}月${first[2]}日-${last![1]}月${last![2]}日` : '全部时间'
+  })
+
+  /** Each with its heading and, where it is a list, its options. */
+  const lists = computed(() =>
+    type === 'work'
+      ? [{ key: 'logType' as const, title: '日志类型', options: logTypes }]
+      : [
+          { key: 'templateName' as const, title: '水印', options: watermarks.value },
+          { key: 'projectName' as const, title: '项目', options: projects.value },
+        ],
+  )
+
+  return {
+    period,
+    periodLabel,
+    chosen,
+    lists,
+    labelOf,
+    loadOptions,
+    clear,
+    /** The days don't count where the last seven are meant: tomorrow these are others. */
+    key: () =>
+      [
+        type,
+        String(period.value) === String(week()) ? 'week' : period.value,
+        ...Object.values(chosen).map((one) => (typeof one === 'object' ? one.engineerId : one)),
+      ].join(' '),
+    filtered: computed(
+      () => !!chosen.engineer || !!chosen.logType || !!chosen.templateName || !!chosen.projectName,
+    ),
+    ofLogs: () => ({ logType: chosen.logType, ...times(), engineerId: chosen.engineer?.engineerId ?? '' }),
+    ofPhotos: () => ({ ...times(), templateName: chosen.templateName, projectName: chosen.projectName }),
+  }
+}
+export type Filters = ReturnType<typeof useFilters>

@@ -1,0 +1,98 @@
+import { insertWmTemplate, insertWmTemplateApplyLog, updateWmTemplate } from '@/api/camera'
+import type { WmTemplate } from '@/api/records/camera'
+import { newRequestId } from '@/api/request'
+import { emit } from '@/platform/events'
+import { onReconnect } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { session } from '@/session'
+import type { WaterInfo } from './record'
+import { templateToKeep } from './template'
+
+/** The user's own templates: what he chooses and sets holds on this phone at once, and reaches the server later. */
+export interface Unsent {
+  owner: string
+  saves: WmTemplate[]
+  /** Which one he uses now. */
+  used?: string
+}
+
+/** A template that begins on this phone has this name until the server gives it another. */
+const beginning = 'new-'
+export const isBegun = (id: unknown): boolean => String(id ?? '').startsWith(beginning)
+
+/** The same watermark as a template of his own: the maker's and the team's never change. */
+export function ownVersion(water: WaterInfo): WaterInfo {
+  const isOwn = water.templateId && Number(water.isCommon ?? 0) !== 1 && Number(water.isShare ?? 0) !== 1
+  return isOwn ? water : { ...water, templateId: beginning + newRequestId(), isCommon: 0, isShare: 0 }
+}
+
+const keepLast = (template: WmTemplate) => storage.set('lastWaterMark', JSON.stringify(template))
+
+/** With this the next camera begins. */
+export const remember = (water: WaterInfo): void => keepLast(templateToKeep(water))
+
+const waiting = (): Unsent => {
+  const { id: owner } = session.user
+  const known = storage.get('waterUnsent')
+  return known?.owner === owner ? known : { owner, saves: [] }
+}
+const note = ({ saves, ...rest }: Unsent) =>
+  saves.length || rest.used ? storage.set('waterUnsent', { ...rest, saves }) : storage.remove('waterUnsent')
+
+/** He has chosen it from the library. */
+export function useTemplate(template: WmTemplate): void {
+  keepLast(template)
+  note({ ...waiting(), used: template.id })
+  void send()
+}
+
+/** He has set it anew. */
+export function saveTemplate(water: WaterInfo): void {
+  const template = templateToKeep(water)
+  keepLast(template)
+  const { saves, ...rest } = waiting()
+  note({ ...rest, used: undefined, saves: [...saves.filter(({ id }) => id !== template.id), template] })
+  void send()
+}
+
+let sending: Promise<void> | undefined
+const send = (): Promise<void> => (sending ??= sendAll().finally(() => (sending = undefined)))
+
+async function sendAll(): Promise<void> {
+  try {
+    for (let next = waiting(); session.loggedIn && (next.saves.length || next.used); next = waiting()) {
+      const [template] = next.saves
+      if (template) await store(template)
+      else {
+        await insertWmTemplateApplyLog({ templateId: next.used! }, { quiet: true })
+        if (waiting().used === next.used) note({ ...waiting(), used: undefined })
+      }
+    }
+  } catch (error) {
+    console.warn('The watermark waits for the network', error)
+  }
+}
+
+async function store(template: WmTemplate): Promise<void> {
+  const reply = isBegun(template.id)
+    ? await insertWmTemplate(template, { quiet: true })
+    : await updateWmTemplate(template, { quiet: true })
+  const { saves, ...rest } = waiting()
+  // He may have changed it meanwhile. What the server refuses still holds on this phone.
+  const text = JSON.stringify(template)
+  note({ ...rest, saves: saves.filter((one) => JSON.stringify(one) !== text) })
+  if (!reply.ok) return console.warn('The server refuses this watermark', reply.message)
+  if (isBegun(template.id) && typeof reply.data === 'string') renamed(template.id!, reply.data)
+}
+
+/** The server has given a template its id. */
+export function renamed(from: string, to: string): void {
+  const { saves, ...rest } = waiting()
+  note({ ...rest, saves: saves.map((one) => (one.id === from ? { ...one, id: to } : one)) })
+  const last = JSON.parse(storage.get('lastWaterMark') || 'null') as WmTemplate | null
+  if (last?.id === from) keepLast({ ...last, id: to })
+  emit('waterTemplateKept', { from, to })
+}
+
+onReconnect(() => void send())
+void send()
