@@ -9,7 +9,9 @@ import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
+import { worker } from './scripts/build/worker.mjs'
 import { compileAtOnce, firstFiles, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
+import { findFirstPages } from './scripts/build/first.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -42,6 +44,9 @@ function packages(): string[] {
   return [...named, 'vant/es', ...styles]
 }
 
+const { version } = JSON.parse(readFileSync(here('./package.json'), 'utf8')) as { version: string }
+process.env.VITE_APP_VERSION ??= version
+
 // Unless it is built for the maker's servers, the app locks passwords for this folder's own.
 if (!process.env.VITE_MAIN_HOST) process.env.VITE_LOGIN_KEY ??= loginKey().publicKey
 
@@ -49,21 +54,18 @@ const pageCount = readdirSync(here('./src/features'), { recursive: true, encodin
   /\/pages\/\w+\.vue$/.test(file),
 ).length
 
+const first = findFirstPages()
+
 export default defineConfig({
   plugins: [
     slimStart,
     noCircles,
-    compileAtOnce(['first', 'community', 'home', 'learning', 'me']),
+    compileAtOnce,
     apart,
     kitFont,
-    firstFiles({
-      'pages/page/workspace/engineer/index': 'workbench/pages/Workbench.vue',
-      'pages/page/ecologicalCommunity/ecologicalCommunity': 'community/pages/Community.vue',
-      'pages/page/ecologicalCommunity/courseListNew': 'courses/pages/LearningTab.vue',
-      'pages/page/onSite/projectService/projectService': 'resident/pages/Home.vue',
-      'pages/page/personal/personalCenter/index': 'personal/pages/PersonalCenter.vue',
-    }),
+    firstFiles(first),
     policy,
+    worker,
     noForgottenDesk,
     vue(),
     // Only the kit's own tags are found by themselves (typed in src/kit.d.ts); everything of ours is imported.
@@ -76,6 +78,8 @@ export default defineConfig({
     target: 'es2022',
     assetsInlineLimit: 2048,
     modulePreload: { polyfill: false },
+    // A file is found by its name without its mark, so that one that changes renames no other.
+    chunkImportMap: true,
     rolldownOptions: {
       output: {
         codeSplitting: {
@@ -89,16 +93,7 @@ export default defineConfig({
               priority: 1,
             },
             { name: 'app', tags: ['$initial'] },
-            ...firstPages({
-              community: [
-                'community/pages/Community.vue',
-                'content/index.ts',
-                'content/parts/ContentCard.vue',
-              ],
-              learning: ['courses/pages/LearningTab.vue'],
-              home: ['resident/pages/Home.vue'],
-              me: ['personal/pages/PersonalCenter.vue'],
-            }),
+            ...firstPages(first),
             // The line to the server begins when the first page is there, and waits for nothing that others share.
             { name: 'line', test: /src\/platform\/socket\//, priority: 1 },
             // On a bad line each file costs a round trip. So the small things that many pages use are one more file,

@@ -1,17 +1,20 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
-import { definePages, endGlance, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
+import { definePages, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
 import { shell } from './app/boot'
 import { boots, firstPages } from './app/features'
 import { routes } from './app/routes'
+import { hindrance, standStill } from './platform/standstill'
 import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 async function start() {
+  const reason = hindrance()
+  if (reason) return standStill(reason)
   definePages(routes, async () => (await import('./app/pages')).pages, firstPages)
   preloadKept()
   await openStorage()
@@ -26,7 +29,6 @@ async function start() {
   app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
   await begun
   app.mount('#app')
-  endGlance()
   void painted(1000).then(() => onFront((front) => runBoots(front ? 'show' : 'hide'), true))
   addEventListener('pagehide', () => runBoots('exit'))
 }
@@ -35,6 +37,8 @@ void start()
 // What the user will want next is fetched while nothing else waits: a moment later the network may be gone.
 const later = (task: () => void) => setTimeout(task, 1500)
 later(() => document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg'))
+if (!import.meta.env.DEV)
+  later(() => import('./platform/offline').then(({ keepFiles }) => keepFiles()).catch(() => {}))
 later(loadIcons)
 later(loadDialogs)
 later(() => import('./platform/pictures/viewer').catch(() => {}))

@@ -26,6 +26,8 @@ export class Phone {
       hasTouch: true,
       locale: 'zh-CN',
       timezoneId: 'Asia/Shanghai',
+      // Nothing of one journey is to stay for another.
+      serviceWorkers: 'block',
     })
     context.setDefaultTimeout(patience)
     const phone = new Phone(context, server)
@@ -63,12 +65,6 @@ export class Phone {
         .catch(() => {})
     })
     await this.page.goto(this.server.url)
-    await this.stands()
-  }
-
-  /** What the last visit left has made room for the page itself. */
-  private async stands(): Promise<void> {
-    await this.page.locator('#glance').waitFor({ state: 'detached' })
   }
 
   private hear(response: Response): void {
@@ -80,7 +76,6 @@ export class Phone {
 
   async reload(): Promise<void> {
     await this.page.reload()
-    await this.stands()
   }
 
   /** The phone's back key. */

@@ -43,27 +43,6 @@ journey(
 )
 
 journey(
-  'the last visit shows while the app still loads, and what is tapped then opens',
-  async ({ phone }) => {
-    await phone.logIn('01')
-    await phone.sees('我的待办')
-    let load = () => {}
-    const wanted = new Promise<void>((resolve) => (load = resolve))
-    await phone.page.route(/assets\/index-.*\.js/, async (route) => {
-      await wanted
-      await route.continue()
-    })
-    const started = phone.page.reload()
-    const before = phone.page.locator('#glance')
-    await before.getByText('我的待办').waitFor()
-    await before.getByText('工单', { exact: true }).tap()
-    load()
-    await started
-    await phone.isAt('pages/page/suborder/list/index')
-  },
-)
-
-journey(
   'whoever takes his consent back from a page deep in a tab goes on as a visitor',
   async ({ phone }) => {
     await phone.logIn('01')

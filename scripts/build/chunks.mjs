@@ -4,20 +4,20 @@ import { gzipSync } from 'node:zlib'
 const limit = 100
 
 /**
- * Asks the browser to compile the scripts of the start, and the files of these names, beside the page, instead of each
- * function when it is called.
+ * Asks the browser to compile the scripts of the start and of first pages beside the page, instead of each function when
+ * it is called.
  */
-export const compileAtOnce = (names) => ({
+export const compileAtOnce = {
   name: 'compile-at-once',
   generateBundle: {
     order: 'post',
     handler(_, files) {
-      const soon = Object.values(files).filter(({ type, name }) => type === 'chunk' && names.includes(name))
+      const soon = Object.values(files).filter(({ type, name }) => type === 'chunk' && /^first\b/.test(name))
       for (const chunk of new Set([...startOf(files), ...soon]))
         chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
     },
   },
-})
+}
 
 /** Everybody waits for the start's scripts at every start, so they may not grow with the pages. */
 export const slimStart = {
@@ -74,15 +74,16 @@ export const noCircles = {
 
 /**
  * The files of pages with which the app may begin: what belongs to no feature, or to several of them, comes in the
- * file `first`, the rest in one for each, so that no start waits for what only other pages need. `pages` tells, by the
- * file's name, the modules that its page draws first.
+ * file `first`, the rest in one for each, so that no start waits for what only other pages need. `pages` are those of
+ * `findFirstPages`.
  */
 export function firstPages(pages) {
   const features = join(import.meta.dirname, '../../src/features')
   let names
   const nameAll = (build) => {
     const found = new Map()
-    for (const [name, roots] of Object.entries(pages)) {
+    for (const { feature, roots } of Object.values(pages)) {
+      const name = `first-${feature}`
       const seen = new Set()
       const walk = (id) => {
         if (seen.has(id) || id.includes('/lucide/')) return
@@ -139,7 +140,7 @@ export const firstFiles = (pages) => ({
         )
         return [...found].map((name) => `/${name}`)
       }
-      const files = Object.entries(pages).map(([address, page]) => [address, filesOf(page)])
+      const files = Object.entries(pages).map(([address, { page }]) => [address, filesOf(page)])
       return html.replace(mark, `const first = ${JSON.stringify(Object.fromEntries(files))}`)
     },
   },

@@ -28,37 +28,42 @@ export const policy = {
     // Without a server of its own the build is served by the development server, which plays the partners too.
     hosts = [...new Set(env.VITE_MAIN_HOST ? addresses : [...addresses, 'http://127.0.0.1:*'])]
   },
-  transformIndexHtml: {
+  generateBundle: {
+    // When all scripts stand in the page.
     order: 'post',
-    handler(html) {
-      const own = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(
-        ([, code]) => `'sha256-${hashOf(code)}'`,
-      )
-      const live = hosts.flatMap((host) => [host, host.replace(/^http/, 'ws')])
-      const rules = {
-        'default-src': ["'self'"],
-        'script-src': ["'self'", "'wasm-unsafe-eval'", ...own],
-        'style-src': ["'self'", "'unsafe-inline'"],
-        'img-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
-        'media-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
-        'font-src': ["'self'", 'data:'],
-        'connect-src': ["'self'", 'data:', 'blob:', 'https:', ...live],
-        'worker-src': ["'self'", 'blob:'],
-        'frame-src': ["'self'", 'blob:', 'https:', ...hosts],
-        'object-src': ["'none'"],
-        'base-uri': ["'none'"],
-        'form-action': ["'self'"],
-      }
-      const content = Object.entries(rules)
-        .map(([name, sources]) => [name, ...new Set(sources)].join(' '))
-        .join('; ')
-      const charset = '<meta charset="utf-8" />'
-      return html.replace(
-        charset,
-        `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${content}" />`,
-      )
+    handler(_, { 'index.html': page }) {
+      if (page) page.source = withPolicy(String(page.source))
     },
   },
+}
+
+export function withPolicy(html) {
+  const own = [...html.matchAll(/<script(?: type="importmap")?>([^]*?)<\/script>/g)].map(
+    ([, code]) => `'sha256-${hashOf(code)}'`,
+  )
+  const live = hosts.flatMap((host) => [host, host.replace(/^http/, 'ws')])
+  const rules = {
+    'default-src': ["'self'"],
+    'script-src': ["'self'", "'wasm-unsafe-eval'", ...own],
+    'style-src': ["'self'", "'unsafe-inline'"],
+    'img-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
+    'media-src': ["'self'", 'data:', 'blob:', 'https:', ...hosts],
+    'font-src': ["'self'", 'data:'],
+    'connect-src': ["'self'", 'data:', 'blob:', 'https:', ...live],
+    'worker-src': ["'self'", 'blob:'],
+    'frame-src': ["'self'", 'blob:', 'https:', ...hosts],
+    'object-src': ["'none'"],
+    'base-uri': ["'none'"],
+    'form-action': ["'self'"],
+  }
+  const content = Object.entries(rules)
+    .map(([name, sources]) => [name, ...new Set(sources)].join(' '))
+    .join('; ')
+  const charset = '<meta charset="utf-8" />'
+  return html.replace(
+    charset,
+    `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${content}" />`,
+  )
 }
 
 const hashOf = (code) => createHash('sha256').update(code).digest('base64')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { noForgottenDesk, policy } from './settings.mjs'
+import { noForgottenDesk, policy, withPolicy } from './settings.mjs'
 
 test('a build for the servers of the maker names its environment, or stops', () => {
   const build = (env: object) => () => noForgottenDesk.configResolved({ env } as never)
@@ -12,7 +12,7 @@ test('the built page runs only its own scripts, and reaches the hosts of its set
   policy.configResolved({
     env: { VITE_MAIN_HOST: 'http://a.example:8080/x', VITE_MAP_TILES: 'https://b.example/{z}' },
   } as never)
-  const html = policy.transformIndexHtml.handler('<meta charset="utf-8" /><script>let a</script>')
+  const html = withPolicy('<meta charset="utf-8" /><script>let a</script>')
   const rule = (name: string) => new RegExp(`${name} ([^;"]*)`).exec(html)![1]
   expect(rule('script-src')).toMatch(/^'self' 'wasm-unsafe-eval' 'sha256-[\w+/]{43}='$/)
   expect(rule('connect-src')).toContain('http://a.example:8080 ws://a.example:8080 https://b.example')

@@ -1,13 +1,7 @@
 import { lockPortrait, setBadge } from '@/platform/device'
 import { restoreBrightness } from '@/platform/device/brightness'
-import { forgetGlances, renewTabs } from '@/platform/pages'
+import { renewTabs } from '@/platform/pages'
 import type { Boot } from '@/session'
-
-/** Nobody sees what was there for another user or role. */
-function begin() {
-  renewTabs()
-  forgetGlances()
-}
 
 /** What the shell itself does in the app's life. */
 export const shell: Boot = {
@@ -23,7 +17,8 @@ export const shell: Boot = {
     setBadge(0)
     return restoreBrightness()
   },
-  login: begin,
-  roleChange: begin,
-  logout: begin,
+  // Nobody sees what was there for another user or role.
+  login: renewTabs,
+  roleChange: renewTabs,
+  logout: renewTabs,
 }

@@ -1,13 +1,37 @@
+import { atDesk } from './desk'
+
+/** Says that the app has been opened in another window of this phone. */
+export const ELSEWHERE = 'elsewhere'
+
 /**
- * Each browser window is a phone of its own, so that two windows are two people. `?phone=` names it;
- * else it takes the first free name. A reload keeps the name.
+ * On a desk each browser window is a phone of its own, so that two windows are two people. `?phone=` names it;
+ * else it takes the first free name. A reload keeps the name. A real phone is one, however it was opened.
  *
  * Storage, files and secrets stand under this name, and `http` sends it to our own host as the header
  * `X-PHONE-NAME`. Picture tags send no header, so the server lets them in by a cookie that it sets at login
  * for each phone (`picture_<name>_<port>`): the browser sends them all, and any live one of them will do.
  * A logout ends only its own phone's.
  */
-export const phoneName: Promise<string> = takeName()
+export const phoneName: Promise<string> = atDesk ? takeName() : takeOver()
+
+/**
+ * The newest window has the phone: who put the app on his home screen may have left it open in the browser, and two
+ * would write over each other's storage. The other one steps back.
+ */
+async function takeOver(): Promise<string> {
+  const name = '1'
+  // `node` runs parts of the app, too.
+  const locks = globalThis.navigator?.locks
+  if (globalThis.location && locks && !new URLSearchParams(location.search).has(ELSEWHERE))
+    await new Promise<void>((resolve) => {
+      const hold = () => {
+        resolve()
+        return new Promise(() => {})
+      }
+      locks.request(`phone ${name}`, { steal: true }, hold).catch(() => location.replace(`/?${ELSEWHERE}`))
+    })
+  return name
+}
 
 async function takeName(): Promise<string> {
   if (typeof location === 'undefined' || !navigator.locks) return '1'

@@ -1,8 +1,7 @@
 import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
-import Workbench from './pages/Workbench.vue'
 
 export default {
-  pages: { 'pages/page/workspace/engineer/index': Workbench },
+  pages: { 'pages/page/workspace/engineer/index': () => import('./pages/Workbench.vue') },
   logout: () => storage.remove('workbench'),
 } satisfies Boot

@@ -38,9 +38,15 @@ export interface Desk {
 /** Production builds have no desk: there the phone is what it is. */
 export const atDesk = import.meta.env?.VITE_ENV_NAME !== 'online' && typeof window !== 'undefined'
 
+/** An iPad says that it is a Mac; but no Mac has a screen for fingers. */
+function isApple(): boolean {
+  const { userAgent = '', maxTouchPoints = 0 } = globalThis.navigator ?? {}
+  return /iPhone|iPad/.test(userAgent) || (userAgent.includes('Macintosh') && maxTouchPoints > 1)
+}
+
 /** Set by the panel beside the phone, or by a test as `window.desk`. */
 export const desk: Desk = reactive({
-  system: /iPhone|iPad/.test(globalThis.navigator?.userAgent) ? 'ios' : 'android',
+  system: isApple() ? 'ios' : 'android',
   place: atDesk ? '园区现场' : 'browser',
   network: 'good',
   clock: 0,

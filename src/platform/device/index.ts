@@ -40,7 +40,9 @@ export const device = {
     return id
   },
   get appVersion(): string {
-    return (atDesk && storage.get('installedVersion')) || '4.0.0'
+    return (
+      (atDesk && storage.get('installedVersion')) || (import.meta.env?.VITE_APP_VERSION as string) || '4.0.0'
+    )
   },
   /** Of the phone's own line with clock and battery, in pixels. */
   get statusBarHeight(): number {
@@ -109,8 +111,14 @@ export function openOutside(address: string): void {
 /** Opens what the phone lets the user decide about the app. No browser does so for a page: it says where that is. */
 export function openSettings(): void {
   if (atDesk) void import('../settings/show').then(({ showSettings }) => showSettings())
+  else if (device.system === 'ios')
+    showOnlyText('请在手机“设置”的 Safari 浏览器中，允许网站使用相机、麦克风和位置', 4)
+  else if (isInstalled()) showOnlyText('请长按桌面上的应用图标，在“应用信息”的权限中开启', 4)
   else showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
 }
+
+/** The user has put the app on his home screen and opened it there. */
+export const isInstalled = (): boolean => matchMedia('(display-mode: standalone)').matches
 
 /** A short touch that the finger feels, where the phone can do so. */
 export const vibrate = (milliseconds = 20): void => void navigator.vibrate?.(milliseconds)
@@ -138,6 +146,13 @@ export interface Brightness {
 export const getBrightness = (): Promise<Brightness> => Promise.reject({ errMsg: '此设备无法读取屏幕亮度' })
 export const setBrightness: (to: Partial<Brightness>) => Promise<void> = () =>
   Promise.reject({ errMsg: '此设备无法调节屏幕亮度' })
+
+/** Lets a film fill the screen, or ends that. An iPhone does so only with the film itself, and its own controls. */
+export function fillScreen(frame: HTMLElement, film: HTMLVideoElement): void {
+  if (document.fullscreenElement) void document.exitFullscreen()
+  else if (frame.requestFullscreen) frame.requestFullscreen().catch(() => {})
+  else (film as { webkitEnterFullscreen?: () => void }).webkitEnterFullscreen?.()
+}
 
 /** Only what fills the screen can hold it one way; elsewhere it turns with the phone. */
 async function lockScreen(way: string): Promise<void> {

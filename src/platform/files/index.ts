@@ -24,10 +24,11 @@ function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
   return known
 }
 
+const wayTo = async (folder: string) => [`phone ${await phoneName}`, ...folder.split('/').filter(Boolean)]
+
 async function findFolder(folder: string): Promise<FileSystemDirectoryHandle> {
   let place = await navigator.storage.getDirectory()
-  for (const part of [`phone ${await phoneName}`, ...folder.split('/').filter(Boolean)])
-    place = await place.getDirectoryHandle(part, { create: true })
+  for (const part of await wayTo(folder)) place = await place.getDirectoryHandle(part, { create: true })
   return place
 }
 
@@ -89,7 +90,16 @@ function create(folder: string, name: string): Promise<FileSystemFileHandle> {
   return made
 }
 
-async function write(writer: FileSystemWritableFileStream, content: Blob | ReadableStream<Uint8Array>) {
+async function write(
+  file: FileSystemFileHandle,
+  folder: string,
+  content: Blob | ReadableStream<Uint8Array>,
+): Promise<void> {
+  if (!('createWritable' in file)) {
+    const { writeBeside } = await import('./writer')
+    return writeBeside([...(await wayTo(folder)), (file as FileSystemFileHandle).name], content)
+  }
+  const writer = await file.createWritable()
   if (!(content instanceof Blob)) return content.pipeTo(writer as WritableStream)
   try {
     await writer.write(content)
@@ -116,12 +126,10 @@ export const files = {
 
   /** Answers the path of the new file. It never takes the place of another. */
   async save(content: Blob | ReadableStream<Uint8Array>, name: string, folder = 'files'): Promise<string> {
-    // What is stored here may be all there is of a photo: the browser isn't to clear it away.
-    void navigator.storage.persist?.().catch(() => {})
     let file: FileSystemFileHandle | undefined
     try {
       file = await create(folder, name)
-      await write(await file.createWritable(), content)
+      await write(file, folder, content)
       return `${mark}${folder}/${file.name}`
     } catch (error) {
       if (file) await files.remove(`${mark}${folder}/${file.name}`)

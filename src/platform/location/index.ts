@@ -1,4 +1,3 @@
-import gcoord from 'gcoord'
 import { desk } from '../desk'
 import { emit } from '../events'
 import { storage } from '../storage'
@@ -41,14 +40,30 @@ const noFix = (): Place => ({
 export async function getLocation(): Promise<Place> {
   let found: Place | undefined
   let patience: ReturnType<typeof setTimeout> | undefined
+  let answered = false
   const late = new Promise<Place>((resolve) => {
-    patience = setTimeout(() => resolve(found ?? noFix()), 4000)
+    void asked().then(() => {
+      if (!answered) patience = setTimeout(() => resolve(found ?? noFix()), 4000)
+    })
   })
   try {
     return await Promise.race([find((place) => (found = place)), late])
   } finally {
+    answered = true
     clearTimeout(patience)
   }
+}
+
+/** Settles when the phone has asked its user, where it hasn't before: nobody reads the question in 4 s. */
+async function asked(): Promise<void> {
+  if (desk.place !== 'browser') return
+  const leave = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
+  if (leave?.state !== 'prompt') return
+  await new Promise((resolve) => {
+    leave.onchange = resolve
+    // Some phones don't tell.
+    setTimeout(resolve, 20_000)
+  })
 }
 
 /** `onFix` hears of the position while its address is still being asked for. */
@@ -63,10 +78,11 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
 
   const found = await position()
   if (!found) return noFix()
-  const { altitude, accuracy, speed, ...coords } = found
-  const point = [coords.longitude, coords.latitude] as [number, number]
+  // Its fields aren't its own, so they can't be spread.
+  const point: [number, number] = [found.longitude, found.latitude]
+  const { default: gcoord } = await import('gcoord')
   const [longitude, latitude] = gcoord.transform(point, gcoord.WGS84, gcoord.GCJ02)
-  const rest = { altitude: altitude ?? 0, accuracy, speed: speed ?? 0 }
+  const rest = { altitude: found.altitude ?? 0, accuracy: found.accuracy, speed: found.speed ?? 0 }
   const place: Place = { type: 'gcj02', latitude, longitude, ...rest, address: nowhere, fix: true }
   onFix(place)
   return { ...place, address: await findAddress(latitude, longitude).catch(() => nowhere) }

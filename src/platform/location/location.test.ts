@@ -36,3 +36,23 @@ it('no words name the site where no place was found, and a position without an a
     Array(2).fill('120.73859,31.27428'),
   )
 })
+
+it('reads a position whose fields lie in its class, as a browser gives it', async () => {
+  class Coordinates {
+    get longitude() {
+      return 120.7345
+    }
+    get latitude() {
+      return 31.2763
+    }
+    get accuracy() {
+      return 8
+    }
+  }
+  const getCurrentPosition = (found: (position: object) => void) => found({ coords: new Coordinates() })
+  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } })
+  desk.place = 'browser'
+  const place = await getLocation()
+  expect(place).toMatchObject({ fix: true, accuracy: 8, altitude: 0, speed: 0 })
+  expect([place.longitude, place.latitude].map((one) => one.toFixed(2))).toEqual(['120.74', '31.27'])
+})

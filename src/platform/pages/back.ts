@@ -1,4 +1,5 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { atDesk } from '../desk'
 import { entryKey, run, type Entry } from './entry'
 import { atHome } from './front'
 import { back, pagesOpen, topPage } from './stack'
@@ -46,10 +47,36 @@ function tapsBeside(frame?: HTMLElement): boolean {
 export function pressBack(): void {
   if (atHome.value || staysHere()) return
   if (pagesOpen().length > 1) back()
-  else atHome.value = true
+  else if (atDesk) atHome.value = true
+  else leaveApp()
 }
 
 const last = 2
+/** The user is on his way out, and the window rests on its first entry. */
+let leaving = false
+
+/**
+ * Goes where the user came from. An installed app came from nowhere, and no page can close itself there: only the next
+ * press, with nothing of ours below it any more, takes him out. Who stays and touches the app is back in it.
+ */
+function leaveApp(): void {
+  if (leaving) return
+  leaving = true
+  const { key } = history.state as { key: number }
+  history.go(-key - 1)
+  const staying = setTimeout(() => {
+    history.go(-key)
+    if (/Android/.test(navigator.userAgent))
+      void import('../feedback').then(({ showOnlyText }) => showOnlyText('再按一次返回键退出'))
+  }, 300)
+  const stay = () => {
+    clearTimeout(staying)
+    leaving = false
+    const now = (history.state as { key: number }).key
+    if (now < last) history.go(last - now)
+  }
+  addEventListener('pointerdown', stay, { capture: true, once: true })
+}
 
 /**
  * The browser's back button is the phone's back key. The window keeps two entries of its own below the present
@@ -69,8 +96,8 @@ export function hearBrowserBack(): void {
     const now: number = event.state?.key ?? last
     const pressed = now < at
     at = now
-    if (now < last) history.go(last - now)
-    if (pressed) pressBack()
+    if (pressed && !leaving) pressBack()
+    if (now < last && !leaving) history.go(last - now)
   }
   window.addEventListener('popstate', hear, true)
 }

@@ -3,7 +3,6 @@ import { line } from './channel'
 import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
 import { painted } from './front'
-import { keepGlances } from './glance'
 import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
@@ -78,7 +77,6 @@ function isReload(): boolean {
 export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
   void painted(1000).then(hearBrowserBack)
-  keepGlances(() => localStorage.getItem(BEGUN))
   window.addEventListener('pagehide', () => keep(phone))
   document.addEventListener('visibilitychange', () => document.hidden && keep(phone))
 

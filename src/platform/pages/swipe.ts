@@ -34,10 +34,13 @@ export function swipe(event: PointerEvent): void {
     for (const one of animations) one.currentTime = Math.min(999, (Math.max(0, gone) / width) * 1000)
   }
 
-  async function release() {
+  async function release({ type }: PointerEvent) {
     finish()
     if (!animations.length) return
-    const leaves = (last.clientX - event.clientX > width / 2 || speed > 0.4) && speed > -0.2 && !staysHere()
+    // Taken over by the phone's own gesture, which is heard as its back key, it would go back twice.
+    const isOwn = type === 'pointerup'
+    const goneFar = (last.clientX - event.clientX > width / 2 || speed > 0.4) && speed > -0.2
+    const leaves = isOwn && goneFar && !staysHere()
     moving.value = true
     for (const one of animations) {
       one.updatePlaybackRate(leaves ? 4 : -4)

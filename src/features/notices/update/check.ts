@@ -1,12 +1,14 @@
 import { reactive } from 'vue'
 import { APP_STORE_ID } from '@/api/env'
 import { getversion } from '@/api/accounts'
+import { atDesk } from '@/platform/desk'
 import { device } from '@/platform/device'
 import { install, openStore } from '@/platform/device/packages'
 import { during, showOnlyText } from '@/platform/feedback'
 import { overApp } from '@/platform/feedback/over'
 import { files } from '@/platform/files'
 import { download } from '@/platform/http'
+import { hasNewVersion, startAnew } from '@/platform/offline'
 import { isNewer } from './versions'
 
 /** What the dialog shows. */
@@ -24,13 +26,19 @@ export const update = reactive({
 
 const start = overApp(() => import('./UpdateDialog.vue'))
 
+/**
+ * A desk plays the phone's installer. A real phone takes the new version from where the app came from: only once it has
+ * it is it offered, or a forced update would lock everybody out.
+ */
+const isToBeHad = () => atDesk || hasNewVersion()
+
 /** Asks whether there is a newer version, and offers it. `byHand`: the user wants to know, also that there is none. */
 export async function checkVersion({ byHand = false } = {}): Promise<void> {
   if (update.open) return
   const ask = () => getversion({ type: device.system === 'ios' ? 0 : 1 }, { quiet: !byHand })
   const { ok, data } = await (byHand ? during('', ask) : ask())
   if (!ok || update.open) return
-  if (!data || !isNewer(data.version, device.appVersion))
+  if (!data || !isNewer(data.version, device.appVersion) || !(await isToBeHad()))
     return void (byHand && showOnlyText('当前已经是最新版本'))
   await start()
   const { version, content: notes, url: address } = data
@@ -41,6 +49,7 @@ export async function checkVersion({ byHand = false } = {}): Promise<void> {
 let fetched = { version: '', path: '' }
 
 export async function confirm(): Promise<void> {
+  if (!atDesk) return startAnew()
   if (device.system === 'ios') return openStore(APP_STORE_ID)
   if (update.loaded !== undefined) return
   update.loaded = 0

@@ -1,0 +1,35 @@
+/** Where a file lies, its folders first, and then what it holds, piece by piece; at the end "end". */
+export type Sent = string[] | Blob | Uint8Array<ArrayBuffer> | 'end'
+
+let file: FileSystemSyncAccessHandle | undefined
+const piece = 4_194_304
+
+async function take(sent: Sent): Promise<void> {
+  if (Array.isArray(sent)) {
+    let folder = await navigator.storage.getDirectory()
+    for (const part of sent.slice(0, -1)) folder = await folder.getDirectoryHandle(part)
+    file = await (await folder.getFileHandle(sent.at(-1)!)).createSyncAccessHandle()
+  } else if (sent === 'end') {
+    file!.flush()
+    file!.close()
+  } else if (sent instanceof Blob)
+    for (let from = 0; from < sent.size; from += piece)
+      write(new Uint8Array(await sent.slice(from, from + piece).arrayBuffer()))
+  else write(sent)
+}
+
+function write(bytes: Uint8Array<ArrayBuffer>): void {
+  // A full disk takes less than it was given, and may not say so.
+  if (file!.write(bytes, { at: file!.getSize() }) < bytes.length)
+    throw new DOMException('The disk is full', 'QuotaExceededError')
+}
+
+onmessage = async ({ data }: MessageEvent<Sent>) => {
+  try {
+    await take(data)
+    postMessage('')
+  } catch (error) {
+    file?.close()
+    postMessage((error as Error).name || 'Error')
+  }
+}

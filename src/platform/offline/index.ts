@@ -1,0 +1,52 @@
+import { HOUR } from '@/lib/time'
+import { onFront } from '../pages/front'
+import { saved } from '../storage'
+
+let registered: Promise<ServiceWorkerRegistration | undefined> | undefined
+
+/**
+ * Brings the app's own files to the phone, to start from there without a network, and looks for a newer version at each
+ * start and, where the app stays open for days, once an hour. That one counts from the next start.
+ */
+export function keepFiles(): void {
+  // What is stored may be all there is of a photo: the browser isn't to clear it away.
+  void navigator.storage?.persist?.().catch(() => {})
+  registered ??= navigator.serviceWorker?.register('/sw.js', { updateViaCache: 'none' }).catch((error) => {
+    console.warn('The app is not kept on this phone', error)
+    return undefined
+  })
+  void navigator.serviceWorker?.ready.then(({ active }) =>
+    active!.postMessage(namesIn(document.head.innerHTML)),
+  )
+  let last = Date.now()
+  onFront((front) => {
+    if (!front || Date.now() - last < HOUR) return
+    last = Date.now()
+    void look().catch(() => {})
+  })
+}
+
+const look = async () => (await registered)?.update()
+
+/** What tells one version's page from another's: the names of all its files. */
+const namesIn = (page: string) => /<script type="importmap">(.*?)<\/script>/s.exec(page)?.[1]
+
+/** Whether a newer version than the one that runs lies on the phone; looks for it and fetches it first. */
+export async function hasNewVersion(): Promise<boolean> {
+  await look().catch(() => {})
+  const worker = (await registered)?.installing
+  if (worker)
+    await new Promise<void>((resolve) => {
+      const hear = () => worker.state !== 'installing' && resolve()
+      worker.addEventListener('statechange', hear)
+      hear()
+    })
+  const page = await caches.match('/')
+  return !!page && namesIn(await page.text()) !== namesIn(document.head.innerHTML)
+}
+
+/** Starts the app anew, with the newest version that the phone has. */
+export async function startAnew(): Promise<void> {
+  await saved().catch(() => {})
+  location.reload()
+}

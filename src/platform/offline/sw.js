@@ -1,0 +1,73 @@
+/*
+ * Keeps the app's own files on the phone. The build fills in `page`, which is the whole `index.html`, and `files`, in
+ * the order in which they are wanted: those that every start has to find, and those that can follow. Whatever else the
+ * app asks for goes to the network as if there were no worker.
+ */
+const page = ''
+const files = { needed: [], later: [] }
+
+const open = () => caches.open('app')
+const html = { 'content-type': 'text/html; charset=utf-8' }
+
+async function load(name) {
+  const answer = await fetch(name, { priority: 'low' })
+  // Some servers answer with the page for what they don't have.
+  const isFile = answer.ok && !answer.headers.get('content-type')?.includes('html')
+  if (!isFile) throw new Error(`${name} answered ${answer.status}`)
+  return answer
+}
+
+/** Fetches what isn't there yet, several at once. A try that was broken off goes on where it ended. */
+async function bring(names) {
+  const cache = await open()
+  const there = new Set((await cache.keys()).map(({ url }) => new URL(url).pathname))
+  const missing = names.filter((name) => !there.has(name))
+  const work = async () => {
+    for (let name = missing.shift(); name; name = missing.shift())
+      await cache.put(name, await load(name).catch(() => load(name)))
+  }
+  await Promise.all(Array.from({ length: 6 }, work))
+}
+
+/** From here on each start has this version. An open page of another one still finds all its files. */
+async function install() {
+  await bring(files.needed)
+  await (await open()).put('/', new Response(page, { headers: html }))
+  await skipWaiting()
+}
+
+/** A window has begun with this version: files of older ones go, unless another window or a newer version came. */
+async function settle() {
+  const cache = await open()
+  if ((await (await cache.match('/'))?.text()) !== page) return
+  const windows = await clients.matchAll({ type: 'window', includeUncontrolled: true })
+  const mine = new Set(['/', ...files.needed, ...files.later])
+  if (windows.filter(({ url }) => new URL(url).pathname === '/').length < 2)
+    for (const request of await cache.keys())
+      if (!mine.has(new URL(request.url).pathname)) await cache.delete(request)
+  await bring(files.later)
+}
+
+/** One after the other: what one brings, the other must not clear away. */
+const alone = (task) => navigator.locks.request('app files', task)
+
+async function find(request, name) {
+  const kept = await (await open()).match(name)
+  if (kept) return kept
+  const answer = await fetch(request)
+  const copy = answer.clone()
+  if (answer.ok && name !== '/') void open().then((cache) => cache.put(name, copy))
+  return answer
+}
+
+addEventListener('install', (event) => event.waitUntil(alone(install)))
+addEventListener('activate', (event) => event.waitUntil(clients.claim()))
+addEventListener('fetch', (event) => {
+  const { pathname, origin } = new URL(event.request.url)
+  const isMine = event.request.mode === 'navigate' ? pathname === '/' : pathname.startsWith('/assets/')
+  if (isMine && origin === location.origin) event.respondWith(find(event.request, pathname))
+})
+// An app that runs says which version it is.
+addEventListener('message', (event) => {
+  if (page.includes(event.data)) event.waitUntil(alone(settle))
+})
