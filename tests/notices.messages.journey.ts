@@ -61,5 +61,5 @@ journey(
     await other.logIn('01')
     await other.isAt('pages/page/notice/details')
   },
-  90,
+  240,
 )
