@@ -55,6 +55,10 @@ export const PARCEL_SITE = setting('VITE_PARCEL_SITE', WEB_SERVER_URL + 'partner
 export const CLAIMS_HOTLINE = setting('VITE_CLAIMS_HOTLINE', '400-000-0000')
 export const GROUP_POLICY = setting('VITE_GROUP_POLICY', 'TT202700000001')
 
+/** What the payroll partner tells engineers of their taxes, and the number under which he answers. */
+export const TAX_ARTICLE = setting('VITE_TAX_ARTICLE', WEB_SERVER_URL + 'partner/tax')
+export const PAYROLL_HOTLINE = setting('VITE_PAYROLL_HOTLINE', '400-000-0001')
+
 /** The app in the store of iPhones. */
 export const APP_STORE_ID = setting('VITE_APP_STORE_ID')
 
@@ -88,6 +92,11 @@ export const choices = {
   nativeMeetingEntry: uat,
   /** Where individual engineers sign with the payroll partner. */
   payrollSigningPage: setting(online ? 'VITE_PAYROLL_PAGE' : 'VITE_PAYROLL_TEST_PAGE'),
+  /** Where the payroll partner answers questions about a payment. */
+  payrollService: setting(
+    online ? 'VITE_PAYROLL_SERVICE' : 'VITE_PAYROLL_TEST_SERVICE',
+    WEB_SERVER_URL + 'partner/payroll',
+  ),
   /** The role in the registration's QR code. */
   registrationRole: uat ? 'PSOT-000005' : 'PSOT-000100',
   sharePicture: setting(online ? 'VITE_SHARE_PICTURE' : 'VITE_SHARE_TEST_PICTURE'),

@@ -1,6 +1,7 @@
 import './agreement'
 import './deposit'
 import './earnings'
+import './partner'
 import './seed'
 import './tax'
 import './wallet'

@@ -24,6 +24,7 @@ import { taxOn } from './withholding'
 
 const tang = as('13900000005')
 const amounts = () => tang(getAmount)
+const available = async () => Number((await amounts()).availableAmount)
 const records = async (asked: object = {}) =>
   (await tang(getAmountRecord, { pageNo: 1, pageSize: 500, ...asked })).list
 const listed = async (state: number) =>
@@ -47,8 +48,8 @@ test('the seeds hold what an engineer has after a year', async () => {
   const taxes = await Promise.all(
     withdrawals.map(({ recordId }) => tang(amountRecordWithdrawDetail, { recordId })),
   )
-  for (const one of taxes) expect(one.tax > 0).toBe(one.withdrawTime >= '2026-11-19')
-  expect((await amounts()).availableAmount).toBeGreaterThan(0)
+  for (const one of taxes) expect(Number(one.tax) > 0).toBe(one.withdrawTime >= '2026-11-19')
+  expect(await available()).toBeGreaterThan(0)
 })
 
 test('an accepted order is paid out once, with its tax, and given back when the bank refuses', async () => {
@@ -59,7 +60,7 @@ test('an accepted order is paid out once, with its tax, and given back when the 
     alone,
     now() - 3 * DAY,
   )
-  expect(await amounts()).toMatchObject({ availableAmount: 0 })
+  expect(await available()).toBe(0)
   move(order, 'branchAccept')
   move(order, 'officeAccept')
   changeCost(order, 100, '多装一台')
@@ -75,8 +76,8 @@ test('an accepted order is paid out once, with its tax, and given back when the 
   moveClock(5.1 * DAY)
   expect(await has(LISTED.earned)).toBe(true)
   const { availableAmount, tax, afterTaxAmount } = await amounts()
-  expect(availableAmount).toBeGreaterThanOrEqual(500)
-  expect(afterTaxAmount).toBeCloseTo(availableAmount - tax)
+  expect(await available()).toBeGreaterThanOrEqual(500)
+  expect(Number(afterTaxAmount)).toBeCloseTo(Number(availableAmount) - Number(tax))
 
   await turn('step', { step: 'signAgain', record: alone.id })
   await expect(tang(withdraw)).rejects.toMatchObject({
@@ -88,11 +89,11 @@ test('an accepted order is paid out once, with its tax, and given back when the 
   await tang(withdraw)
   const [record] = await records()
   expect(record).toMatchObject({
-    amountStr: `-${availableAmount.toFixed(2)}`,
+    amountStr: `-${availableAmount}`,
     withdrawState: WITHDRAWAL.underway,
   })
   expect(await has(LISTED.withdrawn)).toBe(true)
-  expect((await amounts()).availableAmount).toBe(0)
+  expect(await available()).toBe(0)
 
   await turn('step', { step: 'payOut', record: record!.recordId, refused: '户名不一致' })
   expect(await amounts()).toMatchObject({ availableAmount })

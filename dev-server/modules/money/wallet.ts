@@ -17,7 +17,7 @@ import {
 } from '../../../src/api/records/money'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { on, page, refuse } from '../../on'
+import { on, page, refuse, whole } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users, type Role, type User } from '../../who'
@@ -53,7 +53,7 @@ on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCar
 
 // ---- What there is ----
 
-const yuan = (cents: number) => cents / 100
+const yuan = (cents: number) => (cents / 100).toFixed(2)
 
 /** Never less than nothing: a debt waits for the next income. */
 const availableTo = (userId: string) => Math.max(0, sumOf(withdrawable(userId)))
@@ -164,7 +164,7 @@ on(withdraw, (call) => {
   const id = ownerOf(call)
   if (mustSign(id)) refuse('服务协议需要重新签署，签署后即可提现', 995, signingAddress(call))
   withdrawAll(id)
-  return null
+  return whole({ status: 0, message: '提现申请已提交，一般一个工作日内到账', data: null })
 })
 
 /** The money has arrived, and with it end the orders that brought it in. */

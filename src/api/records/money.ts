@@ -5,11 +5,11 @@ export interface Signing {
   signUrl: string
 }
 
-/** What can be withdrawn now, in yuan, and what of it the tax office gets. */
+/** What can be withdrawn now, and what of it the tax office gets, in yuan and as it is to be shown. */
 export interface Amounts {
-  availableAmount: number
-  tax: number
-  afterTaxAmount?: number
+  availableAmount: string | number
+  tax: string | number
+  afterTaxAmount?: string | number
 }
 
 /** A withdrawal: on its way, arrived, or back in the wallet. */
@@ -52,12 +52,12 @@ export interface AmountQuery {
 }
 
 export interface Withdrawal {
-  withdrawAmount: number
+  withdrawAmount: string | number
   withdrawState: WithdrawalState
   withdrawStateName: string
   withdrawTime: string
-  tax: number
-  afterTaxAmount?: number
+  tax: string | number
+  afterTaxAmount?: string | number
   /** What was paid out with it. */
   details?: AmountChange[]
 }

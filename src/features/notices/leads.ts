@@ -59,7 +59,11 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   1: ({ userAccount, personStatus }) =>
     open('pages/page/personal/member/memberInfo', { userAccount, personStatus }),
   2: ({ id, startTime, endTime }) =>
-    open('pages/page/personal/integrate/integrateWeekDetail', { id, startTime, endTime }),
+    open('pages/page/personal/integrate/integrateWeekDetail', {
+      id: text(id),
+      startTime: text(startTime),
+      endTime: text(endTime),
+    }),
   3: task,
   4: task,
   5: task,

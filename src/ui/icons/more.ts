@@ -1,6 +1,7 @@
 /** All other icons of the app, loaded together when the first of them shows. Add a line for the one you need, by the alphabet. */
 export {
   AudioLines as voice,
+  Award as grade,
   BanknoteArrowDown as deduction,
   BellOff as muted,
   Calendar as calendar,
@@ -8,8 +9,10 @@ export {
   Captions as words,
   CheckCheck as readAll,
   CirclePlus as plus,
+  CircleQuestionMark as help,
   Clapperboard as film,
   Clock as later,
+  Coins as points,
   ContactRound as contacts,
   Copy as copy,
   Delete as erase,
@@ -20,6 +23,7 @@ export {
   Folder as folder,
   Forward as pass,
   Funnel as filter,
+  Gauge as quality,
   GripVertical as grip,
   History as history,
   IdCard as badge,
@@ -52,6 +56,7 @@ export {
   ScanLine as scan,
   Settings as settings,
   Share2 as share,
+  ShieldCheck as deposit,
   ShieldPlus as insurance,
   Smile as emoji,
   Star as star,
@@ -67,6 +72,7 @@ export {
   UserRoundCog as role,
   Video as video,
   VideoOff as noVideo,
+  Wallet as wallet,
   Zap as flash,
   ZapOff as noFlash,
 } from 'lucide'

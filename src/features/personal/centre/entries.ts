@@ -1,5 +1,5 @@
 import { open } from '@/platform/pages'
-import { takesNoOrders } from '@/session'
+import { takesNoOrders, UserRole } from '@/session'
 import type { IconName } from '@/ui/icons'
 
 export interface Entry {
@@ -7,6 +7,19 @@ export interface Entry {
   icon: IconName
   open: () => unknown
 }
+
+const { WT_ARTISAN } = UserRole
+
+/** What he earns by his work, and how it is judged: each role has its own. */
+export const roleThings = (roleKind: string): Entry[] =>
+  (
+    [
+      [[WT_ARTISAN], '我的钱包', 'wallet', () => open('pages/page/personal/wallet/wallet')],
+      [[WT_ARTISAN], '保证金', 'deposit', () => open('pages/page/personal/deposit/deposit')],
+    ] as [kinds: string[], name: string, icon: IconName, open: () => unknown][]
+  )
+    .filter(([kinds]) => kinds.includes(roleKind))
+    .map(([, name, icon, open]) => ({ name, icon, open }))
 
 /** What the user has written, read, learned and collected; his own with an account only. */
 export const ownThings = (roleKind: string): Entry[] => [
