@@ -5,7 +5,7 @@ import { open } from '@/platform/pages'
 /** The payroll partner's own pages and his hotline. */
 export const PARTNER = '云账户（天津）共享经济信息咨询有限公司'
 
-export const openPartner = (url: string) => open('pages/page/webView/webView', { type: '途匠', url })
+const openPartner = (url: string) => open('pages/page/webView/webView', { type: '途匠', url })
 export const openArticle = () => openPartner(TAX_ARTICLE)
 export const openService = () => openPartner(choices.payrollService)
 export const callHotline = () => dial(PAYROLL_HOTLINE)
