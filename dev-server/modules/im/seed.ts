@@ -117,8 +117,8 @@ function talk(): void {
   const inner = send('00', 1590, '聊天记录')
   // Somebody outside gets it within another one.
   const outside: Place = { kind: 1, target: 'im05' }
-  const ask = say('im00', outside, 1584, '开工前先看看我们怎么说的。')
-  say('im00', outside, 1583, recordOf('im00', outside, [ask, inner]))
+  const ask = say('im00', outside, 1404, '开工前先看看我们怎么说的。')
+  say('im00', outside, 1400, recordOf('im00', outside, [ask, inner]))
   one('00', 1540, '明天云栖里的活儿你带谁去？')
   one('01', 1532, '大勇跟我去，他有登高证。')
   one('00', 1530, '好，安全绳和反光背心记得带，物业查得严。')
