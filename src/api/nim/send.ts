@@ -12,15 +12,18 @@ import { forgetUnsent, keepUnsent, markFailed } from './unsent'
 
 const patience = 60_000
 
-/** Files of a conversation go one after another, in the order in which they were chosen. */
+/**
+ * What is written in a conversation leaves in its order. Files have a lane of their own, or a word would wait for the
+ * film before it.
+ */
 const turns = new Map<string, Promise<unknown>>()
 
 /** Settles when those before it are through: true when they waited for the network in vain, and it needn't. */
-async function turn(conversationId: string, until: Promise<unknown>): Promise<boolean> {
-  const before = turns.get(conversationId)
+async function turn(lane: string, until: Promise<unknown>): Promise<boolean> {
+  const before = turns.get(lane)
   const mine = Promise.allSettled([before, until])
-  turns.set(conversationId, mine)
-  void mine.then(() => turns.get(conversationId) === mine && turns.delete(conversationId))
+  turns.set(lane, mine)
+  void mine.then(() => turns.get(lane) === mine && turns.delete(lane))
   await before
   return !!before && !nim.loggedIn
 }
@@ -50,7 +53,8 @@ export async function sendMessage(
   }
   const hasFile = !!mine.attachment?.path && !mine.attachment.url
   let through = () => {}
-  const before = hasFile && turn(conversationId, new Promise<void>((resolve) => (through = resolve)))
+  const until = new Promise<void>((resolve) => (through = resolve))
+  const before = turn(`${conversationId} ${hasFile}`, until)
   // After a logout nothing is heard of the file any more: the next login can send it again, and those after it.
   const forget = whenDropped(() => {
     markFailed(mine)
@@ -61,8 +65,8 @@ export async function sendMessage(
     keepUnsent(mine)
     if (isFilm(mine) && !mine.attachment!.width) await takeMeasures(mine)
     report({})
+    if (await before) limit = 0
     if (hasFile) {
-      if (await before) limit = 0
       report({ attachment: await insist(() => uploaded(mine), limit) })
       // The next try begins here.
       keepUnsent(mine)

@@ -40,6 +40,10 @@ declare module '@/platform/events' {
     handleAitMember: Mention[]
     /** false: whatever several messages were chosen for is done. */
     multipleMsg: boolean
+    /** Show what was said last: the user has just sent something from another page. */
+    onScrollBottom: void
+    /** The user leaves or ends this team himself, so nobody has to tell him; '' when that failed. */
+    leavesTeam: string
     /** Somebody's name or picture, read afresh. */
     updateUserInfo: { accountId: string; name: string; avatar: string }
   }

@@ -55,8 +55,9 @@ function withPerson(facts: Facts): void {
 }
 
 function inTeam(facts: Facts, page: Page): void {
-  let shown = false
   let gone = false
+  let leaving = false
+  page.on('leavesTeam', (teamId) => (leaving = teamId === facts.target))
 
   function take(team: Team): void {
     const marks = marksIn<TeamMarks>(team)
@@ -71,17 +72,15 @@ function inTeam(facts: Facts, page: Page): void {
     void clearTeamNickCacheByTeamId(facts.target)
   }
 
-  /** Once: what the user himself does on a page above ends this one, too. */
+  /** Once, with all pages over the chat, which are about the team, too. */
   async function leave(content: string, clearMessages: boolean): Promise<void> {
-    if (gone || !shown) return
+    if (gone || leaving) return
     gone = true
     await confirmBox({ content, showCancel: false })
-    try {
-      await nim.deleteConversation({ conversationId: facts.conversationId, clearMessages })
-      page.close()
-    } catch (error) {
-      console.warn('The conversation of a team that is gone stays', error)
-    }
+    page.closeWithAbove()
+    await nim
+      .deleteConversation({ conversationId: facts.conversationId, clearMessages })
+      .catch((error) => console.warn('The conversation of a team that is gone stays', error))
   }
 
   let consulting: ReturnType<typeof setTimeout> | undefined
@@ -102,12 +101,8 @@ function inTeam(facts: Facts, page: Page): void {
       () => (unanswered = false),
       () => (unanswered = true),
     )
-  page.onShow(() => {
-    shown = true
-    attempt()
-  })
+  page.onShow(attempt)
   whenBetter(() => void (unanswered && attempt()))
-  page.onHide(() => (shown = false))
   const mine = (act: (team: Team) => void) => (team: Team) =>
     void (String(team.teamId) === facts.target && act(team))
   const ends = [

@@ -2,6 +2,8 @@ import { lend } from '@/lib/part'
 
 export { checkFile, mayForward } from './files'
 export { checkLimit } from './limits'
+export { workStateOf } from './person'
+export { useFold } from './cards/fold'
 
 /** Any message without its frame: `<MessageContent :msg />`, for records, favourites and lists. */
 export const MessageContent = lend(() => import('./parts/MessageContent.vue'))

@@ -1,14 +1,8 @@
-import { beforeEach, expect, it, vi } from 'vitest'
-import { qx_forwardMessage, qx_sendTextMessage } from '@/features/im'
-import { forward, ITEMS, MERGED, previewOf, recordOf, type Picked } from './forward'
+import { expect, it, vi } from 'vitest'
+import { qx_sendMessage } from '@/features/im'
+import { deliver, ITEMS, MERGED, parcelFor, previewOf, recordOf, type Parcel, type Picked } from './forward'
 
-vi.mock('@/features/im', () => ({
-  qx_forwardMessage: vi.fn(async () => {}),
-  qx_sendTextMessage: vi.fn(async () => {}),
-  qx_sendCustomMessage: vi.fn(async () => {}),
-}))
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
-beforeEach(() => vi.clearAllMocks())
+vi.mock('@/features/im', () => ({ qx_sendMessage: vi.fn() }))
 
 const said = (more: Partial<Picked> = {}) =>
   ({
@@ -42,15 +36,20 @@ it.each([
   expect(previewOf([...messages], kind)).toBe(line),
 )
 
-it('sends answers, notices and voices as words, all else as it is, and goes on after a failure', async () => {
-  const targets = [{ id: 'im02', type: 1 }]
-  const picture = said({ messageType: 1 })
-  vi.mocked(qx_sendTextMessage).mockRejectedValueOnce(new Error('refused'))
-  await forward([card('1002', '收到'), card('1003', ''), said({ messageType: 2 }), picture], ITEMS, targets)
-  expect(vi.mocked(qx_sendTextMessage).mock.calls.map(([text]) => text)).toEqual([
+it('sends answers, notices and voices as words, all else as it is, and again only what didn’t arrive', async () => {
+  const picked = [card('1002', '收到'), card('1003', ''), said({ messageType: 2 }), said({ messageType: 1 })]
+  const chats = ['im01|1|im02', 'im01|2|7'].map((conversationId) => ({ conversationId, name: '' }))
+  const [first, second] = chats.map((chat) => parcelFor(chat, picked, ITEMS)) as [Parcel, Parcel]
+  expect(first.messages.map(({ messageType, text }) => (messageType ? messageType : text))).toEqual([
     '收到',
     '[群公告]',
     '[语音]',
+    1,
   ])
-  expect(qx_forwardMessage).toHaveBeenCalledExactlyOnceWith(picture, targets)
+  const [, lost] = second.messages
+  vi.mocked(qx_sendMessage).mockImplementation(async (one) =>
+    one === lost ? Promise.reject(new Error('offline')) : { success: true, data: one },
+  )
+  expect(await deliver([first, second])).toEqual([{ ...second, messages: [lost] }])
+  expect(qx_sendMessage).toHaveBeenCalledTimes(8)
 })

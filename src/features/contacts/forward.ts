@@ -1,8 +1,8 @@
+import { createCustomMessage, createForwardMessage, createTextMessage } from '@/api/nim/create'
 import type { Cards } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
-import { qx_forwardMessage, qx_sendCustomMessage, qx_sendTextMessage, type Target } from '@/features/im'
+import { qx_sendMessage, type Chat } from '@/features/im'
 import { cardOf, cusMsgType, msgType } from '@/lib/im/message'
-import { showOnlyText } from '@/platform/feedback'
 
 /** Messages on their way to other conversations: each by itself, or all as one record. */
 
@@ -40,23 +40,40 @@ export function recordOf(messages: Picked[]): Cards['forwardMsg'] {
   }
 }
 
-/** Sends them off. What fails stands in its chat, where it can be sent again, and the user reads so. */
-export async function forward(messages: Picked[], kind: Kind, targets: Target[]): Promise<void> {
-  if (!messages.length) return
-  if (kind === MERGED) {
-    const record = recordOf(messages)
-    const sent = await Promise.allSettled(
-      targets.map(({ id, type }) => qx_sendCustomMessage('【卡片】聊天记录', record, id, type)),
-    )
-    const failed = sent.some(({ status }) => status === 'rejected')
-    return showOnlyText(failed ? '创建转发消息失败!' : '转发成功')
-  }
-  // One after the other, so that they arrive in their order.
-  for (const message of messages) {
-    const text = asText(message)
-    const send = text === undefined ? qx_forwardMessage(message, targets) : qx_sendTextMessage(text, targets)
-    await send.catch(() => {})
-  }
+/** A chat to which something goes. */
+export type Receiver = Pick<Chat, 'conversationId' | 'name'>
+
+/** What one chat gets, in its order. Made once: however often it is tried, it arrives once. */
+export interface Parcel extends Receiver {
+  messages: Message[]
+}
+
+export function parcelFor({ conversationId, name }: Receiver, picked: Picked[], kind: Kind): Parcel {
+  const messages =
+    kind === MERGED
+      ? [createCustomMessage('【卡片】聊天记录', JSON.stringify(recordOf(picked)))]
+      : picked.map((one) => {
+          const text = asText(one)
+          return text === undefined ? createForwardMessage(one) : createTextMessage(text)
+        })
+  return { conversationId, name, messages }
+}
+
+/**
+ * Sends them, to all chats side by side, and answers what didn't arrive, which stands in its chats meanwhile, marked as
+ * failed.
+ */
+export async function deliver(parcels: Parcel[]): Promise<Parcel[]> {
+  const left = await Promise.all(
+    parcels.map(async (parcel) => {
+      const sent = await Promise.allSettled(
+        parcel.messages.map((one) => qx_sendMessage(one, parcel.conversationId)),
+      )
+      const messages = parcel.messages.filter((_, place) => sent[place]!.status === 'rejected')
+      return { ...parcel, messages }
+    }),
+  )
+  return left.filter(({ messages }) => messages.length)
 }
 
 /** What goes off, in a line; a single picture or film shows itself. */

@@ -31,7 +31,7 @@ export async function openIMChatWithOpenType(account: string, orderCode = '', op
 }
 
 /** Somebody who doesn't use the chat yet can be asked to. */
-async function remind(userAccount: string): Promise<void> {
+export async function remind(userAccount: string): Promise<void> {
   const { confirm } = await showModal({
     title: '提示',
     content: '该用户暂未开启沟通功能，请联系用户开启',

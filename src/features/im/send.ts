@@ -1,5 +1,5 @@
 import { nim } from '@/api/nim'
-import { createCustomMessage, createForwardMessage, createTextMessage } from '@/api/nim/create'
+import { createCustomMessage } from '@/api/nim/create'
 import { sendMessage } from '@/api/nim/send'
 import type { Card, Cards } from '@/api/records/card'
 import type { Message, MessageConfig } from '@/api/records/im'
@@ -64,24 +64,6 @@ export async function qx_sendMessage(
   } catch (failure) {
     throw { success: false, data: failure }
   }
-}
-
-/** One after another, so that they arrive in order; the first that fails ends it, and the user reads so. */
-async function toEach(targets: Target[], next: () => Message): Promise<void> {
-  try {
-    for (const target of targets) await qx_sendMessage(next(), conversationWith(target))
-  } catch (failure) {
-    showOnlyText('创建转发消息失败!')
-    throw failure
-  }
-}
-
-export const qx_sendTextMessage = (text: string, targets: Target[]): Promise<void> =>
-  toEach(targets, () => createTextMessage(text))
-
-export async function qx_forwardMessage(message: Message, targets: Target[]): Promise<void> {
-  await toEach(targets, () => createForwardMessage(message))
-  if (targets.length) showOnlyText('转发成功')
 }
 
 /** Sends a card. `text` is what lists and notices show of it. The caller tells the user when it fails. */

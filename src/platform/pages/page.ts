@@ -3,7 +3,7 @@ import { listen } from '../events'
 import { hear, type Hook, type HookName, useEntry } from './entry'
 import { painted } from './front'
 import { listenNearest } from './nearest'
-import { close, pagesOpen } from './stack'
+import { close, closeFrom, pagesOpen } from './stack'
 import type { Address, Page, QueryOf, ResultOf } from './types'
 
 /** The page that a component stands on: what it was given, and its life. */
@@ -36,6 +36,7 @@ export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, Result
       entry.buttons = buttons
     },
     close: (result) => close(entry, result),
+    closeWithAbove: () => closeFrom(entry),
     onReady: hook('ready'),
     onShow(listener) {
       hook('show')(listener)

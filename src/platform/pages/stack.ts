@@ -239,6 +239,12 @@ export function close(entry: Entry, result?: unknown): void {
   else go(stack.toSpliced(at, 1), none)
 }
 
+/** Closes a page and all that lie over it. */
+export function closeFrom(entry: Entry): void {
+  const at = stack.indexOf(entry)
+  if (at > 0) leave(stack.slice(0, at))
+}
+
 /** The session renewed its login: the page on top may load again. */
 export function renewTopPage(): void {
   run(topPage(), 'renewed')

@@ -155,6 +155,8 @@ export interface Page<Q = Record<string, unknown>, R = unknown> {
    * already nothing else closes, and a page opened over this one stays.
    */
   close(result?: R): void
+  /** Closes this page and all over it: what they are about is gone. */
+  closeWithAbove(): void
   onReady(hook: () => void): void
   /** Each time the page comes to the front; at once when it is there. */
   onShow(hook: () => void): void

@@ -1,0 +1,18 @@
+import { onScopeDispose, watch, type Ref } from 'vue'
+
+/** Looks 300 ms after the last key, and not any more once the page is gone. An empty field is heard at once. */
+export function whenTyped(text: Readonly<Ref<string>>, look: (text: string) => void): { look: () => void } {
+  let waiting: ReturnType<typeof setTimeout> | undefined
+  const stop = () => clearTimeout(waiting)
+  const now = () => {
+    stop()
+    look(text.value)
+  }
+  watch(text, (typed) => {
+    stop()
+    if (typed) waiting = setTimeout(now, 300)
+    else now()
+  })
+  onScopeDispose(stop)
+  return { look: now }
+}
