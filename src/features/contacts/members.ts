@@ -48,9 +48,9 @@ export async function openPerson(person: Partial<Staff>, { check = false } = {})
 }
 
 /** A change of a team whose answer got lost may have arrived. */
-export async function unlessDone(change: Promise<unknown>, done: () => Promise<boolean>): Promise<void> {
+export async function unlessDone(change: Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   await change.catch(async (failure) => {
-    if (!(await done().catch(() => false))) throw failure
+    if (!(await isDone().catch(() => false))) throw failure
   })
 }
 export const teamOf = (teamId: string) => nim.getTeamInfo({ teamId })
