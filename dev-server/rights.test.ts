@@ -1,15 +1,22 @@
 import { beforeAll, expect, test } from 'vitest'
 import { deleteTemp, updateTemp } from '../src/api/people'
-import { getMultipleForwardMsgsHistory } from '../src/api/im'
+import { getMultipleForwardMsgsHistory, queryOfIM } from '../src/api/im'
+import { getCircleDetail } from '../src/api/feeds'
+import { projectAppNoticeList } from '../src/api/orders'
 import { getQRCode } from '../src/api/workorders'
 import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
 import { msgType } from '../src/lib/im/message'
 import { as } from './call'
+import { belongsTo } from './modules/acceptance/model'
+import { join } from './modules/community'
+import { posts } from './modules/content/posts'
+import { mayOpen, storedFiles, storeFile, type StoredFile } from './modules/files'
 import { messages, teams } from './modules/im/model'
 import { saved } from './modules/im/reading'
 import { saveFor } from './modules/im/saved'
 import { chatter } from './modules/im/testing'
-import { workOrders } from './modules/workorders/model'
+import { projects } from './modules/orders/model'
+import { orderOf, workOrders } from './modules/workorders/model'
 import { ask, playServer } from './testing'
 import { users } from './who'
 
@@ -47,6 +54,8 @@ const note = () =>
   saveFor('im01', { favoriteType: '3', note: '只给自己看' })
 
 const FORM = { personStatus: '', source: '0', roleCode: '' }
+const noticed = () => projects.find(({ notices }) => !!notices?.length)!.projectCode
+
 const helper = () => users.get('100009')!
 const given = () => ({ id: helper().id, engineerId: helper().id, name: helper().name, idCard: '', ...FORM })
 /** An open order that 01 leads, with 09 in its team. */
@@ -55,6 +64,23 @@ function teamed() {
   if (!work.attendList.some(({ attendId }) => attendId === helper().id))
     work.attendList.push({ attendId: helper().id, isTemporary: 1 })
 }
+
+const closedPost = () => posts.find((one) => !!one.circleNo && one.kind === '0' && one.state === 'published')!
+/** Throws unless something is to be read. */
+function reads(found: unknown) {
+  if (!found || (Array.isArray(found) && !found.length)) throw new Error('nothing')
+}
+/** A signature of 01 on the bill of an order that he works on. */
+function signature(): StoredFile {
+  const work = workOrders.find((one) => one.operatorId === '100001' && one.workStatus === 20)!
+  const known = storedFiles.find(({ name }) => name === 'signature.png')
+  if (known) return known
+  const file = storeFile({ name: 'signature.png', bytes: new Uint8Array([1]), owner: '100001' })
+  belongsTo(file.attachCode, orderOf(work))
+  return file
+}
+
+const FIRST = { pageNum: 1, pageSize: 50, searchType: '' }
 
 type Row = [what: string, may: string[], not: string[], act: (who: string) => Promise<unknown>]
 const rights: Row[] = [
@@ -86,6 +112,46 @@ const rights: Row[] = [
     [],
     ['00', '01', '09'],
     (who) => as(phone(who))(updateTemp, { ...given(), phone: '13900009999' }),
+  ],
+  [
+    'read how a post of a closed circle begins',
+    ['01'],
+    ['06', '16'],
+    async (who) => {
+      const { circleNo, id } = closedPost()
+      join(circleNo, '100001')
+      const { list } = await as(phone(who))(getCircleDetail, { ...FIRST, circleNo })
+      await reads(list.find(({ informationNo }) => informationNo === id)?.informationText)
+    },
+  ],
+  [
+    'read the notices of a project',
+    ['00', '01'],
+    ['04', '06', '08', '10', '16'],
+    async (who) => reads(await as(phone(who))(projectAppNoticeList, { projectNo: noticed() })),
+  ],
+  [
+    'open a signature on a bill',
+    ['00', '01'],
+    ['05', '06', '08', '11'],
+    async (who) => reads(mayOpen(signature(), users.find((one) => one.phone === phone(who))!.id)),
+  ],
+  [
+    'find somebody by the beginning of his number',
+    [],
+    ['00', '05', '08'],
+    async (who) =>
+      reads((await as(phone(who))(queryOfIM, { queryType: 1, keyword: '1390000000' } as never)).staffs),
+  ],
+  [
+    'read the number of an author',
+    [],
+    ['06', '08'],
+    async (who) => {
+      const { list } = await as(phone(who))(getCircleDetail, { ...FIRST, circleNo: closedPost().circleNo })
+      const numbers = JSON.stringify(list).match(/1390000\d{4}/g) ?? []
+      reads(numbers.filter((one) => one !== phone(who)))
+    },
   ],
   [
     'dismiss a temporary engineer',
@@ -142,4 +208,11 @@ test('a customer rates by a code that nobody can count up to', async () => {
   const page = async (address: string) => (await fetch(`http://localhost:3000${address}`)).status
   expect(await page(`/wx/appraisal?code=${work.workOrderCode}`)).toBe(404)
   expect(await page(String(link))).toBe(200)
+})
+
+test('a link to a post of a circle shows its title alone', async () => {
+  const { id, title, text } = closedPost()
+  const shown = await (await fetch(`http://localhost:3000/h5-v3/content/${id}`)).text()
+  expect(shown).toContain(title)
+  expect(shown).not.toContain(text.replace(/<[^>]+>/g, '').slice(0, 10))
 })

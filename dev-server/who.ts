@@ -73,6 +73,9 @@ export function who(name: unknown): User | undefined {
   )
 }
 
+/** How somebody is called where others read it: his account is his phone number. */
+export const publicName = ({ domainAccount, id }: User) => domainAccount || id
+
 const rolesOf = (user: User) => user.roleList.map((role) => role.roleId).join()
 
 /** The user got other roles since: only a new login brings them. */
@@ -99,6 +102,9 @@ export const seesPrices = actsAs(SERVICE_PROVIDER_ADMIN, WT_ARTISAN)
 export const managesEngineers = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN)
 /** Its orders: signing for them, sending people. */
 export const isAdministrator = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN)
+
+/** Works alone, and takes orders from the pool. */
+export const isArtisan = actsAs(WT_ARTISAN)
 
 const TOKEN_LIFE = 12 * HOUR
 export const IDLE_LIFE = 30 * 24 * HOUR

@@ -3,14 +3,13 @@ import { useLoad, type Load } from '@/lib/load'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { session } from './user'
+import { SEEN as beginning, session } from './user'
 
 interface Kept<T> {
   data: T
   time: number
 }
 
-const beginning = 'seen '
 const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
 /** Of each kind, so that who reads a lot keeps the steps of his orders. */
 const most = 60

@@ -148,6 +148,9 @@ export function restore(): void {
   setRole(storage.get('baseId') || (storage.get('iswork') === 'iswork' ? '1' : '3'))
 }
 
+/** What the server said last stands under names that begin so: see `lastSeen`. */
+export const SEEN = 'seen '
+
 /** Forgets the user and all that belongs to his login. */
 export function forgetUser(): void {
   setToken('')
@@ -164,5 +167,6 @@ export function forgetUser(): void {
     'lastWaterMark',
   ])
     storage.remove(key)
+  for (const key of storage.keys()) if (key.startsWith(SEEN)) storage.remove(key)
   Object.assign(session, { user: { ...nobody }, roleKind: '', roleCode: '', roleName: '', roleNumber: '' })
 }

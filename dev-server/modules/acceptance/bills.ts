@@ -115,7 +115,10 @@ function take(order: Order, sent: SentBill, user: User): void {
   const bill = billOf(order)
   bill.sections = sections
   // One that the customer has set by his link meanwhile stays.
-  if (engineer) bill.engineerSign = engineer
+  if (engineer && engineer !== bill.engineerSign) {
+    belongsTo(engineer, order)
+    bill.engineerSign = engineer
+  }
   if (customer && customer !== bill.userSign) sign(order, customer)
 }
 

@@ -117,13 +117,23 @@ export function putBill(order: Order, pages: string[]): void {
 
 const papers = collection<{ id: string; orderCode: string }>('billPapers')
 export const BILL = 'bill'
-export const belongsTo = (attachCode: string, { orderCode }: Order) =>
-  void papers.add({ id: attachCode, orderCode })
+/** Who signs several bills with one signature has it in each of them. */
+export function belongsTo(attachCode: string, { orderCode }: Order): void {
+  papers.add({ id: `${attachCode} ${orderCode}`, orderCode })
+  const file = storedFiles.get(attachCode)
+  if (file) Object.assign(file, { keeper: BILL, guarded: true })
+}
 
-keepers.set(BILL, ({ attachCode }, userId) => {
-  const order = orders.get(papers.get(attachCode)?.orderCode)
+keepers.set(
+  BILL,
+  ({ attachCode, owner }, userId) =>
+    owner === userId ||
+    papers.filter(({ id }) => id.startsWith(attachCode)).some(({ orderCode }) => isOf(orderCode, userId)),
+)
+const isOf = (orderCode: string, userId: string) => {
+  const order = orders.get(orderCode)
   return !!order && isOfOrder(order, userId)
-})
+}
 
 const isOfOrder = (order: Order, userId: string) =>
   workOrdersOf(order.orderCode).some((work) => isMember(work, userId)) ||

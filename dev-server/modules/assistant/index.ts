@@ -1,7 +1,7 @@
 import { buralPoint } from '../../../src/api/assistant'
 import { now } from '../../clock'
 import { on } from '../../on'
-import { collection, save } from '../../store'
+import { collection, newCode, save } from '../../store'
 import { web } from '../../web'
 import { sessionOf, users } from '../../who'
 import { webPage } from '../webpages'
@@ -26,12 +26,12 @@ web.post('/appraisal/ask', async (context) => {
   const found = asked.messageIds?.length
     ? sumUp(asked.messageIds.map(String), String(asked.chatTitle ?? ''), user)
     : answerTo(question, user)
-  const answer = answers.add({ ...found, userId: user.id, question, time: now() } as Answer)
+  const answer = answers.add({ ...found, id: newCode(), userId: user.id, question, time: now() } as Answer)
   save()
   return context.json(answer)
 })
 
-/** An answer can be handed on, also to people without a login here. Its number is all that it takes. */
+/** An answer can be handed on, also to people without a login here. Its code is all that it takes. */
 web.get('/appraisal/answer/:id', (context) => {
   const answer = answers.get(context.req.param('id'))
   return answer ? context.json(answer) : context.json({ message: '该回答不存在或已删除' }, 404)

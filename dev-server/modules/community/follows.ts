@@ -3,7 +3,7 @@ import type { Author } from '../../../src/api/records/content'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
-import { users, type User } from '../../who'
+import { publicName, users, type User } from '../../who'
 import { detailOf, pictureOf } from '../people'
 import { activeDaysOf, pointsOf } from './points'
 
@@ -16,7 +16,7 @@ const isStaff = ({ roleList }: User) => !roleList.length
 /** Somebody as those see him who read what he wrote. Visitors see no faces. */
 export const asAuthor = (author: User, reader?: User): Author => ({
   id: author.id,
-  userAccount: author.userAccount,
+  userAccount: reader?.id === author.id ? author.userAccount : publicName(author),
   name: author.name,
   userType: isStaff(author) ? '1' : '0',
   avatar: reader ? pictureOf(author) : '',

@@ -96,7 +96,7 @@ export function postsFor(reader: User | undefined, wanted: Wanted = {}): Post[] 
       (!wanted.categoryId || post.categoryId === wanted.categoryId) &&
       (!wanted.by || post.authors.includes(wanted.by)) &&
       (wanted.own ? isBy(post, reader) : wanted.kept ? !!keptBy(post, reader) : post.state === 'published') &&
-      (!words.length || isFound(`${post.title} ${wordsOf(post.text)}`)),
+      (!words.length || isFound(`${post.title} ${mayRead(post, reader) ? wordsOf(post.text) : ''}`)),
   )
   const timeOf = (post: Post) => (wanted.kept ? keptBy(post, reader)!.time : post.time)
   found.sort((a, b) => timeOf(b) - timeOf(a))
@@ -137,16 +137,19 @@ export const htmlOf = (text: string): string =>
     .map((line) => `<p>${escaped(line)}</p>`)
     .join('')
 
-/** A film's address is for who may watch it. */
+/** A film's address is for who may watch it, and so is the beginning of a text. */
 function textOf(post: Post, reader?: User): string {
-  if (post.kind === '2') return mayRead(post, reader) ? post.film! : ''
-  return post.kind === '1' ? post.title : wordsOf(post.text).slice(0, 100)
+  if (post.kind === '1') return post.title
+  if (!mayRead(post, reader)) return ''
+  return post.kind === '2' ? post.film! : wordsOf(post.text).slice(0, 100)
 }
 
 /** As every list shows it. */
 export function rowOf(post: Post, reader?: User): ContentItem {
   const { id, kind, title, circleNo, views, likes, kept, time } = post
   const authorList = authorsOf(post, reader)
+  const readable = mayRead(post, reader)
+  const pictures = readable ? post.pictures : []
   const answers = kind === '1' ? answersOf(id) : []
   const commentNumber = kind === '1' ? answers.length : commentsBelow(id).length
   const counts = { commentNumber, zanNumber: likes.length, collectNumber: kept.length }
@@ -156,7 +159,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
     acticleTitle: title,
     duration: post.duration ?? 0,
     informationText: textOf(post, reader),
-    informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(kind === '2' ? ',' : ';'),
+    informationImg: pictures.map(({ downloadUrl }) => downloadUrl).join(kind === '2' ? ',' : ';'),
     videoCover: JSON.stringify(post.cover ? [post.cover] : []),
     firstCategoryId: post.categoryId,
     authorList,
@@ -168,7 +171,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
     ...counts,
     isZan: reader && likes.includes(reader.id) ? '1' : '0',
     isCollect: keptBy(post, reader) ? '1' : '0',
-    replyContent: answers.at(-1)?.text ?? '',
+    replyContent: (readable && answers.at(-1)?.text) || '',
   }
   const file = kind === '5' && storedFiles.get(post.file)
   if (!file) return row
@@ -189,11 +192,10 @@ export function rowOf(post: Post, reader?: User): ContentItem {
 export function detailOf(post: Post, reader?: User): ContentDetail {
   const readable = mayRead(post, reader)
   const row = rowOf(post, reader)
-  const hidden = { informationText: '', informationImg: '', replyContent: '' }
   const file = storedFiles.get(post.file)
   return {
     ...row,
-    ...(!readable && hidden),
+    ...(!readable && { informationText: '' }),
     readable,
     content: readable ? post.text : '',
     problemCode: JSON.stringify(readable ? [...post.pictures, ...(file ? [contentFile(file)] : [])] : []),

@@ -25,6 +25,14 @@ export interface Shared {
 function sharedPost(number: string): Shared | undefined {
   const post = posts.get(number)
   if (post?.state !== 'published') return undefined
+  // A link leaves the circle, what is said in it doesn't.
+  if (post.circleNo)
+    return {
+      title: post.title,
+      facts: '',
+      text: '<p>该内容仅圈子成员可见，请打开维途，加入圈子后查看。</p>',
+      pictures: [],
+    }
   const { title, text, kind, authors, time, pictures, film, cover, file } = post
   const stored = storedFiles.get(file)
   return {

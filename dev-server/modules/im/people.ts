@@ -8,7 +8,7 @@ import type { Phone } from '../../line'
 import { on, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { collection, remembered } from '../../store'
-import { users, who, type User } from '../../who'
+import { publicName, users, who, type User } from '../../who'
 import { COLLEAGUES, STAFF } from '../people'
 import { administers, isMember, orderOf, workOrders, type WorkOrder } from '../workorders/model'
 import { chat } from './chat'
@@ -123,7 +123,7 @@ export function staffRecord(user: User, reader: User): Staff {
   const heir = STAFF.assistant
   return {
     accountId,
-    userAccount: user.userAccount,
+    userAccount: mayCall(reader, user) ? user.userAccount : publicName(user),
     domainName: user.domainAccount,
     name: user.name,
     icon: accountId ? (profileOf(accountId)?.avatar ?? '') : '',

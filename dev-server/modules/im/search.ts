@@ -90,7 +90,9 @@ on(queryOfIM, ({ data, user }): Located => {
     const ofOrder = peopleOf(word, user)
     const fits = (one: User) =>
       word
-        ? ofOrder.has(one.id) || [one.name, one.phone, one.supplierName].some((text) => text.includes(word))
+        ? ofOrder.has(one.id) ||
+          one.phone === word ||
+          [one.name, one.supplierName].some((text) => text.includes(word))
         : mayCall(user, one)
     found.staffs = users
       .filter((one) => one.id !== user.id && isPerson(one) && fits(one))

@@ -42,7 +42,7 @@ import './costs'
 import './fines'
 import './flags'
 import './maintenance'
-import './papers'
+import { mayRead } from './papers'
 import { orderToSee } from './pool'
 import './provider'
 import './results'
@@ -147,7 +147,9 @@ on(workorderReason, ({ data, user, role }) => {
   }
 })
 
-on(projectAppNoticeList, ({ data }) => projects.get(data.projectNo)?.notices ?? [])
+on(projectAppNoticeList, ({ data, user }) =>
+  mayRead(data.projectNo, user.id) ? (projects.get(data.projectNo)?.notices ?? []) : [],
+)
 
 /** Distance notices and the like are told once to everybody. */
 const told = collection<{ id: string }>('oneTimeNotices')

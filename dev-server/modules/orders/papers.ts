@@ -13,8 +13,8 @@ const KEEPER = 'projectPapers'
 
 const papers = collection<{ id: string; projectCode: string; attachCode: string }>('projectPapers')
 
-/** Only the team, its administrators, and who could take an order read its files. */
-const mayRead = (projectCode: string, userId: string) => {
+/** Only the team, its administrators, and who could take an order read what is told of its project. */
+export const mayRead = (projectCode: string, userId: string) => {
   const user = users.get(userId)
   const sees = (order: Order) =>
     order.projectCode === projectCode &&

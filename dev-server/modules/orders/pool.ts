@@ -9,7 +9,7 @@ import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
 import { button, panel } from '../../page'
 import { collection } from '../../store'
-import type { Role, User } from '../../who'
+import { isArtisan, type Role, type User } from '../../who'
 import { detailOf } from '../people'
 import { orderFor } from '../workorders/model'
 import { orders, projectOf, siteOf, type Order } from './model'
@@ -27,9 +27,7 @@ const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.sin
 
 /** Whether somebody sees an order in the pool just now. */
 export const isOffered = (order: Order, user: User, role?: Role): boolean =>
-  !!order.pool &&
-  (!role || role.roleDistribute === '5') &&
-  (!isExclusive(order) || order.pool.exclusiveTo === user.id)
+  !!order.pool && isArtisan(user, role) && (!isExclusive(order) || order.pool.exclusiveTo === user.id)
 
 /** The order of a code, for somebody who may see it, or could take it. */
 export function orderToSee(user: User, orderCode: unknown, role?: Role): Order {
@@ -86,7 +84,7 @@ const finish = ({ needCompletionTime }: Order) => needCompletionTime ?? Infinity
 const newest = (a: Order, b: Order) => b.pool!.since - a.pool!.since
 
 on(orderPage, async ({ data, user, role }) => {
-  if (role.roleDistribute !== '5') refuse('抢单池仅对途匠开放')
+  if (!isArtisan(user, role)) refuse('抢单池仅对途匠开放')
   const offered = orders.filter((order) => isOffered(order, user, role))
   const places = new Map(
     await Promise.all(offered.map(async (order) => [order, await districtOf(order)] as const)),

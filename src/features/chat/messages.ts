@@ -12,5 +12,5 @@ export function shownIn(message: Message, reader: string, dutyAccount: string): 
   const card = cardOf<{ type: string; targetIds?: string[] }>(message)
   if (card?.type === cusMsgType.initiateCallMsg || card?.type === cusMsgType.liveAnnouncementMsg) return false
   const targets = card?.type === cusMsgType.inviteMemberMsg && (card as Cards['inviteMemberMsg']).targetIds
-  return !targets || targets.includes(reader)
+  return !Array.isArray(targets) || targets.includes(reader)
 }

@@ -130,8 +130,11 @@ export function parseMsgServerExtension(
   if (typeof extension === 'object' || extension === undefined) return extension ?? {}
   try {
     const text = extension.includes('AitPersonnel=') ? fromOldForm(extension) : extension
-    const read = JSON.parse(text) as unknown
-    return typeof read === 'object' && read ? (read as MessageExtension) : {}
+    const read = JSON.parse(text) as MessageExtension | null
+    if (typeof read !== 'object' || !read) return {}
+    // Others write it: what is no list of people mentions nobody.
+    const { AitPersonnel: named, ...more } = read
+    return Array.isArray(named) && named.every((one) => typeof one === 'object' && one) ? read : more
   } catch (error) {
     console.warn('The extension of a message could not be read', error)
     return {}
