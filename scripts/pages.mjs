@@ -1,35 +1,45 @@
 import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 
-// Lists the app's addresses by feature, built (✓) or not, and counts them.
+// Lists the app's pages by feature: built (✓) or not, address, title and file.
 
 const root = join(import.meta.dirname, '..')
 const features = join(root, 'src/features')
 
-const table = readFileSync(join(root, 'src/app/routes.ts'), 'utf8')
-/** What only lies over other pages is a part of theirs. */
-const subWindows = new Set([...table.matchAll(/\bpage: '([^']+)'/g)].map(([, address]) => address))
-const known = [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)]
-  .map(([, address, title, feature]) => ({ address, title, feature }))
-  .filter(({ address }) => !subWindows.has(address))
-
-const built = new Set()
-for (const name of readdirSync(features)) {
-  // Those that come with the start stand in boot.ts.
-  for (const file of ['pages.ts', 'boot.ts'].map((one) => join(features, name, one)))
-    if (existsSync(file))
-      for (const [, address] of readFileSync(file, 'utf8').matchAll(/[ {]'(pages\/[^']+)': /g))
-        built.add(address)
+/** Each page of the route table, with its file if it is built. */
+export function allPages() {
+  const files = new Map()
+  for (const name of readdirSync(features))
+    // Those that come with the start stand in boot.ts.
+    for (const table of ['pages.ts', 'boot.ts'].map((one) => join(features, name, one))) {
+      if (!existsSync(table)) continue
+      const text = readFileSync(table, 'utf8')
+      for (const [, address, page, after] of text.matchAll(
+        /[ {]'(pages\/[^']+)':\s+((\w*)[^]*?)(?=[ {]'pages\/|$)/g,
+      )) {
+        const imported = new RegExp(`import ${after} from '\\./(pages/[^']+)'`).exec(text)
+        const file = imported ?? /'\.\/(pages\/[^']+)'/.exec(page)
+        files.set(address, `src/features/${name}/${file?.[1] ?? ''}`)
+      }
+    }
+  const table = readFileSync(join(root, 'src/app/routes.ts'), 'utf8')
+  return [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)].map(
+    ([, address, title, feature]) => ({ address, title, feature, file: files.get(address) }),
+  )
 }
 
-for (const feature of new Set(known.map((page) => page.feature))) {
-  const pages = known.filter((page) => page.feature === feature)
-  console.log(`\n${feature}  ${count(pages)}`)
-  for (const { address, title } of pages)
-    console.log(`  ${built.has(address) ? '✓' : '·'} ${address}  ${title}`)
-}
-console.log(`\n${count(known)} built`)
+const count = (pages) => `${pages.filter(({ file }) => file).length} of ${pages.length}`
 
-function count(pages) {
-  return `${pages.filter(({ address }) => built.has(address)).length} of ${pages.length}`
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const pages = allPages()
+  for (const feature of new Set(pages.map((page) => page.feature))) {
+    const own = pages.filter((page) => page.feature === feature)
+    console.log(`\n${feature}  ${count(own)}`)
+    for (const { address, title, file } of own)
+      console.log(
+        `  ${file ? '✓' : '·'} ${address}  ${title}${file ? `  ${file.replace('src/features/', '')}` : ''}`,
+      )
+  }
+  console.log(`\n${count(pages)} built`)
 }

@@ -1,11 +1,13 @@
+import { desk } from '@/platform/desk'
 import { lockPortrait, setBadge } from '@/platform/device'
 import { restoreBrightness } from '@/platform/device/brightness'
-import { renewTabs } from '@/platform/pages'
+import { onPageShown, renewTabs } from '@/platform/pages'
 import type { Boot } from '@/session'
 
 /** What the shell itself does in the app's life. */
 export const shell: Boot = {
   start() {
+    onPageShown(({ address }) => void (desk.page = address))
     // When nothing of the start, and no form that it brought back, is still on its way.
     setTimeout(
       () => import('@/platform/files/leftovers').then((one) => one.clearLeftovers()).catch(() => {}),

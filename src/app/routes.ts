@@ -6,13 +6,6 @@ export const routes = {
     title: '附件预览',
     feature: 'media',
     style: { titleNView: { buttons: [{ glyph: 'U+E685', size: 18, color: '#333' }] }, bounce: 'none' },
-    subWindows: [
-      {
-        id: 'subNvueFileBtn',
-        page: 'pages/common/file_btn',
-        style: { top: '0px', left: '0px', width: '100%', background: 'transparent', zIndex: 99999999 },
-      },
-    ],
   },
   'pages/common/videoPlay': { title: '视频播放', feature: 'media' },
   'pages/common/prePdfAndroid': { title: 'PDF查看', feature: 'media' },
@@ -40,14 +33,6 @@ export const routes = {
   'pages/page/bill/submitBill': {
     title: '开票信息提交',
     feature: 'finance',
-    subWindows: [
-      {
-        id: 'sharePopViewForDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/bill/prodAndSellSmBill': { title: '开票信息提交', feature: 'finance' },
   'pages/page/bill/billInfo': { title: '开票信息', feature: 'finance' },
@@ -61,14 +46,6 @@ export const routes = {
     feature: 'community',
     tab: true,
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'sharePopViewForCircleecologicalCommunity',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent', zIndex: 9999 },
-      },
-    ],
   },
   'pages/page/ecologicalCommunity/moreCircleList': {
     title: '圈子',
@@ -83,14 +60,6 @@ export const routes = {
     title: '圈子',
     feature: 'community',
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'sharePopViewForCircleMain',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/ecologicalCommunity/releasePage': {
     title: '',
@@ -100,50 +69,10 @@ export const routes = {
   'pages/page/ecologicalCommunity/courseIntroduce': {
     title: '课程介绍',
     feature: 'courses',
-    subWindows: [
-      {
-        id: 'courseIntroduceAbnormalSistuation',
-        page: 'pages/page/ecologicalCommunity/components/abnormalSistuation',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-    ],
   },
   'pages/page/ecologicalCommunity/courseDetail': {
     title: '',
     feature: 'courses',
-    subWindows: [
-      {
-        id: 'courseComment',
-        page: 'pages/page/ecologicalCommunity/components/comment',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'bottom',
-          width: '100%',
-          height: '100%',
-        },
-      },
-      {
-        id: 'courseAbnormalSistuation',
-        page: 'pages/page/ecologicalCommunity/components/abnormalSistuation',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-    ],
   },
   'pages/page/ecologicalCommunity/personalHomepage': {
     title: '个人主页',
@@ -173,38 +102,6 @@ export const routes = {
     title: '',
     feature: 'content',
     style: { titleNView: { buttons: [{ type: 'menu' }, { glyph: 'U+E6DA', size: 18, color: '#EF2B3A' }] } },
-    subWindows: [
-      {
-        id: 'sharePopViewForFileDetail',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent', zIndex: 9999 },
-      },
-      {
-        id: 'fileDetailComment',
-        page: 'pages/page/ecologicalCommunity/components/comment',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-      {
-        id: 'fileDetailAbnormalSistuation',
-        page: 'pages/page/ecologicalCommunity/components/abnormalSistuation',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-    ],
   },
   'pages/page/economicData/economicData': {
     title: '财经数据',
@@ -214,14 +111,6 @@ export const routes = {
   'pages/page/economicData/exportRecord': {
     title: '导出记录',
     feature: 'finance',
-    subWindows: [
-      {
-        id: 'sharePopViewForRecord',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/filePreviewPage/filePreviewPage': {
     title: '附件预览',
@@ -275,15 +164,6 @@ export const routes = {
       disableScroll: true,
       softinputMode: 'adjustResize',
     },
-    subWindows: [
-      {
-        id: 'sharePopView',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.2)', background: 'transparent' },
-      },
-      { id: 'chatNavBar', page: 'pages/page/im/pages/chat/chatNavBar', type: 'navigationBar' },
-    ],
   },
   'pages/page/im/pages/chat/video-play': { title: '视频播放', feature: 'chat' },
   'pages/page/im/pages/chat/p2p-set': { title: '设置', feature: 'contacts' },
@@ -405,75 +285,11 @@ export const routes = {
     title: '',
     feature: 'content',
     style: { titleNView: { buttons: [{ type: 'menu' }, { glyph: 'U+E6DA', size: 18, color: '#EF2B3A' }] } },
-    subWindows: [
-      {
-        id: 'sharePopViewForArticle',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent', zIndex: 9999 },
-      },
-      {
-        id: 'articleComment',
-        page: 'pages/page/ecologicalCommunity/components/comment',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-      {
-        id: 'articleAbnormalSistuation',
-        page: 'pages/page/ecologicalCommunity/components/abnormalSistuation',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-    ],
   },
   'pages/page/knowledge/videoDetailOfFile': {
     title: '视频详情',
     feature: 'content',
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'sharePopViewForVideo',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent', zIndex: 9999 },
-      },
-      {
-        id: 'videoComment',
-        page: 'pages/page/ecologicalCommunity/components/comment',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'bottom',
-          width: '100%',
-          height: '100%',
-        },
-      },
-      {
-        id: 'videoAbnormalSistuation',
-        page: 'pages/page/ecologicalCommunity/components/abnormalSistuation',
-        type: 'popup',
-        style: {
-          mask: 'rgba(0,0,0,0.5)',
-          background: 'transparent',
-          position: 'absolute',
-          width: '100%',
-          height: '100%',
-        },
-      },
-    ],
   },
   'pages/page/knowledge/abilityBelieve': { title: '能力认证', feature: 'courses' },
   'pages/page/knowledge/curriculum': { title: '能力认证课程', feature: 'courses' },
@@ -538,14 +354,6 @@ export const routes = {
   'pages/page/onSite/projectService/zcFileDown': {
     title: '资料下载',
     feature: 'resident',
-    subWindows: [
-      {
-        id: 'sharePopViewForzcDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/onSite/projectService/chooseBBTime': { title: '选择时间范围', feature: 'resident' },
   'pages/page/onSite/projectService/addLeave': { title: '发起报备申请', feature: 'resident' },
@@ -617,14 +425,6 @@ export const routes = {
   'pages/page/personal/member/managerSet': {
     title: '工程师信息配置',
     feature: 'members',
-    subWindows: [
-      {
-        id: 'sharePopViewForManagerSet',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/personal/member/recentPhotoApprovalDetail': { title: '审核详情', feature: 'members' },
   'pages/page/personal/myFunctions/myAttention/index': {
@@ -656,14 +456,6 @@ export const routes = {
     title: '我的发布',
     feature: 'my-content',
     style: { enablePullDownRefresh: true },
-    subWindows: [
-      {
-        id: 'sharePopViewForMyRelease',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/personal/myFunctions/myRelease/publishResults': { title: '审核结果', feature: 'my-content' },
   'pages/page/personal/myFunctions/score/index': {
@@ -690,7 +482,6 @@ export const routes = {
   'pages/page/personal/personalInfo/changeEducation': { title: '修改学历', feature: 'personal' },
   'pages/page/personal/personalInfo/addCertificate': { title: '添加/编辑证书', feature: 'personal' },
   'pages/page/personal/personalInfo/realNameAuth': { title: '实名认证', feature: 'personal' },
-  'pages/page/personal/personalInfo/sharePopsubview': { title: '分享组件', feature: 'media' },
   'pages/page/personal/personalInfo/testCom': { title: '测试插件界面', feature: 'media' },
   'pages/page/personal/resetPwd/resetPwd': { title: '重置密码', feature: 'personal' },
   'pages/page/personal/serverArea/serverArea': { title: '服务区域', feature: 'personal' },
@@ -741,26 +532,6 @@ export const routes = {
     title: '工单详情',
     feature: 'work-orders',
     style: { navigationStyle: 'custom', bounce: 'none' },
-    subWindows: [
-      {
-        id: 'sharePopViewForMeService',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.2)', background: 'transparent' },
-      },
-      {
-        id: 'signBtn',
-        page: 'pages/page/suborder/list/signBtn',
-        style: {
-          position: 'absolute',
-          bottom: '0',
-          width: '100%',
-          height: '120rpx',
-          background: 'transparent',
-          zIndex: 999,
-        },
-      },
-    ],
   },
   'pages/page/suborder/list/repair': { title: '发起设备返修', feature: 'site-logs' },
   'pages/page/suborder/list/zkReplacement': { title: '备件使用登记表', feature: 'site-logs' },
@@ -769,14 +540,6 @@ export const routes = {
     title: '验收资料',
     feature: 'acceptance',
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'sharePopViewForDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/suborder/list/acceptanceDescription': { title: '填写说明', feature: 'acceptance' },
   'pages/page/suborder/list/recitifyList': { title: '整改项', feature: 'sop' },
@@ -803,14 +566,6 @@ export const routes = {
     title: '客户评价',
     feature: 'work-orders',
     style: { titleNView: { buttons: [{ text: '分享', size: '34rpx', color: '#333', width: '100rpx' }] } },
-    subWindows: [
-      {
-        id: 'sharePopViewForEvaluate',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/suborder/list/journalDetailNew': { title: '日志详情', feature: 'site-logs' },
   'pages/page/suborder/list/searchOrderlist': {
@@ -948,14 +703,6 @@ export const routes = {
   'pages/page/suborder/serviceManagement/acceptance': {
     title: '验收资料',
     feature: 'acceptance',
-    subWindows: [
-      {
-        id: 'sharePopViewForDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/suborder/serviceManagement/problemList': { title: '问题反馈清单', feature: 'goods' },
   'pages/page/suborder/serviceManagement/feedback': { title: '问题反馈', feature: 'goods' },
@@ -967,40 +714,13 @@ export const routes = {
     title: '资料下载',
     feature: 'site-logs',
     style: { navigationStyle: 'custom', navigationBarTextStyle: 'black' },
-    subWindows: [
-      {
-        id: 'sharePopViewForDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/suborder/serviceManagement/signStatistics': { title: '签到统计', feature: 'attendance' },
   'pages/page/suborder/serviceManagement/scanCodeGoods': {
     title: '扫描序列号',
     feature: 'goods',
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'bottomUserInfo',
-        page: 'pages/page/suborder/serviceManagement/scanCodeOther',
-        style: { width: '750rpx', height: '30%', bottom: '0rpx' },
-      },
-      {
-        id: 'addCode',
-        page: 'pages/page/suborder/serviceManagement/scanCodeAdd',
-        style: { width: '750rpx', height: '25%', bottom: '35%' },
-      },
-      {
-        id: 'addCodePop',
-        page: 'pages/page/suborder/serviceManagement/scanCodeAddPop',
-        style: { width: '750rpx', height: '100%' },
-      },
-    ],
   },
-  'pages/page/suborder/serviceManagement/scanCodeAdd': { title: '扫描序列号', feature: 'follow-up' },
-  'pages/page/suborder/serviceManagement/scanCodeAddPop': { title: '添加序列号', feature: 'follow-up' },
   'pages/page/suborder/serviceManagement/serviceSop': {
     title: '服务SOP',
     feature: 'sop-steps',
@@ -1085,14 +805,6 @@ export const routes = {
     title: '任务操作',
     feature: 'sop',
     style: { titleNView: false },
-    subWindows: [
-      {
-        id: 'sharePopViewForDown',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/suborder/sop2.0/serviceExecute': {
     title: '服务执行',
@@ -1179,14 +891,6 @@ export const routes = {
     title: '年度报告',
     feature: 'webpages',
     style: { navigationStyle: 'custom' },
-    subWindows: [
-      {
-        id: 'webviews',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.5)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/webView/zrwebview': { title: 'H5', feature: 'webpages' },
   'pages/page/webView/AIWebView': {
@@ -1210,14 +914,6 @@ export const routes = {
       enablePullDownRefresh: true,
       bounce: 'none',
     },
-    subWindows: [
-      {
-        id: 'sharePopViewForcrmera',
-        page: 'pages/page/personal/personalInfo/sharePopsubview',
-        type: 'popup',
-        style: { mask: 'rgba(0,0,0,0.2)', background: 'transparent' },
-      },
-    ],
   },
   'pages/page/workspace/engineer/prochange': { title: '项目变更', feature: 'projects' },
   'pages/page/workspace/engineer/pcsureDetail': { title: '项目变更确认', feature: 'projects' },

@@ -14,5 +14,14 @@ export interface Account {
 export const accounts = async (): Promise<Account[]> =>
   (await (await fetch('/dev/accounts')).json()) as Account[]
 
+/** What the route table and the features say of a page. */
+export interface ShownPage {
+  address: string
+  title: string
+  file?: string
+}
+export const pages = async (): Promise<ShownPage[]> =>
+  (await (await fetch('/dev/pages')).json()) as ShownPage[]
+
 /** The development server takes this one from everybody. */
 export const SMS_CODE = '246810'

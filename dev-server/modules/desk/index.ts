@@ -1,3 +1,4 @@
+import { allPages } from '../../../scripts/pages.mjs'
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { web } from '../../web'
@@ -13,6 +14,9 @@ web.get('/dev/scene/:name', (context) => {
   const drawing = samplePaper(name) ?? draw({ scene: name as Scene, width: 4000, height: 3000 })
   return context.body(drawing, 200, { 'content-type': 'image/svg+xml' })
 })
+
+/** Title and file of each page, so that whoever sees one finds its code. */
+web.get('/dev/pages', (context) => context.json(allPages()))
 
 /** Publishes a notice to everybody. */
 control(

@@ -29,6 +29,8 @@ export interface Desk {
   logInAs?: (phone: string, code: string) => Promise<void>
   /** The phone number of who is logged in. */
   user?: () => string
+  /** The address of the page on top. */
+  page?: string
   /** Lets a notice arrive, once the user has agreed to notices. */
   push?: (notice: PushedNotice) => void
   /** Shares a picture into the app, as another app would. */

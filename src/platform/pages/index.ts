@@ -7,7 +7,6 @@ export { keyboard } from './keyboard'
 export { default as OverPage } from './OverPage.vue'
 export { default as PageStack } from './PageStack.vue'
 export { preloadKept, startPages } from './restore'
-export { default as SubWindow } from './SubWindow.vue'
 export { usePage } from './page'
 export {
   addInterceptor,

@@ -61,14 +61,6 @@ export interface OpenOptions {
   complete?: () => void
 }
 
-/** What lies over a page by the route table: `<SubWindow id="…">` shows it. */
-export interface SubWindowStyle {
-  id: string
-  page: string
-  type?: 'popup' | 'navigationBar'
-  style?: Record<string, string | number>
-}
-
 /** A button in the title bar. Sizes are px or rpx. */
 export interface TitleButton {
   text?: string
@@ -119,7 +111,6 @@ export interface RouteStyle {
     background?: string
     [option: string]: unknown
   }
-  subWindows?: SubWindowStyle[]
 }
 
 export interface TabBarLook {
