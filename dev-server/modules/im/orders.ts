@@ -1,8 +1,10 @@
 import { queryOrderProjectByCard, queryServiceOrder, queryWork } from '../../../src/api/im'
+import { TASK } from '../../../src/api/records/order'
 import type { ChatOrder } from '../../../src/api/records/contact'
 import { on, page } from '../../on'
 import { users, isAdministrator } from '../../who'
 import { findServiceOrders } from '../orders/find'
+import { childProjects, flowOf } from '../projects/model'
 import { listed } from '../orders/lists'
 import { stateName, type Order } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
@@ -11,16 +13,16 @@ import { accountOf, marksOfTeam, teams, userOf } from './model'
 /** Orders of which chats speak. */
 
 export function chatOrder(order: Order): ChatOrder {
-  const { orderCode, taskType, projectName, networkName, chainParkFlag } = listed(order)
+  const { orderCode, taskType, projectName, networkName, chainParkFlag, flowOrderStateName } = listed(order)
   return {
     orderCode,
     taskType,
     projectName,
-    chainParkFlag,
+    chainParkFlag: taskType === TASK.project ? '1' : chainParkFlag,
     taskTypeName: order.taskName,
     demandNetworkName: networkName,
     serviceName: users.find(({ supplierId }) => supplierId === order.supplierId)?.supplierName ?? '',
-    orderStatusName: stateName(order),
+    orderStatusName: flowOrderStateName ?? stateName(order),
   }
 }
 
@@ -44,6 +46,7 @@ on(queryOrderProjectByCard, ({ data, user, role }) => chatOrder(orderFor(user, d
 /** Whoever sends others out reads the service order, whoever goes himself his work order. */
 on(queryServiceOrder, ({ data, user, role }) => {
   const order = orderFor(user, data.taskNo, role)
+  const project = childProjects.find((one) => one.taskNo === order.orderCode)
   const work = isAdministrator(user, role)
     ? undefined
     : workOrdersOf(order.orderCode).find((one) => isMember(one, user.id))
@@ -52,5 +55,6 @@ on(queryServiceOrder, ({ data, user, role }) => {
     taskNo: work?.id ?? order.orderCode,
     businessCategoryCode: String(order.businessCategoryCode),
     exitQualityFlag: order.exitCheck,
+    ...(project && { project: { networkNo: project.networkNo, flowOrderState: flowOf(project) } }),
   }
 })

@@ -5,6 +5,7 @@ import { seed } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
 import { addressOf, keepers, madeFile, storedFiles, type StoredFile } from '../files'
+import type { Recipe } from '../files/made'
 import { administers, isMember, workOrdersOf } from '../workorders/model'
 import { isOffered, orderToSee } from './pool'
 import { orders, projects, sites, type Order } from './model'
@@ -56,10 +57,14 @@ on(getfilePark, ({ data, user }) => {
 
 // ---- Seeds ----
 
+const kept = { guarded: true, keeper: KEEPER }
+const put = (projectCode: string, file: StoredFile) =>
+  papers.add({ projectCode, attachCode: file.attachCode } as never)
+/** The maker puts a paper to a project. */
+export const putPaper = (projectCode: string, name: string, recipe: Recipe) =>
+  void put(projectCode, madeFile(name, recipe, kept))
+
 seed('papers', ['projects', 'files'], () => {
-  const put = (projectCode: string, file: StoredFile) =>
-    papers.add({ projectCode, attachCode: file.attachCode } as never)
-  const kept = { guarded: true, keeper: KEEPER }
   const [first, second] = projects.all().map(({ projectCode }) => projectCode)
 
   const plan = madeFile(

@@ -137,5 +137,6 @@ export const short = (title: string): Group[] =>
     [
       { type: FORM.text, title: '完成情况', isRequire: 1 },
       { type: FORM.files, title: '相关资料' },
+      { type: FORM.pictures, title: '现场照片' },
     ],
   ])

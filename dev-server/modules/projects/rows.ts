@@ -194,7 +194,7 @@ export function taskItem(task: TaskOrder): TaskItem {
     addressDetail: site.area.join('') + site.address,
     ...task.facts,
     orderCode: task.orderCode,
-    taskName: String(task.facts.taskName ?? typeName),
+    taskName: `${site.networkName}${typeName}`,
     taskTypeId: task.taskTypeId,
     taskTypeName: typeName,
     dealUserNotes:

@@ -7,9 +7,10 @@ import { madeFile, storedFiles } from '../files'
 import { quantities } from '../goods/quantities'
 import { quantitiesOf } from '../goods/samples'
 import { siteOf } from '../orders/model'
+import { putPaper } from '../orders/papers'
 import { check, everything, old, short, survey } from './forms'
 import { accept, appointManager, give, handOver, sendBack, signForProject } from './life'
-import { begin, newProject } from './begin'
+import { begin, CHAIN, newProject } from './begin'
 import { groupsOf, orderOfProject, type ChildProject, type Group, type TaskOrder } from './model'
 import {
   acceptTask,
@@ -321,6 +322,13 @@ seed('childProjects', ORDERLY, () => {
   const [wang, third, fourth, fifth] = ['200101', '200104', '200004', '200001'].map((id) => who(id)!)
   const last = who('200003')!
   const long = '青禾书局太湖新城旗舰店（含地下书库、儿童活动区、二层讲堂与屋顶花园咖啡）'
+
+  putPaper(CHAIN, '青禾书局门店施工标准.pdf', {
+    pdf: [{ title: '门店施工标准', text: ['书架上方不得走明线。', '收银区须留两个网口。'] }],
+  })
+  putPaper(CHAIN, '门店点位平面图.png', {
+    picture: { scene: 'store', title: '一层点位', line: '半球 6，枪机 2', width: 1500, height: 1000 },
+  })
 
   const full = at(now() - 14 * DAY, () =>
     begin(newProject('WD7300', '青禾书局观前街店', { priceMode: '10' }), engineer, [

@@ -146,6 +146,8 @@ export interface ChatOrderKeys {
   taskNo: string
   businessCategoryCode: string
   exitQualityFlag: boolean
+  /** Of a chain's store that is worked on as a project: where it is, and how it stands. */
+  project?: { networkNo: string; flowOrderState: number }
 }
 
 export interface HistoryRequest {

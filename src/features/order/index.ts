@@ -24,6 +24,7 @@ export { loadTasks, pageOf, type DeskStep, type OrderTool, type TaskPage, type T
 export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
+export { openProject } from './openProject'
 export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'

@@ -1,10 +1,64 @@
-export {}
+import type { FormItem } from '@/api/records/form'
+import type { Finish, FormGroup, ManagerCandidate } from '@/api/records/project'
 
 declare module '@/platform/events' {
   interface AppEvents {
     /** A child project has changed; its detail loads it anew. */
     refreshDetail: void
+    /** A task has changed; its page loads it anew. */
+    reloadDetail: void
+    /** A task was handed in; the list of tasks begins again. */
+    refreshTaskList: void
     /** A project change was handed in or decided; the list that opened it loads anew. */
     prochangeupdate: void
+  }
+}
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    /** All projects that are worked on, or were. */
+    'pages/page/suborder/projectManage/index': { disposeState?: string }
+    'pages/page/suborder/projectManage/projectSearch': Record<string, never>
+    'pages/page/suborder/projectManage/projectDetail': { networkNo: string; taskNo?: string }
+    'pages/page/suborder/projectManage/taskOrderDetail': { orderCode: string }
+    /** The form comes as `sendTaskList`; without it, the page asks for it itself. */
+    'pages/page/suborder/projectManage/taskExecute': {
+      orderCode: string
+      /** "true" offers to hand the task in. */
+      editLimit?: string
+      orderTypeId?: string
+      networkNo?: string
+      isHistory?: string
+    }
+    'pages/page/suborder/projectManage/projectAcceptance': {
+      networkNo: string
+      taskNo: string
+      priceMode?: string
+      /** "1": it was handed over already. */
+      isDetail?: string
+    }
+    /** A project before it is worked on, for its provider. */
+    'pages/page/suborder/projectServiceOrder/projectServiceOrderDetail': {
+      networkNo: string
+      orderCode?: string
+    }
+    'pages/page/suborder/projectServiceOrder/appointPjManage': { taskNo: string }
+    'pages/page/suborder/projectServiceOrder/choosePjManage': { taskNo: string }
+    /** What failed in a check comes as `taskList`. */
+    'pages/taskCenter/page/createRectity': { networkNo: string; orderCode?: string }
+    'pages/taskCenter/page/templatePreview': { orderCode: string; templateId?: string }
+  }
+
+  interface PageResults {
+    'pages/page/suborder/projectServiceOrder/choosePjManage': ManagerCandidate
+  }
+
+  interface ChannelMessages {
+    /** The form of a task, with the answers so far. */
+    sendTaskList: FormGroup<FormItem>[]
+    /** The questions of a check that failed. */
+    taskList: FormItem[]
+    /** How long it took to put them down. */
+    createRectitySuccess: Finish
   }
 }

@@ -2,6 +2,7 @@ import { queryServiceOrder } from '@/api/im'
 import type { CardButton, Cards, UniversalCard } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import { openCardPage, startChat } from '@/features/im'
+import { openProject } from '@/features/order'
 import { cusMsgType, parseMsgServerExtension, sessionType } from '@/lib/im/message'
 import { during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
@@ -24,6 +25,7 @@ export async function openOrder(taskNo: string): Promise<void> {
   if (!taskNo) return
   const { ok, data } = await during('', () => queryServiceOrder({ taskNo }))
   if (!ok) return
+  if (data.project) return openProject({ orderCode: taskNo, ...data.project })
   const businessCategoryCode = data.businessCategoryCode
   if (data.isWork)
     open('pages/page/suborder/list/serviceDetails', {

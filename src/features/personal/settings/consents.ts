@@ -90,6 +90,13 @@ export const SCENES: Scene[] = [
       { access: 'album', key: 'FPM_ACCPETANCE_album', values: FLAG },
     ],
   },
+  {
+    name: '项目成果物',
+    uses: [
+      { access: 'camera', key: 'FPM_ACCPETANCE_PRODUCT_camera', values: FLAG },
+      { access: 'album', key: 'FPM_ACCPETANCE_PRODUCT_album', values: FLAG },
+    ],
+  },
 ]
 
 type Use = Scene['uses'][number]

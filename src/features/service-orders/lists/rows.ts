@@ -3,7 +3,7 @@ import { TASK } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import { sayTime } from '@/lib/day'
 import { open } from '@/platform/pages'
-import { sketchService } from '@/features/order'
+import { openProject, sketchService } from '@/features/order'
 
 const EXIT_CHECK = '离场质检'
 
@@ -37,7 +37,7 @@ export function timeOf(row: ServiceOrderItem, support = false): { label: string;
 
 /** Child projects have pages of their own, another one before their work begins. */
 export function openServiceOrder(row: ServiceOrderItem): void {
-  const { orderCode, networkNo, businessCategoryCode, flowOrderState = 0 } = row
+  const { orderCode, networkNo, businessCategoryCode, flowOrderState } = row
   if (String(row.taskType) !== TASK.project) {
     sketchService(row)
     open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
@@ -45,7 +45,5 @@ export function openServiceOrder(row: ServiceOrderItem): void {
       businessCategoryCode,
       ShowExit: row.orderTaskNameList?.includes(EXIT_CHECK) ? EXIT_CHECK : '1',
     })
-  } else if (Number(flowOrderState) > 50)
-    open('pages/page/suborder/projectManage/projectDetail', { taskNo: orderCode, networkNo })
-  else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
+  } else openProject({ orderCode, networkNo, flowOrderState })
 }
