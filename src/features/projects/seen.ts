@@ -4,10 +4,10 @@ import { orLastSeen } from '@/session/lastSeen'
 
 /** Under which names the phone keeps what it has seen of projects: the same for all pages that show it. */
 export const projectSeen = (networkNo: string) => `project ${networkNo}`
-export const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
+const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 
 /** Asks for a task with its form; `show` is given what the phone knows of it where no answer comes. */
-export const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
+const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
   orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
 
 /** As many as the phone keeps without losing those that were looked at. */
