@@ -72,7 +72,7 @@ export const orderDefault = (time: number): WaterInfo => ({
 })
 
 /** Stands in an order's lines until somebody fills them in; it has no place in a photo. */
-const prompt = '请输入...'
+export const prompt = '请输入...'
 
 /** The text of the lines that show. */
 export const contentOf = (list: WatermarkItem[]): string =>
@@ -147,7 +147,7 @@ export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts:
     return { ...filled, itemContent: String(value || item.itemContent || '') }
   })
 
-const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
+export const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
 
 /** What a line says of the place; nothing as long as it is being looked for. */
 function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
