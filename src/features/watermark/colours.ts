@@ -12,3 +12,5 @@ export const grounds = [
 ]
 /** Those of its words, as the camera offers them. */
 export const inks = ['#FEFCD7', '#D7000F', '#000000', '#CCCCCC', '#FFFFFF']
+/** And as the editor of templates does. */
+export const templateInks = ['#FFF179', '#EF2B3A', '#000000', '#D5D5D5', '#FFFFFF']

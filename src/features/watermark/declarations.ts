@@ -1,3 +1,5 @@
+import type { WmTemplate } from '@/api/records/camera'
+import type { OldMark } from './editor/oldMark'
 import type { Unsent } from './own'
 import type { WaterInfo } from './record'
 import type { CameraStep, Jump, Place } from './steps'
@@ -30,6 +32,19 @@ declare module '@/platform/pages' {
       engineerId?: string
       keyword?: string
     }
+    /** "0": a new template, from a tab of the library (2: for the team); "1": changes the one of this id. */
+    'pages/page/watermarkPhoto/createTemplate/createTemplate': {
+      isEditing?: string
+      active?: string
+      id?: string
+    }
+    'pages/page/watermarkPhoto/creatTitleTxt/creatTitleTxt': {
+      titleWords?: string
+      titleWordsSize?: string
+      titleWordsColour?: string
+    }
+    /** The ground of the title (1) or of the lines (2). */
+    'pages/page/watermarkPhoto/creatTitleTxt/setbackColor': { type: string; color?: string }
     /** A record of the album, and which of its photos was tapped. */
     'pages/page/watermarkPhoto/albumPreView/albumPreView': { id: string; index?: string }
   }
@@ -54,6 +69,10 @@ declare module '@/platform/pages' {
     acceptDataFromOpenedPage: { data: string }
     /** From the overview of tasks: where the user wants to go. */
     jumpToAppointPage: Jump
+    /** To the editor of templates: the one that is to be changed. */
+    editTemplateModel: { data: WmTemplate }
+    /** To the older settings: the description of a watermark that its keeper wants back as it is then. */
+    postMarkData: { data: OldMark; openType: 0 | 1 }
     /** From the camera: the local path of the photo that the opener asked for. */
     picReturn: string
   }
@@ -65,6 +84,15 @@ declare module '@/platform/events' {
     waterCameraAt: { orderCode: string; index: number; point?: Place }
     /** A template that began on this phone is on the server, under an id of its own. */
     waterTemplateKept: { from: string; to: string }
+    /** The editor has made a template or changed one. */
+    waterTemplateSaved: WmTemplate
+    /** From the editor's own pages, which go back with it. */
+    update_tp_Title_data: { titleWords: string; titleWordsSize: number; titleWordsColour: string }
+    update_tp_titleBackColor_data: { color: string; index: number }
+    update_tp_zwBackColor_data: { color: string; index: number }
+    update_tp_zwTitle_data: { name: string; dataType: number; dataKey: string }[]
+    /** The older settings are being left: their keeper opens the camera again. */
+    markSOPReopenCamera: void
     /** A photo without an order has arrived. */
     waterPhotoKept: { attachCode: string }
     /** The album has changed a photo's remark. */
