@@ -200,6 +200,7 @@ on(getAppCollectionInfo, ({ data, user }) => {
     phone: manager?.phone ?? '',
     userAccount: manager?.userAccount ?? '',
     rejectRemark: one.rejectRemark,
+    submitTime: one.submitTime,
     ...partnerOf(order.projectCode),
     detailList: one.lines.map(({ materialNo, count, serialNo, fileId, free: then }) => {
       const { productName, productModel } = modelOf(materialNo)!

@@ -2,7 +2,7 @@ import { isOurs, MAKER, USUAL, type Material } from '../goods/library'
 import { largeSite } from '../goods/samples'
 
 /** Cameras for the dark, of which there is one for every corner. */
-const DARK = ['2.8mm', '4mm', '6mm', '8mm'].flatMap((lens, row) =>
+const DARK = ['2.8mm', '4mm', '6mm', '8mm', '12mm'].flatMap((lens, row) =>
   ['枪式摄像机', '半球摄像机', '球形摄像机', '枪式摄像机 双目'].map((name, kind) => ({
     sapCode: `329000${100 + row * 4 + kind}`,
     productModel: `LT-B${5 + kind}${row * 2}0`,
@@ -11,8 +11,13 @@ const DARK = ['2.8mm', '4mm', '6mm', '8mm'].flatMap((lens, row) =>
   })),
 )
 
-/** What warehouses hold: sixty models. */
-export const RANGE: Material[] = [...USUAL.filter(isOurs).slice(0, 4), ...largeSite, ...DARK]
+const usual = USUAL.filter(isOurs).slice(0, 4)
+/** What warehouses hold: some sixty models. */
+export const RANGE: Material[] = [
+  ...usual,
+  ...largeSite.filter((one) => usual.every(({ productModel }) => productModel !== one.productModel)),
+  ...DARK,
+]
 
 const models = new Map(RANGE.map((one) => [one.sapCode, one]))
 export const modelOf = (materialNo: string): Material | undefined => models.get(materialNo)

@@ -152,6 +152,8 @@ export interface MaterialCollection extends Asked {
   phone: string
   userAccount: string
   rejectRemark: string
+  /** When it was last submitted, in milliseconds; 0 for never. */
+  submitTime: number
   detailList: CollectedProduct[]
 }
 

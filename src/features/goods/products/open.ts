@@ -1,0 +1,12 @@
+import { addAccessRecord, askAccess } from '@/features/consent'
+import { open, type QueryOf } from '@/platform/pages'
+
+/** Asks once for the camera, then opens the scanner. What it accepts comes as `scanCodeArr`. */
+export async function openScanner(
+  query: QueryOf<'pages/page/suborder/serviceManagement/scanCodeGoods'>,
+): Promise<void> {
+  const purpose = '用于您拍摄产品序列号，进行网点下产品收货登记。'
+  if (!(await askAccess('camera', { key: 'GDZX_camera', feature: '工单执行', purpose }))) return
+  addAccessRecord('camera', true, '扫码收货')
+  open('pages/page/suborder/serviceManagement/scanCodeGoods', query)
+}

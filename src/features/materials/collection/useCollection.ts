@@ -1,0 +1,150 @@
+import { computed, watch } from 'vue'
+import { getAppCollectionInfo, getWaitCollectionProductList, submitCollection } from '@/api/materials'
+import { AUDIT, type CollectedProduct } from '@/api/records/material'
+import type { ScannedProduct } from '@/api/records/product'
+import { uploadUrl } from '@/api/files'
+import { dropFile, picturesTo, sendFiles, type OwnFile } from '@/features/media'
+import { session, useDraft } from '@/session'
+import { useLoadOrSeen } from '@/session/lastSeen'
+import { isDevice, keyOf, mostOf, withModels } from './rows'
+
+export const sendPicture = picturesTo(uploadUrl)
+
+/** A collection with what the user has changed in it and not submitted yet. */
+export function useCollection(collectionId: string) {
+  const info = useLoadOrSeen(
+    () => `materialCollection ${collectionId}`,
+    () => getAppCollectionInfo({ collectionId }),
+  )
+  /** All that can be taken now, by groups. */
+  const groups = useLoadOrSeen(
+    () => `materialProducts ${collectionId}`,
+    () => getWaitCollectionProductList({ collectionId }, { quiet: true }),
+    { now: false },
+  )
+  const draft = useDraft(
+    'materialCollection',
+    collectionId,
+    {
+      /** The submission that the changes come after. */
+      since: 0,
+      rows: null as CollectedProduct[] | null,
+      /** By the numbers of the materials. */
+      photos: {} as Record<string, OwnFile[]>,
+      /** What is ticked in the open list of models. */
+      ticked: null as string[] | null,
+    },
+    { stands: 'first' },
+  )
+  const mine = draft.content
+
+  const isOpen = computed(() => info.data?.auditState === AUDIT.open)
+  const canEdit = computed(() => isOpen.value || info.data?.auditState === AUDIT.rejected)
+  const rows = computed(() => (canEdit.value && mine.rows) || info.data?.detailList || [])
+
+  function forget() {
+    Object.values(mine.photos).flat().forEach(dropFile)
+    draft.done()
+    Object.assign(mine, { since: 0, rows: null, photos: {}, ticked: null })
+  }
+  watch(
+    () => info.data,
+    (data) => {
+      if (!data) return
+      // Submitted since, by a colleague or by a try whose answer got lost: the changes have had their time.
+      if (data.submitTime > mine.since && draft.found) forget()
+      if (canEdit.value) void groups.load()
+    },
+    { immediate: true },
+  )
+
+  /** The user's own rows, to change. */
+  function own(): CollectedProduct[] {
+    if (!mine.rows) {
+      mine.since = info.data!.submitTime
+      mine.rows = info.data!.detailList.map((row) => ({ ...row }))
+    }
+    return mine.rows
+  }
+
+  const models = computed(() => groups.data?.flatMap(({ modelList }) => modelList))
+  const freeOf = (row: CollectedProduct) =>
+    models.value
+      ? (models.value.find(({ materialNo }) => materialNo === row.materialNo)?.canCollectionCount ?? 0)
+      : row.canCollectionCount
+  const most = (row: CollectedProduct) => mostOf(row, rows.value, freeOf(row))
+
+  function setCount(row: CollectedProduct, count: number) {
+    if (count !== row.thisCount) own().find((one) => keyOf(one) === keyOf(row))!.thisCount = count
+  }
+  function choose(ticked: string[]) {
+    own()
+    mine.rows = withModels(mine.rows!, ticked, models.value ?? [])
+  }
+  function add(scanned: ScannedProduct[]) {
+    for (const one of scanned) {
+      const { productName, productModel, productSerialNum, materialNo } = one as ScannedProduct &
+        CollectedProduct
+      if (!productName || !productModel || own().some((row) => row.productSerialNum === productSerialNum))
+        continue
+      own().push({
+        materialNo,
+        productName,
+        productModel,
+        productSerialNum,
+        thisCount: 1,
+        canCollectionCount: 1,
+      })
+    }
+  }
+  function remove(row: CollectedProduct) {
+    own()
+    mine.rows = mine.rows!.filter((one) => keyOf(one) !== keyOf(row))
+  }
+
+  const photosOf = (row: CollectedProduct) => (isDevice(row) ? [] : (mine.photos[row.materialNo] ?? []))
+
+  /** Answers whether the server has it. */
+  async function submit(): Promise<boolean> {
+    const taken = () => rows.value.filter(({ thisCount }) => thisCount > 0)
+    if (!(await sendFiles(taken().flatMap(photosOf), sendPicture))) return false
+    const { ok } = await draft.send((options) => {
+      const detailList = taken().map((row) => ({
+        ...row,
+        fileId: photosOf(row)[0]?.attachCode || row.fileId,
+      }))
+      const scanList = detailList.filter(isDevice)
+      return submitCollection(
+        {
+          collectionId,
+          engineerId: session.user.id,
+          detailList,
+          ...(rows.value.some(isDevice) && { scanList }),
+        },
+        options,
+      )
+    })
+    if (ok) forget()
+    else await info.load()
+    return ok
+  }
+
+  return {
+    info,
+    groups,
+    mine,
+    isOpen,
+    canEdit,
+    rows,
+    models,
+    most,
+    setCount,
+    choose,
+    add,
+    remove,
+    photosOf,
+    submit,
+  }
+}
+
+export type Collection = ReturnType<typeof useCollection>

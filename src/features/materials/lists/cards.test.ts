@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import type { MaterialTask, WarehouseSummary } from '@/api/records/material'
+import { cardOf, warehouseTaskCard } from './cards'
+
+const times = {
+  taskTime: 't',
+  auditTime: 'a',
+  outTime: 'o',
+  feedbackTime: 'f',
+  lastTime: 'l',
+  rejectReason: 'r',
+}
+const foot = (taskType: number, state: number, more: Partial<MaterialTask> = {}) => {
+  const card = cardOf({ dataId: '', taskType, state, ...times, ...more } as MaterialTask)!
+  return [card.hint ?? card.status, card.time]
+}
+
+test('the foot of each kind says how the task stands and since when', () => {
+  const rows: [kind: number, state: number, foot: unknown[], more?: Partial<MaterialTask>][] = [
+    [1, 1, ['请尽快处理', '申请时间：t']],
+    [1, 2, [undefined, '申请时间：t']],
+    [1, 3, ['待审批', '申请时间：t']],
+    [1, 4, ['审批通过', '审批时间：a']],
+    [1, 5, ['请尽快处理', '申请时间：t']],
+    [3, 6, ['请尽快处理', '申请时间：t']],
+    [3, 7, ['调出时间：o', '签收时间：s'], { signTime: 's' }],
+    [2, 8, ['请尽快处理', '调出时间：t']],
+    [2, 9, ['调出时间：o', undefined], { signTime: '' }],
+    [4, 10, ['请尽快处理', '申请时间：t']],
+    [4, 11, ['待审核', '反馈时间：f']],
+    [4, 12, ['审核通过', '审核时间：a']],
+    [4, 13, ['重新盘点', '审核时间：a']],
+    [4, 99, [undefined, undefined]],
+  ]
+  for (const [kind, state, expected, more] of rows)
+    expect(foot(kind, state, more), `${state}`).toEqual(expected)
+  expect(cardOf({ taskType: 5 } as never)).toBeUndefined()
+})
+
+test('a rejected stock-take tells the reason in the place of the deadline', () => {
+  const card = cardOf({ taskType: 4, state: 13, dataId: '', ...times })!
+  expect(card.rejected).toBe(true)
+  expect(card.lines.at(-1)).toBe('驳回原因：r')
+})
+
+test('a warehouse is tagged by what waits there and when it is closed', () => {
+  const tags = (waitTaskCount: number, isClose: 0 | 1) =>
+    warehouseTaskCard({ waitTaskCount, isClose } as WarehouseSummary).tags
+  expect([tags(0, 0), tags(3, 1)]).toEqual([[], ['3条任务待处理', '已关闭']])
+})

@@ -1,0 +1,122 @@
+import {
+  MATERIAL,
+  MATERIAL_TASK,
+  type CollectionToApprove,
+  type MaterialTask,
+  type WarehouseSummary,
+} from '@/api/records/material'
+
+/** What a card says of its record: lines, a badge, further lines on a ground of their own, and its foot. */
+export interface Card {
+  lines: string[]
+  badge?: string
+  /** An audit has sent it back. */
+  rejected?: boolean
+  shaded?: string[]
+  /** Something to do about it. */
+  hint?: string
+  /** How it stands. */
+  status?: string
+  time?: string
+  tags?: string[]
+}
+
+const told = (value: unknown) => String(value ?? '')
+
+function materialTaskDrawCard(task: MaterialTask): Card {
+  const { state } = task
+  return {
+    lines: [`服务单号：${told(task.taskNo)}`, `网点名称：${told(task.demandNetworkName)}`],
+    badge: '领用',
+    shaded: [`领用数量：${told(task.collectionCount)}`, `领用人：${told(task.collectionUser)}`],
+    hint: state === MATERIAL.toCollect || state === MATERIAL.rejected ? '请尽快处理' : undefined,
+    status: state === MATERIAL.toApprove ? '待审批' : state === MATERIAL.approved ? '审批通过' : undefined,
+    time:
+      state === MATERIAL.approved ? `审批时间：${told(task.auditTime)}` : `申请时间：${told(task.taskTime)}`,
+  }
+}
+
+const whenOver = ({ outTime, signTime }: MaterialTask): Pick<Card, 'status' | 'time'> => ({
+  status: `调出时间：${told(outTime)}`,
+  time: signTime ? `签收时间：${signTime}` : undefined,
+})
+
+const materialTaskTransferInCard = (task: MaterialTask): Card => ({
+  lines: [`请签收从${told(task.outDemandNetworkName)}调拨的产品`],
+  badge: '调拨-调入',
+  shaded: [`调拨原因：${told(task.allocationReason)}`],
+  ...(task.state === MATERIAL.toReceive && { hint: '请尽快处理', time: `调出时间：${told(task.taskTime)}` }),
+  ...(task.state === MATERIAL.received && whenOver(task)),
+})
+
+const materialTaskTransferOutCard = (task: MaterialTask): Card => ({
+  lines: [`请将产品调往：${told(task.inDemandNetworkName)}`],
+  badge: '调拨-调出',
+  shaded: [`调拨原因：${told(task.allocationReason)}`],
+  ...(task.state === MATERIAL.toSend && { hint: '请尽快处理', time: `申请时间：${told(task.taskTime)}` }),
+  ...(task.state === MATERIAL.sent && whenOver(task)),
+})
+
+const COUNTED: Record<number, (task: MaterialTask) => Pick<Card, 'hint' | 'status' | 'time'>> = {
+  [MATERIAL.toCount]: ({ taskTime }) => ({ hint: '请尽快处理', time: `申请时间：${told(taskTime)}` }),
+  [MATERIAL.toAudit]: ({ feedbackTime }) => ({ status: '待审核', time: `反馈时间：${told(feedbackTime)}` }),
+  [MATERIAL.counted]: ({ auditTime }) => ({ status: '审核通过', time: `审核时间：${told(auditTime)}` }),
+  [MATERIAL.toCountAgain]: ({ auditTime }) => ({ hint: '重新盘点', time: `审核时间：${told(auditTime)}` }),
+}
+
+const materialTaskInventoryCard = (task: MaterialTask): Card => ({
+  lines: [
+    `盘点项目：${told(task.projectName)}`,
+    `盘点网点：涉及${told(task.inventoryRltCount)}个网点`,
+    `盘点产品：涉及${told(task.inventoryProductCount)}款产品`,
+    `截止时间：${told(task.lastTime)}`,
+  ],
+  badge: '物资盘点',
+  rejected: task.state === MATERIAL.toCountAgain,
+  ...COUNTED[task.state]?.(task),
+})
+
+function materialTaskInventoryRejectCard(task: MaterialTask): Card {
+  const card = materialTaskInventoryCard(task)
+  return { ...card, lines: [...card.lines.slice(0, 3), `驳回原因：${told(task.rejectReason)}`] }
+}
+
+const OF_KIND: Record<number, (task: MaterialTask) => Card> = {
+  [MATERIAL_TASK.collect]: materialTaskDrawCard,
+  [MATERIAL_TASK.receive]: materialTaskTransferInCard,
+  [MATERIAL_TASK.send]: materialTaskTransferOutCard,
+  [MATERIAL_TASK.count]: (task) =>
+    task.state === MATERIAL.toCountAgain
+      ? materialTaskInventoryRejectCard(task)
+      : materialTaskInventoryCard(task),
+}
+/** Nothing for a kind that this version doesn't know. */
+export const cardOf = (task: MaterialTask): Card | undefined => OF_KIND[task.taskType]?.(task)
+
+export const warehouseTaskCard = (one: WarehouseSummary): Card => ({
+  lines: [
+    `仓库名称：${told(one.warehouseName)}`,
+    `项目名称：${told(one.projectName)}`,
+    `累计入库数量：${told(one.entryCount)}`,
+    `累计出库数量：${told(one.outBoundCount)}`,
+    `最新库存数量：${told(one.lastCount)}`,
+  ],
+  tags: [
+    ...(one.waitTaskCount > 0 ? [`${one.waitTaskCount}条任务待处理`] : []),
+    ...(one.isClose === 1 ? ['已关闭'] : []),
+  ],
+})
+
+export const approvalIssuanceCard = (one: CollectionToApprove): Card => ({
+  lines: [
+    `仓库名称：${told(one.warehouseName)}`,
+    `项目名称：${told(one.projectName)}`,
+    `服务单号：${told(one.taskNo)}`,
+    `网点名称：${told(one.demandNetworkName)}`,
+    `领用数量：${told(one.collectionCount)}`,
+    `领用人：${told(one.collectionUser)}`,
+  ],
+  badge: '仓库领用',
+  status: '待审批',
+  time: `申请时间：${told(one.createTime)}`,
+})
