@@ -1,8 +1,9 @@
 import { lend } from '@/lib/part'
 
-export { checkFile, mayForward } from './files'
+export { checkFile, mayForward, previewFile } from './files'
 export { checkLimit } from './limits'
 export { workStateOf } from './person'
+export { frameOf, smallOf } from './pictures'
 export { useFold } from './cards/fold'
 
 /** Any message without its frame: `<MessageContent :msg />`, for records, favourites and lists. */

@@ -1,0 +1,27 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import type { HistoryHit } from '@/api/records/contact'
+import { formartMsgContent, lastMonths } from './history'
+
+vi.mock('@/features/im', () => ({ imInfo: { account: 'im01' } }))
+afterEach(() => vi.useRealTimers())
+
+const card = (fields: object) => ({ msgType: 'CUSTOM', body: '【卡片】', attach: JSON.stringify(fields) })
+it.each([
+  [{ msgType: 'TEXT', body: '到了' }, '到了'],
+  [{ msgType: 'FILE', attachName: '图纸', attachExt: 'pdf' }, '「文件」图纸.pdf'],
+  [card({ type: '1005', title: '例会' }), '「卡片」例会'],
+  [card({ type: '1006', orderTypeName: '安装', orderCode: 'FW1' }), '「卡片」安装-FW1'],
+  [card({ type: '1003', notice: '停电' }), '【卡片】'],
+  [{ msgType: 'CUSTOM', body: '旧卡片', attach: '{broken' }, '旧卡片'],
+] as [Partial<HistoryHit>, string][])('says what a hit holds (%#)', (hit, line) =>
+  expect(formartMsgContent(hit as HistoryHit)).toBe(line),
+)
+
+it.each([
+  ['2027-03-31', 1, '2027-02-28'],
+  ['2027-01-15', 3, '2026-10-15'],
+  ['2028-02-29', 12, '2027-02-28'],
+])('from %s, %d months back is %s', (today, months, start) => {
+  vi.useFakeTimers({ now: new Date(`${today}T12:00`) })
+  expect(lastMonths(months)).toEqual([start, today])
+})

@@ -1,0 +1,60 @@
+import type { HistoryHit, HistoryRequest } from '@/api/records/contact'
+import { imInfo } from '@/features/im'
+import { cusMsgType, parseConversationId } from '@/lib/im/message'
+import { date, now } from '@/lib/time'
+
+/** How the history of a chat is searched, on the server. */
+
+const dayOf = (time: Date | number) => date(+time, 'yyyy-MM-dd')
+
+/** From so many months ago until today. */
+export function lastMonths(months: number): [startTime: string, endTime: string] {
+  const start = new Date(now())
+  const day = start.getDate()
+  start.setMonth(start.getMonth() - months)
+  // The 31st of a shorter month is its last day, not one of the next.
+  if (start.getDate() !== day) start.setDate(0)
+  return [dayOf(start), dayOf(now())]
+}
+
+/** What every search of a conversation tells. */
+export function placeOf(
+  sessionId: string,
+): Pick<HistoryRequest, 'chatType' | 'tid' | 'toAccount' | 'fromAccount'> {
+  const { kind, target } = parseConversationId(sessionId)
+  const chatType = Number(kind)
+  const place = chatType === 2 ? { tid: target } : { toAccount: target }
+  return { chatType, ...place, fromAccount: imInfo.account }
+}
+
+export const nameOf = ({ attachName, attachExt }: HistoryHit) =>
+  [attachName, attachExt?.replace(/^\./, '')].filter(Boolean).join('.')
+
+interface CardFields {
+  type?: string
+  title?: string
+  orderTypeName?: string
+  orderCode?: string
+}
+function cardIn({ attach }: HistoryHit): CardFields {
+  if (typeof attach !== 'string') return (attach as CardFields | null) ?? {}
+  try {
+    return (JSON.parse(attach || '{}') as CardFields | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** What a hit says, in a line. */
+export function formartMsgContent(hit: HistoryHit): string {
+  if (hit.msgType === 'PICTURE') return `「图片」${nameOf(hit)}`
+  if (hit.msgType === 'FILE') return `「文件」${nameOf(hit)}`
+  if (hit.msgType === 'VIDEO') return `「视频」${nameOf(hit)}`
+  if (hit.msgType === 'AUDIO') return hit.body || '「语音」'
+  if (hit.msgType === 'CUSTOM') {
+    const { type, title = '', orderTypeName = '', orderCode = '' } = cardIn(hit)
+    if (type === cusMsgType.meetingMsg || type === cusMsgType.universalCardMsg) return `「卡片」${title}`
+    if (type === cusMsgType.orderInfoMsg) return `「卡片」${orderTypeName}-${orderCode}`
+  }
+  return hit.body ?? ''
+}
