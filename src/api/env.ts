@@ -59,6 +59,12 @@ export const GROUP_POLICY = setting('VITE_GROUP_POLICY', 'TT202700000001')
 export const TAX_ARTICLE = setting('VITE_TAX_ARTICLE', WEB_SERVER_URL + 'partner/tax')
 export const PAYROLL_HOTLINE = setting('VITE_PAYROLL_HOTLINE', '400-000-0001')
 
+/** Who pays for products and sales: the maker's registered company, whose title their invoices carry. */
+export const MAKER_COMPANY = setting('VITE_MAKER_COMPANY', '澜图科技股份有限公司')
+/** Where providers ask about invoices, outside the app, and the duty desk for settlements in the chat. */
+export const INVOICE_HELP_URL = setting('VITE_INVOICE_HELP_URL', CONSULT_URL)
+export const SETTLEMENT_DESK = setting('VITE_SETTLEMENT_DESK', 'qx900005')
+
 /** The app in the store of iPhones. */
 export const APP_STORE_ID = setting('VITE_APP_STORE_ID')
 

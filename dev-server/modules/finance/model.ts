@@ -125,7 +125,7 @@ const premiumOf = (codes: string[]): number => {
 /** Who pays, by the kind of business. */
 export const PAYERS = {
   main: '澜图科技股份有限公司',
-  works: '澜图智能工程技术（杭州）有限公司',
+  works: '澜图智能工程（杭州）有限公司',
 }
 
 /** Joins accepted orders of one provider, project and business, which from now on move together. */

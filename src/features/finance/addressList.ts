@@ -1,0 +1,19 @@
+import { isImage } from '@/api/attachments'
+import { getAddress } from '@/api/finance'
+import type { SettledOrder } from '@/api/records/finance'
+import { fileDownload, sharePop } from '@/features/media'
+import { device } from '@/platform/device'
+import { during, showOnlyText } from '@/platform/feedback'
+
+/** Makes the list of sites that goes with an invoice, and hands it on. All orders get the same numbers. */
+export async function exportAddresses(orders: SettledOrder[], numbers: string[]): Promise<void> {
+  const invoiceCode = numbers.join(',')
+  const { ok, data } = await during('', () => getAddress(orders.map((order) => ({ ...order, invoiceCode }))))
+  if (!ok || !data) return
+  const { url, fileName: name = '', thumbnailUrl: imageUrl } = data
+  if (!url) return showOnlyText('获取文件链接失败')
+  if (isImage(name))
+    await sharePop({ href: url, imageUrl: imageUrl || url, title: name, type: 2 }, ['微信好友'])
+  else if (device.system === 'ios') await fileDownload(url, name)
+  else await sharePop({ title: name, file: { name, url } }, ['微信好友'])
+}

@@ -1,0 +1,20 @@
+import type { Deduction, SettledOrder } from '@/api/records/finance'
+import type { Mode } from './modes'
+
+declare module '@/platform/pages' {
+  interface PageQueries {
+    /** Opens with the settlements of one business, and one of them ticked. */
+    'pages/page/bill/index': { type?: Mode; settlementNo?: string }
+    'pages/page/bill/submitBill': { settlementNo: string }
+    'pages/page/bill/prodAndSellSmBill': {
+      checkListLen: string
+      totalPrice: string
+      checkCodeList: string[]
+      paymentBody: string
+    }
+    'pages/page/bill/billInfo': { companyName: string }
+    /** `rowType` "1": deductions. */
+    'pages/page/bill/servicelistDetail': { rowData?: SettledOrder[] | Deduction[]; rowType?: string }
+    'pages/page/bill/settlementOrderDetail': { settlementNo: string; flowNode: string; flowNodeName: string }
+  }
+}

@@ -1,0 +1,16 @@
+import { BUSINESS } from '@/api/records/finance'
+import type { BusinessCategory } from '@/api/records/order'
+
+/** What waits for an invoice, by business: a project's settlement has one of its own, the others can share one. */
+export type Mode = 'project' | 'product' | 'sell'
+
+export const MODES: { value: Mode; label: string; business: BusinessCategory }[] = [
+  { value: 'project', label: '项目', business: BUSINESS.project },
+  { value: 'product', label: '产品', business: BUSINESS.product },
+  { value: 'sell', label: '销售', business: BUSINESS.sale },
+]
+
+export const businessOf = (mode: Mode): BusinessCategory =>
+  MODES.find(({ value }) => value === mode)!.business
+export const modeOf = (business: BusinessCategory): Mode =>
+  MODES.find((one) => one.business === business)!.value

@@ -1,0 +1,81 @@
+import { extensionOf } from '@/api/attachments'
+import { fileUpload, upInvoice } from '@/api/files'
+import type { HandedInvoice } from '@/api/records/finance'
+import { filesTo, ownFile, sendFiles, type OwnFile, type Send } from '@/features/media'
+import { showOnlyText } from '@/platform/feedback'
+import { files } from '@/platform/files'
+import { chooseFiles } from '@/platform/files/choose'
+
+/** An invoice for a project's settlement, as it is entered. */
+export interface Row {
+  key: string
+  /** One PDF at most. */
+  files: OwnFile[]
+  invoiceCode: string
+  invoiceSum: string
+  /** Number and amount are taken from the file. */
+  reads: boolean
+}
+
+let last = 0
+export const newRow = (more: Partial<Row> = {}): Row => ({
+  key: `${Date.now()} ${++last}`,
+  files: [],
+  invoiceCode: '',
+  invoiceSum: '',
+  reads: false,
+  ...more,
+})
+
+export const rowsOf = (invoices: HandedInvoice[]): Row[] =>
+  invoices.map(({ fileId, fileName, invoiceNo, invoiceAmount }) =>
+    newRow({
+      files: fileId ? [{ attachCode: fileId, name: fileName, url: '' }] : [],
+      invoiceCode: invoiceNo,
+      invoiceSum: invoiceAmount,
+    }),
+  )
+
+export const fileOf = ({ files: [file] }: Row): string => file?.attachCode ?? ''
+
+const MOST = 9
+const WRONG_KIND = '请上传pdf格式的文件。'
+
+/** PDFs, or none: one of another kind may be the invoice that he wanted. */
+export async function choosePdfs(): Promise<string[]> {
+  const paths = await chooseFiles({ endings: ['pdf'], count: MOST })
+  if (paths.every((path) => extensionOf(path) === 'PDF')) return paths
+  showOnlyText(WRONG_KIND)
+  for (const path of paths) void files.remove(path)
+  return []
+}
+
+/** How the files of these rows get to the server, which reads some of them. What was typed meanwhile stays. */
+export const sendFor =
+  (rows: () => Row[], drop: (row: Row) => void): Send =>
+  async (path, options) => {
+    const rowOf = () => rows().find((one) => one.files[0]?.path === path)
+    if (!rowOf()?.reads) return filesTo(fileUpload)(path, options)
+    const { invoiceNo, invoiceAmount, ...stored } = await upInvoice(path, {}, options)
+    const row = rowOf()
+    if (!row) return stored
+    const twin = invoiceNo && rows().some((one) => one !== row && one.invoiceCode === invoiceNo)
+    if (twin) {
+      showOnlyText(`发票${invoiceNo}已在列表中`)
+      drop(row)
+      return stored
+    }
+    row.invoiceCode ||= invoiceNo
+    row.invoiceSum ||= invoiceAmount
+    return stored
+  }
+
+/** A row for each file. */
+export const readRows = (paths: string[]): Row[] =>
+  paths.map((path) => newRow({ files: [ownFile(path)], reads: true }))
+
+export const sendAll = (rows: Row[], send: Send): Promise<boolean> =>
+  sendFiles(
+    rows.flatMap((row) => row.files),
+    send,
+  )
