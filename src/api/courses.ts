@@ -20,6 +20,7 @@ import type {
   HeldCertificate,
   LearnedCourse,
   LearnedExam,
+  CourseResult,
   Learner,
   MustItem,
   RecordQuery,
@@ -256,5 +257,8 @@ export const getMyExamPage = endpoint<Rows<LearnedExam>, RecordQuery>(
   MOBILE_URL + '/wikiInformation/getMyExamPage',
   'code',
 )
-/** The user's course scores */
-export const getCourseGradePage = endpoint('POST', MOBILE_URL + '/wikiInformation/getCourseGradePage', 'code')
+/** How far the people of a provider are with a course, and what they scored in its exam */
+export const getCourseGradePage = endpoint<
+  Rows<CourseResult>,
+  { pageNum: number; pageSize: number; courseName: string }
+>('POST', MOBILE_URL + '/wikiInformation/getCourseGradePage', 'code')

@@ -10,11 +10,13 @@ import {
   supplierBarData,
 } from '../../../src/api/appraisals'
 import { date } from '../../../src/lib/date'
+import { GRADES } from '../../../src/lib/grades'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import type { User } from '../../who'
 import { orderOf, workOrders } from '../workorders/model'
 import { isAdministrator } from '../../who'
+import { rightsAt } from '../money/rights'
 import {
   appraisals,
   averages,
@@ -82,17 +84,16 @@ on(engineerAppraisePage, ({ data, user }) =>
   page(chosen(ofEngineer(user, data.engineerId), data).map(rowOf), data),
 )
 
-const GRADES = ['见习工程师', '初级工程师', '中级工程师', '高级工程师', '资深工程师']
-
 on(engineerRadorData, ({ data, user }) => {
-  const all = ofEngineer(user, data.engineerId)
+  const all = ofEngineer(user, data.engineerId || user.id)
   const avg = mean(all.map(overall))
   const grade = Math.max(0, Math.min(4, Math.floor((avg - 3) * 2.5)))
   return {
     ...averages(all),
     avg,
     appraiseCount: all.length,
-    engineer: { levelId: 5 + grade, levelName: GRADES[grade]! },
+    engineer: { levelId: 5 + grade, levelName: GRADES[5 + grade]!.name },
+    equityItemList: rightsAt('1', 5 + grade),
   }
 })
 

@@ -1,11 +1,16 @@
-import { getMyCoursePage, getMyExamPage, getTeamLearnPage } from '../../../src/api/courses'
+import {
+  getCourseGradePage,
+  getMyCoursePage,
+  getMyExamPage,
+  getTeamLearnPage,
+} from '../../../src/api/courses'
 import type { RecordQuery } from '../../../src/api/records/learning'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { engineersOf, personFor, pictureOf } from '../people'
-import { examState } from './exams'
+import { examState, triesOf } from './exams'
 import { releases, type Release } from './model'
-import { learnedBy, learnStateOf } from './progress'
+import { learnedBy, learnStateOf, progressOf } from './progress'
 
 /** What somebody learns, for himself and the administrators of his provider. */
 
@@ -84,6 +89,31 @@ on(getTeamLearnPage, ({ data, user, role }) => {
         finishNum: begun.filter((release) => learnStateOf(release, one.id) === '1').length,
         passNum,
         waitNum: exams.length - passNum,
+      }
+    }),
+  }
+})
+
+on(getCourseGradePage, ({ data, user, role }) => {
+  if (role.roleDistribute !== '0') refuse('仅服务委托方管理员可以查看成绩')
+  const word = String(data.courseName ?? '').trim()
+  const found = engineersOf(user.supplierId).flatMap((person) =>
+    learnedBy(person.id)
+      .flatMap((id) => releases.get(id) ?? [])
+      .filter(({ place, name, courses }) => !place && courses.length > 0 && name.includes(word))
+      .map((release) => ({ person, release })),
+  )
+  const { list, total } = page(found, data)
+  return {
+    total,
+    list: list.map(({ person, release }) => {
+      const scores = release.exam ? triesOf(person.id, release.exam.id).map(({ score }) => score) : []
+      return {
+        courseName: release.name,
+        avatar: pictureOf(person),
+        name: person.name,
+        learnRate: progressOf(release, person.id),
+        examGrade: scores.length ? Math.max(...scores) : '',
       }
     }),
   }

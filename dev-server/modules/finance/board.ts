@@ -98,7 +98,7 @@ const finesIn = (all: Counted[]) => {
 const insuredIn = (supplierId: string, { holds }: Span) =>
   policies.filter((one) => one.supplierId === supplierId && holds(one.time))
 
-function boardOf(user: User, asked: BoardQuery & { groupType: unknown }): Board {
+export function boardOf(user: User, asked: BoardQuery & { groupType: unknown }): Board {
   const span = spanOf(asked)
   const all = countedIn(user.supplierId, span)
   const byPerson = Number(asked.groupType) === 2

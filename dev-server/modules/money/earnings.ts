@@ -2,6 +2,7 @@
 import { AMOUNT, type AmountKind } from '../../../src/api/records/money'
 import { freeFrom } from '../orders/lists'
 import { agreedWith, siteOf, type Order } from '../orders/model'
+import { whenFined } from '../orders/fines'
 import { whenMoved } from '../orders/moves'
 import { aloneAt } from '../people/record'
 import { book, centsOf } from './amounts'
@@ -24,4 +25,19 @@ export function bookFor(order: Order, kind: AmountKind, yuan: number): void {
 whenMoved('officeAccept', ({ order }) => {
   bookFor(order, AMOUNT.income, agreedWith(order))
   bookFor(order, AMOUNT.change, order.individualChange ?? 0)
+})
+
+/** Taken off what he can withdraw next, whenever its order is paid. */
+whenFined(({ kind, amount, reason }, order) => {
+  const user = aloneAt(order.supplierId)
+  if (!user) return
+  const { orderCode } = order
+  const cents = -centsOf(amount)
+  book({
+    userId: user.id,
+    kind: kind === 'order' ? AMOUNT.deduction : AMOUNT.penalty,
+    cents,
+    orderCode,
+    remark: reason,
+  })
 })

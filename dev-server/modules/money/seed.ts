@@ -1,14 +1,13 @@
-import { AMOUNT } from '../../../src/api/records/money'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { insure } from '../insurance/policies'
 import { changeCost } from '../orders/costs'
+import { fine } from '../orders/fines'
 import { move } from '../orders/moves'
 import { pastOrder } from '../workorders/past'
 import { atShop } from '../workorders/seed'
-import { book } from './amounts'
 import { judgeDeposit, askRefund, payDeposit, receipt } from './deposit'
 import { bindCard, failToPay, payOut, withdrawAll } from './wallet'
 
@@ -31,26 +30,10 @@ seed('wallet', ['pool'], () => {
       at(start + 3.5 * DAY, () =>
         changeCost(order, place % 16 === 3 ? 120 : -80, '现场实际点位数与派单时不同，按实际点位结算。'),
       )
-    const { orderCode } = order
-    if (place % 10 === 4)
-      at(start + 4 * DAY, () =>
-        book({
-          userId: alone.id,
-          kind: AMOUNT.deduction,
-          cents: -3000,
-          orderCode,
-          remark: '验收照片补拍超时',
-        }),
-      )
+    if (place % 10 === 4) at(start + 4 * DAY, () => fine(order, 'order', 30, '验收照片补拍超时'))
     if (place % 10 === 7)
       at(start + 4 * DAY, () =>
-        book({
-          userId: alone.id,
-          kind: AMOUNT.penalty,
-          cents: -10_000,
-          orderCode,
-          remark: '登高作业未佩戴安全帽，按《现场安全作业规范》第七条处罚',
-        }),
+        fine(order, 'rules', 100, '登高作业未佩戴安全帽，按《现场安全作业规范》第七条处罚'),
       )
   }
 

@@ -331,6 +331,18 @@ export interface Learner {
   waitNum: number
 }
 
+/** How far somebody is with a course. */
+export interface CourseResult {
+  courseName: string
+  /** The code of his picture. */
+  avatar: string
+  name: string
+  /** Per cent, without the sign. */
+  learnRate: number
+  /** The best result; empty without an exam. */
+  examGrade: number | string
+}
+
 /** A certificate of the maker's that the user holds. */
 export interface ValidCertificate {
   id: string

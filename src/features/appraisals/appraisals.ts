@@ -30,18 +30,6 @@ export function partsOf({
     : { about: `单号：${orderCode}`, items: itemList }
 }
 
-/** A name of four signs is too long beside its neighbours in a chart. */
-export const inTwoRows = (name: string): string => name.replace(/^(..)(..)$/, '$1\n$2')
-
 /** Above 20 a number is told by its first digit: 156 is "100+". */
 export const roughly = (count: number): string =>
   count > 20 ? `${String(count)[0]!.padEnd(String(count).length, '0')}+` : String(count)
-
-/** Colours of the grades 5 to 9. */
-export const GRADES: Record<number, string> = {
-  5: '#8ECFE5',
-  6: '#97C089',
-  7: '#BA9881',
-  8: '#9399AF',
-  9: '#E9C787',
-}

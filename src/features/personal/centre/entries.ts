@@ -8,13 +8,37 @@ export interface Entry {
   open: () => unknown
 }
 
-const { WT_ARTISAN } = UserRole
+const { WT_ARTISAN, SERVICE_PROVIDER_ADMIN, SERVICE_ENGINEER } = UserRole
 
 /** What he earns by his work, and how it is judged: each role has its own. */
 export const roleThings = (roleKind: string): Entry[] =>
   (
     [
       [[WT_ARTISAN], '我的钱包', 'wallet', () => open('pages/page/personal/wallet/wallet')],
+      [
+        [SERVICE_PROVIDER_ADMIN],
+        '服务商等级中心',
+        'grade',
+        () => open('pages/page/personal/gradeCenter/adminCenter'),
+      ],
+      [
+        [SERVICE_ENGINEER],
+        '工程师等级中心',
+        'grade',
+        () => open('pages/page/personal/gradeCenter/engineerCenter'),
+      ],
+      [
+        [SERVICE_PROVIDER_ADMIN],
+        '服务商积分',
+        'points',
+        () => open('pages/page/personal/integrate/integrate'),
+      ],
+      [
+        [SERVICE_PROVIDER_ADMIN],
+        '服务质量评分',
+        'quality',
+        () => open('pages/page/personal/myFunctions/serviceQualityRating/index'),
+      ],
       [[WT_ARTISAN], '保证金', 'deposit', () => open('pages/page/personal/deposit/deposit')],
     ] as [kinds: string[], name: string, icon: IconName, open: () => unknown][]
   )
