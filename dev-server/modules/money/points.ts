@@ -152,7 +152,7 @@ function due(): Report | undefined {
   return start <= now() ? { id: '', num: (last?.num ?? 0) + 1, start } : undefined
 }
 
-export function publish({ num, start }: Report): void {
+function publish({ num, start }: Report): void {
   const report = reports.add({ num, start } as Report)
   const [startTime, endTime] = [day(start), day(endOf(report))]
   for (const { id } of users.filter((one) => !!one.password && leadsProvider(one)))
