@@ -7,7 +7,7 @@ export interface Drawing {
   /** Written into the picture. */
   title?: string
   line?: string
-  /** 0 to 360. */
+  /** Any number: each picks one of a few hues. */
   hue?: number
   width?: number
   height?: number
@@ -15,13 +15,28 @@ export interface Drawing {
 
 const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
+/** Calm ones near the brand's blue. What stands beside it in a list still looks different. */
+const HUES = [
+  [190, 40],
+  [228, 36],
+  [212, 46],
+  [168, 32],
+  [34, 36],
+] as const
+
 export function draw({ scene, title, line, hue = 212, width = 1500, height = 900 }: Drawing): string {
-  const tone = (light: number, full = 62, turn = 0) => `hsl(${(hue + turn) % 360} ${full}% ${light}%)`
+  const [own, strength] = HUES[Math.round(hue / 30) % HUES.length]!
+  const tone = (light: number, full = 62, turn = 0) =>
+    `hsl(${own + turn} ${Math.round((full * strength) / 62)}% ${light}%)`
+  // A poster is read from the left; a photo's name stands where no thumbnail cuts it.
   const text =
     title &&
-    `<rect width="1500" height="900" fill="url(#shade)"/>
-     <text x="90" y="${line ? 400 : 440}" font-size="92" font-weight="700" fill="#fff">${escaped(title)}</text>
-     ${line ? `<text x="92" y="490" font-size="44" fill="#fff" opacity=".86">${escaped(line)}</text>` : ''}`
+    (line
+      ? `<rect width="1500" height="900" fill="url(#shade)"/>
+     <text x="90" y="430" font-size="92" font-weight="700" fill="#fff">${escaped(title)}</text>
+     <text x="92" y="526" font-size="60" fill="#fff" opacity=".92">${escaped(line)}</text>`
+      : `<rect width="1500" height="900" fill="${tone(20)}" opacity=".45"/>
+     <text x="750" y="480" font-size="${Math.min(92, 880 / title.length)}" font-weight="700" text-anchor="middle" fill="#fff">${escaped(title)}</text>`)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
     preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
     <defs>

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { now } from '../../clock'
 import { collection, newCode } from '../../store'
@@ -62,7 +62,23 @@ async function write(file: StoredFile): Promise<void> {
   file.size = bytes.byteLength
 }
 
-const drawn = resolve(import.meta.dirname, '../../../.cache/drawn')
+const cache = resolve(import.meta.dirname, '../../../.cache/drawn')
+/** Whoever draws otherwise begins anew, and what was drawn before goes. */
+const drawn = join(
+  cache,
+  createHash('sha1')
+    .update(
+      ['drawings', 'word', 'office']
+        .map((name) => readFileSync(`${import.meta.dirname}/${name}.ts`))
+        .join(''),
+    )
+    .digest('hex')
+    .slice(0, 8),
+)
+if (!existsSync(drawn)) {
+  rmSync(cache, { recursive: true, force: true })
+  mkdirSync(drawn, { recursive: true })
+}
 
 /** The same seeds come again with every reset and every test: what was drawn once is taken from there. */
 async function drawnBefore(recipe: Recipe, name: string): Promise<Uint8Array> {

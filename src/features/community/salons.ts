@@ -4,11 +4,7 @@ import type { Salon } from '@/api/records/community'
 import { session } from '@/session'
 import { earn } from '@/features/social'
 
-export const SALON_STATES = {
-  0: { text: '预告', kind: 'primary' },
-  1: { text: '进行中', kind: 'success' },
-  2: { text: '已结束', kind: 'plain' },
-} as const
+export const SALON_STATES = { 0: '预告', 1: '进行中', 2: '已结束' }
 
 /** Whether the user wants to be there. Shown at once, and taken back if the server refuses. */
 export async function setFocus(salon: Salon): Promise<void> {

@@ -3,21 +3,15 @@ import { browse } from '@/features/social'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
-type TagKind = 'plain' | 'primary' | 'success' | 'warning' | 'danger'
-export interface Mark {
-  text: string
-  kind: TagKind
+export const LEARN_STATES: Record<LearnState, string> = {
+  2: '待开始',
+  0: '进行中',
+  1: '已完成',
 }
-
-export const LEARN_STATES: Record<LearnState, Mark> = {
-  2: { text: '待开始', kind: 'plain' },
-  0: { text: '进行中', kind: 'warning' },
-  1: { text: '已完成', kind: 'success' },
-}
-export const EXAM_STATES: Record<ExamState['state'], Mark> = {
-  1: { text: '待考试', kind: 'plain' },
-  3: { text: '未通过', kind: 'warning' },
-  4: { text: '已通过', kind: 'success' },
+export const EXAM_STATES: Record<ExamState['state'], string> = {
+  1: '待考试',
+  3: '未通过',
+  4: '已通过',
 }
 
 /** What stands on a course's cover. */
@@ -54,11 +48,9 @@ export function openExam(exam: Pick<ExamState, 'examId' | 'ableToExam' | 'unable
   else showOnlyText(exam.unableToExamReason || '暂时不能参加考试')
 }
 
-export const CERTIFICATE_STATES: Record<CertificateItem['state'], Mark> = {
-  0: { text: '未开始', kind: 'plain' },
-  1: { text: '学习中', kind: 'warning' },
-  2: { text: '已获得', kind: 'success' },
-  3: { text: '已过期', kind: 'danger' },
+export const CERTIFICATE_STATES: Record<CertificateItem['state'], string> = {
+  0: '未开始',
+  1: '学习中',
+  2: '已获得',
+  3: '已过期',
 }
-
-export const WEEKLY_STATES = { 1: 'primary', 3: 'warning', 4: 'success', 5: 'plain' } as const

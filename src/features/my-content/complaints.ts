@@ -27,13 +27,13 @@ export const hintOf = (type: ProblemType): string =>
 /** Three keywords show, and a fourth where there are no more. */
 export const shownKeywords = <T>(keywords: T[]): T[] => keywords.slice(0, keywords.length === 4 ? 4 : 3)
 
-/** How each state is told, and in which colour. */
-const STATES: Record<string, { label: string; look: 'plain' | 'primary' | 'success' }> = {
-  0: { label: '待处理', look: 'plain' },
-  1: { label: '待处理', look: 'primary' },
-  2: { label: '处理中', look: 'primary' },
-  3: { label: '需求移交', look: 'primary' },
-  4: { label: '已完成', look: 'success' },
+/** How each state is told. */
+const STATES: Record<string, string> = {
+  0: '待处理',
+  1: '待处理',
+  2: '处理中',
+  3: '需求移交',
+  4: '已完成',
 }
 export const stateOf = (state?: string) => STATES[state ?? ''] ?? STATES[0]!
 

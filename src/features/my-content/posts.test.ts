@@ -18,8 +18,8 @@ it.each([
 ])('knows what tab %s says by its "%s"', (tab, state, label, deed, shared, result) => {
   const field = { 1: 'questionAudit', 3: 'auditState', 8: 'auditStatus' }[tab] ?? 'acticleState'
   const post = { [field]: state } as unknown as OwnPost
-  expect(stateOf(post, tab)?.label).toBe(label)
+  expect(stateOf(post, tab)).toBe(label)
   expect(deedOf(post, tab)[0]?.name).toBe(deed)
   expect(isShareable(post, tab)).toBe(shared)
-  if (tab !== '8') expect(resultOf(post as unknown as AuditResult, tab)?.label).toBe(result)
+  if (tab !== '8') expect(resultOf(post as unknown as AuditResult, tab)).toBe(result)
 })

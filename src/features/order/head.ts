@@ -1,7 +1,6 @@
 import { LISTED, DISPOSE, type ListedState } from '@/api/records/states'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'
-import { colourOf } from '@/lib/orders/colour'
 import { overTimeFlag, overTimeTrans } from '@/lib/orders/deadline'
 import { sayTime } from '@/lib/day'
 import { taskTypeName } from './lists/rows'
@@ -10,7 +9,6 @@ import type { ShownOrder } from './shown'
 
 export interface Head {
   state: string
-  stateKind: ReturnType<typeof colourOf>
   /** "安装 · 摄像机安装调试" */
   kind: string
   project: string
@@ -42,7 +40,6 @@ function timesOf(
   const parts = [begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
   return {
     state,
-    stateKind: colourOf(state),
     when: open ? joined(parts, '，') : '',
     left: (open && overTimeTrans(due)) || '',
     late: overTimeFlag(due) === false,

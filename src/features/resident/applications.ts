@@ -4,13 +4,7 @@ const options = (...texts: string[]) => texts.map((label, at) => ({ label, value
 export const LEAVES = options('事假', '病假', '陪产假', '调休假', '年假', '婚假', '育儿假', '丧假', '产假')
 export const REASONS = options('忘打卡', '其他')
 
-type Kind = 'plain' | 'primary' | 'success' | 'danger'
-const STATES: Record<ApplicationState, { text: string; kind: Kind }> = {
-  0: { text: '待审批', kind: 'primary' },
-  1: { text: '已撤销', kind: 'plain' },
-  2: { text: '同意', kind: 'success' },
-  3: { text: '不同意', kind: 'danger' },
-}
+const STATES: Record<ApplicationState, string> = { 0: '待审批', 1: '已撤销', 2: '同意', 3: '不同意' }
 
 /** Both kinds of application, as lists and details show them. */
 export interface Shown {
@@ -21,7 +15,7 @@ export interface Shown {
   reason: string
   state: ApplicationState
   /** Nothing for a state that nobody knows. */
-  told?: { text: string; kind: Kind }
+  told?: string
   createTime: string
   /** What became of it, and when. */
   end?: { title: string; time: string }

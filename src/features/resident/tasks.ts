@@ -3,9 +3,6 @@ import { TASK, TASK_TEXTS, type SiteTask, type TaskCode } from '@/api/records/re
 export const stateIs = ({ taskState }: Pick<SiteTask, 'taskState'>, code: TaskCode) =>
   taskState === TASK_TEXTS[code]
 
-export const kindOfTask = ({ taskState }: Pick<SiteTask, 'taskState'>) =>
-  ({ 待签收: 'warning', 处理中: 'primary', 已完成: 'success' } as const)[taskState] ?? 'plain'
-
 /** How much a task presses. */
 export const toneOfUrgency = (urgency: string) => ({ 高: 'danger', 中: 'warning' })[urgency] ?? 'success'
 

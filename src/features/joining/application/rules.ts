@@ -85,13 +85,9 @@ export const fieldOf = (refusal: string): keyof Form | undefined =>
   ABOUT.find(([word]) => refusal.includes(word))?.[1]
 
 const STATUS = ['草稿', '有效', '临期', '过期', '无效'] as const
-const KINDS = { 有效: 'success', 临期: 'warning', 过期: 'danger' } as const
-
 /** How a certificate stands; one that the server doesn't know yet isn't valid. */
-export function statusOf(certificate: Partial<Certificate>) {
-  const text = STATUS[certificate.status ?? 4] ?? '无效'
-  return { text, kind: KINDS[text as keyof typeof KINDS] }
-}
+export const statusOf = (certificate: Partial<Certificate>): string =>
+  STATUS[certificate.status ?? 4] ?? '无效'
 
 /** Below iOS 15.1 the photo of the face can't be taken. */
 export function canTakeFace(system: string, version: string): boolean {

@@ -1,0 +1,20 @@
+export type Tone = 'plain' | 'primary' | 'success' | 'warning' | 'danger'
+
+/**
+ * What the colour of a state says, on all pages alike: orange, you have to act; blue, others are at it or its day will
+ * come; green, good or done; red, refused, late or urgent; grey, over. The first line that fits holds.
+ */
+const TONES: [Tone, RegExp][] = [
+  ['danger', /驳回|退回|拒绝|不同意|[未不]通过|不合格|失败|超期|逾期|过期|紧急|异常|整改中|重拍|迟到|缺卡/],
+  ['plain', /关闭|作废|取消|撤销|撤回|结束|未中标|流标|下架|解绑|失效|无效|停用|空闲|注销|未开始|预告/],
+  ['success', /^已|^同意|通过|合格|优秀|良好|成功|完成$|完成，|正常|^有效|在保|绑定中/],
+  ['primary', /中$|中\.{3}$|^待(审|评|验|结算|执行|上门|确认|发货|收货|开标|付款|支付|生效)|未生效|移交/],
+  ['warning', /^待|^未|临期|即将|草稿/],
+]
+
+/** The same wait is one man's task and another's patience: `turn` says whose, where the word alone doesn't. */
+export function toneOf(state: string, turn?: 'mine' | 'others'): Tone {
+  const tone = TONES.find(([, words]) => words.test(state))?.[0] ?? 'plain'
+  if (!turn || !/^[待未]/.test(state) || !['primary', 'warning'].includes(tone)) return tone
+  return turn === 'mine' ? 'warning' : 'primary'
+}
