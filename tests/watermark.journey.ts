@@ -2,24 +2,70 @@ import { expect } from 'vitest'
 import { journey } from './journey'
 
 journey(
-  'a photo taken without an order and without a network reaches the album after a restart, once',
-  async ({ phone, server }) => {
+  'photos taken without an order and without a network reach the album once each, and the administrator',
+  async ({ phone, server, another }) => {
     await phone.logIn('01')
+    // What the camera needs comes with the workbench.
+    await expect.poll(async () => (await server.heard('getCommonWmTemplateList')).length).toBe(1)
     await phone.tap('工程相机')
     await phone.tap('同意并使用')
     await phone.sees('【工程相机】申请获取相机权限')
     await phone.tap('同意')
     const ready = () => phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
     await ready()
+    await phone.tap('关闭')
     await phone.offline()
-    await phone.tap('拍照')
+    await phone.tap('工程相机')
     await ready()
 
+    await phone.tap('水印模板')
+    await phone.tap('通用水印')
+    await phone.tap('设备验收')
+    await phone.tap('返回')
+    await phone.page.getByRole('button', { name: '水印', exact: true }).tap()
+    await phone.tap('+ 自定义内容')
+    await phone.type('自定义内容标题', '柜号')
+    await phone.type('内容', 'A-17')
+    await phone.tap('保存')
+    await phone.page.getByRole('switch', { name: '显示验收人' }).tap()
+    await phone.tap('保存')
+    const shoot = async (times: number) => {
+      for (let photo = 0; photo < times; photo++) {
+        await phone.tap('拍照')
+        await ready()
+      }
+    }
+    await shoot(3)
     await phone.page.close()
     await phone.offline(false)
     await phone.start()
+    await phone.tap('工程相机')
+    await ready()
+    await shoot(2)
     const saved = () => server.heard('waterMarkPhotoSave')
-    await expect.poll(async () => (await saved()).length, { timeout: 30_000 }).toBe(1)
-    expect((await saved())[0]!.data).toMatchObject({ syncSupplier: 1, locationAddr: expect.any(String) })
+    await expect.poll(async () => (await saved()).length, { timeout: 60_000 }).toBe(5)
+    const lines = (await saved()).map(({ data }) => {
+      const list = data.watermarkInfoList as { fieldName: string; fieldValue: string }[]
+      return Object.fromEntries(list.map(({ fieldName, fieldValue }) => [fieldName, fieldValue]))
+    })
+    expect(lines.map((one) => one['编号']).sort()).toEqual(['1', '2', '3', '4', '5'])
+    expect(lines.every((one) => one['柜号'] === 'A-17')).toBe(true)
+
+    await phone.tap('相册')
+    const card = phone.page.locator('article').first()
+    await expect.poll(() => card.getByRole('button', { name: /^照片/ }).count()).toBe(5)
+    await card.getByRole('button', { name: '暂无备注' }).tap()
+    await phone.type('备注', '三号柜门锁损坏')
+    await phone.tap('确定')
+    await phone.sees('“三号柜门锁损坏”')
+
+    const administrator = await another()
+    await administrator.logIn('00')
+    await administrator.tap(/施工日志/)
+    await administrator.tap('“三号柜门锁损坏”')
+    await administrator.sees('水印名称：设备验收')
+    await administrator.tap('下一个')
+    await administrator.seesNot('三号柜门锁损坏')
   },
+  240,
 )

@@ -15,6 +15,15 @@ export interface Sorting {
   end?: () => void
 }
 
+/** Without it the list keeps its order. */
+const load = () =>
+  import('sortablejs').then(
+    ({ default: Library }) => Library,
+    (error: unknown) => void console.warn('Rows can not be sorted now', error),
+  )
+/** Fetches beforehand what sorting needs: there may be no network. */
+export const preloadSorting = (): unknown => load()
+
 /**
  * Lets the user bring the rows of a list into another order: a long press picks one up. The rows need keys of their
  * own, not their places.
@@ -39,8 +48,8 @@ export function useSortable(
   }
 
   onMounted(async () => {
-    const { default: Library } = await import('sortablejs')
-    if (!list.value) return
+    const Library = await load()
+    if (!list.value || !Library) return
     sortable = Library.create(list.value, {
       handle,
       filter: (_event, row) => locked([...list.value!.children].indexOf(row)),

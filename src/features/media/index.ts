@@ -24,7 +24,7 @@ export {
   type OwnFile,
   type Send,
 } from './field/own'
-export { lastTemplate, prepareCamera } from './lastTemplate'
+export { lastTemplate, prepareCamera, templatesOf } from './lastTemplate'
 export { recordFilm } from './films/record'
 export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'

@@ -1,8 +1,14 @@
-import { getLastWmTemplate } from '@/api/camera'
+import {
+  getCommonWmTemplateList,
+  getLastWmTemplate,
+  getMyWmTemplateList,
+  getTeamWmTemplateList,
+} from '@/api/camera'
 import type { WmTemplate } from '@/api/records/camera'
 import { photosOf } from '@/features/photos'
 import { preload } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { orLastSeen } from '@/session/lastSeen'
 
 /** The phone knows better than the server as long as that hasn't heard of everything. */
 const isAhead = () => !!storage.get('waterUnsent') || photosOf('').some(({ kind }) => kind === 'watermark')
@@ -27,7 +33,34 @@ const soon = <T>(answer: Promise<T>): Promise<T | undefined> =>
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
   ])
 
+/** The user's own templates, those for everybody, his team's. */
+const lists = [getMyWmTemplateList, getCommonWmTemplateList, getTeamWmTemplateList]
+/** The phone keeps so many of each for when there is no network. */
+const keeps = 60
+
+/** The templates of one list whose names hold a word; `show` is given those of the last time when no answer comes. */
+export async function templatesOf(
+  list: number,
+  templateName: string,
+  show: (last: WmTemplate[]) => boolean,
+  options?: { quiet: boolean },
+) {
+  let all: WmTemplate[] = []
+  const ask = async () => {
+    const reply = await lists[list]!({ pageSize: 300, current: 1, templateName }, options)
+    all = reply.data?.list ?? []
+    return { ...reply, data: all.slice(0, keeps) }
+  }
+  const reply = await (templateName ? ask() : orLastSeen(`wmTemplates ${list}`, ask, show))
+  return { ...reply, data: all }
+}
+
+let prepared = ''
 /** Fetches what the engineering camera needs, so that it opens where there is no network. */
-export async function prepareCamera(): Promise<void> {
+export async function prepareCamera(user: string): Promise<void> {
   await Promise.all([preload(['pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera']), lastTemplate()])
+  // Templates change seldom: once for each start of the app.
+  if (prepared === user) return
+  for (const list of [0, 1]) await templatesOf(list, '', () => false, { quiet: true })
+  prepared = user
 }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { gearOf, importantExplainOf, opened, stepOf } from './record'
 import { returnNotices } from './reminders'
-import { watermarkOf, withNames } from './water'
+import { watermarkOf, withNames, withWritten } from './water'
 
 const insurance = (...values: string[]) => ({
   tags: [{ itemName: '保险类型', items: values.map((value) => ({ value })) }],
@@ -64,4 +64,20 @@ it("an order's watermark names the engineer and leaves room for what he types", 
   const lines = [{ ...item('2', '项目名称') }, { ...item('2', '网点名称'), itemContent: '北门店' }]
   const named = withNames(lines, { projectName: '一期', networkName: '南门店' })
   expect(named.map(({ itemContent }) => itemContent)).toEqual(['一期', '北门店'])
+})
+
+it('an order that asks for other lines keeps what was written into the old ones', () => {
+  const before = {
+    list: [{ itemName: '柜号', itemType: '1' as const, itemContent: 'A-17' }, { itemName: '楼层' }],
+  }
+  const fresh = watermarkOf(
+    {
+      itemList: [
+        { itemName: '监理', itemType: '1' },
+        { itemName: '柜号', itemType: '1' },
+      ],
+    },
+    '陆远航',
+  )
+  expect(withWritten(fresh, before).list.map(({ itemContent }) => itemContent)).toEqual(['请输入...', 'A-17'])
 })

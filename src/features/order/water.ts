@@ -1,15 +1,42 @@
 import { watch } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkConfig, WatermarkItem } from '@/api/records/camera'
+import { DAY, now } from '@/lib/time'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import type { ShownOrder } from './shown'
 
 const KEY = 'sop_water_info'
 
-/** What each open order's photos carry, as its camera left it; one of them stands where the camera looks. */
-const kept = new Map<symbol, unknown>()
+type Water = Record<string, unknown> & { list?: WatermarkItem[] }
+/** What an order's photos carry, as its camera left it, and what the order itself had asked for. */
+interface Kept {
+  water: Water
+  config?: string
+  time: number
+}
+const beginning = 'orderWater '
+const oldest = 30 * DAY
+const keptOf = (orderCode: string) => storage.get<Kept>(beginning + orderCode)
+
+/** Which of the open orders has its watermark where the camera looks. */
 let shown: symbol | undefined
+
+/** What the engineer has written into an order's watermark stays, also when the app is closed meanwhile. */
+export function keepOrderWater(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
+  storage.set(beginning + orderCode, { water: water as Water, config, time: now() } satisfies Kept)
+  for (const key of storage.keys())
+    if (key.startsWith(beginning) && now() - (storage.get<Kept>(key)?.time ?? 0) > oldest) storage.remove(key)
+}
+
+/** The order asks for other lines now: what was written into those of the same name still holds. */
+export const withWritten = <W extends { list: WatermarkItem[] }>(fresh: W, before: Water = {}): W => ({
+  ...fresh,
+  list: fresh.list.map((item) => {
+    const old = before.list?.find(({ itemName }) => itemName === item.itemName)
+    return old && item.itemType === '1' ? { ...item, itemContent: old.itemContent } : item
+  }),
+})
 
 /** The watermark that an order prints on its photos, with the user's name, and the lines that he fills in. */
 export function watermarkOf({ markTitle, itemList }: Partial<WatermarkConfig>, name: string) {
@@ -38,6 +65,9 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
   const { orderCode } = order
   const me = Symbol(orderCode)
 
+  /** The order has said what it wants since it was opened. */
+  let asked = false
+
   function name() {
     const water = storage.get(KEY)
     if (shown !== me || !water?.list || !order.dataModel) return
@@ -45,29 +75,33 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
   }
   watch(() => order.dataModel, name)
 
-  function take() {
-    if (shown === me) return
-    if (shown) kept.set(shown, storage.get(KEY))
-    shown = me
-    if (kept.get(me)) storage.set(KEY, kept.get(me))
+  function put() {
+    const known = keptOf(orderCode)?.water
+    if (known) storage.set(KEY, known)
     else storage.remove(KEY)
+    name()
   }
 
   return {
     /** The order is what the user looks at. */
     async show() {
-      take()
-      if (storage.get(KEY)) return
+      if (shown !== me) {
+        shown = me
+        put()
+      }
+      if (asked) return
       const config = await getWaterMarkConfig({ orderCode }, { quiet: true }).catch(() => undefined)
       if (!config?.ok || !config.data) return
-      const watermark = watermarkOf(config.data, session.user.name)
-      if (shown === me) storage.set(KEY, watermark)
-      else kept.set(me, watermark)
-      name()
+      asked = true
+      const text = JSON.stringify(config.data)
+      const known = keptOf(orderCode)
+      if (known?.config === text) return
+      const water = withWritten(watermarkOf(config.data, session.user.name), known?.water)
+      keepOrderWater(orderCode, water, text)
+      if (shown === me) put()
     },
     /** The order has been closed. */
     drop() {
-      kept.delete(me)
       if (shown !== me) return
       shown = undefined
       storage.remove(KEY)

@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
+import { keepOrderWater } from '@/features/order'
 import { now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
@@ -107,7 +108,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** Only an order's own watermark is kept: without an order, it would take that one's place. */
   function keep() {
-    if (own) storage.set('sop_water_info', waterInfo.value)
+    if (!own) return
+    storage.set('sop_water_info', waterInfo.value)
+    keepOrderWater(orderCode, waterInfo.value)
   }
 
   /** Shows what the user is changing, as long as he does. */

@@ -40,7 +40,10 @@ export interface Announcement {
 
 /** Once the page stands: an engineer opens the camera where there is no network. */
 const fetchCamera = () =>
-  void setTimeout(async () => (await import('@/features/media')).prepareCamera().catch(() => {}), 3000)
+  void setTimeout(
+    async () => (await import('@/features/media')).prepareCamera(session.user.id).catch(() => {}),
+    3000,
+  )
 
 export function useSections(announce: (announcement: Announcement) => void) {
   const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
