@@ -663,6 +663,8 @@ export const routes = {
   'pages/page/suborder/projectQuotation/projectQuotationNew': { title: '服务报价', feature: 'quotes' },
   'pages/page/suborder/projectQuotation/materialQuote': { title: '选择报价项目', feature: 'quotes' },
   'pages/page/suborder/projectQuotation/rgquotaion': { title: '请选择报价项目', feature: 'quotes' },
+  'pages/taskCenter/page/createRectity': { title: '不合格项', feature: 'projects' },
+  'pages/taskCenter/page/templatePreview': { title: '任务模版', feature: 'projects' },
   'pages/page/suborder/projectServiceOrder/projectServiceOrderDetail': {
     title: '项目服务单详情',
     feature: 'projects',

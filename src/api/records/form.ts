@@ -50,6 +50,9 @@ export interface FormItem {
   urlData?: string
   isDataList?: boolean
   isPicture?: boolean
+  /** In a copied group: what it was called where it came from. */
+  oldUniqueValue?: string
+  oldBindKey?: string
   latitude?: number
   longitude?: number
 }

@@ -6,6 +6,7 @@ export {
   chooseImages,
   openEngineeringCamera,
   takeEngineeringPhoto,
+  takeFrom,
   takeWatermarkPhoto,
   type Source,
 } from './choose'

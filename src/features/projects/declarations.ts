@@ -1,5 +1,5 @@
 import type { FormItem } from '@/api/records/form'
-import type { Finish, FormGroup, ManagerCandidate } from '@/api/records/project'
+import type { Finish, ManagerCandidate } from '@/api/records/project'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -21,7 +21,6 @@ declare module '@/platform/pages' {
     'pages/page/suborder/projectManage/projectSearch': Record<string, never>
     'pages/page/suborder/projectManage/projectDetail': { networkNo: string; taskNo?: string }
     'pages/page/suborder/projectManage/taskOrderDetail': { orderCode: string }
-    /** The form comes as `sendTaskList`; without it, the page asks for it itself. */
     'pages/page/suborder/projectManage/taskExecute': {
       orderCode: string
       /** "true" offers to hand the task in. */
@@ -44,21 +43,19 @@ declare module '@/platform/pages' {
     }
     'pages/page/suborder/projectServiceOrder/appointPjManage': { taskNo: string }
     'pages/page/suborder/projectServiceOrder/choosePjManage': { taskNo: string }
-    /** What failed in a check comes as `taskList`. */
-    'pages/taskCenter/page/createRectity': { networkNo: string; orderCode?: string }
+    /** What failed in a check, and what was entered about its end before. */
+    'pages/taskCenter/page/createRectity': {
+      networkNo: string
+      orderCode: string
+      taskList: FormItem[]
+      finish: Finish
+    }
     'pages/taskCenter/page/templatePreview': { orderCode: string; templateId?: string }
   }
 
   interface PageResults {
     'pages/page/suborder/projectServiceOrder/choosePjManage': ManagerCandidate
-  }
-
-  interface ChannelMessages {
-    /** The form of a task, with the answers so far. */
-    sendTaskList: FormGroup<FormItem>[]
-    /** The questions of a check that failed. */
-    taskList: FormItem[]
-    /** How long it took to put them down. */
-    createRectitySuccess: Finish
+    /** How long the check took: with that it is handed in. */
+    'pages/taskCenter/page/createRectity': Finish
   }
 }

@@ -7,7 +7,7 @@ export const projectSeen = (networkNo: string) => `project ${networkNo}`
 const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 
 /** Asks for a task with its form; `show` is given what the phone knows of it where no answer comes. */
-const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
+export const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
   orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
 
 /** As many as the phone keeps without losing those that were looked at. */

@@ -1,6 +1,17 @@
 import { lend } from '@/lib/part'
 
-export { answersOf, completionOf, missingOf, optionsOf, readItems, showStored, takeAnswers } from './rules'
+export {
+  answersOf,
+  completionOf,
+  emptyAnswer,
+  missingOf,
+  optionsOf,
+  readItems,
+  showStored,
+  takeAnswers,
+  tidy,
+  verdictOf,
+} from './rules'
 export { filesOf, sendAnswers } from './uploads'
 
 /** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */

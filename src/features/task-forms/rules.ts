@@ -5,7 +5,7 @@ import { FORM, type Checkup, type FormAnswer, type FormItem, type FormKind } fro
 const LISTS: FormKind[] = [FORM.pictures, FORM.multiple, FORM.files, FORM.selectMany]
 
 /** What an item holds before it is answered. */
-function emptyAnswer(type: FormKind): FormAnswer {
+export function emptyAnswer(type: FormKind): FormAnswer {
   if (LISTS.includes(type) || type === FORM.place) return []
   if (type === FORM.checkup) return {}
   if (type === FORM.stars) return 0
@@ -37,11 +37,18 @@ export function readItems(text: string | null | undefined): FormItem[] {
   } catch {
     throw { errMsg: '表单无法读取，请联系项目经理' }
   }
-  for (const item of items)
-    if (item.type === FORM.selectMany) item.feedback = titlesOf(item.feedback)
-    else if (!item.feedback || (LISTS.includes(item.type) && !Array.isArray(item.feedback)))
-      item.feedback = emptyAnswer(item.type)
+  items.forEach(tidy)
   return items
+}
+
+/** An answer of another kind than its question counts as none. */
+export function tidy(item: FormItem): void {
+  if (item.type === FORM.selectMany) item.feedback = titlesOf(item.feedback)
+  else if (
+    (!item.feedback && item.feedback !== 0) ||
+    (LISTS.includes(item.type) && !Array.isArray(item.feedback))
+  )
+    item.feedback = emptyAnswer(item.type)
 }
 
 const same = (one: unknown, other: unknown) => String(one) === String(other)
@@ -122,11 +129,13 @@ export function changeRadio(items: FormItem[], { value, title }: ChangedRadio, i
   }
 }
 
-/** Shows what depends on a choice as the stored answers say. */
-export function showStored(items: FormItem[]): void {
+/** Shows what depends on a choice as the stored answers say. `isHistory` as for `changeRadio`. */
+export function showStored(items: FormItem[], isHistory = '2'): void {
+  const choices = new Map(items.map((item) => [item.uniqueValue, item]))
   for (const item of items) {
-    const choice = item.bindKey && items.find(({ uniqueValue }) => uniqueValue === item.bindKey)
-    if (item.bindKey) item.isShow = !!choice && binds(item, choice.feedback)
+    if (!item.bindKey) continue
+    const answer = choices.get(item.bindKey)?.feedback ?? ''
+    item.isShow = isHistory === '1' ? !!answer && same(item.bindValue, answer) : binds(item, answer)
   }
 }
 
