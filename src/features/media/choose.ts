@@ -1,4 +1,5 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
+import { device } from '@/platform/device'
 import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
@@ -144,6 +145,8 @@ export async function openEngineeringCamera(): Promise<boolean> {
   const may = await mayOpenCamera()
   if (!may) return false
   open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
+  // Each photo is put into the album, which an iPhone asks for with the camera.
+  if (device.system === 'ios') storage.set('GCXJ_photoLibrary', 'agree')
   for (const access of ['location', 'camera', 'album'] as const) addAccessRecord(access, true, '工程相机')
   return true
 }

@@ -8,10 +8,15 @@ import type { WmTemplate } from '@/api/records/camera'
 import { photosOf } from '@/features/photos'
 import { preload } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { session } from '@/session'
 import { orLastSeen } from '@/session/lastSeen'
 
 /** The phone knows better than the server as long as that hasn't heard of everything. */
-const isAhead = () => !!storage.get('waterUnsent') || photosOf('').some(({ kind }) => kind === 'watermark')
+const unsent = () => {
+  const known = storage.get('waterUnsent')
+  return known?.owner === session.user.id ? known : undefined
+}
+const isAhead = () => !!unsent() || photosOf('').some(({ kind }) => kind === 'watermark')
 
 /** The watermark that the user applied last, as the server knows it, or this phone where it doesn't say so soon. */
 export async function lastTemplate(): Promise<WmTemplate | undefined> {
@@ -20,7 +25,7 @@ export async function lastTemplate(): Promise<WmTemplate | undefined> {
     if (reply?.ok && reply.data && !isAhead()) storage.set('lastWaterMark', JSON.stringify(reply.data))
   }
   try {
-    return JSON.parse(storage.get('lastWaterMark') || 'null') ?? undefined
+    return JSON.parse(storage.get('lastWaterMark') || 'null') ?? unsent()?.saves.at(-1)
   } catch {
     return
   }

@@ -56,7 +56,8 @@ export function saveTemplate(water: WaterInfo): void {
 }
 
 let sending: Promise<void> | undefined
-const send = (): Promise<void> => (sending ??= sendAll().finally(() => (sending = undefined)))
+/** Tells the server what it hasn't heard yet. */
+export const send = (): Promise<void> => (sending ??= sendAll().finally(() => (sending = undefined)))
 
 async function sendAll(): Promise<void> {
   try {

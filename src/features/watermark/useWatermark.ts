@@ -9,7 +9,7 @@ import { getLocation, placeWords } from '@/platform/location'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { formatTime, noPlace, type WaterPlace } from './formats'
-import { ownVersion, remember, saveTemplate, useTemplate } from './own'
+import { ownVersion, remember, saveTemplate, send, useTemplate } from './own'
 import {
   countOn,
   emptyWater,
@@ -68,6 +68,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     }
     refresh()
     loaded.value = true
+    void send()
   }
 
   async function locate() {
