@@ -25,6 +25,7 @@ import {
   conversationRecord,
   conversations,
   conversationsOf,
+  hidden,
   marksIn,
   marksOfTeam,
   maySee,
@@ -200,10 +201,15 @@ export function putAside(account: string, conversationId: string, message = ''):
 
 const messagesAside = (account: string) =>
   todos.filter(
-    (one) => one.account === account && !!one.message && maySeeAside(account, messages.get(one.message)),
+    (one) => one.account === account && !!one.message && maySeeAside(one, messages.get(one.message)),
   )
-const maySeeAside = (account: string, message: StoredMessage | undefined) =>
-  !!message && !isRecalled(message) && maySee(account, message)
+/** What he has deleted or cleared since is gone here, too. */
+const maySeeAside = ({ account, conversationId }: Todo, message: StoredMessage | undefined) =>
+  !!message &&
+  !isRecalled(message) &&
+  maySee(account, message) &&
+  !hidden.get(`${account} ${message.id}`) &&
+  message.createTime > (conversations.get(conversationId)?.cleared ?? 0)
 
 on(getDealWithLaterList, ({ user }) => {
   const account = accountOf(user)

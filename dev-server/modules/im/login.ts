@@ -1,4 +1,5 @@
 import { IM_CODE, type ImEvents } from '../../../src/api/records/im'
+import { msgType } from '../../../src/lib/im/message'
 import { hear, whenLine, type Phone } from '../../line'
 import { refuse } from '../../on'
 import { chat } from './chat'
@@ -7,15 +8,20 @@ import {
   chatPhones,
   conversationRecord,
   conversations,
+  conversationsOf,
   enter,
   hidden,
   lastSeq,
   leave,
   maySee,
+  memberOf,
   messageRecord,
   messages,
+  messagesFor,
+  teams,
   tellPhone,
   unreadOf,
+  type Own,
   type StoredMessage,
 } from './model'
 
@@ -24,10 +30,10 @@ hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
     refuse('沟通账号已失效', IM_CODE.badLogin)
   enter(phone, account)
   const seq = lastSeq()
-  // A phone that is new to the account has nothing to catch up with, nor one from before a reset.
-  const from = seen !== undefined && seen <= seq ? seen : seq
+  // A phone that is new to the account only needs what is unread, and so does one from before a reset.
+  const isNew = seen === undefined || seen > seq
   // The answer goes first.
-  setTimeout(() => catchUp(phone, account, from))
+  setTimeout(() => catchUp(phone, account, isNew ? seq : seen, isNew))
   return { seq }
 })
 
@@ -48,11 +54,24 @@ chat('kickLoginClient', ({ data: { clientId }, account, phone }) => {
 // No phone maker's service reaches a browser.
 chat('setOfflinePush', () => {})
 
+/** From the first unread one on, so that nothing is missing between them. */
+function unreadIn(own: Own): StoredMessage[] {
+  // He may have been taken out of a team since.
+  if (own.kind === 2 && !memberOf(teams.get(own.target), own.account)) return []
+  if (own.kind === 2 && teams.get(own.target)?.dismissed) return []
+  const all = messagesFor(own.account, own)
+  const others = all.filter(
+    ({ senderId, messageType }) => senderId !== own.account && messageType !== msgType.notification,
+  )
+  const first = others.at(-own.unreadCount)
+  return first ? all.slice(all.indexOf(first)) : all
+}
+
 /** So many messages go into one event. */
 const MOST = 200
 
 /** Everything after the event that a phone had last. Only its end counts as progress, so a break repeats it. */
-function catchUp(phone: Phone, account: string, seen: number): void {
+function catchUp(phone: Phone, account: string, seen: number, isNew: boolean): void {
   const known = chatPhones().get(phone.socket)
   if (!known) return
   known.caughtUp = true
@@ -70,6 +89,7 @@ function catchUp(phone: Phone, account: string, seen: number): void {
   const rooms: Record<string, StoredMessage[]> = {}
   for (const one of messages.filter((message) => message.seq > seen && mine(message)))
     (rooms[one.room] ??= []).push(one)
+  if (isNew) for (const own of conversationsOf(account)) if (own.unreadCount) rooms[own.id] = unreadIn(own)
   for (const missed of Object.values(rooms)) {
     const records = missed
       .sort((a, b) => a.createTime - b.createTime)

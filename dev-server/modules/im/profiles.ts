@@ -6,7 +6,7 @@ import { BRAND, CUSTOMERS, pictureOf, STAFF } from '../people'
 const brand = new Set(BRAND.map(({ id }) => id))
 const customers = new Set(CUSTOMERS.map(({ id }) => id))
 /** The maker's own people have numbers of their own. */
-const isStaff = ({ id, password }: User) => !password && /^90[01]\d{3}$/.test(id)
+const isStaff = ({ id, password }: User) => !password && /^9[01]\d{4}$/.test(id)
 
 /** What kind of person somebody is to others, in the words that chats show. */
 export function userTypeOf(user: User): string {

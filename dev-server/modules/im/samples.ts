@@ -1,6 +1,7 @@
 import type { Card, Cards } from '../../../src/api/records/card'
 import { callState, callType, meetingState, meetType } from '../../../src/lib/calls'
 import { getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
+import { date, DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { newId } from '../../store'
 import { who } from '../../who'
@@ -155,7 +156,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       title: '枪式摄像机夜视发白的三种原因',
       content: '镜头起雾、补光过强、防水罩反光',
       acticleAuthor: '岑溪',
-      createTime: '2026-12-18',
+      createTime: date(now() - 20 * DAY, 'yyyy-MM-dd'),
       prodIcon: addressOf(drawing('夜视')),
       eappUrl: '/pages/page/knowledge/articleDetailOfFile',
       pageParams: JSON.stringify({ informationNo: 'ZS260001', recType: '0', firstCategoryId: '1' }),

@@ -1,5 +1,6 @@
 import { MINUTE } from '../../../src/lib/time'
 import { at, now } from '../../clock'
+import { scenario } from '../../scenarios'
 import { users } from '../../who'
 import { CUSTOMERS, staff } from '../people'
 import { friends } from './people'
@@ -34,6 +35,17 @@ export function directory(): void {
     friends.add({ id: `im12 ${friend}`, account: 'im12', friend, remark: '' })
   }
 }
+
+/** 01 knows a thousand. */
+scenario('many-friends', () => {
+  for (let number = 1; number <= 1000; number++) {
+    const name = `${SURNAMES[number % SURNAMES.length]}${GIVEN[number % GIVEN.length]}${number}`
+    const { imAccount: friend = '' } = users.add(
+      staff(String(910000 + number), name, DEPARTMENTS[number % DEPARTMENTS.length]!),
+    )
+    friends.add({ id: `im01 ${friend}`, account: 'im01', friend, remark: '' })
+  }
+})
 
 /** A team of 60 with three managers, one of them 01; many want to join it, and it was told a lot. */
 export function crowd(): void {

@@ -2,7 +2,7 @@ import { teamAitRobot } from '@/api/im'
 import { createTextMessage } from '@/api/nim/create'
 import type { Message } from '@/api/records/im'
 import { imInfo, qx_sendMessage, qx_sendQuoteMessage } from '@/features/im'
-import { msgType, type Mention } from '@/lib/im/message'
+import { msgType, parseMsgServerExtension, type Mention } from '@/lib/im/message'
 import { t } from '@/lib/im/texts'
 import { listen } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
@@ -11,7 +11,7 @@ import { sendMeetingLink } from './calls'
 import { sendOrderCard } from './orderCard'
 import type { Quoted } from './quoted'
 import type { Room } from './room'
-import { hanldeMsgServerExtension, meantIn, orderInLink, vaildMeeintLink } from './words'
+import { hanldeMsgServerExtension, orderInLink, vaildMeeintLink } from './words'
 
 const failed: Partial<Record<number, string>> = {
   [msgType.image]: t('sendImageFailedText'),
@@ -47,12 +47,15 @@ export async function sendWords(
   if (card && !/\s/.test(text.trim())) return
   const { conversationId } = room
   const extension = hanldeMsgServerExtension(room, text, members)
+  // A robot can only answer what has arrived.
+  const arrived = () => void askRobot(room, { text, serverExtension: extension })
   await standing(conversationId, text, () =>
     quoted
-      ? qx_sendQuoteMessage(quoted, conversationId, text, extension)
-      : deliver({ ...createTextMessage(text), serverExtension: extension }, conversationId),
+      ? qx_sendQuoteMessage(quoted, conversationId, text, extension).then(arrived)
+      : deliver({ ...createTextMessage(text), serverExtension: extension }, conversationId).then(
+          (sent) => sent && arrived(),
+        ),
   )
-  void askRobot(room, text, meantIn(text, members))
 }
 
 /** A link to an order or a meeting goes out as its card. Answers whether there was one; fails when it can't be had. */
@@ -80,7 +83,11 @@ function standing(conversationId: string, text: string, send: () => Promise<unkn
 }
 
 /** Who is asked alone in a team answers there. */
-async function askRobot(room: Room, talkContent: string, [robot, ...others]: Mention[]): Promise<void> {
+export async function askRobot(
+  room: Room,
+  { text: talkContent, serverExtension }: Pick<Message, 'text' | 'serverExtension'>,
+): Promise<void> {
+  const [robot, ...others] = parseMsgServerExtension(serverExtension)?.AitPersonnel ?? []
   if (!robot?.isRobot || others.length) return
   const { accountId: robotAccountId } = robot
   const asked = { robotAccountId, talkContent, accountId: imInfo.account, name: session.user.name }

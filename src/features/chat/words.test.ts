@@ -16,6 +16,7 @@ test.each([
   ['<img alt="[Smile]">好<img alt="[笑]">', '[Smile]好'],
   ['一<br>二', '一\n二'],
   ['一<div>二</div><div>三</div>', '一\n二\n三'],
+  ['一<div><br></div><div>三</div>', '一\n\n三'],
 ])('the field %s says %j', (html, text) => {
   const field = document.createElement('div')
   if (html === text) field.textContent = html

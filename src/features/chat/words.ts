@@ -26,8 +26,10 @@ export function parseToText(field: Node): string {
   let text = ''
   const read = (node: Node): void => {
     if (node.nodeType === Node.TEXT_NODE) text += node.nodeValue
-    else if (node instanceof HTMLBRElement) text += '\n'
-    else if (node instanceof HTMLImageElement) text += emojiIcon(node.alt) ? node.alt : ''
+    else if (node instanceof HTMLBRElement) {
+      // At the end of a line's own block it only keeps that open.
+      if (node.parentNode === field || node.nextSibling) text += '\n'
+    } else if (node instanceof HTMLImageElement) text += emojiIcon(node.alt) ? node.alt : ''
     else {
       // Some browsers put each line into a block of its own.
       if (node !== field && node.previousSibling) text += '\n'

@@ -26,6 +26,9 @@ export default {
     listen('pictureShared', async (path) => (await import('./open')).forwardImageToIM(path, 'home'))
   },
   login: begin,
+  // Its tabs are other ones, which know no count yet.
+  roleChange: () =>
+    client && import('./store').then(({ imInfo, updateUnreadNum }) => updateUnreadNum(imInfo.unReadNum)),
   show: () =>
     client?.then(({ qx_checkIMConnectStatus, renew }) => Promise.all([renew(), qx_checkIMConnectStatus()])),
   exit: () => client?.then(({ close }) => close()),

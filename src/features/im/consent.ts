@@ -7,9 +7,11 @@ import { imInfo } from './store'
 
 const SUMMARY = 24
 
+/** He has said yes, whatever came of it. */
+export const saidYes = (): boolean => storage.get('QXIMPrivacyKey') === true
+
 /** Whether the user has agreed to the chat on this phone, and has an account there. */
-export const agreedToIM = (): boolean =>
-  storage.get('QXIMPrivacyKey') === true && !!secrets.get('imInfo')?.account
+export const agreedToIM = (): boolean => saidYes() && !!secrets.get('imInfo')?.account
 
 /**
  * Asks for the user's consent where it is missing, and logs him in. Answers whether the chat can be used: what

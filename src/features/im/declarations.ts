@@ -17,8 +17,8 @@ declare module '@/platform/events' {
     callInvited: Cards['initiateCallMsg']
     /** A message was put aside: see the group "dealWithLater". */
     updateDealWithLaterList: void
-    /** The chat that is open sends this order's card. */
-    customEvent: { orderCode: string }
+    /** The chat of this conversation, if it is the one that is open, sends the order's card. */
+    customEvent: { orderCode: string; sessionId: string }
   }
 }
 

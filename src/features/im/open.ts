@@ -46,7 +46,7 @@ export async function openServiceConsult(
   consultTid: string,
   name: string,
   dutyAccount: string,
-  opened?: () => void,
+  opened?: (sessionId: string) => void,
 ): Promise<void> {
   if (!(await enterIM())) return
   if (consultTid) return startChat(consultTid, name, '2', 3, '', opened)

@@ -27,12 +27,12 @@ export function startChat(
   sessionType: number | string = '1',
   openType: number | string = 1,
   orderCode = '',
-  opened?: () => void,
+  opened?: (sessionId: string) => void,
 ): void {
   const sessionId = conversationWith({ id: targetId, type: sessionType })
   if (!sessionId) return showOnlyText('发起聊天异常！')
   const type = Number(openType)
   if (type !== 1 && type !== 3 && backTo(chat)) return
   if (type === 1) back(99)
-  open(chat, { sessionId, title, orderCode }, { complete: opened })
+  open(chat, { sessionId, title, orderCode }, { complete: () => opened?.(sessionId) })
 }

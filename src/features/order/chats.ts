@@ -25,6 +25,7 @@ export function chatWithBinder({ bindDevicesInfo, orderCode }: ShownOrder): void
 /** "技术咨询": with the order's own team, else with the duty desk, which sees at once which order it is about. */
 export async function consult({ orderCode, dataModel }: ShownOrder): Promise<void> {
   const { consultTid = '', dutyAccount = '' } = dataModel!
-  const sendCard = () => void setTimeout(() => emit('customEvent', { orderCode }), 2000)
+  const sendCard = (sessionId: string) =>
+    void setTimeout(() => emit('customEvent', { orderCode, sessionId }), 2000)
   await openServiceConsult(consultTid, '', dutyAccount, sendCard)
 }

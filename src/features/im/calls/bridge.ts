@@ -6,6 +6,7 @@ import {
   meetingHangup,
   queryOfIM,
 } from '@/api/im'
+import { createCustomMessage } from '@/api/nim/create'
 import type { Cards } from '@/api/records/card'
 import type { CallUser } from '@/api/records/contact'
 import { callType, meetType } from '@/lib/calls'
@@ -22,9 +23,11 @@ import {
 import { during, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 import { editionSourceType } from '../edition'
-import { qx_sendCustomMessage } from '../send'
+import { qx_sendCustomMessage, qx_sendMessage } from '../send'
+import { conversationWith } from '../startChat'
 import { imInfo } from '../store'
 import { meetingCard } from './card'
+import { follow } from './meetingSocket'
 
 /** The app's road to the phone's calls: whom to call, the card that rings the other phone, and the reports. */
 
@@ -108,7 +111,11 @@ export async function startMeeting(accountIds: string[], teamId: string): Promis
   for (const { qjToken, userName, accountId } of invitedMembers)
     await sendInvitation({ token: qjToken, userName, accountId }, { roomNo, callType: 3 }).catch(lost)
   const card = meetingCard({ roomNo, title, createTime, meetingType: 1, meetingState: 0 })
-  await qx_sendCustomMessage(`【卡片】${title}`, card, teamId, sessionType.group).catch(lost)
+  const message = createCustomMessage(`【卡片】${title}`, JSON.stringify(card))
+  await qx_sendMessage(message, conversationWith({ id: teamId, type: sessionType.group })).then(
+    ({ data: sent }) => follow(roomNo, sent),
+    lost,
+  )
 }
 
 /** An invitation rings until the user has answered it. */

@@ -63,8 +63,10 @@ const titleOf = ({ meetingType, callType: kind, taskNo }: CallNotice) => {
   return Number(kind) === callType.video ? '[视频通话]' : '[语音通话]'
 }
 
-/** The cards of calls that aren't over yet, by room. */
+/** The user's own cards of calls and meetings that aren't over yet, by room. */
 const open = new Map<string, Message>()
+/** Its card says so once the room is closed, on all phones. */
+export const follow = (roomNo: string, message: Message): void => void open.set(roomNo, message)
 
 async function post(notice: CallNotice): Promise<void> {
   const { formAccountId, toAccountId, sid, msgId, roomNo, meetingState, meetingType, createTime, taskNo } =

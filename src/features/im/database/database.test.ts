@@ -68,7 +68,12 @@ test('a message comes back as it was, in pages of which none leaves one out', as
   expect(await ids({ beforeTime: 2, endTime: 3 })).toBe('dcb')
   const found = await getMessagesByConversationId(CHAT)
   expect(found[1]).toMatchObject(card)
-  expect(found[3]).toMatchObject({ ...message('a', 1), attachment: null, messageConfig: null, voiceText: '' })
+  expect(found[3]).toMatchObject({
+    ...message('a', 1),
+    attachment: undefined,
+    messageConfig: null,
+    voiceText: '',
+  })
 })
 
 test('newer records leave alone what only the phone knows', async () => {

@@ -148,6 +148,13 @@ export function messageOf(row: Row): KeptMessage {
   ) as unknown as KeptMessage & {
     localPath: string
   }
-  if (localPath && message.attachment) message.attachment.path = localPath
-  return { ...message, voiceText: message.voiceText ?? '', showVoiceText: message.showVoiceText ?? 0 }
+  // A message without one has none, as it came.
+  const attachment = message.attachment ?? undefined
+  if (localPath && attachment) attachment.path = localPath
+  return {
+    ...message,
+    attachment,
+    voiceText: message.voiceText ?? '',
+    showVoiceText: message.showVoiceText ?? 0,
+  }
 }

@@ -1,0 +1,26 @@
+import { expect, it, vi } from 'vitest'
+import { DISCONNECTED, line } from '@/platform/socket'
+import { createTextMessage } from './create'
+import { sendMessage } from './send'
+
+vi.mock('.', () => ({
+  nim: { account: 'im01', loggedIn: true },
+  tell: async () => {},
+  whenIn: async () => {},
+}))
+vi.mock('@/platform/socket', () => ({ DISCONNECTED: 192005, line: { call: vi.fn() } }))
+
+it('what is written while the network comes and goes arrives in its order, each chat for itself', async () => {
+  const arrived: string[] = []
+  let broken = 2
+  const call = async (_: string, { message }: { message: { text: string } }) => {
+    if (message.text === '1' && broken-- > 0) throw { code: DISCONNECTED }
+    arrived.push(message.text)
+    return message
+  }
+  vi.mocked(line.call).mockImplementation(call as never)
+  const written = ['1', '2', '3'].map((text) => sendMessage(createTextMessage(text), 'im01|1|im00'))
+  const other = sendMessage(createTextMessage('别处'), 'im01|2|7')
+  await Promise.all([...written, other])
+  expect(arrived).toEqual(['别处', '1', '2', '3'])
+})
