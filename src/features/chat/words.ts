@@ -52,7 +52,7 @@ export function hanldeMsgServerExtension(
   return Object.keys(extension).length ? JSON.stringify(extension) : ''
 }
 
-export const meantIn = (text: string, members: readonly Mention[]): Mention[] =>
+const meantIn = (text: string, members: readonly Mention[]): Mention[] =>
   members
     .filter(({ name }) => text.includes(`@${name}`))
     .map(({ name, accountId, isRobot = false }) => ({ name, accountId, isRobot }))
