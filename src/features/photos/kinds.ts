@@ -1,5 +1,5 @@
 import { CallFailure } from '@/api/failure'
-import { saveSopResult } from '@/api/sop'
+import { deleteSopResult, saveSopResult } from '@/api/sop'
 import { hung } from '@/session'
 import type { QueuedPhoto } from './photo'
 
@@ -25,9 +25,13 @@ const kinds = new Map<string, Follow>()
  */
 export const photoKind = (name: string, follow: Follow): void => void kinds.set(name, follow)
 
-photoKind('step', ({ typeId, file, aiQualityState = false, resultId: requestId }) =>
-  saveSopResult({ itemId: typeId, attachCode: file.attachCode, aiQualityState }, { requestId, quiet: true }),
-)
+photoKind('step', async ({ typeId, file, aiQualityState = false, resultId: requestId, more }) => {
+  const proof = { itemId: typeId, attachCode: file.attachCode, aiQualityState }
+  const reply = await saveSopResult(proof, { requestId, quiet: true })
+  // The one that was to be taken again goes only when the new one is there.
+  if (reply.ok && more?.replaces) await deleteSopResult({ id: String(more.replaces) }, { quiet: true })
+  return reply
+})
 
 async function load(kind: string): Promise<Follow | undefined> {
   await Promise.all(hung('photoKinds').map((modules) => modules[kind]?.()))

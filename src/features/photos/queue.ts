@@ -130,14 +130,24 @@ async function send(photo: QueuedPhoto): Promise<void> {
   }
 }
 
+const secondLook = 1500
+const later = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+
+async function isThere({ imgPath }: QueuedPhoto): Promise<boolean> {
+  try {
+    return (await files.info(imgPath)).size > 0
+  } catch (failure) {
+    // A disk that can't be read right now may still have it.
+    if (!(failure as { gone?: true }).gone) throw failure
+    return false
+  }
+}
+
 async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (!photo.file) {
-    const { size } = await files.info(photo.imgPath).catch((failure: { gone?: true }) => {
-      // A disk that can't be read right now may still have it.
-      if (!failure.gone) throw failure
-      return { size: 0 }
-    })
-    if (!size) {
+    // A disk may say for a moment that it has nothing: only a second look tells.
+    if (!(await isThere(photo)) && !(await later(secondLook).then(() => isThere(photo)))) {
+      if (over()) return
       photo.lost = true
       throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新拍摄`, undefined, true)
     }
@@ -191,10 +201,11 @@ function sendAgain(id: number): void {
   sendNow()
 }
 
-/** Takes away the entry of a photo that is lost, once the user knows. */
+/** Takes away a photo that is lost or that the server refuses, once the user knows. */
 export function forgetLost(photo: QueuedPhoto): void {
   photos.splice(photos.indexOf(photo), 1)
   remove(photo)
+  if (photo.imgPath) void files.remove(photo.imgPath)
   emit('sop_upload_result')
   emit('update_upload_file_count')
 }

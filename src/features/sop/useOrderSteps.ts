@@ -1,7 +1,14 @@
+import { onScopeDispose, watch } from 'vue'
 import type { SopQuery } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
 import type { Page } from '@/platform/pages'
 import { askSteps, type AskedSteps } from './askSteps'
+import { stateOf } from './items'
+
+const isChecking = (steps?: AskedSteps): boolean =>
+  !!steps?.tasks.some(({ itemList }) =>
+    itemList.some(({ fileList }) => fileList.some((file) => stateOf(file) === '4')),
+  )
 
 /**
  * The steps of an order as the server has them, kept up to date while the user looks at them. The first `load` is
@@ -23,6 +30,29 @@ export function useOrderSteps(
     seen = inSight = true
   })
   page.onHide(() => (inSight = false))
+
+  // While photos are being checked, the verdict comes by itself.
+  let patience = 3000
+  let soon: ReturnType<typeof setTimeout> | undefined
+  function askAgain(checking = isChecking(steps.data)) {
+    clearTimeout(soon)
+    if (!checking) return void (patience = 3000)
+    soon = setTimeout(look, patience)
+    patience = Math.min(patience * 1.5, 30_000)
+  }
+  async function look() {
+    const before = steps.data
+    const answer = inSight && (await askSteps(query(), () => false, true).catch(() => undefined))
+    if (steps.data !== before) return
+    if (answer && answer.ok) steps.data = answer.data
+    else askAgain()
+  }
+  watch(
+    () => steps.data,
+    () => askAgain(),
+  )
+  onScopeDispose(() => clearTimeout(soon))
+
   page.onRenewed(() => void steps.load())
   // Under the camera the photos need the line for themselves.
   page.on('sop_upload_result', () => inSight && void steps.load())

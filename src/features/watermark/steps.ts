@@ -17,6 +17,8 @@ export interface StepParams {
   networkName?: string
   /** How many the server has. */
   photos?: number
+  /** The id of a photo of this step that the next one is to take the place of. */
+  replaces?: string
 }
 
 /** A step of an order, as the camera is given it. */

@@ -54,7 +54,9 @@ export function useShots() {
 
   /** Hands a photo to the queue that sends it. */
   function queue(photo: Blob, { owner, orderCode, step, aiQualityState, album }: Occasion): Promise<string> {
-    const { taskId = '', itemId = '', itemName = '', pointId } = step?.params ?? {}
+    const { taskId = '', itemId = '', itemName = '', pointId, replaces } = step?.params ?? {}
+    // Only one takes its place.
+    delete step?.params?.replaces
     return keepPhoto({
       blob: photo,
       thumb: last.value,
@@ -64,6 +66,7 @@ export function useShots() {
       taskId,
       typeId: itemId,
       typeName: album?.templateName ?? itemName,
+      ...(replaces && { more: { replaces } }),
       ...(album && { kind: FREE, more: { ...album } }),
       pageType: step?.type ?? '',
       aiQualityState,

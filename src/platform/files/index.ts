@@ -54,6 +54,8 @@ async function open(path: string): Promise<File> {
   try {
     return await (await (await folderAt(folder)).getFileHandle(name)).getFile()
   } catch (error) {
+    // The browser may have put the folder elsewhere: the next look asks for it anew.
+    folders.delete(folder)
     throw (error as Error).name === 'NotFoundError' ? missing : { errMsg: '文件暂时无法读取，请稍后重试' }
   }
 }
