@@ -102,6 +102,7 @@ on(getItemOfPoint, (call) => {
       taskName: task.name,
       itemId: item.id,
       itemName: item.name,
+      photos: item.results.length,
     })),
   )
 })

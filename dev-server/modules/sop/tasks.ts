@@ -116,6 +116,7 @@ const deskSteps = (tasks: Steps[]): DeskSteps => ({
       taskName: task.name,
       itemId: item.id,
       itemName: item.name,
+      photos: item.results.length,
       itemExplain: item.explain,
       picRequired: item.samples.join(';'),
       picSelected: item.evidence === '1' || item.evidence === '3',

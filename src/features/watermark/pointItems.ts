@@ -25,8 +25,7 @@ export const knownItems = (orderCode: string, pointId: string): PointItem[] | un
   known(orderCode).items[pointId]
 
 export function keepItems(orderCode: string, pointId: string, items: PointItem[]): void {
-  const own = items.map(({ photos: _count, ...item }) => item)
-  keep(orderCode, { items: { ...known(orderCode).items, [pointId]: own } })
+  keep(orderCode, { items: { ...known(orderCode).items, [pointId]: items } })
 }
 
 async function ask(orderCode: string, pointId: string) {

@@ -79,8 +79,11 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
     }
     const elsewhere = findStep(all.value, to)
     if (elsewhere >= 0) return elsewhere
-    // A task that isn't among the steps has a page of its own, which the order's page opens.
-    if (!to.isSop) emit('sop_jump_task', { taskType: to.itemType as TaskCard['taskType'] })
+    // The camera may have the steps of one task alone. The order's page opens all others.
+    const { itemType, taskId = '', itemId: typeId = '' } = to
+    if (to.isSop && to.pointId)
+      emit('jumpToWorkDesk', { ...there, from: 'waterCamera', itemType, taskId, typeId })
+    else emit('sop_jump_task', { taskType: itemType as TaskCard['taskType'] })
     return false
   }
 

@@ -2,7 +2,7 @@ import { onBackKey } from '../pages/back'
 import { holding } from './holds'
 import './toast.css'
 
-type Box = { element: HTMLElement; loading: boolean } | undefined
+type Box = HTMLElement | undefined
 
 function box(text: string, { loading = false, blocks = false } = {}): Box {
   if (typeof document === 'undefined') return
@@ -11,17 +11,22 @@ function box(text: string, { loading = false, blocks = false } = {}): Box {
   element.role = loading ? 'status' : 'alert'
   element.appendChild(document.createElement('div')).textContent = text
   document.body.append(element)
-  return { element, loading }
+  return element
 }
 
-/** Message and loading share one place: what comes later takes it. */
-let shown: Box
+/** A message takes the place of what loads. What loads leaves it to be read, since it stands higher. */
+let message: Box
+let loading: Box
 let ending: ReturnType<typeof setTimeout> | undefined
 
 function show(next: Box): void {
   clearTimeout(ending)
-  shown?.element.remove()
-  shown = next
+  message?.remove()
+  message = next
+}
+function load(next: Box): void {
+  loading?.remove()
+  loading = next
 }
 
 /** Nobody reads faster: the next message waits so long for its turn. */
@@ -30,12 +35,13 @@ let since = 0
 let following: ReturnType<typeof setTimeout> | undefined
 
 export function showOnlyText(text: string, seconds = 2): void {
-  const left = shown && !shown.loading ? since + READING - performance.now() : 0
+  const left = message ? since + READING - performance.now() : 0
   clearTimeout(following)
-  if (left > 0 && shown!.element.textContent !== text) {
+  if (left > 0 && message!.textContent !== text) {
     following = setTimeout(() => showOnlyText(text, seconds), left)
     return
   }
+  load(undefined)
   show(box(text))
   since = performance.now()
   ending = setTimeout(() => show(undefined), seconds * 1000)
@@ -43,13 +49,10 @@ export function showOnlyText(text: string, seconds = 2): void {
 
 /** With `mask` nothing can be tapped until it is hidden. */
 export function showLoading(text = '', { mask = false } = {}): void {
-  show(box(text, { loading: true, blocks: mask }))
+  load(box(text, { loading: true, blocks: mask }))
 }
 
-/** Does nothing where no loading shows, so a message that took its place stays. */
-export function hideLoading(): void {
-  if (shown?.loading) show(undefined)
-}
+export const hideLoading = (): void => load(undefined)
 
 /** Shows these words for as long as the work takes, over a page that can't be tapped or left meanwhile. */
 export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
@@ -71,7 +74,7 @@ export function showWaiting(text = ''): void {
   const waiting = box(text, { loading: true, blocks: true })
   const letBack = onBackKey(() => true)
   endWaiting = holding(() => {
-    waiting?.element.remove()
+    waiting?.remove()
     letBack()
   })
 }
