@@ -5,21 +5,23 @@ import {
   getTeamWmTemplateList,
 } from '@/api/camera'
 import type { WmTemplate } from '@/api/records/camera'
-import { photosOf } from '@/features/photos'
 import { preload } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { orLastSeen } from '@/session/lastSeen'
 
-/** The phone knows better than the server as long as that hasn't heard of everything. */
+/** What the server hasn't heard yet of his templates. */
 const unsent = () => {
   const known = storage.get('waterUnsent')
   return known?.owner === session.user.id ? known : undefined
 }
-const isAhead = () => !!unsent() || photosOf('').some(({ kind }) => kind === 'watermark')
 
-/** The watermark that the user applied last, as the server knows it, or this phone where it doesn't say so soon. */
-export async function lastTemplate(): Promise<WmTemplate | undefined> {
+/**
+ * The watermark that the user applied last, as the server knows it, or this phone where it doesn't say so soon, or
+ * where photos with it still wait for the server, which then counts them behind.
+ */
+export async function lastTemplate(waits: () => boolean): Promise<WmTemplate | undefined> {
+  const isAhead = () => !!unsent() || waits()
   if (!isAhead()) {
     const reply = await soon(getLastWmTemplate({}, { quiet: true }))
     if (reply?.ok && reply.data && !isAhead()) storage.set('lastWaterMark', JSON.stringify(reply.data))
@@ -62,8 +64,11 @@ export async function templatesOf(
 
 let prepared = ''
 /** Fetches what the engineering camera needs, so that it opens where there is no network. */
-export async function prepareCamera(user: string): Promise<void> {
-  await Promise.all([preload(['pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera']), lastTemplate()])
+export async function prepareCamera(user: string, waits: () => boolean): Promise<void> {
+  await Promise.all([
+    preload(['pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera']),
+    lastTemplate(waits),
+  ])
   // Templates change seldom: once for each start of the app.
   if (prepared === user) return
   for (const list of [0, 1]) await templatesOf(list, '', () => false, { quiet: true })

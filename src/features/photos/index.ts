@@ -23,6 +23,10 @@ export const thumbnailOf = (attachCode: string): string | undefined =>
 /** How many of all his orders' photos and films the user's phone still keeps for the server. */
 export const waitingPhotos = (): number => photos.filter(({ status }) => status !== STATUS.sent).length
 
+/** Whether photos of this kind wait for the server: see `photoKind`. */
+export const waitsOf = (kind: string): boolean =>
+  photos.some((photo) => photo.kind === kind && photo.status !== STATUS.sent)
+
 /** Whether any of these goes through the line right now; else they wait, safe on the phone. */
 export const isSending = (some: readonly QueuedPhoto[]): boolean => some.some(({ id }) => sending.has(id))
 

@@ -3,12 +3,14 @@ import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
 import { keepOrderWater } from '@/features/order'
+import { waitsOf } from '@/features/photos'
 import { now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { formatTime, noPlace, type WaterPlace } from './formats'
+import { FREE } from './free'
 import { ownVersion, remember, saveTemplate, send, useTemplate } from './own'
 import {
   countOn,
@@ -54,7 +56,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     let record = { ...emptyWater(), ...stored }
     // Without an order it is the user's own; an order that sets no line leaves the choice to him, too.
     if (!record.list.length) {
-      const template = convertTemplateToWaterInfo(await lastTemplate(), facts())
+      const template = convertTemplateToWaterInfo(await lastTemplate(() => waitsOf(FREE)), facts())
       if (template) record = { ...record, ...template }
       else if (!stored) record = orderCode ? orderDefault(now()) : { ...orderDefault(now()), title: '' }
     }

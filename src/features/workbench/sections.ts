@@ -40,10 +40,13 @@ export interface Announcement {
 
 /** Once the page stands: an engineer opens the camera where there is no network. */
 const fetchCamera = () =>
-  void setTimeout(
-    async () => (await import('@/features/media')).prepareCamera(session.user.id).catch(() => {}),
-    3000,
-  )
+  void setTimeout(async () => {
+    const [{ prepareCamera }, { waitsOf }] = await Promise.all([
+      import('@/features/media'),
+      import('@/features/photos'),
+    ])
+    await prepareCamera(session.user.id, () => waitsOf('watermark')).catch(() => {})
+  }, 3000)
 
 export function useSections(announce: (announcement: Announcement) => void) {
   const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
