@@ -350,6 +350,7 @@ on(getAppInventoryInfo, ({ data, user }) => {
     createUser: one.creator,
     lastTime: date(one.lastTime, 'yyyy-MM-dd hh:mm'),
     feedbackState: one.feedbackState,
+    feedbackTime: one.feedbackTime,
     rejectReason: one.rejectReason,
     remark: one.remark,
     fileIdList: one.files,

@@ -3,8 +3,9 @@ import { at, now } from '../../clock'
 import { labels } from '../../labels'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
+import { madeOnce } from '../files'
 import { library } from '../goods/library'
-import { nextCode, orders, siteOf, type Order } from '../orders/model'
+import { nextCode, orders, siteOf, sites, type Order } from '../orders/model'
 import { photo } from '../sop/samples'
 import { orderOf, workOrders } from '../workorders/model'
 import { atShop, sendOut, workDay } from '../workorders/seed'
@@ -63,12 +64,18 @@ seed('materials', ['workorders', 'goods', 'persons'], () => {
   for (const [materialNo, left] of freeAt('CK0003'))
     at(now() - 100 * DAY, () => book('CK0003', materialNo, -left))
 
-  allStates(engineer, 3 * HOUR, MAIN)
-  allStates(manager, 5 * HOUR, 'CK0002')
+  allStates(engineer, ['胥口', '香山', '光福', '东渚', '通安'], 3 * HOUR, MAIN)
+  allStates(manager, ['渭塘', '黄埭', '望亭', '阳澄湖度假区码头广场', '北桥'], 5 * HOUR, 'CK0002')
   past(engineer, manager)
 })
 
 const picture = (user: User, title: string) => photo(1, user.id, title, '项目物资')
+const signature = () =>
+  madeOnce('签收签名.png', {
+    svg: `<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300" viewBox="0 0 90 30">
+      <path d="M18 8c-3 8-6 13-8 14M12 12h14M20 6c1 8 5 14 10 16M36 7v16M34 13h12M44 8c0 8-3 13-8 15M50 12c6-3 12-4 18-3M58 5c-1 9-1 13 1 18M66 14c-4 4-9 7-14 8"
+        fill="none" stroke="#1d2129" stroke-width="1.3" stroke-linecap="round"/></svg>`,
+  })
 
 /** The engineer takes some of what is there. */
 function take(one: Collected, user: User, kinds = 3, first = 0): void {
@@ -102,7 +109,7 @@ const sign = (one: Transfer, user: User) =>
     isOut: 0,
     remark: '数量无误。',
     fileList: [picture(user, '签收照片')],
-    signFile: picture(user, '电子签名'),
+    signFile: signature(),
   })
 
 const count = (one: Counting, user: User, lost = 0) =>
@@ -117,11 +124,14 @@ const count = (one: Counting, user: User, lost = 0) =>
   })
 
 /** One task of every state, on orders of his own. */
-function allStates(user: User, ago: number, warehouseId: string): void {
+function allStates(user: User, names: string[], ago: number, warehouseId: string): void {
   const time = now() - ago - 4 * DAY
   const order = (place: number, done = false): Order => {
     const start = time - (8 - place) * DAY
-    const work = at(start, () => sendOut(atShop(user, place), user, [], start + 2 * HOUR))
+    const networkNo = `WD${user.id.slice(-2)}7${place}`
+    sites.add({ ...sites.get('WD0105')!, networkNo, networkName: `锦澜便利${names[place]}店` })
+    const given = { ...atShop(user, place), networkNo }
+    const work = at(start, () => sendOut(given, user, [], start + 2 * HOUR))
     if (done) workDay(work, user, start + 2 * HOUR, true)
     const own = orderOf(work)
     for (const { sapCode } of RANGE.slice(place, place + 6)) at(start, () => book(own.networkNo, sapCode, 9))
@@ -185,16 +195,16 @@ function allStates(user: User, ago: number, warehouseId: string): void {
       places,
       own ? 12 : 5,
     )
-  const sites = [open.networkNo, rejected.networkNo]
+  const places = [open.networkNo, rejected.networkNo]
   at(time + 5 * HOUR, () => {
-    const closed = ask(0, sites)
+    const closed = ask(0, places)
     count(closed, user, 1)
     audit(closed, true)
-    const again = ask(1, sites)
+    const again = ask(1, places)
     count(again, user, 2)
     audit(again, false, '剩余数量与出库记录不符，请重新清点并补充照片。')
-    count(ask(2, sites), user)
-    ask(3, sites)
+    count(ask(2, places), user)
+    ask(3, places)
     if (managerId === user.id) ask(1, [warehouseId], warehouseId)
   })
 }

@@ -226,6 +226,8 @@ export interface StockTake {
   lastTime: string
   /** 2 and 4: to be counted; 3: waits for the audit; 5: accepted. */
   feedbackState: number
+  /** When it was last handed in, in milliseconds; 0 for never. */
+  feedbackTime: number
   rejectReason: string
   remark: string
   fileIdList: string[]

@@ -2,13 +2,11 @@ import { computed, watch } from 'vue'
 import { getAppCollectionInfo, getWaitCollectionProductList, submitCollection } from '@/api/materials'
 import { AUDIT, type CollectedProduct } from '@/api/records/material'
 import type { ScannedProduct } from '@/api/records/product'
-import { uploadUrl } from '@/api/files'
-import { dropFile, picturesTo, sendFiles, type OwnFile } from '@/features/media'
+import { dropFile, sendFiles, type OwnFile } from '@/features/media'
 import { session, useDraft } from '@/session'
 import { useLoadOrSeen } from '@/session/lastSeen'
+import { sendPicture } from '../picture'
 import { isDevice, keyOf, mostOf, withModels } from './rows'
-
-export const sendPicture = picturesTo(uploadUrl)
 
 /** A collection with what the user has changed in it and not submitted yet. */
 export function useCollection(collectionId: string) {
@@ -52,7 +50,7 @@ export function useCollection(collectionId: string) {
     (data) => {
       if (!data) return
       // Submitted since, by a colleague or by a try whose answer got lost: the changes have had their time.
-      if (data.submitTime > mine.since && draft.found) forget()
+      if (mine.rows && data.submitTime > mine.since) forget()
       if (canEdit.value) void groups.load()
     },
     { immediate: true },

@@ -1,0 +1,12 @@
+import { getImgFieldsCeph } from '@/api/attachments'
+import { uploadUrl } from '@/api/files'
+import { picturesTo, type OwnFile } from '@/features/media'
+
+export const sendPicture = picturesTo(uploadUrl)
+
+/** A picture that the server has, as a form shows it. */
+export const storedPicture = (attachCode: string): OwnFile => ({
+  attachCode,
+  url: getImgFieldsCeph(attachCode).url,
+  name: '照片.jpg',
+})
