@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { deleteTemp, updateTemp } from '../src/api/people'
-import { getMultipleForwardMsgsHistory, queryOfIM } from '../src/api/im'
+import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '../src/api/im'
 import { getCircleDetail } from '../src/api/feeds'
 import { projectAppNoticeList } from '../src/api/orders'
 import { getQRCode } from '../src/api/workorders'
@@ -129,6 +129,12 @@ const rights: Row[] = [
     ['00', '01'],
     ['04', '06', '08', '10', '16'],
     async (who) => reads(await as(phone(who))(projectAppNoticeList, { projectNo: noticed() })),
+  ],
+  [
+    'find a project by its name',
+    ['00', '01'],
+    ['06', '16'],
+    async (who) => reads((await as(phone(who))(querySearchProject, { keyword: '云栖里' })).list),
   ],
   [
     'open a signature on a bill',

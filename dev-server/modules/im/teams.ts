@@ -102,10 +102,11 @@ chat('getTeamInfo', ({ data: { teamId }, account }) => {
 })
 
 /** What phones may write of a team's marks: all others decide who answers in it, and only the server sets them. */
-function projectIn(serverExtension: unknown): { projectNo: string; projectName: string } {
+function projectIn(serverExtension: unknown): { projectNo: string; projectName: string } | undefined {
   const { projectNo, projectName } = marksOfTeam({ serverExtension: String(serverExtension) })
-  if (typeof projectNo !== 'string' || typeof projectName !== 'string') refuse('请选择项目', 414)
-  return { projectNo, projectName }
+  return typeof projectNo === 'string' && typeof projectName === 'string'
+    ? { projectNo, projectName }
+    : undefined
 }
 
 /** Its members' lists show them, also to those who come later. */
@@ -121,7 +122,7 @@ chat('updateTeamInfo', ({ data: { teamId, info }, account }) => {
   const team = teamBy(account, teamId)
   const { name, avatar, joinMode } = info
   if (name !== undefined && !String(name).trim()) refuse('群名称不能为空', 414)
-  const project = info.serverExtension === undefined ? undefined : projectIn(info.serverExtension)
+  const project = projectIn(info.serverExtension)
   const marks = marksOfTeam(team)
   if (project && marks.processNo) refuse('流程群不能修改关联项目', IM_CODE.noRight)
   const serverExtension = project && JSON.stringify({ ...marks, ...project })
