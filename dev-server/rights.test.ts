@@ -11,7 +11,7 @@ import { belongsTo } from './modules/acceptance/model'
 import { join } from './modules/community'
 import { posts } from './modules/content/posts'
 import { mayOpen, storedFiles, storeFile, type StoredFile } from './modules/files'
-import { messages, teams } from './modules/im/model'
+import { marksOfTeam, messages, teams } from './modules/im/model'
 import { saved } from './modules/im/reading'
 import { saveFor } from './modules/im/saved'
 import { chatter } from './modules/im/testing'
@@ -205,7 +205,9 @@ test('nobody makes a team a duty desk, and a strange mark breaks nothing', async
   const team = teams.find(({ name }) => name === '华东区安装组')!
   const serverExtension = '{"dutyAccount":"im900005"}'
   await owner.call('updateTeamInfo', { teamId: team.teamId, info: { name: '新名', serverExtension } })
-  expect(team).toMatchObject({ name: '新名', serverExtension: '' })
+  expect(marksOfTeam(team).dutyAccount).toBeUndefined()
+  team.serverExtension = 'no JSON'
+  expect(marksOfTeam(team)).toEqual({})
 })
 
 test('a customer rates by a code that nobody can count up to', async () => {

@@ -26,11 +26,11 @@ journey('notices are read far down the list, and the list keeps its place', asyn
   await scroller.evaluate((element) => element.scrollTo(0, 1200))
   const place = () => scroller.evaluate((element) => element.scrollTop)
   const before = await place()
-  const unread = scroller.locator('.unread')
+  const unread = scroller.locator('.unread-row')
   const notice = unread.nth(
     await unread.evaluateAll((all) => all.findIndex((one) => one.getBoundingClientRect().top > 200)),
   )
-  const theme = await notice.locator('.theme').innerText()
+  const theme = await notice.locator('strong').innerText()
 
   // Only what was shown counts as read.
   await server.turn('fault', { key: 'noticeDetail', as: '500', times: 1 })
@@ -44,7 +44,7 @@ journey('notices are read far down the list, and the list keeps its place', asyn
   await phone.back()
   await phone.isAt(list)
   expect(await place()).toBe(before)
-  await expect.poll(() => scroller.locator('.cell:not(.unread)', { hasText: theme }).count()).toBe(1)
+  await expect.poll(() => scroller.locator('.cell:not(.unread-row)', { hasText: theme }).count()).toBe(1)
 
   await phone.tap('全部已读')
   await expect.poll(() => unread.count()).toBe(0)

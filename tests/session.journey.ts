@@ -27,7 +27,7 @@ journey(
     await phone.logIn('01')
     await phone.tap('我的')
     await phone.tap('公告')
-    const unread = phone.page.locator('.unread')
+    const unread = phone.page.locator('.unread-row')
     await unread.first().waitFor()
     await server.turn('session', { account, do: 'expire' })
     await phone.tap('全部已读')
