@@ -23,7 +23,8 @@ import { cutOff, DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { Refusal } from './on'
 import { checkSockets, socketsAt, type Socket } from './sockets'
-import { remembered, save } from './store'
+import { checkShape } from './shapes'
+import { allOrNothing, remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
 /** One open line. */
@@ -139,7 +140,8 @@ async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame
     return refused(`开发服务器尚未提供 ${name}`, 501)
   }
   try {
-    const given = (await run({ data: data as never, user, phone })) ?? null
+    checkShape([`line ${name}`], data)
+    const given = (await allOrNothing(() => run({ data: data as never, user, phone }))) ?? null
     save()
     entry.answer = JSON.stringify(given)
     if (fault === 'lost') return phone.socket.terminate()

@@ -6,6 +6,7 @@ import { loadNames } from './names'
 import { answer, layRoutes } from './router'
 import './page'
 import { playSeeds } from './scenarios'
+import { loadShapes } from './shapes'
 import { sockets } from './sockets'
 import { close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
@@ -16,6 +17,7 @@ export async function start(held: Held): Promise<void> {
   const modules = Object.entries(import.meta.glob('./modules/*/index.ts'))
   await Promise.all([
     loadNames(),
+    loadShapes(),
     ...modules.map(([file, load]) =>
       // One broken module must not keep the others from answering.
       load().catch((error) =>

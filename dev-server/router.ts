@@ -5,7 +5,8 @@ import { note } from './log'
 import { namesOf } from './names'
 import { handlers, refuse, Refusal, Whole, type Call, type Handler, type Upload } from './on'
 import { pathOf } from './path'
-import { collection, remembered, save } from './store'
+import { checkShape } from './shapes'
+import { allOrNothing, collection, remembered, save } from './store'
 import { sessionOf, users, type Session } from './who'
 
 const byAddress = new Map<string, Handler[]>()
@@ -28,8 +29,17 @@ export function layRoutes(): void {
   withTail.sort((a, b) => b.endpoint.address.length - a.endpoint.address.length)
 }
 
+/** Handlers that look at the data know only their own callers'. */
+function takes({ when }: Handler, data: object): boolean {
+  try {
+    return !when || when(data as never)
+  } catch {
+    return false
+  }
+}
+
 function find(method: string, path: string, data: object): { handler: Handler; tail: string } | undefined {
-  const exact = byAddress.get(`${method} ${path}`)?.find(({ when }) => !when || when(data as never))
+  const exact = byAddress.get(`${method} ${path}`)?.find((one) => takes(one, data))
   if (exact) return { handler: exact, tail: '' }
   for (const handler of withTail) {
     const start = pathOf(handler.endpoint.address)
@@ -41,12 +51,14 @@ function find(method: string, path: string, data: object): { handler: Handler; t
 interface Body {
   data: Record<string, unknown>
   files: Upload[]
+  /** It came in an address or a form, where all is text. */
+  isText?: boolean
 }
 
 async function bodyOf(request: Request, url: URL): Promise<Body> {
   const data: Record<string, unknown> = Object.fromEntries(url.searchParams)
   const files: Upload[] = []
-  if (request.method === 'GET' || request.method === 'HEAD') return { data, files }
+  if (request.method === 'GET' || request.method === 'HEAD') return { data, files, isText: true }
   const type = request.headers.get('content-type') ?? ''
   if (type.startsWith('multipart/form-data')) {
     for (const [field, value] of await request.formData())
@@ -58,12 +70,12 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
           type: value.type,
           bytes: new Uint8Array(await value.arrayBuffer()),
         })
-    return { data, files }
+    return { data, files, isText: true }
   }
   const text = await textOf(request)
   if (!text) return { data, files }
   if (type.startsWith('application/x-www-form-urlencoded') && !text.startsWith('{'))
-    return { data: { ...data, ...Object.fromEntries(new URLSearchParams(text)) }, files }
+    return { data: { ...data, ...Object.fromEntries(new URLSearchParams(text)) }, files, isText: true }
   const sent = JSON.parse(text) as object
   // A bare list or value is the data itself.
   if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return { data: sent as never, files }
@@ -135,7 +147,7 @@ export async function answer(request: Request, origin: string): Promise<Response
     if (error instanceof Refusal) return reply({ message: error.message }, 413)
     return reply({ message: '请求内容无法识别' }, 400)
   }
-  const { data, files } = body
+  const { data, files, isText } = body
   const found = find(request.method, path, data)
   const token = request.headers.get('token')
   const session = sessionOf(token)
@@ -160,7 +172,15 @@ export async function answer(request: Request, origin: string): Promise<Response
 
   const out = new Headers()
   const run = () =>
-    perform(found.handler, { data, files, tail: found.tail, headers: request.headers, out, origin, session })
+    perform(found.handler, entry.names, !!isText, {
+      data,
+      files,
+      tail: found.tail,
+      headers: request.headers,
+      out,
+      origin,
+      session,
+    })
   const given = request.headers.get('request-id')
   // An id proves nobody: a visitor who knew one would read what another was answered.
   const result = given && session ? await once(`${session.userId} ${path}`, given, run) : await run()
@@ -183,7 +203,7 @@ interface Result {
 
 type Given = Pick<Call, 'files' | 'tail' | 'headers' | 'out' | 'origin'> & { data: object; session?: Session }
 
-async function perform(handler: Handler, given: Given): Promise<Result> {
+async function perform(handler: Handler, names: string[], isText: boolean, given: Given): Promise<Result> {
   const { family } = handler.endpoint
   const user = users.get(given.session?.userId)
   if (!user && !handler.visitors)
@@ -191,11 +211,21 @@ async function perform(handler: Handler, given: Given): Promise<Result> {
   const asked = given.headers.get('c-role')
   const role =
     user?.roleList.find((one) => one.roleId === asked || one.roleCode === asked) ?? user?.roleList[0]
+  let lacks = ''
   try {
-    const data = await handler.run({ ...given, user, role } as never)
+    lacks = checkShape(names, given.data, isText)
+    const data = await allOrNothing(() => handler.run({ ...given, user, role } as never))
     return { body: data instanceof Whole ? data.body : success(family, data), status: 200, done: true }
   } catch (error) {
     if (error instanceof Refusal) return { body: refusal(family, error), status: 200, done: false }
+    if (lacks) {
+      console.warn(`${names[0]} was asked without ${lacks}`)
+      return {
+        body: refusal(family, new Refusal(`提交的内容不完整：缺少 ${lacks}`)),
+        status: 200,
+        done: false,
+      }
+    }
     console.error(`${handler.endpoint.method} ${handler.endpoint.address} failed`, error)
     return { body: { message: '服务器开小差了！' }, status: 500, done: false }
   }

@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import { randomBytes } from 'node:crypto'
 import {
   closeSync,
@@ -85,12 +86,15 @@ export function collection<T extends object>(
       const fields = raw as Record<string, unknown>
       fields[key] ??= newId()
       const id = String(fields[key])
-      records().set(id, raw)
       touch(name, id)
+      records().set(id, raw)
       return kept(id, raw)
     },
     remove(id) {
-      if (records().delete(String(id))) touch(name, String(id))
+      if (!records().has(String(id))) return
+      rememberOrder(name)
+      touch(name, String(id))
+      records().delete(String(id))
     },
     all,
     find(test) {
@@ -101,6 +105,7 @@ export function collection<T extends object>(
     },
     filter: (test) => all().filter(test),
     clear() {
+      rememberOrder(name)
       for (const id of records().keys()) touch(name, id)
       records().clear()
     },
@@ -142,8 +147,8 @@ function track<T extends object>(raw: T, owner: Owner): T {
       const mine = typeof value === 'object' && value !== null ? own(value, owner) : value
       const same = Object.is(Reflect.get(target, field), mine) && field in target
       if (!same) {
-        Reflect.set(target, field, mine)
         owner.touch()
+        Reflect.set(target, field, mine)
       }
       return true
     },
@@ -179,7 +184,9 @@ function own(value: unknown, owner?: Owner): unknown {
 
 const journalName = 'records.jsonl'
 
+/** Comes before each change of a record. */
 function touch(name: string, id: string) {
+  remember(name, id)
   const ids = held.changed.get(name)
   if (ids) ids.add(id)
   else held.changed.set(name, new Set([id]))
@@ -260,6 +267,63 @@ function compact(folder: string) {
   if (held.journal) closeSync(held.journal.file)
   journal.compact = journal.size
   held.journal = journal
+}
+
+// ---- All or nothing ----
+
+/** How the records were that a call has changed so far; null for those that it made. */
+interface Before {
+  records: Map<string, { name: string; id: string; record: object | null }>
+  /** Of collections that lost records: in which order these stood. */
+  orders: Map<string, string[]>
+  over?: boolean
+}
+const calls = new AsyncLocalStorage<Before>()
+
+function remember(name: string, id: string): void {
+  const before = calls.getStore()
+  const key = `${name} ${id}`
+  if (!before || before.over || before.records.has(key)) return
+  const records = held.collections.get(name)
+  before.records.set(key, { name, id, record: structuredClone(records?.get(id) ?? null) })
+}
+
+/** Comes before records are removed: if that is undone, they stand where they stood. */
+function rememberOrder(name: string): void {
+  const before = calls.getStore()
+  if (before && !before.orders.has(name))
+    before.orders.set(name, [...(held.collections.get(name)?.keys() ?? [])])
+}
+
+/** Runs a call that changes records: when it fails, or refuses half-way, they are as they were. */
+export async function allOrNothing<T>(run: () => T | Promise<T>): Promise<T> {
+  const before: Before = { records: new Map(), orders: new Map() }
+  try {
+    return await calls.run(before, run)
+  } catch (error) {
+    undo(before)
+    throw error
+  } finally {
+    before.over = true
+  }
+}
+
+function undo({ records: changed, orders }: Before): void {
+  for (const { name, id, record } of changed.values()) {
+    const records = held.collections.get(name)!
+    const raw = records.get(id) as Record<string, unknown> | undefined
+    if (!record) records.delete(id)
+    else if (!raw) {
+      records.set(id, record)
+      const stood = orders.get(name)!
+      const all = [...records].sort(([a], [b]) => (stood.indexOf(a) >>> 0) - (stood.indexOf(b) >>> 0))
+      records.clear()
+      for (const [key, one] of all) records.set(key, one)
+    } else {
+      for (const field of Object.keys(raw)) if (!(field in record)) delete raw[field]
+      Object.assign(raw, record)
+    }
+  }
 }
 
 /** Back to nothing: a reset plays the seeds next. */

@@ -41,7 +41,7 @@ on(
   getAgreementCon,
   ({ data }) => {
     const type = String(data.contentType ?? '') || COMMUNITY
-    const text = TEXTS[type]
+    const text = Object.hasOwn(TEXTS, type) ? TEXTS[type] : undefined
     return text ? [{ contentType: Number(type), title: text.title, content: html(text) }] : []
   },
   { visitors: true },
