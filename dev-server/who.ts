@@ -106,6 +106,13 @@ export const isAdministrator = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_R
 /** Works alone, and takes orders from the pool. */
 export const isArtisan = actsAs(WT_ARTISAN)
 
+const { ONSITE_ENGINEER, PENDING_SERVICE_ENGINEER, NON_ORDER_ENGINEER, TEMPORARY_ENGINEER } = UserRole
+const worksElsewhere = actsAs(ONSITE_ENGINEER, TEMPORARY_ENGINEER)
+const applies = actsAs(PENDING_SERVICE_ENGINEER, NON_ORDER_ENGINEER)
+/** The workbench has the bell to the message centre; these have no such tab. */
+export const lacksWorkbench = (user: User): boolean =>
+  worksElsewhere(user) || (applies(user) && user.isThird !== '1')
+
 const TOKEN_LIFE = 12 * HOUR
 export const IDLE_LIFE = 30 * 24 * HOUR
 

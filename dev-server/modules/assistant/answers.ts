@@ -53,7 +53,7 @@ function sourcesFor(user: User): Source[] {
 }
 
 /** Words that every question has. */
-const EMPTY = /怎么|如何|什么|哪里|多少|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
+const EMPTY = /怎么|如何|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
 
 /** Chinese has no spaces: two signs side by side are as good as a word. */
 function pairsOf(question: string): string[] {
@@ -75,9 +75,11 @@ export function answerTo(question: string, user: User): Found {
       source,
       // What a text is about stands in its title.
       score: 2 * hits(pairs, source.title) + hits(pairs, source.lines.join()),
+      found: hits(pairs, source.title + source.lines.join()),
     }))
     .sort((a, b) => b.score - a.score)
-  if (!best || best.score < Math.min(3, 1 + pairs.length / 2))
+  // A text that shares a few signs with the question answers another one.
+  if (!best?.found || best.found < 0.6 * new Set(pairs).size)
     return {
       content: asHtml([
         '没有在公告和服务手册中找到相关内容。',

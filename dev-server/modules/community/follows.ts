@@ -17,7 +17,7 @@ const isStaff = ({ roleList }: User) => !roleList.length
 export const asAuthor = (author: User, reader?: User): Author => ({
   id: author.id,
   userAccount: reader?.id === author.id ? author.userAccount : publicName(author),
-  name: author.name,
+  name: detailOf(author.id).nickName || author.name,
   userType: isStaff(author) ? '1' : '0',
   avatar: reader ? pictureOf(author) : '',
   isFollow: reader && follows.get(idOf(reader.id, author.id)) ? '1' : '0',

@@ -16,18 +16,25 @@ const JUDGED = [
   { title: '不通过', more: { passed: false } },
 ]
 
+/** Why a post isn't taken, as its author reads it. */
+const REASONS = ['含有客户或他人的个人信息', '图片模糊，看不清内容', '与现场工作无关或含有广告']
+const JUDGED_POSTS = [
+  { title: '通过', more: { passed: true, reason: '' } },
+  ...REASONS.map((reason) => ({ title: `不通过：${reason}`, more: { passed: false, reason } })),
+]
+
 step('judgePost', {
   title: '审核发布的内容',
   records: () =>
     posts.filter(({ state }) => state === 'review').map(({ id, title }) => ({ id, title: `${id} ${title}` })),
-  ways: JUDGED,
-  run: (id, { passed }: { passed: boolean }) => {
+  ways: JUDGED_POSTS,
+  run: (id, { passed, reason = REASONS[0] }: { passed: boolean; reason?: string }) => {
     const post = posts.get(id)!
     post.state = passed ? 'published' : 'failed'
     if (!passed)
       return tell(post.authors, {
         title: '您的发布未通过审核',
-        content: `《${post.title}》没有通过审核，可在“我的发布”中修改后重新提交。`,
+        content: `《${post.title}》没有通过审核：${reason}。您可以改好后重新发布。`,
         scene: 0,
       })
     const news = { title: '您的发布已通过审核', content: post.title }

@@ -18,8 +18,8 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
-import { users, type User } from '../../who'
-import { administers, engineersOf, personFor } from '../people'
+import { isAdministrator, users, type User } from '../../who'
+import { engineersOf, personFor } from '../people'
 import { examState, holdsUntil, triesOf, tries, type Tried } from './exams'
 import { certificates, DOMAINS, releaseAt, releaseOfExam, type Release } from './model'
 import { courseShown, learnStateOf } from './progress'
@@ -141,7 +141,8 @@ on(minePageCertList, ({ user }) =>
 
 // ---- One's engineers' ----
 
-const engineersFor = (user: User) => engineersOf(user.supplierId).filter((one) => administers(user, one))
+/** Also a regional administrator's, though not their identity papers. */
+const engineersFor = (user: User) => (isAdministrator(user) ? engineersOf(user.supplierId) : [])
 
 /** All that his engineers hold, and how many of them. */
 on(minePageAdminCertList, ({ user }) => {
@@ -161,7 +162,7 @@ on(adminCertPage, ({ data, user }) => {
 on(engineerCertInfo, ({ data, user }) => {
   const got = tries.get(data.certificateId)
   if (!got?.passed) refuse('该证书不存在')
-  personFor(user, got.userId)
+  if (!engineersFor(user).some(({ id }) => id === got.userId)) personFor(user, got.userId)
   return heldShown(releaseOfExam(got.examId), got)
 })
 

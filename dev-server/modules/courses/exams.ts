@@ -81,7 +81,7 @@ function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean,
   if (exam.opens && exam.opens > now()) return `考试将于${date(exam.opens, 'M月d日 hh:mm')}开放`
   if (release.weekly && release.weekly.end < now()) return '考试已截止'
   if (learnStateOf(release, userId) !== '1') return '请先学完全部课程再参加考试'
-  return left ? '' : '考试次数已用完'
+  return left ? '' : '考试次数已用完，可申请再考一次'
 }
 
 const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum + score, 0)

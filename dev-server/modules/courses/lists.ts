@@ -37,6 +37,7 @@ import {
 } from './model'
 import {
   courseShown,
+  endOf,
   hasLearned,
   hasSignedUp,
   learn,
@@ -69,6 +70,8 @@ const rowOf = (release: Release, user?: User): CourseItem => ({
   learnNum: signedUpFor(release.id),
   beginTime: release.place ? date(release.place.begin) : '',
   address: release.place?.address ?? '',
+  endTime: endOf(release),
+  isApply: hasSignedUp(user?.id, release.id) ? '1' : '0',
 })
 
 const rows = (found: Release[], data: object, user?: User) => {
@@ -147,7 +150,16 @@ function mustShown(release: Release, userId: string, itemType: MustItem['itemTyp
     img: release.cover,
     endTime: end ? date(end) : '',
     progress,
-    stateName: progress < 100 ? (progress ? '继续学习' : '待学习') : exam ? '待考试' : '已学完',
+    stateName:
+      progress < 100
+        ? progress
+          ? '继续学习'
+          : '待学习'
+        : !exam
+          ? '已学完'
+          : exam.state === '3' && !exam.availableCount
+            ? '考试次数已用完'
+            : '待考试',
   }
 }
 
@@ -184,16 +196,13 @@ on(
   getCoursePacDetail,
   ({ data, user }) => {
     const release = releaseFor(data.courseReleaseId, user)
-    const { place, weekly } = release
-    const end = place?.end ?? weekly?.end
+    const { place } = release
     return {
       ...rowOf(release, user),
       introduction: release.introduction,
-      isApply: hasSignedUp(user?.id, release.id) ? '1' : '0',
       courseList: release.courses.map((one) => courseShown(one, user?.id)),
       exam: examState(release, user?.id),
       certificateName: release.certificate ? release.name : '',
-      endTime: end ? date(end) : '',
       applyEndTime: place ? date(place.applyUntil) : '',
       quota: place?.quota ?? 0,
       applyNum: signedUpFor(release.id),

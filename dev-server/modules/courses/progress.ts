@@ -1,4 +1,5 @@
 import type { CourseFile, CourseOfPackage, LearnState } from '../../../src/api/records/learning'
+import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { collection } from '../../store'
 import type { CourseOf, Lesson, Release } from './model'
@@ -48,8 +49,15 @@ export function courseShown({ id, name, lessons }: CourseOf, userId?: string): C
 
 const coursesShown = ({ courses }: Release, userId?: string) => courses.map((one) => courseShown(one, userId))
 
+/** A day at a place is done when it is over. */
 export const learnStateOf = (release: Release, userId?: string): LearnState =>
-  stateOf(coursesShown(release, userId))
+  release.place ? (release.place.end < now() ? '1' : '2') : stateOf(coursesShown(release, userId))
+
+/** "yyyy-MM-dd HH:mm:ss"; empty for what has no end. */
+export function endOf({ place, weekly }: Release): string {
+  const end = place?.end ?? weekly?.end
+  return end ? date(end) : ''
+}
 
 /** 0 to 100. */
 export function progressOf(release: Release, userId: string): number {

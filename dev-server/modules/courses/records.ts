@@ -10,7 +10,7 @@ import { users, type User } from '../../who'
 import { engineersOf, personFor, pictureOf } from '../people'
 import { examState, triesOf } from './exams'
 import { releases, type Release } from './model'
-import { learnedBy, learnStateOf, progressOf } from './progress'
+import { endOf, learnedBy, learnStateOf, progressOf } from './progress'
 
 /** What somebody learns, for himself and the administrators of his provider. */
 
@@ -19,7 +19,7 @@ const OF_CERTIFICATES = '2'
 const learning = (person: User, { examType, keyword, courseLevel, circleNo }: RecordQuery): Release[] =>
   learnedBy(person.id)
     .flatMap((id) => releases.get(id) ?? [])
-    .filter((one) => !one.place && !!one.certificate === (examType === OF_CERTIFICATES))
+    .filter((one) => !!one.certificate === (examType === OF_CERTIFICATES))
     .filter(({ name }) => name.includes(keyword.trim()))
     .filter((one) => one.level.includes(courseLevel) && (!circleNo || one.circleNo === circleNo))
 
@@ -42,6 +42,9 @@ on(getMyCoursePage, ({ data, user }) => {
       courseLevel: release.level,
       learnState,
       userItem: authorOf(release),
+      courseType: release.place ? ('2' as const) : ('1' as const),
+      endTime: endOf(release),
+      isApply: '1' as const,
     })),
     total,
   }

@@ -14,7 +14,7 @@ import { now } from '../../clock'
 import { labels } from '../../labels'
 import { on, page, refuse } from '../../on'
 import { step } from '../../scenarios'
-import { who, type User } from '../../who'
+import { who, type Role, type User } from '../../who'
 import { orders, stateName } from '../orders/model'
 import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
@@ -63,6 +63,15 @@ on(getAppDeviceList, ({ data, user }) => {
   return { list: list.map(shown), total }
 })
 
+/** Who works on an order, or administers it, binds and unbinds its device. */
+function mayTurn(orderCode: string, user: User, role: Role): boolean {
+  try {
+    return !!orderFor(user, orderCode, role)
+  } catch {
+    return false
+  }
+}
+
 /** The past and present bindings of an order, or of a device, the newest first. */
 on(getAppDeviceRecordList, ({ data, user, role }) => {
   const { taskNo, deviceId } = data
@@ -80,6 +89,7 @@ on(getAppDeviceRecordList, ({ data, user, role }) => {
       taskNo: orderCode,
       taskState: stateName(orders.get(orderCode)!),
       bindTime: date(time, 'yyyy-MM-dd hh:mm'),
+      mayUnbind: !ended && mayTurn(orderCode, user, role),
       unBindTime: ended ? date(ended, 'yyyy-MM-dd hh:mm') : '',
       bindUser: who(userId)?.name ?? '',
       bindUserNotes: who(userId)?.domainAccount ?? '',

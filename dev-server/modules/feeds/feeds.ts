@@ -21,6 +21,7 @@ import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { comments, mayRead, posts, postsFor, rowOf } from '../content'
+import { offered } from '../courses/model'
 import { detailOf } from '../people'
 import { asAuthor, byHobbies, fansOf, followedBy, isMember, pointsOf } from '../community'
 
@@ -110,7 +111,10 @@ on(
   getPersonalCenter,
   ({ data, user }) => {
     const author = authorAt(data.id)
-    const counts: Record<string, number> = { reply: wordsOf(author, user).length }
+    const counts: Record<string, number> = {
+      reply: wordsOf(author, user).length,
+      3: offered().filter(({ authors }) => authors.includes(author.id)).length,
+    }
     for (const { kind } of postsFor(user, { by: author.id })) counts[kind] = (counts[kind] ?? 0) + 1
     return {
       ...asAuthor(author, user),

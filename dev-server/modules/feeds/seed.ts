@@ -4,6 +4,8 @@ import { scenario, seed } from '../../scenarios'
 import { users, who } from '../../who'
 import { circles } from '../community'
 import { posts, postsFor } from '../content'
+import { addPost } from '../content/posts'
+import { STAFF } from '../people'
 
 import { addressOf, madeFile } from '../files'
 import { briefing } from '../sop/samples'
@@ -62,6 +64,38 @@ const SALONS: Planned[] = [
   },
 ]
 
+interface Written {
+  title: string
+  lines: string[]
+}
+const CHECKS: Written = {
+  title: '出发前的十二个检查点',
+  lines: [
+    '工单：地址和楼层、现场联系人、上门时间、进场要求。',
+    '货：数量和型号与清单一致，配件和螺丝齐全，备一段网线。',
+    '工具：电钻和电池、测线仪、登高梯、安全帽和安全绳。',
+    '手机：电量充足，工单和图纸已经打开过一次，没有信号也能看。',
+  ],
+}
+const RULES: Written = {
+  title: '社区公约更新：发布现场照片前，请先遮住客户信息',
+  lines: [
+    '门牌、人脸、车牌和屏幕上的业务数据，发布前请用照片编辑器遮住。',
+    '转发图纸和报价前，请先征得项目经理同意。',
+    '收到举报的内容会先下架再核实，核实无误后恢复。',
+  ],
+}
+/** What the maker's people write for everybody; answers its number. */
+const write = ({ title, lines }: Written): string =>
+  addPost(STAFF.assistant, {
+    kind: '0',
+    title,
+    categoryId: '8',
+    circleNo: '',
+    state: 'published',
+    text: lines.map((line) => `<p>${line}</p>`).join(''),
+  }).id
+
 seed('posters', ['posts', 'courses'], () => {
   const free = (kind: Poster['linkType']) => postsFor(undefined, { kind }).find(({ circleNo }) => !circleNo)!
   const put = (place: string, adName: string, line: string, linkType: Poster['linkType'], linkNo: string) =>
@@ -94,16 +128,17 @@ seed('posters', ['posts', 'courses'], () => {
     salons.add(one)
   })
 
-  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', '0', 'ZS260001')
+  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', '0', write(CHECKS))
   put('community', '室外摄像机防水实战', '三天后的晚上，线上见', 'salon', 'SL101')
   put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
   put('film', '三分钟学会一招', '每周更新', '2', free('2').id)
   put('course', '三门基础课', '学完就能接单', '3', 'KC1001')
   put('circle', '新人第一问', '资深专家当天解答', '1', free('1').id)
-  for (const name of ['视频监控实战', '门禁与通行'])
-    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', '0', 'ZS260001'), {
-      circleNo: circleAt(name),
-    })
+  for (const name of ['视频监控实战', '门禁与通行']) {
+    const circleNo = circleAt(name)
+    const [best] = postsFor(undefined, { kind: '0', circleNo }).sort((a, b) => b.views - a.views)
+    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', '0', best!.id), { circleNo })
+  }
 
   at(now() - DAY, () =>
     told.add({
@@ -111,7 +146,7 @@ seed('posters', ['posts', 'courses'], () => {
       adName: '社区公约更新：发布现场照片前，请先遮住客户信息',
       time: now(),
       linkType: '0',
-      linkNo: posts.get('ZS260001')!.id,
+      linkNo: write(RULES),
       readBy: [],
     }),
   )

@@ -12,7 +12,7 @@ import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
 import { push } from '../../push'
 import { collection } from '../../store'
-import { who } from '../../who'
+import { lacksWorkbench, who } from '../../who'
 
 /** What the server tells one person about something that happened. */
 export interface Message {
@@ -67,6 +67,8 @@ export function tell(
         readFlag: '0',
       } as Message)
     if (more) push(user, { ...words, ...more })
+    // Who has no workbench finds the message centre by this notice alone.
+    else if (scene !== undefined && lacksWorkbench(user)) push(user, { ...words, noticeType: 24 })
   }
 }
 

@@ -31,7 +31,7 @@ on(engineerServiceProcess, ({ user, role }) => {
   const visited = earliest && workOrders.find((one) => one.workOrderCode === earliest.workOrderCode)
   if (visited)
     nodes.push({
-      title: '第一次到场签到',
+      title: led.size ? '您的工程师第一次到场签到' : '第一次到场签到',
       text: siteOf(orderOf(visited)).networkName,
       time: day(earliest.in.time),
     })
@@ -39,13 +39,14 @@ on(engineerServiceProcess, ({ user, role }) => {
     const one = done[count - 1]
     if (!one) break
     nodes.push({
-      title: count === 1 ? '完成第一个工单' : `完成第 ${count} 个工单`,
+      title: `${led.size ? '您的团队' : ''}完成第${count === 1 ? '一' : ` ${count} `}个工单`,
       text: siteOf(orderOf(one)).networkName,
       time: day(one.completeTime ?? one.createTime),
     })
   }
   return {
     joinTime: day(first),
+    ofTeam: led.size > 0,
     joinDays: Math.floor((now() - first) / DAY) + 1,
     orderNum: done.length,
     siteNum: new Set(done.map((one) => orderOf(one).networkNo)).size,

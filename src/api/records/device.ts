@@ -23,6 +23,8 @@ export interface DeviceRecord extends DeviceBinding {
   id: string
   /** When it was taken off; empty while it still is there. */
   unBindTime: string
+  /** It is still bound, and the reader may take it off. */
+  mayUnbind: boolean
 }
 
 export interface BindDevice {

@@ -27,6 +27,10 @@ export interface CourseItem {
   /** Of one held at a place: "yyyy-MM-dd HH:mm:ss". */
   beginTime: string
   address: string
+  /** When it is over, as a day at a place or the exam of a week; empty without an end. */
+  endTime: string
+  /** "1": the reader has signed up. */
+  isApply: '0' | '1'
 }
 
 export type LearnState = '0' | '1' | '2'
@@ -67,13 +71,10 @@ export interface MustItem {
 export interface CoursePackage extends CourseItem {
   /** HTML. */
   introduction: string
-  /** "1": the reader has signed up. */
-  isApply: '0' | '1'
   courseList: CourseOfPackage[]
   exam: ExamState | null
   /** What passing its exam brings. */
   certificateName: string
-  endTime: string
   /** Until when one can sign up. */
   applyEndTime: string
   /** How many places there are, and how many are taken. */
@@ -247,6 +248,9 @@ export interface LearnedCourse {
   courseLevel: string
   learnState: LearnState
   userItem: RecordAuthor | null
+  courseType: CourseItem['courseType']
+  endTime: string
+  isApply: CourseItem['isApply']
 }
 
 export interface LearnedExam extends ExamState {

@@ -149,6 +149,8 @@ export interface ServiceHistory {
   /** "yyyy-MM-dd", and how many days ago that was. */
   joinTime: string
   joinDays: number
+  /** What follows is his people's, too. */
+  ofTeam: boolean
   /** Work orders that he finished, at so many sites. */
   orderNum: number
   siteNum: number

@@ -1,5 +1,6 @@
 import type { CertificateItem, CourseItem, ExamState, LearnState } from '@/api/records/learning'
 import { browse } from '@/features/social'
+import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
@@ -12,6 +13,19 @@ export const EXAM_STATES: Record<ExamState['state'], string> = {
   1: '待考试',
   3: '未通过',
   4: '已通过',
+}
+
+const isPast = (time: string) => !!time && +new Date(time.replace(' ', 'T')) < now()
+
+/** How a course stands for the reader, where there is something to say. */
+export function markOf(
+  course: Pick<CourseItem, 'courseType' | 'learnState' | 'endTime' | 'isApply'>,
+): string | undefined {
+  const { courseType, learnState, endTime, isApply } = course
+  const atPlace = courseType === '2'
+  if (isPast(endTime) && (atPlace || learnState !== '1')) return '已结束'
+  if (atPlace) return isApply === '1' ? '已报名' : undefined
+  return learnState === '2' ? undefined : LEARN_STATES[learnState]
 }
 
 /** What stands on a course's cover. */

@@ -53,7 +53,16 @@ export const ownThings = (roleKind: string): Entry[] => [
   { name: '我的圈子', icon: 'community', open: () => open('pages/page/personal/myFunctions/myCircle/index') },
   { name: '我的关注', icon: 'follow', open: () => open('pages/page/personal/myFunctions/myAttention/index') },
   { name: '学习记录', icon: 'learn', open: () => open('pages/page/personal/myFunctions/myCourse/index') },
-  { name: '每周一考', icon: 'tasks', open: () => open('pages/page/personal/personalCenter/testMondayList') },
+  // Nobody else has one.
+  ...(roleKind === SERVICE_ENGINEER
+    ? [
+        {
+          name: '每周一考',
+          icon: 'tasks' as const,
+          open: () => open('pages/page/personal/personalCenter/testMondayList'),
+        },
+      ]
+    : []),
   {
     name: takesNoOrders(roleKind) ? '问题反馈' : '投诉与建议',
     icon: 'feedback',
