@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { deleteTemp, updateTemp } from '../src/api/people'
 import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '../src/api/im'
 import { getCircleDetail } from '../src/api/feeds'
+import { getAmount, getDepositDetail, getReportList } from '../src/api/money'
 import { projectAppNoticeList } from '../src/api/orders'
 import { getQRCode } from '../src/api/workorders'
 import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
@@ -84,6 +85,14 @@ const FIRST = { pageNum: 1, pageSize: 50, searchType: '' }
 
 type Row = [what: string, may: string[], not: string[], act: (who: string) => Promise<unknown>]
 const rights: Row[] = [
+  ['withdraw what he earned', ['05'], ['00', '01', '02'], (who) => as(phone(who))(getAmount)],
+  ['pay a deposit', ['05'], ['00', '01', '12'], (who) => as(phone(who))(getDepositDetail)],
+  [
+    "read a provider's points",
+    ['00'],
+    ['01', '02', '05'],
+    (who) => as(phone(who))(getReportList, { supplierId: '80010001' }),
+  ],
   ['hand on a message', ['00', '01'], ['02'], (who) => send(who, record(theirs().id))],
   [
     'hand on a file',

@@ -8,42 +8,25 @@ export interface Entry {
   open: () => unknown
 }
 
-const { WT_ARTISAN, SERVICE_PROVIDER_ADMIN, SERVICE_ENGINEER } = UserRole
-
-/** What he earns by his work, and how it is judged: each role has its own. */
-export const roleThings = (roleKind: string): Entry[] =>
-  (
-    [
-      [[WT_ARTISAN], '我的钱包', 'wallet', () => open('pages/page/personal/wallet/wallet')],
-      [
-        [SERVICE_PROVIDER_ADMIN],
-        '服务商等级中心',
-        'grade',
-        () => open('pages/page/personal/gradeCenter/adminCenter'),
-      ],
-      [
-        [SERVICE_ENGINEER],
-        '工程师等级中心',
-        'grade',
-        () => open('pages/page/personal/gradeCenter/engineerCenter'),
-      ],
-      [
-        [SERVICE_PROVIDER_ADMIN],
-        '服务商积分',
-        'points',
-        () => open('pages/page/personal/integrate/integrate'),
-      ],
-      [
-        [SERVICE_PROVIDER_ADMIN],
-        '服务质量评分',
-        'quality',
-        () => open('pages/page/personal/myFunctions/serviceQualityRating/index'),
-      ],
-      [[WT_ARTISAN], '保证金', 'deposit', () => open('pages/page/personal/deposit/deposit')],
-    ] as [kinds: string[], name: string, icon: IconName, open: () => unknown][]
-  )
-    .filter(([kinds]) => kinds.includes(roleKind))
-    .map(([, name, icon, open]) => ({ name, icon, open }))
+/** What somebody earns by his work, and how it is judged. */
+export const roleThings: Partial<Record<string, Entry[]>> = {
+  [UserRole.WT_ARTISAN]: [
+    { name: '我的钱包', icon: 'wallet', open: () => open('pages/page/personal/wallet/wallet') },
+    { name: '保证金', icon: 'deposit', open: () => open('pages/page/personal/deposit/deposit') },
+  ],
+  [UserRole.SERVICE_ENGINEER]: [
+    { name: '等级中心', icon: 'grade', open: () => open('pages/page/personal/gradeCenter/engineerCenter') },
+  ],
+  [UserRole.SERVICE_PROVIDER_ADMIN]: [
+    { name: '等级中心', icon: 'grade', open: () => open('pages/page/personal/gradeCenter/adminCenter') },
+    { name: '服务商积分', icon: 'points', open: () => open('pages/page/personal/integrate/integrate') },
+    {
+      name: '服务质量评分',
+      icon: 'quality',
+      open: () => open('pages/page/personal/myFunctions/serviceQualityRating/index'),
+    },
+  ],
+}
 
 /** What the user has written, read, learned and collected; his own with an account only. */
 export const ownThings = (roleKind: string): Entry[] => [
