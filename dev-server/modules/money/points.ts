@@ -8,11 +8,11 @@ import {
   getReportList,
 } from '../../../src/api/money'
 import { date } from '../../../src/lib/date'
-import { WEEK } from '../../../src/lib/time'
+import { DAY, WEEK } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'
 import { seed, step } from '../../scenarios'
-import { collection } from '../../store'
+import { collection, newId } from '../../store'
 import { leadsProvider, users } from '../../who'
 import { tell } from '../notices/messages'
 import { providers } from '../people/record'
@@ -193,6 +193,12 @@ const WEEKS = 14
 
 seed('weeklyReports', ['settlements', 'provider'], () => {
   const first = mondayOf(now()) - WEEKS * WEEK
+  // Some of what was accepted in the end had come back once.
+  conduct
+    .filter(({ deed, time }) => deed === 'onTime' && time > first)
+    .forEach((one, place) => {
+      if (place % 7 === 2) conduct.add({ ...one, id: newId(), deed: 'returned', time: one.time - DAY })
+    })
   for (let week = 0; week < WEEKS; week++) {
     const start = mondayOf(first + week * WEEK + WEEK / 7)
     for (let place = 0; place < RIVALS.length; place++)

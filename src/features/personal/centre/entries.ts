@@ -37,7 +37,7 @@ export const ownThings = (roleKind: string): Entry[] => [
   { name: '我的关注', icon: 'follow', open: () => open('pages/page/personal/myFunctions/myAttention/index') },
   { name: '学习记录', icon: 'learn', open: () => open('pages/page/personal/myFunctions/myCourse/index') },
   // Nobody else has one.
-  ...(roleKind === SERVICE_ENGINEER
+  ...(roleKind === UserRole.SERVICE_ENGINEER
     ? [
         {
           name: '每周一考',
