@@ -138,7 +138,12 @@ on(getAppListProblem, ({ data, user }) => {
   return { list: list.map(rowOf), total }
 })
 
-const products = USUAL.filter(isOurs).map(({ productModel, productName, sapCode }) => ({
+const PLATFORMS = [
+  { productModel: 'LT-VMS', productName: '视频管理平台', sapCode: '398000401' },
+  { productModel: 'LT-ACS', productName: '门禁管理平台', sapCode: '398000402' },
+  { productModel: 'LT-OPS', productName: '设备运维平台', sapCode: '398000403' },
+]
+const products = [...USUAL.filter(isOurs), ...PLATFORMS].map(({ productModel, productName, sapCode }) => ({
   productName: `${productModel} ${productName}`,
   productId: `P${sapCode || productModel}`,
   materialCode: sapCode || productModel,

@@ -85,7 +85,12 @@ export function isAnswered({ type, feedback, isMustUploadPic }: FormItem): boole
   return Array.isArray(feedback) ? feedback.length > 0 : !!feedback
 }
 
-const requiredOf = (items: FormItem[]) => items.filter((item) => item.isRequire === 1 && isShown(item))
+/** Who says that something isn't in order has to say what, also where he needn't have answered. */
+const hasFailed = ({ type, feedback }: FormItem) =>
+  type === FORM.checkup && verdictOf((feedback || {}) as Checkup) === 0
+
+const requiredOf = (items: FormItem[]) =>
+  items.filter((item) => (item.isRequire === 1 || hasFailed(item)) && isShown(item))
 
 /** What must still be answered. */
 export const missingOf = (items: FormItem[]): FormItem[] =>

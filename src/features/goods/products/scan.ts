@@ -7,8 +7,15 @@ import {
   verifyProductSapRepeat,
 } from '@/api/goods'
 import type { NewOrderSerial, ScannedProduct } from '@/api/records/product'
+import { piecesOf } from '@/lib/label'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
+
+/** The serial number in what was read: the fourth piece of a nameplate, else what stands first. */
+export function serialIn(label: string): string {
+  const pieces = piecesOf(label)
+  return (pieces[3] ?? pieces[0] ?? '').trim()
+}
 
 export interface Scanning {
   businessCategoryCode: string

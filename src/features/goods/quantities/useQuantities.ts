@@ -10,9 +10,9 @@ import {
 } from 'vue'
 import type { QuantityRow } from '@/api/records/quantity'
 import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/goods'
-import { useLoad } from '@/lib/load'
 import { showOnlyText } from '@/platform/feedback'
 import { session, useDraft } from '@/session'
+import { useLoadOrSeen } from '@/session/lastSeen'
 import { amountOf, amountWhole, isNothing } from './amounts'
 
 /** What the user has entered for a row and not handed in yet. */
@@ -32,7 +32,10 @@ export type Operater = 'fpm' | ''
 
 function start(orderCode: string, operater: Operater) {
   const ask = operater === 'fpm' ? newTaskDetails : getServiceTaskList
-  const list = useLoad(() => ask({ orderCode }))
+  const list = useLoadOrSeen(
+    () => `quantities ${operater} ${orderCode}`,
+    () => ask({ orderCode }),
+  )
   // Kept row by row: what others report in the meantime stands.
   const draft = useDraft('quantities', orderCode, { rows: {} as Record<string, Entry> })
   const { content } = draft

@@ -1,0 +1,163 @@
+import { expect } from 'vitest'
+import { submitAllocation, submitCollection } from '../src/api/materials'
+import { journey } from './journey'
+import type { Phone } from './phone'
+
+/** Holds a product with its label before the camera. */
+const holdUp = (phone: Phone, label: string) =>
+  phone.page.evaluate(async (label) => {
+    const picture = new Image()
+    picture.src = `/dev/boxed/${label}`
+    await picture.decode()
+    const canvas = new OffscreenCanvas(1600, 1200)
+    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
+    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
+  }, label)
+
+async function sign(phone: Phone) {
+  const sheet = phone.page.getByLabel('签名区')
+  await sheet.waitFor()
+  const { x, y, width, height } = (await sheet.boundingBox())!
+  const { mouse } = phone.page
+  await mouse.move(x + width * 0.4, y + height * 0.3)
+  await mouse.down()
+  for (let step = 1; step <= 12; step++)
+    await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.3 + 0.03 * step))
+  await mouse.up()
+  await phone.tap('完成')
+}
+
+async function addPhoto(phone: Phone) {
+  await phone.tap('0/50')
+  await phone.tap('从手机相册选择')
+}
+
+journey(
+  'a collection is sent back, corrected and approved once; its products travel on, and what is left is counted',
+  async ({ phone, another, server }) => {
+    const site = '望湖书店'
+    const { orderCode } = await server.order(site, { proven: true })
+    const step = (name: string, more = {}) => server.turn('step', { step: name, record: orderCode, ...more })
+    await step('askCollection')
+    const labels = (await (await fetch(`${server.url}/dev/labels.json`)).json()) as {
+      heading: string
+      labels: { text: string }[]
+    }[]
+    const [first, second] = labels.find(({ heading }) => heading === '仓库里的产品')!.labels
+    const openTask = async () => {
+      await phone.tap('工单')
+      await phone.tap(new RegExp(site))
+      await phone.tap('任务清单')
+      await phone.tap(/^物资领用/)
+    }
+
+    await phone.logIn('01')
+    await openTask()
+    await phone.tap('手动添加')
+    for (const model of ['LT-C422', 'LT-C424', 'LT-C426']) await phone.tap(new RegExp(model))
+    await phone.tap('确定')
+    await phone.type('LT-C422的领用数量', '2')
+    await phone.type('LT-C424的领用数量', '1')
+    await phone.type('LT-C426的领用数量', '3')
+    for (const [place, label] of [first!, first!, second!].entries()) {
+      await holdUp(phone, label.text)
+      await phone.tap('扫码添加')
+      if (!place) await phone.tap('同意')
+      await phone.isAt('pages/page/suborder/serviceManagement/scanCodeGoods')
+      await phone.isAt('pages/page/suborder/materialManage/useDetails')
+    }
+    await phone.sees('共领用 8 件')
+    await phone.start()
+    await openTask()
+    await phone.sees('共领用 8 件')
+    await phone.losesAnswer(submitCollection)
+    await phone.tap('提交')
+    await phone.sees('访问失败')
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+
+    const office = await another()
+    await office.logIn('11')
+    const openWarehouses = async () => {
+      await office.tap('工作台')
+      await office.tap(/^项目物资管理/)
+      await office.tap(/^托管仓库任务总览/)
+      await office.sees('最新库存数量')
+    }
+    const stock = async () =>
+      Number(/最新库存数量：(\d+)/.exec(await office.page.locator('.list-card').first().innerText())![1])
+    await openWarehouses()
+    const before = await stock()
+    await office.tap('领用审批')
+    await office.tap(new RegExp(site))
+    await office.tap('驳回')
+    await office.type('驳回原因', '红外款请少领一台')
+    await office.tap('驳回')
+    await office.sees('驳回成功')
+
+    await phone.tap(/^物资领用/)
+    await phone.sees('红外款请少领一台')
+    await phone.type('LT-C426的领用数量', '2')
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+    await office.isAt('pages/page/suborder/materialManage/drawApproval')
+    await office.reload()
+    await office.tap(new RegExp(site))
+    await office.tap('通过')
+    await office.sees('审核成功')
+    await office.isAt('pages/page/suborder/materialManage/drawApproval')
+    await office.back()
+    await expect.poll(stock).toBe(before - 7)
+
+    // From the warehouse to the site: one photo has to be sent again.
+    await step('raiseTransfer')
+    await office.tap(/^仓库名称：云栖里项目中心仓/)
+    await office.tap(new RegExp(`请将产品调往：${site}`))
+    await office.fillAlbum(1)
+    await server.turn('fault', { key: 'uploadUrl', as: '500', times: 1 })
+    await addPhoto(office)
+    await office.tap(/点此重试/)
+    await office.seesNot(/点此重试/)
+    await office.page.getByLabel('配送方式').tap()
+    await office.tap('快递')
+    await office.type('单号', 'SF1390000270101')
+    await office.tap('提交')
+    await office.sees('反馈成功')
+
+    await phone.tap('工作台')
+    await phone.tap(/^项目物资管理/)
+    await phone.tap(/请签收从云栖里项目中心仓调拨的产品/)
+    await phone.sees('SF1390000270101')
+    await phone.fillAlbum(1)
+    await addPhoto(phone)
+    await phone.tap('请签写您的名字，点击打开横屏模式')
+    await sign(phone)
+    await phone.isAt('pages/page/suborder/materialManage/transferInDetails')
+    await phone.losesAnswer(submitAllocation)
+    await phone.tap('提交')
+    await phone.sees('访问失败')
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+
+    // Counted with a search in between, refused by the audit, counted again.
+    await step('askStockTake')
+    await phone.tap(/盘点网点：涉及1个网点/)
+    await phone.type('LT-C422的剩余数量', '1')
+    await phone.type('请输入产品名称、产品型号', 'lt-c424')
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+    const [told] = await server.heard('submitManagerFeedback')
+    expect((told!.data.detailList as unknown[]).length).toBeGreaterThan(3)
+    const { feedbackId } = told!.data
+    await server.turn('step', { step: 'auditStockTake', record: feedbackId, reason: '请补充照片' })
+    await phone.isAt('pages/page/suborder/materialManage/index')
+    await phone.tap('工作台')
+    await phone.tap(/^项目物资管理/)
+    await phone.tap(/驳回原因：请补充照片/)
+    await phone.sees('审核驳回：请补充照片')
+    await phone.tap('提交')
+    await phone.sees('反馈成功')
+    await server.turn('step', { step: 'auditStockTake', record: feedbackId })
+  },
+  300,
+)
