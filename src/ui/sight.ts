@@ -14,7 +14,7 @@ export interface Sight {
 export const sightKey: InjectionKey<Sight> = Symbol('sight')
 
 /** What scrolls an element; null for the window itself. */
-function scrollerOf(element: Element): Element | null {
+export function scrollerOf(element: Element): Element | null {
   for (let above = element.parentElement; above; above = above.parentElement)
     if (/auto|scroll/.test(getComputedStyle(above).overflowY)) return above
   return null

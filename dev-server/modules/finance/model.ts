@@ -50,7 +50,7 @@ export interface Bill {
 }
 
 export const settlements = collection<Settlement>('settlements', 'settlementNo')
-export const bills = collection<Bill>('bills')
+export const bills = collection<Bill>('settlementInvoices')
 
 /** The desks by the state of the orders; some can be filtered by a code of their own. */
 const DESKS: Partial<Record<OrderState, { node: string; name: string; condition?: string }>> = {
