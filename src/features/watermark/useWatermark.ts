@@ -60,7 +60,8 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
       if (template) record = { ...record, ...template }
       else if (!stored) record = orderCode ? orderDefault(now()) : { ...orderDefault(now()), title: '' }
     }
-    const { sliderSize, sliderWidth, waterOpacity } = storage.get('sop_water_slider') ?? {}
+    // A template has its own look, which the user's last choice for orders leaves alone.
+    const { sliderSize, sliderWidth, waterOpacity } = (orderCode && storage.get('sop_water_slider')) || {}
     waterInfo.value = {
       ...record,
       sliderSize: Number(sliderSize) || record.sliderSize || 100,
@@ -69,6 +70,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
       ...placeOf(storage.get('sop_water_pos') ?? record),
     }
     refresh()
+    look = lookOf(waterInfo.value)
     loaded.value = true
     void send()
   }
@@ -119,10 +121,19 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   /** Shows what the user is changing, as long as he does. */
   const change = (record: WaterInfo) => void (waterInfo.value = withList(record, record.list))
 
+  /** Size and opacity, which he sets for all orders. */
+  const lookOf = ({ sliderSize, sliderWidth, waterOpacity }: WaterInfo) => ({
+    sliderSize,
+    sliderWidth,
+    waterOpacity,
+  })
+  let look: ReturnType<typeof lookOf> | undefined
+
   /** His change holds: in an order for its photos alone, else for his own template. */
   function save(record: WaterInfo) {
-    const { sliderSize, sliderWidth, waterOpacity } = record
-    storage.set('sop_water_slider', { sliderSize, sliderWidth, waterOpacity })
+    const chosen = lookOf(record)
+    if (orderCode && JSON.stringify(chosen) !== JSON.stringify(look)) storage.set('sop_water_slider', chosen)
+    look = chosen
     change(orderCode ? record : ownVersion(record))
     if (orderCode) {
       own = true
