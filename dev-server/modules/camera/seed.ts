@@ -1,7 +1,7 @@
 import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { DAY, HOUR, MINUTE } from '../../../src/lib/time'
 import { at, now } from '../../clock'
-import { seed } from '../../scenarios'
+import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { addressOf, madeOnce } from '../files'
 import { keepPhoto } from './photos'
@@ -157,3 +157,13 @@ function takePhotos(user: User, day: number, place: number) {
       user,
     )
 }
+
+/** For a library that opens as quickly with many templates as with a few. */
+scenario('many-templates', () => {
+  for (const [account, count] of [
+    ['13900000011', 300],
+    ['13900000012', 20],
+  ] as const)
+    for (let place = count; place > 0; place--)
+      at(now() - place * HOUR, () => keepTemplate(ownTemplate(place), who(account)!))
+})

@@ -2,12 +2,13 @@ import { extensionOf } from '@/api/attachments'
 import { CallFailure } from '@/api/failure'
 
 /** How a document is shown; "other" can only be saved. */
-export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'text' | 'picture' | 'video' | 'other'
+export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'slides' | 'text' | 'picture' | 'video' | 'other'
 
 const KINDS: Partial<Record<string, DocumentKind>> = {
   PDF: 'pdf',
   DOCX: 'word',
   XLSX: 'sheet',
+  PPTX: 'slides',
   TXT: 'text',
   LOG: 'text',
   CSV: 'text',
