@@ -1,5 +1,6 @@
 import { KIND } from '@/api/records/sop'
 import type { TaskPages } from '@/features/order'
+import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
 export default {
@@ -11,5 +12,6 @@ export default {
         businessCategoryCode,
         workOrderCode,
       }),
+    service: () => showOnlyText('由工程师在工单中领用'),
   },
 } satisfies TaskPages

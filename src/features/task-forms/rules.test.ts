@@ -61,6 +61,15 @@ test('only what must be answered and shows counts for completion', () => {
   expect([completionOf([item()]), completionOf([])]).toEqual([100, 0])
 })
 
+test('who says that something failed has to say what, also where he needn’t have answered', () => {
+  const check = item({ type: FORM.checkup, isMustUploadPic: true, feedback: {} })
+  expect(missingOf([check])).toEqual([])
+  check.feedback = { qualified: 0, feedback: '梯子未收回' }
+  expect(missingOf([check])).toEqual([check])
+  check.feedback = { qualified: 1 }
+  expect(missingOf([check])).toEqual([])
+})
+
 test('what a choice hides loses its answer, and takes along what depends on it', () => {
   const state = item({ type: FORM.single, task: [{ title: '施工中' }, { title: '暂停' }] })
   const reason = item({

@@ -1,0 +1,85 @@
+import { effectScope } from 'vue'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { codeLogin } from '@/api/accounts'
+import { collectionApproval, collectionCheckSerialNum } from '@/api/materials'
+import type { MaterialCollection } from '@/api/records/material'
+import { logIn } from '@/session'
+import { as } from '../../../../dev-server/call'
+import { collections } from '../../../../dev-server/modules/materials/collections'
+import { serialsAt } from '../../../../dev-server/modules/materials/stock'
+import { playServer, turn } from '../../../../dev-server/testing'
+import { useCollection, type Collection } from './useCollection'
+
+vi.mock('@/platform/pages', () => ({
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
+  painted: () => Promise.resolve(),
+  topAddress: () => '',
+}))
+vi.mock('@/features/media', () => ({
+  picturesTo: () => async () => ({}),
+  sendFiles: async () => true,
+  dropFile: () => {},
+}))
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+
+const manager = as('13900000011')
+let id: string
+beforeEach(async () => {
+  const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
+  id = (await turn('step', { step: 'askCollection', record: orderCode })) as string
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+})
+
+/** The page as it opens; all but the newest have gone with the app. */
+async function open(): Promise<Collection> {
+  const collection = effectScope(true).run(() => useCollection(id))!
+  await vi.waitFor(() => expect(collection.info.data && !collection.info.loading).toBe(true))
+  if (collection.canEdit.value) await vi.waitFor(() => expect(collection.groups.data).toBeDefined())
+  return collection
+}
+const countsOf = ({ rows }: Collection) => rows.value.map(({ thisCount }) => thisCount)
+const reject = () =>
+  manager(collectionApproval, { collectionId: id, approvalResult: 0, rejectRemark: '太多' })
+const stateOf = () => collections.get(id)!.auditState
+
+test('what was chosen outlives the app, and a lost answer submits nothing twice', async () => {
+  const page = await open()
+  page.choose(page.models.value!.slice(0, 3).map(({ materialNo }) => materialNo))
+  page.setCount(page.rows.value[0]!, 2)
+  page.setCount(page.rows.value[2]!, 4)
+  const [productSerialNum = ''] = serialsAt('CK0001')
+  const asked = { productSerialNum, networkNo: '', scanUser: '', collectionId: id }
+  const device = (await collectionCheckSerialNum(asked)).data!
+  page.add([device, device])
+  expect(countsOf(page)).toEqual([2, 0, 4, 1])
+
+  const again = await open()
+  expect(countsOf(again)).toEqual([2, 0, 4, 1])
+  await turn('fault', { key: 'submitCollection', as: 'lost', times: 1 })
+  await expect(again.submit()).rejects.toBeDefined()
+  expect(stateOf()).toBe(1)
+  expect(await again.submit()).toBe(true)
+  expect(collections.get(id)!.lines.map(({ count }) => count)).toEqual([2, 4, 1])
+})
+
+test('changes of before a rejection are gone after it, and those after it go out as a new submission', async () => {
+  const page = await open()
+  page.choose([page.models.value![0]!.materialNo])
+  page.setCount(page.rows.value[0]!, 5)
+  await turn('fault', { key: 'submitCollection', as: 'lost', times: 1 })
+  await expect(page.submit()).rejects.toBeDefined()
+  await reject()
+
+  const after = await open()
+  expect((after.info.data as MaterialCollection).rejectRemark).toBe('太多')
+  after.setCount(after.rows.value[0]!, 3)
+  expect(await after.submit()).toBe(true)
+  expect([stateOf(), collections.get(id)!.lines[0]!.count]).toEqual([1, 3])
+})
