@@ -12,7 +12,7 @@ const times = {
 }
 const foot = (taskType: number, state: number, more: Partial<MaterialTask> = {}) => {
   const card = cardOf({ dataId: '', taskType, state, ...times, ...more } as MaterialTask)!
-  return [card.hint ?? card.status, card.time]
+  return [card.hint ?? card.state ?? card.status, card.time]
 }
 
 test('the foot of each kind says how the task stands and since when', () => {

@@ -15,7 +15,9 @@ export interface Card {
   shaded?: string[]
   /** Something to do about it. */
   hint?: string
-  /** How it stands. */
+  /** How it stands, in the state's own word. */
+  state?: string
+  /** The same in other words. */
   status?: string
   time?: string
   tags?: string[]
@@ -30,7 +32,7 @@ function materialTaskDrawCard(task: MaterialTask): Card {
     badge: '领用',
     shaded: [`领用数量：${told(task.collectionCount)}`, `领用人：${told(task.collectionUser)}`],
     hint: state === MATERIAL.toCollect || state === MATERIAL.rejected ? '请尽快处理' : undefined,
-    status: state === MATERIAL.toApprove ? '待审批' : state === MATERIAL.approved ? '审批通过' : undefined,
+    state: state === MATERIAL.toApprove ? '待审批' : state === MATERIAL.approved ? '审批通过' : undefined,
     time:
       state === MATERIAL.approved ? `审批时间：${told(task.auditTime)}` : `申请时间：${told(task.taskTime)}`,
   }
@@ -57,10 +59,10 @@ const materialTaskTransferOutCard = (task: MaterialTask): Card => ({
   ...(task.state === MATERIAL.sent && whenOver(task)),
 })
 
-const COUNTED: Record<number, (task: MaterialTask) => Pick<Card, 'hint' | 'status' | 'time'>> = {
+const COUNTED: Record<number, (task: MaterialTask) => Pick<Card, 'hint' | 'state' | 'time'>> = {
   [MATERIAL.toCount]: ({ taskTime }) => ({ hint: '请尽快处理', time: `申请时间：${told(taskTime)}` }),
-  [MATERIAL.toAudit]: ({ feedbackTime }) => ({ status: '待审核', time: `反馈时间：${told(feedbackTime)}` }),
-  [MATERIAL.counted]: ({ auditTime }) => ({ status: '审核通过', time: `审核时间：${told(auditTime)}` }),
+  [MATERIAL.toAudit]: ({ feedbackTime }) => ({ state: '待审核', time: `反馈时间：${told(feedbackTime)}` }),
+  [MATERIAL.counted]: ({ auditTime }) => ({ state: '审核通过', time: `审核时间：${told(auditTime)}` }),
   [MATERIAL.toCountAgain]: ({ auditTime }) => ({ hint: '重新盘点', time: `审核时间：${told(auditTime)}` }),
 }
 
@@ -117,6 +119,6 @@ export const approvalIssuanceCard = (one: CollectionToApprove): Card => ({
     `领用人：${told(one.collectionUser)}`,
   ],
   badge: '仓库领用',
-  status: '待审批',
+  state: '待审批',
   time: `申请时间：${told(one.createTime)}`,
 })
