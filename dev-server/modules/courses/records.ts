@@ -103,7 +103,7 @@ on(getCourseGradePage, ({ data, user, role }) => {
   const found = engineersOf(user.supplierId).flatMap((person) =>
     learnedBy(person.id)
       .flatMap((id) => releases.get(id) ?? [])
-      .filter(({ place, name, courses }) => !place && courses.length > 0 && name.includes(word))
+      .filter(({ place, weekly, name }) => !place && !weekly && name.includes(word))
       .map((release) => ({ person, release })),
   )
   const { list, total } = page(found, data)

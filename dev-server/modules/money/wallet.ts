@@ -77,7 +77,7 @@ const KINDS: Record<AmountKind, string> = {
 }
 const STATES: Record<WithdrawalState, string> = {
   [WITHDRAWAL.underway]: '提现中',
-  [WITHDRAWAL.paid]: '提现已到账',
+  [WITHDRAWAL.paid]: '已到账',
   [WITHDRAWAL.failed]: '提现失败',
 }
 
