@@ -319,8 +319,7 @@ function taskFor(user: User, role: Role, orderCode: unknown) {
 }
 
 on(getTaskOrderDetail, ({ data, user, role }) => {
-  const { task, project } = taskFor(user, role, data.orderCode)
-  return taskDetail(task, siteOf(orderOfProject(project)).networkName)
+  return taskDetail(taskFor(user, role, data.orderCode).task)
 })
 
 on(operateOrderPark, ({ data, user, role }) => {

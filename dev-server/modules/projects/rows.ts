@@ -212,9 +212,14 @@ export function taskItem(task: TaskOrder): TaskItem {
   }
 }
 
-export function taskDetail(task: TaskOrder, networkName: string): TaskDetail {
+export function taskDetail(task: TaskOrder): TaskDetail {
   const { finish, rating, creatorId, approverId } = task
+  const { networkName, contact, contactTel, area, address } = siteOf(orderOfProject(projectOfTask(task)))
   return {
+    contactName: contact,
+    contactPhone: contactTel,
+    area: area.join(''),
+    address,
     ...taskItem(task),
     networkNo: task.networkNo,
     networkName,

@@ -142,9 +142,6 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
       address: '星湖街 218 号',
     },
   },
-  3: { facts: site() },
-  4: { facts: site() },
-  5: { facts: site() },
   6: { facts: { productTypeName: '半球摄像机', productModel: 'LT-D210', jknCode: 'LT2611037' } },
   7: { facts: { isExternalName: '否' } },
   19: {
@@ -199,15 +196,6 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
     finance: { acceptType: '2', demandType: '安装', deliveryIncome: 5200 },
   },
   609: { facts: { projectSceneSolution: '连锁门店-客流统计', installUsableNum: 12 } },
-}
-
-function site() {
-  return {
-    contactName: '许知远',
-    contactPhone: '13900000201',
-    area: '江苏省苏州市姑苏区',
-    address: '观前街 120 号',
-  }
 }
 
 function service() {
@@ -268,31 +256,28 @@ function fill(project: ChildProject, engineer: User, other: User): void {
       sign(task, engineer)
       return task
     })
-  open(9, { taskTypeId: '3', content: '复核二层活动区点位。', groups: old(), old: true, ...FACTS[3] })
+  open(9, { taskTypeId: '3', content: '复核二层活动区点位。', groups: old(), old: true })
   const late = open(8, { taskTypeId: '8', content: '调试客流统计，与收银系统对时。', groups: short('调试') })
   askDelay(late, engineer, now() + 9 * DAY, '门店宽带尚未开通，运营商答复下周施工。')
   const back = open(7, {
     taskTypeId: '5',
     content: '试点安装两台客流相机。',
     groups: everything(),
-    ...FACTS[5],
   })
   submit(back, engineer, { ...filled(back), ...FINISH })
   returnTask(back, '全景照片看不出安装高度，请补拍。')
-  open(6, { taskTypeId: '4', content: '自检全部点位。', groups: check(), ...FACTS[4] })
+  open(6, { taskTypeId: '4', content: '自检全部点位。', groups: check() })
   open(5, {
     taskTypeId: '5',
     content: '安装一层设备并与店长交接。',
     groups: everything(),
     handlers: both,
-    ...FACTS[5],
   })
   open(4, {
     taskTypeId: '3',
     content: '逐层勘测门店，记录弱电条件。',
     groups: survey(),
     handlers: both,
-    ...FACTS[3],
   })
 }
 
@@ -363,11 +348,11 @@ seed('childProjects', ORDERLY, () => {
       engineer,
     )
     quantities.add(quantitiesOf(priced.taskNo, 12, { required: [] }))
-    finished(priced, engineer, { taskTypeId: '3', content: '勘测门店。', groups: survey(), ...FACTS[3] })
+    finished(priced, engineer, { taskTypeId: '3', content: '勘测门店。', groups: survey() })
   })
   ago(5, () => {
     const locked = begin(newProject('WD7306', '青禾书局甪直古镇店'), engineer)
-    raise(locked, { taskTypeId: '3', content: '勘测门店。', groups: survey(), ...FACTS[3] })
+    raise(locked, { taskTypeId: '3', content: '勘测门店。', groups: survey() })
     orderOfProject(locked).locked = true
   })
   ago(20, () => {
@@ -380,7 +365,6 @@ seed('childProjects', ORDERLY, () => {
       taskTypeId: '5',
       content: '安装全部设备。',
       groups: everything(),
-      ...FACTS[5],
     })
     handedOver(waiting, engineer)
     sendBack(waiting, '验收单缺少店长签字，请补齐。')

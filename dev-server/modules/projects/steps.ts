@@ -20,7 +20,8 @@ import { acceptTask, closeTask, decideDelay, projectOfTask, raise, returnTask, s
 
 interface NewStore {
   networkName?: string
-  /** Any of a person's names. */
+  /** Offers it to somebody's provider. People are known by any of their names. */
+  offeredTo?: string
   manager?: string
   helpers?: string[]
 }
@@ -52,10 +53,11 @@ step('newProject', {
   records: () => [{ id: CHAIN, title: '青禾书局门店改造' }],
   run: (
     _chain,
-    { networkName, manager, helpers = [], ...more }: Store & NewStore = {},
+    { networkName, offeredTo, manager, helpers = [], ...more }: Store & NewStore = {},
   ): { networkNo: string; taskNo: string } => {
     const number = `WD76${String(childProjects.size).padStart(3, '0')}`
     const project = newProject(number, networkName ?? `青禾书局${childProjects.size}号店`, more)
+    if (offeredTo) give(project, who(offeredTo)!.supplierId)
     if (manager)
       begin(
         project,
