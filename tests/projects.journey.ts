@@ -17,7 +17,7 @@ const seePhoto = ({ page }: Phone) =>
   }, readFileSync('tests/photo.jpg').toString('base64'))
 
 async function openTask(phone: Phone, content: string) {
-  for (const way of ['项目管理', SHOP, content]) await phone.tap(way)
+  for (const way of [/^项目管理/, SHOP, content]) await phone.tap(way)
   await phone.isAt('pages/page/suborder/projectManage/taskOrderDetail')
 }
 
@@ -62,7 +62,7 @@ journey(
     const engineer = await another()
     await engineer.logIn('01')
     await engineer.tap('工作台')
-    for (const way of ['项目管理', SHOP, '签到', '下一步', '选择被保人', '跳过']) await engineer.tap(way)
+    for (const way of [/^项目管理/, SHOP, '签到', '下一步', '选择被保人', '跳过']) await engineer.tap(way)
     await engineer.tap(/^陆远航/)
     await engineer.tap(/^保存/)
     await engineer.tap('签到')

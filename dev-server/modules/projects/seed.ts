@@ -379,15 +379,13 @@ seed('childProjects', ORDERLY, () => {
     })
 })
 
-/** A form so long, and so many pictures, that the pages have to be quick. */
-scenario('largeProjects', () => {
+/** A form so long, and so many pictures, that the pages have to be quick; and a few to compare them with. */
+scenario('large-projects', () => {
   const engineer = who('13900000001')!
-  const project = begin(newProject('WD7999', '青禾书局中央书城'), engineer)
-  const { rightTaskItem } = everything()[0]!
+  const [, text, pictureItem, single] = everything()[0]!.rightTaskItem
   const questions = Array.from({ length: 20 }, (_, place) => ({
-    ...rightTaskItem[[1, 1, 2, 3, 4][place % 5]!]!,
+    ...[text, single, pictureItem, text][place % 4]!,
     title: `第${place + 1}题`,
-    isRequire: 1,
   }))
   const groups = Array.from({ length: 20 }, (_, group) => ({
     title: `第${group + 1}区`,
@@ -397,17 +395,22 @@ scenario('largeProjects', () => {
       uniqueValue: `field${group * 20 + place + 1}`,
     })),
   }))
-  sign(raise(project, { taskTypeId: '3', content: '勘测全部区域。', groups }), engineer)
-  const pictures = Array.from({ length: 40 }, (_, place) => picture(`书架区 ${place + 1}`))
-  for (let place = 0; place < 50; place++) {
-    const task = raise(project, { taskTypeId: '5', content: `第${place + 1}批设备`, groups: short('安装') })
-    sign(task, engineer)
-    const [group] = everything()
-    const rightTaskItem = [{ ...group!.rightTaskItem[2]!, feedback: pictures }]
-    saveForm(task, engineer, {
-      templateInfo: JSON.stringify([{ ...group, rightTaskItem }]),
-      feedbackInfo: '{}',
-      formVersion: 0,
-    })
+  const long = begin(newProject('WD7997', '青禾书局中央书城'), engineer)
+  sign(raise(long, { taskTypeId: '3', content: '勘测全部区域。', groups }), engineer)
+
+  const feedback = Array.from({ length: 40 }, (_, place) => picture(`书架区 ${place + 1}`))
+  const rightTaskItem = [{ ...pictureItem!, feedback }]
+  const templateInfo = JSON.stringify([{ title: '安装', groupUniqueKey: 'group1', rightTaskItem }])
+  for (const [networkNo, count] of [
+    ['WD7998', 1],
+    ['WD7999', 50],
+  ] as const) {
+    const project = begin(newProject(networkNo, `青禾书局${count * 40}图店`), engineer)
+    for (let place = 0; place < count; place++) {
+      const task = raise(project, { taskTypeId: '5', content: `第${place + 1}批设备`, groups: short('安装') })
+      sign(task, engineer)
+      saveForm(task, engineer, { templateInfo, feedbackInfo: '{}', formVersion: 0 })
+      closeTask(task)
+    }
   }
 })

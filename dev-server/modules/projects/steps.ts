@@ -16,7 +16,16 @@ import {
   type Group,
   type TaskOrder,
 } from './model'
-import { acceptTask, closeTask, decideDelay, projectOfTask, raise, returnTask, stateNameOf } from './tasks'
+import {
+  acceptTask,
+  closeTask,
+  decideDelay,
+  projectOfTask,
+  raise,
+  remind,
+  returnTask,
+  stateNameOf,
+} from './tasks'
 
 interface NewStore {
   networkName?: string
@@ -119,6 +128,14 @@ step('acceptTask', {
   ],
   run: (id, { passed = true, reason = '照片不清晰，请补拍。' }: { passed?: boolean; reason?: string }) =>
     passed ? acceptTask(taskNamed(id)) : returnTask(taskNamed(id), reason),
+})
+
+step('remindTask', {
+  title: '提醒任务即将到期',
+  records: tasksWhere(
+    ({ orderStatus }) => orderStatus === TASK_STATE.toSign || orderStatus === TASK_STATE.working,
+  ),
+  run: (id) => remind(taskNamed(id)),
 })
 
 step('closeTask', {

@@ -97,6 +97,10 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
 const tellHandlers = (task: TaskOrder, title: string, content: string, scene: number) =>
   tell(task.handlers, { title, content, scene, extCode: task.orderCode })
 
+/** Its time is nearly over, or is. */
+export const remind = (task: TaskOrder) =>
+  tellHandlers(task, '任务即将到期', `${nameOf(projectOfTask(task))}的任务请按期完成：${task.content}`, DUE)
+
 /** Refuses what was done, closed or handed in meanwhile. */
 function checkState(task: TaskOrder, ...states: number[]): void {
   if (!states.includes(task.orderStatus)) refuse(`任务${stateNameOf(task)}，不能进行此操作，请查看最新状态`)

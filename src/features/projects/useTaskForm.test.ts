@@ -1,0 +1,91 @@
+import { effectScope, nextTick } from 'vue'
+import { beforeAll, expect, it, vi } from 'vitest'
+import { codeLogin } from '@/api/accounts'
+import { getTaskOrderDetail, operateOrderPark } from '@/api/projects'
+import { ownFile } from '@/features/media'
+import { logIn } from '@/session'
+import { as } from '../../../dev-server/call'
+import { allSteps } from '../../../dev-server/scenarios'
+import { playServer } from '../../../dev-server/testing'
+import { who } from '../../../dev-server/who'
+import { copyOf, formOf, type Group } from './form'
+import { useTaskForm } from './useTaskForm'
+
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
+  topAddress: () => '',
+  onFront: vi.fn(),
+  onPageShown: vi.fn(),
+}))
+vi.mock('@/platform/pictures', () => ({ compressToSend: async (path: string) => path }))
+vi.mock('@/platform/files', () => ({
+  files: { read: async (path: string) => new File([path], path.split('/').pop()!), remove: async () => {} },
+  isLocal: () => true,
+}))
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+  logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
+})
+
+const colleague = as('13900000011')
+const step = (name: string, id: string, more: object) =>
+  allSteps()
+    .get(name)!
+    .run(id, more as never)
+
+async function opened(orderCode: string) {
+  const form = effectScope().run(() => useTaskForm(orderCode))!
+  await vi.waitFor(() => expect(form.detail).toBeTruthy())
+  return form
+}
+
+it('answers and photos of two people are all there, also after a restart between them', async () => {
+  const { networkNo } = step('newProject', 'XM260041', { manager: '13900000001' }) as { networkNo: string }
+  const handlers = ['13900000001', '13900000011'].map((name) => who(name)!.id)
+  const orderCode = step('raiseTask', networkNo, { taskTypeId: '3', handlers }) as string
+  await colleague(operateOrderPark, { operateType: 'sign', orderCode })
+
+  const first = await opened(orderCode)
+  first.items[0]!.feedback = '收银'
+  first.items.at(-1)!.feedback = [ownFile('phone:/a.jpg')]
+  first.groups.push(copyOf(first.groups[0]!, first.groups, '二层', 'mine'))
+  await nextTick()
+
+  // Meanwhile the other one saves his.
+  const theirs = await colleague(getTaskOrderDetail, { orderCode })
+  const groups: Group[] = formOf(theirs)
+  groups[0]!.rightTaskItem[1]!.feedback = '1'
+  groups[0]!.rightTaskItem.at(-1)!.feedback = [{ attachCode: 'b'.repeat(32), url: '', name: 'b.jpg' }]
+  groups.push(copyOf(groups[0]!, groups, '三层', 'theirs'))
+  await colleague(operateOrderPark, {
+    operateType: 'feedback',
+    orderCode,
+    operateOrderPark: networkNo,
+    templateInfo: JSON.stringify(groups),
+    feedbackInfo: '{}',
+    formVersion: theirs.formVersion,
+  })
+
+  // The app was killed: what he had entered lies over what is there now.
+  const again = await opened(orderCode)
+  expect(again.groups.map(({ title }) => title)).toEqual(['一层', '三层', '二层'])
+  const save = (form: typeof again) =>
+    form.send((given) =>
+      operateOrderPark({ operateType: 'feedback', orderCode, operateOrderPark: networkNo, ...given }),
+    )
+  expect((await save(again)).reply?.ok).toBe(true)
+  // The first page knows an older form: it is refused, and goes again over the newest.
+  expect((await save(first)).reply?.ok).toBe(true)
+
+  const stored = formOf(await colleague(getTaskOrderDetail, { orderCode }))
+  expect(stored.map(({ title }) => title)).toEqual(['一层', '三层', '二层'])
+  const [use, room, , , photos] = stored[0]!.rightTaskItem
+  expect([use!.feedback, room!.feedback]).toEqual(['收银', '1'])
+  expect((photos!.feedback as { name: string }[]).map(({ name }) => name).sort()).toEqual(['a.jpg', 'b.jpg'])
+})
