@@ -66,6 +66,7 @@ journey(
     await engineer.tap(/^陆远航/)
     await engineer.tap(/^保存/)
     await engineer.tap('签到')
+    await engineer.tap('同意并确认购买')
     await engineer.sees('操作成功')
     await engineer.sees('签退')
 

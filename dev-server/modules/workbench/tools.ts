@@ -30,7 +30,7 @@ const BUSINESS: Group = {
 const GRANTED: Record<string, Group[]> = {
   0: [BUSINESS, { ...SITE, tools: ['工程相机', '项目物资管理', '返修记录'] }, GROWTH, SERVICE],
   1: [SITE, GROWTH, SERVICE],
-  2: [{ ...BUSINESS, tools: ['施工日志'] }, GROWTH],
+  2: [{ ...BUSINESS, tools: ['项目管理', '施工日志'] }, GROWTH],
   5: [
     { ...SITE, tools: ['工程相机', '施工日志', '返修记录'] },
     GROWTH,
