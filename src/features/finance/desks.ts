@@ -5,6 +5,3 @@ type Desk = Pick<SettlementRow, 'flowNode' | 'flowNodeName'>
 /** What a settlement's desk is called here: the server has another name for one of them. */
 export const deskNameOf = ({ flowNode, flowNodeName }: Desk): string =>
   flowNode === NODE.invoiceAudits ? '发票审核' : flowNodeName
-
-export const toneOf = ({ flowNode }: Desk): 'warning' | 'success' | 'primary' =>
-  flowNode === NODE.toInvoice ? 'warning' : flowNode === NODE.paid ? 'success' : 'primary'

@@ -2,6 +2,7 @@ import { extensionOf } from '@/api/attachments'
 import { fileUpload, upInvoice } from '@/api/files'
 import type { HandedInvoice } from '@/api/records/finance'
 import { filesTo, ownFile, sendFiles, type OwnFile, type Send } from '@/features/media'
+import { device } from '@/platform/device'
 import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { chooseFiles } from '@/platform/files/choose'
@@ -38,12 +39,13 @@ export const rowsOf = (invoices: HandedInvoice[]): Row[] =>
 
 export const fileOf = ({ files: [file] }: Row): string => file?.attachCode ?? ''
 
-const MOST = 9
+/** An iPhone hands over one at a time. */
+export const mostPdfs = () => (device.system === 'ios' ? 1 : 9)
 const WRONG_KIND = '请上传pdf格式的文件。'
 
 /** PDFs, or none: one of another kind may be the invoice that he wanted. */
 export async function choosePdfs(): Promise<string[]> {
-  const paths = await chooseFiles({ endings: ['pdf'], count: MOST })
+  const paths = await chooseFiles({ endings: ['pdf'], count: mostPdfs() })
   if (paths.every((path) => extensionOf(path) === 'PDF')) return paths
   showOnlyText(WRONG_KIND)
   for (const path of paths) void files.remove(path)
