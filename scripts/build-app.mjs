@@ -17,9 +17,9 @@ import { loginKey } from './login-key.mjs'
 const apps = join(root, '.cache/apps')
 const hour = 3_600_000
 
-/** Builds the app, unless it stands already as its files are now. */
-export async function buildApp() {
-  const folder = join(apps, hashOfSource())
+/** Builds the app with these settings (`VITE_…`), unless it stands already as its files are now. */
+export async function buildApp(settings = {}) {
+  const folder = join(apps, hashOfSource(settings))
   const now = new Date()
   mkdirSync(apps, { recursive: true })
   if (existsSync(folder)) {
@@ -31,16 +31,21 @@ export async function buildApp() {
 
   // Runs side by side don't meet: whoever is done first gives the app its place.
   const draft = `${folder}.${process.pid}`
-  const built = await hear(`vite build --bypass-lock --outDir ${draft} --emptyOutDir --logLevel warn`)
+  // A test that builds would build for tests.
+  const plain = Object.fromEntries(['NODE_ENV', 'MODE', 'DEV', 'PROD', 'VITEST'].map((name) => [name]))
+  const built = await hear(`vite build --bypass-lock --outDir ${draft} --emptyOutDir --logLevel warn`, {
+    ...settings,
+    ...plain,
+  })
   if (built.code || existsSync(folder)) rmSync(draft, { recursive: true, force: true })
   else renameSync(draft, folder)
   return { folder, ...built }
 }
 
 /** Changes with all that a build reads. */
-function hashOfSource() {
+function hashOfSource(settings) {
   const hash = createHash('sha1').update(loginKey().publicKey)
-  for (const [name, value] of Object.entries(process.env))
+  for (const [name, value] of Object.entries({ ...process.env, ...settings }))
     if (name.startsWith('VITE_')) hash.update(name + value)
   const folders = ['src', 'public', 'scripts'].flatMap((name) =>
     readdirSync(join(root, name), { recursive: true }).map((file) => join(name, file)),

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { Browser, BrowserContext, Locator, Page, Response } from 'playwright-core'
+import type { Browser, BrowserContext, BrowserContextOptions, Locator, Page, Response } from 'playwright-core'
 import { expect } from 'vitest'
 import type { Server } from './server'
 
@@ -18,7 +18,7 @@ export class Phone {
     private readonly server: Server,
   ) {}
 
-  static async on(browser: Browser, server: Server): Promise<Phone> {
+  static async on(browser: Browser, server: Server, more: BrowserContextOptions = {}): Promise<Phone> {
     const context = await browser.newContext({
       viewport: { width: 360, height: 780 },
       deviceScaleFactor: 2,
@@ -28,6 +28,7 @@ export class Phone {
       timezoneId: 'Asia/Shanghai',
       // Nothing of one journey is to stay for another.
       serviceWorkers: 'block',
+      ...more,
     })
     context.setDefaultTimeout(patience)
     const phone = new Phone(context, server)

@@ -26,10 +26,12 @@ export class Server {
   private readonly dataDir = mkdtempSync(join(tmpdir(), 'weitu-'))
   private process?: ChildProcess
 
+  /** Serves the app of this folder. */
+  constructor(private readonly built = process.env.BUILT_APP ?? 'dist') {}
+
   async start(): Promise<void> {
     const port = this.url && new URL(this.url).port
-    const built = process.env.BUILT_APP ?? 'dist'
-    this.process = fork('tests/serve.mjs', [built, this.dataDir, port || '0'], {
+    this.process = fork('tests/serve.mjs', [this.built, this.dataDir, port || '0'], {
       // The phones of journeys are in China; their days begin with the server's.
       env: { ...process.env, TZ: 'Asia/Shanghai' },
     })

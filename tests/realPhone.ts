@@ -1,0 +1,87 @@
+import { createHash } from 'node:crypto'
+import { cpSync, mkdtempSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type Browser } from 'playwright-core'
+import { afterAll, beforeAll, expect } from 'vitest'
+import { buildApp } from '../scripts/build-app.mjs'
+import { findChromium } from '../scripts/chromium.mjs'
+import { Phone } from './phone'
+import { Server } from './server'
+
+/**
+ * The app as the maker's engineers get it, without a desk: Chromium's own position and camera, and files that stay on
+ * the phone. Each file of journeys that needs it has a server and a browser of its own.
+ */
+export function realPhones() {
+  const folder = mkdtempSync(join(tmpdir(), 'weitu-app-'))
+  const server = new Server(folder)
+  let browser: Browser
+  beforeAll(async () => {
+    const { folder: built, code, output } = await buildApp({ VITE_ENV_NAME: 'online' })
+    if (code) throw new Error(output)
+    cpSync(built, folder, { recursive: true })
+    const played = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+    browser = await chromium.launch({ executablePath: findChromium(), args: played })
+    await server.start()
+  }, 600_000)
+  afterAll(async () => {
+    await browser?.close()
+    server.clean()
+    rmSync(folder, { recursive: true, force: true })
+  })
+
+  return {
+    server,
+    /** A phone that stands at the development server's site. */
+    phone: () =>
+      Phone.on(browser, server, {
+        serviceWorkers: 'allow',
+        permissions: ['geolocation', 'camera'],
+        geolocation: { longitude: 120.7342, latitude: 31.2764, accuracy: 12 },
+      }),
+    /** Puts a new version in the place of the old one: its file with these words says others. */
+    release: (words: string, others: string) => release(folder, words, others),
+  }
+}
+
+function release(folder: string, words: string, others: string): void {
+  const assets = join(folder, 'assets')
+  const name = readdirSync(assets).find(
+    (file) => file.endsWith('.js') && readFileSync(join(assets, file), 'utf8').includes(words),
+  )!
+  const next = name.replace(/.{4}\.js$/, 'next.js')
+  writeFileSync(join(assets, name), readFileSync(join(assets, name), 'utf8').replaceAll(words, others))
+  renameSync(join(assets, name), join(assets, next))
+  const rename = (text: string) => text.replaceAll(`:"/assets/${name}"`, `:"/assets/${next}"`)
+  const before = readFileSync(join(folder, 'index.html'), 'utf8')
+  const after = rename(before).replace(markOf(before), markOf(rename(before)))
+  writeFileSync(join(folder, 'index.html'), after)
+  const worker = readFileSync(join(folder, 'sw.js'), 'utf8')
+    .replace(JSON.stringify(before), () => JSON.stringify(after))
+    .replaceAll(`"/assets/${name}"`, `"/assets/${next}"`)
+  writeFileSync(join(folder, 'sw.js'), worker)
+}
+
+/** The page's policy names its map of files by this mark. */
+const markOf = (page: string) =>
+  createHash('sha256')
+    .update(/<script type="importmap">(.*?)<\/script>/s.exec(page)![1]!)
+    .digest('base64')
+
+/** Logs in as a user does who has no desk. */
+export async function logIn(phone: Phone, number = '13900000001'): Promise<void> {
+  await phone.passGuide()
+  await phone.type('请输入手机号', number)
+  await phone.page.getByRole('checkbox').tap()
+  await phone.tap('获取验证码')
+  await phone.type('请输入验证码', '246810')
+  await phone.tap('登录')
+  await phone.isAt('pages/page/workspace/engineer/index')
+}
+
+/** The app's files have arrived on the phone. */
+export async function isKept(phone: Phone, seconds = 120): Promise<void> {
+  const kept = () => phone.page.evaluate(async () => !!(await caches.match('/')))
+  await expect.poll(kept, { timeout: seconds * 1000, interval: 500 }).toBe(true)
+}
