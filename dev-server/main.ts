@@ -59,7 +59,7 @@ export const admits = (headers: Headers, url: URL) => !isStranger(headers, url) 
 /** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
 function isStranger(headers: Headers, url: URL): boolean {
   const origin = headers.get('origin')
-  const here = ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
+  const here = ['localhost', '127.0.0.1', '[::1]', process.env.SHOWN_AT].includes(url.hostname)
   const foreign = origin && origin !== 'null' ? new URL(origin).host !== url.host : origin === 'null'
   const crossSite =
     headers.get('sec-fetch-site') === 'cross-site' && headers.get('sec-fetch-mode') !== 'navigate'

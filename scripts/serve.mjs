@@ -13,11 +13,12 @@ const root = resolve(import.meta.dirname, '..')
  * `built` serves a production build instead of the live app: `true` for `dist`, else its folder.
  * What the server holds lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it is
  * gone with the process.
- * @param {{ port?: number, dataDir?: string, built?: boolean | string }} [how]
+ * `shownAt` lets real phones in, which reach this machine under that address of its network.
+ * @param {{ port?: number, dataDir?: string, built?: boolean | string, shownAt?: string }} [how]
  */
-export async function startServer({ port = 0, dataDir, built } = {}) {
+export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
-  let vite, server, loading
+  let vite, server, loading, secure
   let files = new Set()
   let stale = false
   const http = createServer()
@@ -37,7 +38,22 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     throw error
   })
   const { port: taken } = http.address()
+  secure = shownAt && (await listenFor(shownAt, taken + 1000))
   return { url: `http://localhost:${taken}`, port: taken, close }
+
+  /** Cameras and positions open over HTTPS only. What comes that way is answered like everything else. */
+  async function listenFor(host, port) {
+    process.env.SHOWN_AT = host
+    const [{ createServer }, { getCertificate }] = await Promise.all([
+      import('node:https'),
+      import('@vitejs/plugin-basic-ssl'),
+    ])
+    const pem = await getCertificate(join(root, '.cache/certificate'), 'weitu', [host])
+    const server = createServer({ key: pem, cert: pem })
+    for (const event of ['request', 'upgrade']) server.on(event, (...given) => http.emit(event, ...given))
+    await new Promise((done, fail) => server.once('error', fail).listen(port, host, done))
+    return server
+  }
 
   async function prepare() {
     // The live app first: whichever Vite begins with decides whether this is development or production.
@@ -53,8 +69,14 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
       outgoing.destroy()
       return new Response(null)
     })
-    const app = built ? serveBuilt(resolve(root, built === true ? 'dist' : built)) : vite.middlewares
+    const app = built ? serveBuilt(resolve(root, built === true ? 'dist' : built)) : live
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
+  }
+
+  /** A browser that once had a build on this port would go on showing that one. */
+  function live(request, response) {
+    if (request.url !== '/sw.js') return vite.middlewares(request, response)
+    response.writeHead(200, { 'content-type': TYPES.js, 'cache-control': 'no-store' }).end(leave)
   }
 
   /** The connection stays while the code behind it is edited; each frame meets the newest. */
@@ -121,6 +143,8 @@ export async function startServer({ port = 0, dataDir, built } = {}) {
     server.stop()
     for (const socket of sockets.clients) socket.terminate()
     http.closeAllConnections()
+    secure?.close()
+    secure?.closeAllConnections()
     await Promise.all([new Promise((done) => http.close(done)), vite?.close()])
   }
 }
@@ -148,6 +172,15 @@ const TYPES = {
   wasm: 'application/wasm',
   json: 'application/json',
 }
+
+/** A service worker that takes itself and the files that it kept away. */
+const leave = `addEventListener('install', () => skipWaiting())
+addEventListener('activate', (event) => event.waitUntil(end()))
+async function end() {
+  await caches.delete('app')
+  await registration.unregister()
+  for (const client of await clients.matchAll({ type: 'window' })) client.navigate(client.url)
+}`
 
 const packs = { br: brotliCompressSync, gzip: gzipSync }
 

@@ -1,14 +1,18 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { connect } from 'node:net'
+import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
 import { installPackages, root, stop } from './installed.mjs'
 
+// `npm start -- --phone` also lets real phones of this network in.
+
 const firstPort = 5173
+const shownAt = process.argv.includes('--phone') ? ownAddress() : undefined
 const started = performance.now()
 await installPackages()
 const { startServer } = await import('./serve.mjs')
 
-const { url, close } = await startOnFreePort()
+const { url, port, close } = await startOnFreePort()
 console.log(`
   维途  ${url}/desk        (ready in ${((performance.now() - started) / 1000).toFixed(1)} s)
         ${url}             the app alone, as a phone opens it
@@ -19,6 +23,16 @@ console.log(`
     13900000003  resident engineer                       13900000012  one person with several roles
   or with any new number. All accounts, and the server's switches: ${url}/dev
 `)
+
+if (shownAt) {
+  const { default: codes } = await import('qrcode')
+  const address = `https://${shownAt}:${port + 1000}`
+  console.log(await codes.toString(address, { type: 'terminal', small: true }))
+  console.log(`  A phone in the same network scans this, or opens ${address}
+  It warns of the certificate, which this machine made itself: go on all the same.
+  As long as this runs, anybody in this network can open it.
+`)
+}
 
 // What the browser will ask for first is prepared while somebody opens it.
 for (const file of ['main.ts', 'desk/main.ts']) void fetch(`${url}/src/${file}`).catch(() => {})
@@ -42,11 +56,18 @@ async function startOnFreePort() {
   for (const port of ports)
     try {
       if (await isAnothers(port)) continue
-      return await startServer({ port, dataDir: join(data, String(port)) })
+      return await startServer({ port, dataDir: join(data, String(port)), shownAt })
     } catch (error) {
       if (error.code !== 'EADDRINUSE') throw error
     }
   stop(`Port ${ports.join(', ')} is taken. Name a free one: PORT=8080 npm start`)
+}
+
+/** Under which phones of the same network reach this machine. */
+function ownAddress() {
+  const all = Object.values(networkInterfaces()).flat()
+  const found = all.find(({ family, internal }) => family === 'IPv4' && !internal)
+  return found?.address ?? stop('This machine is in no network that a phone could share.')
 }
 
 /** Browsers look for "localhost" under the newer address first, where another program may have the same port. */

@@ -18,7 +18,12 @@ export class Phone {
     private readonly server: Server,
   ) {}
 
-  static async on(browser: Browser, server: Server, more: BrowserContextOptions = {}): Promise<Phone> {
+  static async on(
+    browser: Browser,
+    server: Server,
+    more: BrowserContextOptions = {},
+    before?: () => void,
+  ): Promise<Phone> {
     const context = await browser.newContext({
       viewport: { width: 360, height: 780 },
       deviceScaleFactor: 2,
@@ -31,6 +36,8 @@ export class Phone {
       ...more,
     })
     context.setDefaultTimeout(patience)
+    // Runs in each page before the app does.
+    if (before) await context.addInitScript(before)
     const phone = new Phone(context, server)
     await phone.start()
     return phone

@@ -1,22 +1,114 @@
-import { expect, test } from 'vitest'
+import { expect } from 'vitest'
 import { atWork } from './atWork'
+import type { Phone } from './phone'
 import { isKept, logIn, realPhones } from './realPhone'
 
 const real = realPhones()
+const { server, journey } = real
+const workbench = 'pages/page/workspace/engineer/index'
 
-test('signs in at the site, proves a step, and does both on a roof without a signal', async () => {
-  const { server } = real
-  await server.reset()
+const shutter = (phone: Phone) => phone.page.locator('[aria-label="拍照"]:enabled')
+
+async function photosOf(work: string): Promise<number> {
+  const { steps } = (await server.turn('work', { work })) as { steps: { photos: unknown[] }[] }
+  return steps.flatMap(({ photos }) => photos).length
+}
+
+journey(
+  'an engineer signs in at his site and proves a step, with the phone’s own position and camera',
+  async (phone) => {
+    const site = '松涛图书馆新馆'
+    const { workOrderCode } = await server.order(site)
+    await logIn(phone)
+    await phone.tap('工单')
+    await phone.tap(new RegExp(site))
+    await phone.tap('观看交底培训')
+    await phone.page.locator('video').evaluate((video: HTMLVideoElement) => {
+      Object.assign(video, { muted: true, playbackRate: 8 })
+    })
+    await phone.page.getByText('已看完，可以开始任务').waitFor({ timeout: 60_000 })
+    await phone.tap('开始任务')
+    await phone.tap('同意')
+    await phone.sees('【工单执行】申请获取位置权限')
+    await phone.tap('同意')
+    await phone.sees('在签到范围内')
+    await phone.tap('拍集体照')
+    await phone.tap('同意')
+    await phone.tap('同意并使用')
+    await phone.tap('同意')
+    await shutter(phone).tap()
+    await phone.tap('核验通过')
+    await phone.tap('签到')
+    await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
+    await phone.tap('拍照')
+    await shutter(phone).tap()
+    await expect.poll(() => photosOf(workOrderCode), { timeout: 60_000 }).toBe(1)
+
+    // On a first page the back key leaves the app.
+    await phone.start()
+    await phone.isAt(workbench)
+    await phone.back()
+    await expect.poll(() => phone.page.url()).toBe('about:blank')
+  },
+)
+
+async function onTheRoof(phone: Phone): Promise<void> {
   const site = '屋顶光伏三号机房'
-  await atWork(server, site)
-  const phone = await real.phone()
+  const { workOrderCode } = await atWork(server, site)
   await logIn(phone)
-  await isKept(phone, 30)
-  console.log('kept')
-  await server.stop()
-  await phone.start()
-  await phone.isAt('pages/page/workspace/engineer/index')
   await phone.tap('工单')
   await phone.tap(new RegExp(site))
-  expect(phone.problems).toEqual([])
-})
+  await expect.poll(async () => (await server.heard('getSopList')).length).toBeGreaterThan(1)
+  await isKept(phone)
+
+  server.troubled = true
+  await server.stop()
+  await phone.start()
+  await phone.isAt(workbench)
+  await phone.tap('工单')
+  await phone.tap(new RegExp(site))
+  await phone.tap('任务清单')
+  await phone.tap('进场前准备')
+  await phone.tap('拍照')
+  await shutter(phone).tap()
+  await shutter(phone).waitFor()
+  await phone.tap('关闭')
+  await phone.sees('待上传')
+
+  await phone.start()
+  await phone.isAt(workbench)
+  await server.start()
+  await expect.poll(() => photosOf(workOrderCode), { timeout: 90_000 }).toBe(1)
+}
+
+journey('an Android phone starts on a roof without a signal, opens new pages and keeps a photo', onTheRoof)
+journey('and so does an iPhone whose browser writes files only beside the page', onTheRoof, { old: true })
+
+journey(
+  'a new version takes no words and no pages from who has the app open, and is there at the next start',
+  async (phone) => {
+    await logIn(phone)
+    await isKept(phone)
+    for (const step of ['我的', '系统设置', '账号安全管理', '手机号']) await phone.tap(step)
+    await phone.type('请输入新手机号', '13912345678')
+
+    real.release('撤回隐私政策授权', '收回隐私政策授权')
+    await phone.page.evaluate(async () => (await navigator.serviceWorker.ready).update())
+    const names = () =>
+      phone.page.evaluate(async () => {
+        const page = await (await caches.match('/'))!.text()
+        return page.includes('next.js')
+      })
+    await expect.poll(names, { timeout: 60_000 }).toBe(true)
+
+    expect(await phone.field('请输入新手机号').inputValue()).toBe('13912345678')
+    await phone.back()
+    await phone.isAt('pages/page/personal/setting/accountSecurity')
+    await phone.back()
+    await phone.tap('关于我们')
+    await phone.sees('撤回隐私政策授权')
+    await phone.start()
+    for (const step of ['我的', '系统设置', '关于我们']) await phone.tap(step)
+    await phone.sees('收回隐私政策授权')
+  },
+)

@@ -1,9 +1,18 @@
 import { createHash } from 'node:crypto'
-import { cpSync, mkdtempSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  readdirSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser } from 'playwright-core'
-import { afterAll, beforeAll, expect } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { buildApp } from '../scripts/build-app.mjs'
 import { findChromium } from '../scripts/chromium.mjs'
 import { Phone } from './phone'
@@ -31,18 +40,65 @@ export function realPhones() {
     rmSync(folder, { recursive: true, force: true })
   })
 
+  /** As `journey`, on such a phone at the development server's site. `old`: an iPhone with iOS 17, as Chromium plays one. */
+  function journey(name: string, go: (phone: Phone) => Promise<void>, { old = false } = {}): void {
+    test(
+      name,
+      async () => {
+        if (!server.runs) await server.start()
+        await server.reset()
+        const options = {
+          serviceWorkers: 'allow' as const,
+          permissions: ['geolocation', 'camera'],
+          geolocation: { longitude: 120.7342, latitude: 31.2764, accuracy: 12 },
+          ...(old && { userAgent: IPHONE }),
+        }
+        const phone = await Phone.on(browser, server, options, old ? forget : undefined)
+        try {
+          await go(phone)
+          expect(phone.problems).toEqual([])
+        } catch (error) {
+          mkdirSync('.cache/journeys', { recursive: true })
+          const told = await phone.remember(`.cache/journeys/${name.replace(/\W+/g, '-')}.png`)
+          if (error instanceof Error) error.message += `\n\n${[told, ...phone.problems].join('\n')}`
+          throw error
+        } finally {
+          await phone.putAway()
+        }
+      },
+      300_000,
+    )
+  }
+
   return {
     server,
-    /** A phone that stands at the development server's site. */
-    phone: () =>
-      Phone.on(browser, server, {
-        serviceWorkers: 'allow',
-        permissions: ['geolocation', 'camera'],
-        geolocation: { longitude: 120.7342, latitude: 31.2764, accuracy: 12 },
-      }),
+    journey,
     /** Puts a new version in the place of the old one: its file with these words says others. */
     release: (words: string, others: string) => release(folder, words, others),
   }
+}
+
+const IPHONE =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1'
+
+/** What its browser lacks. */
+function forget(): void {
+  const all = globalThis as unknown as Record<string, unknown>
+  for (const name of [
+    'FileSystemWritableFileStream',
+    'ImageCapture',
+    'ImageDecoder',
+    'MediaStreamTrackGenerator',
+    'MediaStreamTrackProcessor',
+    'requestIdleCallback',
+    'scheduler',
+  ])
+    delete all[name]
+  delete (FileSystemFileHandle.prototype as Partial<FileSystemFileHandle>).createWritable
+  delete (Element.prototype as Partial<Element>).requestFullscreen
+  delete (Element.prototype as Partial<Element>).checkVisibility
+  const lacking = ['connection', 'vibrate', 'wakeLock', 'setAppBadge', 'clearAppBadge']
+  for (const name of lacking) delete (Navigator.prototype as unknown as Record<string, unknown>)[name]
 }
 
 function release(folder: string, words: string, others: string): void {

@@ -45,6 +45,11 @@ export class Server {
   async stop(): Promise<void> {
     this.process?.kill()
     if (this.process) await once(this.process, 'exit')
+    this.process = undefined
+  }
+
+  get runs(): boolean {
+    return !!this.process
   }
 
   /** As after a crash: what it held must be on disk. */

@@ -52,7 +52,8 @@ export const desk: Desk = reactive({
   place: atDesk ? '园区现场' : 'browser',
   network: 'good',
   clock: 0,
-  camera: atDesk ? undefined : 'browser',
+  // Somebody who opens the app of a desk on a real phone has a camera in his hand.
+  camera: atDesk && !/Android|iPhone/.test(navigator.userAgent) ? undefined : 'browser',
 })
 
 let serverClock = 0
