@@ -171,6 +171,7 @@ const TYPES = {
   woff2: 'font/woff2',
   wasm: 'application/wasm',
   json: 'application/json',
+  webmanifest: 'application/manifest+json',
 }
 
 /** A service worker that takes itself and the files that it kept away. */

@@ -3,7 +3,7 @@
  * which is how the development server and the tests run it.
  */
 const setting = (name: string, fallback = ''): string =>
-  (import.meta.env?.[name] as string | undefined) ?? fallback
+  (import.meta.env?.[name] as string | undefined) || fallback
 
 /** "online" in production, "uat" on the test systems; any other name is somebody's own build. */
 export const NODE_ENV = setting('VITE_ENV_NAME', 'dev')

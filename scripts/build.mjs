@@ -1,0 +1,42 @@
+import { createPublicKey } from 'node:crypto'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { installPackages, root, run, stop } from './installed.mjs'
+
+// `npm run build` builds the app for the maker's engineers, with the settings of `.env.online`; `npm run build -- uat`
+// with those of `.env.uat`.
+
+const [name = 'online'] = process.argv.slice(2)
+const file = `.env.${name}`
+await installPackages()
+const { loadEnv } = await import('vite')
+const settings = loadEnv(name, root, 'VITE_')
+
+const isWebAddress = (text) => /^https?:\/\/[^/\s]+$/.test(text)
+function isKey(text) {
+  try {
+    const key = createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'spki' })
+    return key.asymmetricKeyType === 'rsa'
+  } catch {
+    return false
+  }
+}
+const needed = {
+  VITE_ENV_NAME: ['"online", or "uat" for a test system', (text) => text !== 'dev'],
+  VITE_MAIN_HOST: ['the address of the server, as https://weitu.example.com', isWebAddress],
+  VITE_LOGIN_KEY: ["the server's public RSA key for passwords, in Base64", isKey],
+}
+const wrong = Object.entries(needed).filter(([key, [, fits]]) => !settings[key] || !fits(settings[key]))
+if (wrong.length)
+  stop(`The app can't be built for its users without these settings:
+${wrong.map(([key, [what]]) => `  ${key}  ${what}`).join('\n')}
+They stand in ${file}${existsSync(join(root, file)) ? '' : `, which is missing: copy .env.example to ${file}`}.`)
+
+const code = await run('npx', ['vite', 'build', '--emptyOutDir', '--logLevel', 'error'], {
+  env: { ...process.env, ...settings },
+})
+if (!code)
+  console.log(
+    `The app for ${settings.VITE_MAIN_HOST} stands in dist/. deploy/nginx.conf shows how to serve it.`,
+  )
+process.exit(code)
