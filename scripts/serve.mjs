@@ -18,7 +18,7 @@ const root = resolve(import.meta.dirname, '..')
  */
 export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   const held = { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
-  let vite, server, loading, secure
+  let vite, server, loading
   let files = new Set()
   let stale = false
   const http = createServer()
@@ -38,7 +38,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
     throw error
   })
   const { port: taken } = http.address()
-  secure = shownAt && (await listenFor(shownAt, taken + 1000))
+  const secure = shownAt && (await listenFor(shownAt, taken + 1000))
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   /** Cameras and positions open over HTTPS only. What comes that way is answered like everything else. */
