@@ -137,7 +137,7 @@ journey(
     await phone.tap(/任务已派给您/)
     await phone.isAt('pages/page/suborder/list/serviceDetails')
     // Whichever order was on top: with or without an appointment.
-    await phone.sees(/工单详情-待(预约|执行)/)
+    await phone.sees(/^待(预约|执行)$/)
   },
   120,
 )

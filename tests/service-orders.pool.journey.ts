@@ -35,7 +35,7 @@ journey(
     const orderCode = await opened()
     expect(orderCode).not.toBe(lost)
     await phone.tap('抢单')
-    await phone.sees('服务单详情-待')
+    await phone.sees(/^待/)
     await phone.sees('服务工单')
 
     // He does the work.
@@ -71,7 +71,7 @@ journey(
     await phone.tap('反馈提交')
     await phone.type('特殊情况说明', '已处理')
     await phone.tap('提交')
-    await phone.sees('服务单详情-待验收')
+    await phone.sees(/^待验收$/)
   },
   120,
 )

@@ -76,7 +76,7 @@ journey(
     await expect.poll(() => server.heard('feedback')).toHaveLength(1)
     await phone.tap('提交')
     await phone.sees('反馈成功')
-    await phone.sees('服务单详情-待验收')
+    await phone.sees(/^待验收$/)
 
     await step('returnAcceptance', orderCode, { reason: '铭牌照片不清晰' })
     await phone.back()
@@ -87,7 +87,7 @@ journey(
     await phone.tap('驳回')
     await phone.type('驳回理由', '请补拍铭牌')
     await phone.tap('确定')
-    await phone.sees('服务单详情-执行中')
+    await phone.sees(/^执行中$/)
     expect(await server.turn('work', { work: workOrderCode })).toMatchObject({ workStatus: 20 })
     await prove(orderCode, server, '13900000009')
     await ask(workordercomplete, { orderCode, workOrderCode })
@@ -102,7 +102,7 @@ journey(
     await server.turn('settle', { order: orderCode, to: '付款完成' })
     await phone.back()
     await phone.tap(site)
-    await phone.sees('服务单详情-已完成')
+    await phone.sees(/^已完成$/)
   },
   150,
 )
@@ -119,7 +119,7 @@ journey('what holds up a provider says so, and shows how it goes on', async ({ p
   await phone.logIn('00')
   await phone.tap('服务单')
   await phone.tap(/震泽古镇游客中心/)
-  await phone.sees('服务单详情-待签收')
+  await phone.sees(/^待签收$/)
   const flag = (order: string, name: string, value = true) => server.turn('flag', { order, name, value })
   await flag(orderCode, 'locked')
   await phone.tap('签收')

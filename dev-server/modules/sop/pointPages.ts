@@ -30,7 +30,10 @@ import {
 
 on(getPointList, ({ data, user, role }) => {
   const { orderCode } = orderFor(user, data.taskNo, role)
-  const list = pointsOf(orderCode, data.pointId).map(pointRow)
+  // What is still to be done comes first.
+  const list = pointsOf(orderCode, data.pointId)
+    .map(pointRow)
+    .sort((a, b) => Number(a.finish) - Number(b.finish))
   const finishPoint = list.filter(({ finish }) => finish).length
   return { totalPoint: list.length, finishPoint, notFinishPoint: list.length - finishPoint, list }
 })
