@@ -15,7 +15,9 @@ journey(
     await phone.tap('服务单')
     const first = phone.page.locator('.order', { hasText: '维护' }).first()
     const opened = async () => {
+      const before = (await server.heard('viewOrderTask')).length
       await first.tap()
+      await expect.poll(async () => (await server.heard('viewOrderTask')).length).toBeGreaterThan(before)
       await phone.sees('抢单')
       return String((await server.heard('viewOrderTask')).at(-1)!.data.taskNo)
     }

@@ -93,6 +93,7 @@ const write = ({ title, lines }: Written): string =>
     categoryId: '8',
     circleNo: '',
     state: 'published',
+    time: now() - 40 * DAY,
     text: lines.map((line) => `<p>${line}</p>`).join(''),
   }).id
 
