@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { replyinvoice } from '../src/api/finance'
 import { journey } from './journey'
 
 journey(
@@ -41,6 +42,9 @@ journey(
     const part = Math.floor((Number(amount) * 100) / 9)
     await phone.type('请输入发票号', '26332000000000009009')
     await phone.type('请输入发票金额', ((Number(amount) * 100 - 8 * part) / 100).toFixed(2))
+    await phone.losesAnswer(replyinvoice)
+    await phone.tap('提交')
+    await expect.poll(() => server.heard('replyinvoice')).toHaveLength(1)
     await phone.tap('提交')
     await phone.sees('提交成功')
     await phone.isAt('pages/page/bill/index')

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import {
+  contractList,
   electronicSign,
   exportExcel,
   exportExcelLog,
@@ -88,6 +89,22 @@ test('settlements of one invoice go on together', async () => {
   expect((await admin(queryTodo, {} as never)).mobileEjectVO!.invoiceCount).toBe(before.invoiceCount - 2)
   await turn('step', { step: 'refuseInvoice', record: settlementLists[0]! })
   expect((await waiting(10)).filter(({ isRefuse }) => isRefuse === 0)).toHaveLength(2)
+})
+
+test('a contract is sealed once, on a page that knows who came by its ticket alone', async () => {
+  const contracts = async () => (await admin(contractList, { current: 1, pageSize: 50 })).list
+  const all = await contracts()
+  const { code } = all.find(({ signType }) => signType === 20)!
+  const paper = all.find(({ signType }) => signType === 10)!
+  await expect(admin(electronicSign, { code: paper.code })).rejects.toThrow('纸质签章')
+  const address = await admin(electronicSign, { code })
+  const page = await fetch(address)
+  const [, key] = /body: "(\w+)"/.exec(await page.text())!
+  expect((await fetch(address)).status).toBe(410)
+  const seal = () => fetch('/partner/seal', { method: 'POST', body: key })
+  expect([(await seal()).status, (await seal()).status]).toEqual([200, 410])
+  expect(await contracts()).toHaveLength(all.length - 1)
+  await expect(admin(electronicSign, { code })).rejects.toThrow('已签章')
 })
 
 test('board, files and lists add up the same records, and only for who leads the provider', async () => {
