@@ -78,11 +78,11 @@ function checkBill(all: Settlement[], invoices: HandedInvoice[], kind: InvoiceKi
   const twice = numbers.find((number, place) => numbers.indexOf(number) !== place)
   if (twice) refuse(`发票号${twice}重复`)
   const own = new Set(all.map(({ settlementNo }) => settlementNo))
-  // What was sent back and replaced no longer counts.
+  // What was sent back doesn't count.
   const others = new Set(
     settlements
       .all()
-      .filter(({ settlementNo }) => !own.has(settlementNo))
+      .filter(({ settlementNo, returned }) => !returned && !own.has(settlementNo))
       .flatMap(({ billId }) => bills.get(billId)?.invoices ?? [])
       .map(({ invoiceNo }) => invoiceNo),
   )

@@ -87,15 +87,22 @@ export const newestFirst = (all: Settlement[]): Settlement[] =>
 
 const finesOf = ({ settlementNo }: Settlement) => fines.filter((one) => one.settlementNo === settlementNo)
 const amountOf = (all: Fine[]) => sum(all.map(({ amount }) => amount)) ?? 0
+const earnedBy = (all: Order[]) => sum(all.map(({ dispatchCost }) => dispatchCost)) ?? 0
 
 /** Orders, less what was deducted for them, less insurance. */
 export function amountsOf(one: Settlement) {
   const taken = finesOf(one)
   const deducted = taken.filter(({ kind }) => kind === 'order')
   const penalty = amountOf(taken.filter(({ kind }) => kind !== 'order'))
-  const earned = sum(ordersOf(one).map(({ dispatchCost }) => dispatchCost)) ?? 0
+  const earned = earnedBy(ordersOf(one))
   const amount = [amountOf(deducted), penalty, one.premium].reduce((rest, less) => plus(rest, -less), earned)
-  return { amount, deducted, deductedAmount: amountOf(deducted), penalty, premium: one.premium }
+  return {
+    amount: Math.max(0, amount),
+    deducted,
+    deductedAmount: amountOf(deducted),
+    penalty,
+    premium: one.premium,
+  }
 }
 
 /** As long as no invoice is on its way, a fine lowers the settlement of its order, else the provider's next one. */
@@ -148,7 +155,7 @@ export function join(accepted: Order[]): Settlement {
     companyName: businessCategoryCode === BUSINESS.project ? PAYERS.works : PAYERS.main,
     orderCodes: codes,
     createTime: now(),
-    premium: premiumOf(codes),
+    premium: Math.min(premiumOf(codes), earnedBy(accepted)),
     billId: '',
     returned: '',
   })
