@@ -4,7 +4,7 @@ import { atWork } from './atWork'
 import { journey } from './journey'
 
 journey(
-  'an engineer shows his badge, asks for another amount once, and his provider sees it granted',
+  'an engineer shows his badge, asks for another amount once, and his provider lets it go to the maker and sees it granted',
   async ({ phone, another, server }) => {
     const { networkName: site } = await atWork(server, '镇湖刺绣艺术馆')
     await phone.logIn('01')
@@ -36,9 +36,16 @@ journey(
     await phone.isAt('pages/page/suborder/list/addlog')
 
     const [asked] = await server.heard('procjectChangeApply')
-    await server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string })
     const admin = await another()
     await admin.logIn('00')
+    await admin.tap('项目变更')
+    await admin.tap(/变更申请/)
+    await admin.tap(/\+20\.5/)
+    await admin.sees('吊顶内没有桥架')
+    await admin.tap('确认')
+    await admin.isAt('pages/page/workspace/engineer/prochange')
+    await server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string })
+    await admin.tap('返回')
     await admin.tap('服务单')
     await admin.tap(new RegExp(site))
     await admin.tap('服务详情')

@@ -1,6 +1,14 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL } from './env'
-import type { AmountChange, ChangeStep, NewAmountChange } from './records/change'
+import type {
+  AmountChange,
+  ChangeCheck,
+  ChangeQuery,
+  ChangeStep,
+  ListedChange,
+  NewAmountChange,
+} from './records/change'
+import type { Rows } from './records/page'
 import type { NewProjectProblem, OfOrder, ProjectProblem } from './records/order'
 
 /** Problem feedback of an order */
@@ -16,15 +24,22 @@ export const projectOrderFeedback = endpoint<unknown, NewProjectProblem>(
   'status',
 )
 /** Project-change list */
-export const procjectChangeQuery = endpoint('POST', MOBILE_URL + '/order/project-change/query', 'status')
-/** The provider's files for a project change */
-export const procjectChangeUpload = endpoint(
+export const procjectChangeQuery = endpoint<Rows<ListedChange>, ChangeQuery>(
   'POST',
-  MOBILE_URL + '/order/project-change/supplier-back-file',
+  MOBILE_URL + '/order/project-change/query',
   'status',
 )
+/** The provider's files for a project change */
+export const procjectChangeUpload = endpoint<
+  unknown,
+  { changeNo: string; facilitatorName: string; fileIdList: string[] }
+>('POST', MOBILE_URL + '/order/project-change/supplier-back-file', 'status')
 /** Answer a project change */
-export const procjectChangeCheck = endpoint('POST', MOBILE_URL + '/order/project-change/check', 'status')
+export const procjectChangeCheck = endpoint<unknown, ChangeCheck>(
+  'POST',
+  MOBILE_URL + '/order/project-change/check',
+  'status',
+)
 /** Apply for a project change */
 export const procjectChangeApply = endpoint<unknown, NewAmountChange>(
   'POST',
@@ -34,7 +49,11 @@ export const procjectChangeApply = endpoint<unknown, NewAmountChange>(
 /** Whether a change of the order is under audit */
 export const onAudit = endpoint('GET', MOBILE_URL + '/order/project-change/on-audit', 'status')
 /** Counts of project changes (`reading`, `pending`) */
-export const procjectChangeNum = endpoint('GET', MOBILE_URL + '/order/project-change/num', 'status')
+export const procjectChangeNum = endpoint<{ reading: number; pending: number }>(
+  'GET',
+  MOBILE_URL + '/order/project-change/num',
+  'status',
+)
 /** Project-change detail */
 export const procjectChangeDetail = endpoint<AmountChange, { changeNo: string }>(
   'GET',
@@ -48,8 +67,7 @@ export const procjectChangeLog = endpoint<ChangeStep[], { changeNo: string }>(
   'status',
 )
 /** The provider confirms a project change (its `data` is a JSON text) */
-export const supplierConfirm = endpoint(
-  'POST',
-  MOBILE_URL + '/order/project-change/supplier-confirm',
-  'status',
-)
+export const supplierConfirm = endpoint<
+  string,
+  { changeNo: string; supplierApproval: string; reason: string }
+>('POST', MOBILE_URL + '/order/project-change/supplier-confirm', 'status')

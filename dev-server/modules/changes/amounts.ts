@@ -1,7 +1,13 @@
-import { leadsProvider, who, type Role, type User } from '../../who'
-import { procjectChangeApply, procjectChangeDetail, procjectChangeLog } from '../../../src/api/changes'
-import type { ChangeStep, NewAmountChange } from '../../../src/api/records/change'
+import { isAdministrator, leadsProvider, managesEngineers, users, who, type Role, type User } from '../../who'
+import {
+  procjectChangeApply,
+  procjectChangeCheck,
+  procjectChangeDetail,
+  procjectChangeLog,
+} from '../../../src/api/changes'
+import type { ChangeCheck, ChangeStep, NewAmountChange } from '../../../src/api/records/change'
 import { plus } from '../../../src/lib/decimal'
+import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
@@ -9,12 +15,15 @@ import { seed, step } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { tell } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
-import { isOpen, nextCode, orders, projectOf, siteOf, stateName } from '../orders/model'
+import { isOpen, nextCode, orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
 import { orderFor, workOrders } from '../workorders/model'
+import { givenFor } from './given'
 
 /** Somebody asks for another amount for an order. It changes nothing before the maker has agreed. */
-interface Application {
+export interface Application {
   changeNo: string
+  supplierId: string
+  time: number
   orderCode: string
   userId: string
   reason: string
@@ -22,36 +31,63 @@ interface Application {
   words: string
   pictures: string
   before: number
-  state: '待审核' | '审核中' | '已通过' | '已驳回'
+  /** What was asked for first, where the provider has corrected it. */
+  first: number | null
+  state: (typeof STATES)[number]
+  /** Why the maker sent it back, and to which amount he would agree. */
   answer: string
+  confirmed: number | null
   road: ChangeStep[]
+  /** Who has opened it since it last changed. */
+  read: string[]
 }
-const applications = collection<Application>('amountChanges', 'changeNo')
+/** 待审核: the provider decides whether it goes to the maker; 审核中: the maker does. In the order of the lists. */
+export const STATES = ['待审核', '审核中', '已通过', '已驳回', '已作废'] as const
+export const applications = collection<Application>('amountChanges', 'changeNo')
 
 const MOST_PICTURES = 6
 
-function apply(user: User, role: Role, given: NewAmountChange): Application {
-  const order = orderFor(user, given.changeOrderNo, role)
+type Wanted = Pick<NewAmountChange, 'changeRemark' | 'changeContent' | 'costMoney' | 'attachCodes'>
+
+/** What is asked for, if it can be. */
+function checked(order: Order, given: Wanted) {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，不能申请变更`)
   if (!given.changeRemark) refuse('请选择变更原因')
   if (!/^-?\d+(\.\d+)?$/.test(given.costMoney)) refuse('请正确填写变更金额')
   if (given.attachCodes.split(',').length > MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张凭证`)
   const by = Number(given.costMoney)
   if (plus(priceOf(order), by) < 0) refuse('变更后的金额不能小于0')
-  const administers = leadsProvider(user, role)
+  return { reason: given.changeRemark, by, words: given.changeContent.trim(), pictures: given.attachCodes }
+}
+
+/** Who decides for the provider whether an application goes to the maker. */
+const decidersOf = (supplierId: string) =>
+  users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
+
+function apply(user: User, role: Role, given: NewAmountChange): Application {
+  const order = orderFor(user, given.changeOrderNo, role)
+  const wanted = checked(order, given)
+  const direct = isAdministrator(user, role)
+  if (!direct)
+    tell(decidersOf(order.supplierId), {
+      title: '项目变更申请',
+      content: `${user.name}为${siteOf(order).networkName}申请变更金额，请审核。`,
+    })
   return applications.add({
     changeNo: nextCode('BG'),
     orderCode: order.orderCode,
+    supplierId: order.supplierId,
     userId: user.id,
-    reason: given.changeRemark,
-    by,
-    words: given.changeContent.trim(),
-    pictures: given.attachCodes,
+    time: now(),
+    ...wanted,
+    first: null,
     before: priceOf(order),
     // An engineer's application goes by his provider first.
-    state: administers ? '审核中' : '待审核',
+    state: direct ? '审核中' : '待审核',
     answer: '',
+    confirmed: null,
     road: [noted(user.name, '提交变更申请')],
+    read: [user.id],
   })
 }
 
@@ -62,22 +98,56 @@ const noted = (createUserName: string, content: string): ChangeStep => ({
   content,
 })
 
-function decide(one: Application, accept: boolean, answer: string): void {
-  if (!['待审核', '审核中'].includes(one.state)) refuse('该申请已处理')
+const ANSWERS = { accept: '已通过', refuse: '已驳回', return: '待审核' } as const
+interface Answer {
+  way: keyof typeof ANSWERS
+  words?: string
+  /** The amount to which the maker would agree. */
+  confirmed?: number
+}
+
+/** The maker's answer. What he sends back, the provider corrects or gives up. */
+function decide(one: Application, { way, words = '', confirmed }: Answer): void {
+  if (one.state !== '审核中') refuse(one.state === '待审核' ? '该申请待服务商审核' : '该申请已处理')
   const order = orders.get(one.orderCode)!
-  one.state = accept ? '已通过' : '已驳回'
-  one.answer = accept ? '' : answer
-  one.road.push(noted(projectOf(order).manager.name, accept ? '同意变更' : answer))
-  if (accept && one.by) changeCost(order, one.by, one.words || one.reason)
-  tell(one.userId, {
+  one.state = ANSWERS[way]
+  one.answer = words
+  one.confirmed = way === 'accept' ? one.by : (confirmed ?? null)
+  one.read = []
+  one.road.push(noted(projectOf(order).manager.name, way === 'accept' ? '同意变更' : words))
+  if (way === 'accept' && one.by) changeCost(order, one.by, one.words || one.reason)
+  const said = { accept: '已通过', refuse: `被驳回：${words}`, return: `被退回：${words}` }[way]
+  tell([...new Set([one.userId, ...(way === 'return' ? decidersOf(one.supplierId) : [])])], {
     title: '项目变更申请',
-    content: `${siteOf(order).networkName}的变更申请${accept ? '已通过' : `被驳回：${answer}`}`,
+    content: `${siteOf(order).networkName}的变更申请${said}`,
   })
+}
+
+/** The provider lets it go to the maker, as he has corrected it, or gives it up. */
+function check(one: Application, user: User, role: Role, data: ChangeCheck): void {
+  if (!managesEngineers(user, role) || user.supplierId !== one.supplierId) refuse('只有服务商管理员可以审核')
+  if (one.state !== '待审核') refuse(`该申请${one.state}，不能再修改`)
+  const order = orders.get(one.orderCode)!
+  const voids = Number(data.state) === 0
+  if (voids && !data.cancelReason?.trim()) refuse('输入原因不能为空')
+  if (!voids) {
+    const wanted = checked(order, data)
+    if (wanted.by !== one.by) one.first ??= one.by
+    Object.assign(one, wanted, { before: priceOf(order), answer: '', confirmed: null })
+  }
+  one.state = voids ? '已作废' : '审核中'
+  one.read = [user.id]
+  one.road.push(noted(user.name, voids ? `作废：${data.cancelReason!.trim()}` : '确认变更申请'))
+  if (one.userId !== user.id)
+    tell(one.userId, {
+      title: '项目变更申请',
+      content: `${siteOf(order).networkName}的变更申请${voids ? `已作废：${data.cancelReason!.trim()}` : '已提交澜图审核'}`,
+    })
 }
 
 /** Read by whoever may read the order. */
 function applicationFor(user: User, role: Role, changeNo: unknown): Application {
-  const one = applications.get(String(changeNo)) ?? refuse('变更申请不存在')
+  const one = applications.get(String(changeNo ?? '')) ?? refuse('变更申请不存在')
   orderFor(user, one.orderCode, role)
   return one
 }
@@ -92,8 +162,27 @@ on(procjectChangeApply, ({ data, user, role }) => apply(user, role, data).change
   } as const satisfies KindsOf<NewAmountChange>,
 })
 
+const CHECKED = {
+  changeNo: 'text',
+  changeRemark: 'text',
+  changeContent: 'text',
+  costMoney: 'text',
+  attachCodes: 'text',
+  state: 'number',
+  'cancelReason?': 'text',
+} as const satisfies KindsOf<ChangeCheck>
+
+on(
+  procjectChangeCheck,
+  ({ data, user, role }) => check(applicationFor(user, role, data.changeNo), user, role, data),
+  { stores: CHECKED },
+)
+
 on(procjectChangeDetail, ({ data, user, role }) => {
+  const given = givenFor(user, role, data.changeNo)
+  if (given) return given
   const one = applicationFor(user, role, data.changeNo)
+  if (!one.read.includes(user.id)) one.read.push(user.id)
   return {
     changeIncomeNo: one.changeNo,
     projectName: projectOf(orders.get(one.orderCode)!).projectName,
@@ -110,6 +199,7 @@ on(procjectChangeDetail, ({ data, user, role }) => {
     ],
     ...(leadsProvider(user, role) && { beforeChangeMoney: one.before }),
     returnReason: one.answer,
+    ...(one.confirmed !== null && { confirmedAmount: one.confirmed }),
   }
 })
 
@@ -119,41 +209,61 @@ step('decideAmount', {
   title: '审批项目变更申请',
   records: () =>
     applications
-      .filter(({ state }) => ['待审核', '审核中'].includes(state))
+      .filter(({ state }) => state === '审核中')
       .map(({ changeNo, by, orderCode }) => ({
         id: changeNo,
         title: `${changeNo} ${by > 0 ? '+' : ''}${by}元 ${siteOf(orders.get(orderCode)!).networkName}`,
       })),
   ways: [
-    { title: '同意', more: { accept: true } },
-    { title: '驳回', more: { accept: false } },
+    { title: '同意', more: { way: 'accept' } },
+    { title: '退回', more: { way: 'return', confirmed: 100 } },
+    { title: '驳回', more: { way: 'refuse' } },
   ],
-  run: (
-    id,
-    { accept = true, answer = '工程量与现场照片不符，请补充凭证。' }: { accept?: boolean; answer?: string },
-  ) => decide(applications.get(id)!, accept, answer),
+  run: (id, { way = 'accept', words = '工程量与现场照片不符，请补充凭证。', confirmed }: Partial<Answer>) =>
+    decide(applications.get(id)!, { way, words: way === 'accept' ? '' : words, confirmed }),
 })
 
-/** One of each answer, on the engineer's orders under way. */
+/** One in each state, on an engineer's orders under way. */
 seed('amounts', ['workorders', 'costs'], () => {
   const engineer = who('13900000001')!
-  const [first, second] = workOrders.filter(
-    (work) => work.operatorId === engineer.id && isOpen(orders.get(work.orderCode)!),
-  )
-  const ask = (orderCode: string, costMoney: string, changeRemark: string, changeContent: string) =>
-    apply(engineer, engineer.roleList[0]!, {
+  const admin = who('13900000000')!
+  const codes = workOrders
+    .filter((work) => work.operatorId === engineer.id && isOpen(orders.get(work.orderCode)!))
+    .map(({ orderCode }) => orderCode)
+  const ask = (at: number, costMoney: string, changeRemark: string, changeContent: string, by = engineer) =>
+    apply(by, by.roleList[0]!, {
       applyType: 0,
       attachCodes: '',
       changeIncomeNo: '',
-      changeOrderNo: orderCode,
+      changeOrderNo: codes[at % codes.length]!,
       costMoney,
       changeRemark,
       changeContent,
     })
-  const days = (count: number) => now() - count * 86_400_000
-  const refused = at(days(6), () =>
-    ask(first!.orderCode, '600', '实施方案', '吊顶内无桥架，需另行敷设线管约 80 米。'),
-  )
-  at(days(5), () => decide(refused, false, '线管已含在辅材清单中，请核对后重新申请。'))
-  ask(second!.orderCode, '-120.5', '其它原因', '')
+  const confirm = (one: Application, more: Partial<ChangeCheck> = {}) =>
+    check(one, admin, admin.roleList[0]!, {
+      changeNo: one.changeNo,
+      changeIncomeNo: one.changeNo,
+      changeOrderNo: one.orderCode,
+      changeRemark: one.reason,
+      changeContent: one.words,
+      costMoney: String(one.by),
+      attachCodes: one.pictures,
+      state: 1,
+      ...more,
+    })
+  const ago = <T>(days: number, run: () => T) => at(now() - days * DAY, run)
+  const refused = ago(6, () => ask(0, '600', '实施方案', '吊顶内无桥架，需另行敷设线管约 80 米。'))
+  ago(5.5, () => confirm(refused))
+  ago(5, () => decide(refused, { way: 'refuse', words: '线管已含在辅材清单中，请核对后重新申请。' }))
+  ago(1, () => ask(1, '-120.5', '其它原因', ''))
+  const passed = ago(9, () => ask(2, '80', '产品方案', '摄像机改为全景型号，支架另配。'))
+  ago(8.5, () => confirm(passed))
+  ago(8, () => decide(passed, { way: 'accept' }))
+  const returned = ago(4, () => ask(3, '450', '质量问题', '原有网线断点多，重新敷设 6 条。'))
+  ago(3.5, () => confirm(returned, { costMoney: '420' }))
+  ago(3, () => decide(returned, { way: 'return', words: '按实际米数核算，请修改金额。', confirmed: 300 }))
+  const void_ = ago(7, () => ask(4, '50', '其它原因', '停车费。'))
+  ago(6.5, () => confirm(void_, { state: 0, cancelReason: '停车费已包含在服务费中。' }))
+  ago(2, () => ask(5, '260', '实施方案', '夜间施工，加班一晚。', admin))
 })

@@ -1,4 +1,4 @@
-/** Asking the maker for another amount for a service order. */
+/** Changes of what is paid for service orders: asked for by the provider, or made by the maker. */
 
 export interface NewAmountChange {
   /** 1 from the provider's administrator, 0 from an engineer. */
@@ -18,18 +18,94 @@ export interface NewAmountChange {
   afterChangeMoney?: number
 }
 
+/** What the provider makes of an engineer's application, or of one that came back. */
+export interface ChangeCheck extends Omit<NewAmountChange, 'applyType'> {
+  changeNo: string
+  /** 1 it goes to the maker, 0 it is void. */
+  state: 0 | 1
+  cancelReason?: string
+}
+
+/** How far a change that the maker has made is with the provider: `supplierApproval`. */
+export const APPROVAL = { open: 0, agreed: 1, audited: 2, toProve: 3, proved: 4 } as const
+export type Approval = (typeof APPROVAL)[keyof typeof APPROVAL]
+
+/** From so many yuan on, the provider proves why an order costs more. */
+export const PROVEN_FROM = 5000
+
+/** The two lists: the maker's changes, and the provider's own applications. */
+export const CHANGES = { given: 0, asked: 1 } as const
+
+export interface ChangeQuery {
+  queryType: 0 | 1
+  searchType: 0
+  columnName: 'changeState' | 'createTime'
+  /** 1 ascending. */
+  sequence?: 0 | 1
+  pageNum: number
+  pageSize: number
+}
+
+export interface ListedChange {
+  changeIncomeNo: string
+  projectName: string
+  createTime: string
+  /** More, or less than 0. */
+  costMoney: number
+  /** What had been asked for first; 0 where that is the same. */
+  costOldMoney: number
+  /** 1: the user has opened it. */
+  readState: 0 | 1
+  changeStateName: string
+  /** "cancel": the maker has withdrawn it. */
+  changeStage?: string
+  supplierApproval?: Approval
+}
+
+interface ChangedOrder {
+  changeOrderNo: string
+  costMoney: number
+}
+
+/** What changes for one site, or for one store that is a project of its own. */
+interface ChangedSite {
+  changeOrderNo: string
+  changeContent: string
+  costAmount: number
+  /** Addresses of the proof, joined by ",". */
+  attachCodes: string
+  // Of the maker's changes:
+  changeNo?: string
+  facilitatorName?: string
+  networkName?: string
+  beforeChangeMoney?: number
+  afterChangeMoney?: number
+  totalChangeWarrantyAmount?: number
+  totalChangeDeliveryAmount?: number
+  changeOrderLists?: ChangedOrder[]
+}
+
 export interface AmountChange {
   changeIncomeNo: string
   projectName: string
   changeRemark: string
   costMoney: number
-  /** "待审核", "审核中", "已通过", "已驳回" */
+  /** "待审核", "审核中", "已通过", "已驳回", "已作废" */
   changeStateName: string
-  networkLists:
-    | { changeOrderNo: string; changeContent: string; costAmount: number; attachCodes: string }[]
-    | null
+  networkLists: ChangedSite[] | null
   beforeChangeMoney?: number
+  /** Why the maker has sent an application back, and which amount he would agree to. */
   returnReason: string
+  confirmedAmount?: number
+  // Of the maker's changes:
+  changeStage?: string
+  supplierApproval?: Approval
+  /** "1": of a chain's stores. */
+  chainParkFlag?: string
+  reason?: string
+  supplierBackFileList?: { fileId: string; url: string; fileName: string }[]
+  projectManagerName?: string
+  projectManagerTel?: string
 }
 
 /** What was done about an application. */

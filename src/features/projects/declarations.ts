@@ -16,6 +16,9 @@ declare module '@/platform/events' {
 
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** A change of its price that the maker has made, and one that somebody of the provider asks for. */
+    'pages/page/workspace/engineer/pcsureDetail': { id: string; readState?: string }
+    'pages/page/workspace/engineer/pcReply': { changeNo: string }
     /** All projects that are worked on, or were. */
     'pages/page/suborder/projectManage/index': { disposeState?: string }
     'pages/page/suborder/projectManage/projectSearch': Record<string, never>

@@ -11,3 +11,7 @@ export const ContactSheet = lend(() => import('./parts/ContactSheet.vue'))
 export const ConsultDialog = lend(() => import('./parts/ConsultDialog.vue'))
 /** What was written about the work each day. */
 export const OrderLogs = lend(() => import('./parts/OrderLogs.vue'))
+/** Another amount for a service order: whose, and the form: `<AmountForm :form="draft.content" :before />`. */
+export { lackOf as amountLacks } from './amounts'
+export const AmountHead = lend(() => import('./parts/AmountHead.vue'))
+export const AmountForm = lend(() => import('./parts/AmountForm.vue'))
