@@ -41,7 +41,10 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   }
 }
 
-/** The same for the first rows of `usePages`. `of` names the filters too: rows that came late may not suit them any more. */
+/** What the server said last, for a page that begins with it and asks anew. */
+export const lastSeen = <T>(of: string): T | undefined => storage.get<Kept<T>>(keyOf(of))?.data
+
+/** Like `orLastSeen`, for the first rows of `usePages`. `of` names the filters too: rows that came late may not suit them any more. */
 export function orLastRows<T, A extends { ok: boolean; data: { list: T[] } }>(
   of: () => string,
   ask: () => Promise<A>,

@@ -17,7 +17,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     await page.waitForFunction(() => document.querySelector('[aria-label="拍照"]:enabled'))
     return page
   }
-  const [few, many] = [await cameraOf('13900000012'), await cameraOf('13900000011')]
+  const [few, many] = [await cameraOf('13900000000'), await cameraOf('13900000002')]
 
   /** From the tap to the first cards. */
   async function library(page) {

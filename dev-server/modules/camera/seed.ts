@@ -161,8 +161,8 @@ function takePhotos(user: User, day: number, place: number) {
 /** For a library that opens as quickly with many templates as with a few. */
 scenario('many-templates', () => {
   for (const [account, count] of [
-    ['13900000011', 300],
-    ['13900000012', 20],
+    ['13900000002', 300],
+    ['13900000000', 20],
   ] as const)
     for (let place = count; place > 0; place--)
       at(now() - place * HOUR, () => keepTemplate(ownTemplate(place), who(account)!))

@@ -8,7 +8,7 @@ import type { WmTemplate } from '@/api/records/camera'
 import { preload } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { orLastSeen } from '@/session/lastSeen'
+import { lastSeen, orLastSeen } from '@/session/lastSeen'
 
 /** What the server hasn't heard yet of his templates. */
 const unsent = () => {
@@ -45,7 +45,7 @@ const lists = [getMyWmTemplateList, getCommonWmTemplateList, getTeamWmTemplateLi
 /** The phone keeps so many of each for when there is no network. */
 const keeps = 60
 
-/** The templates of one list whose names hold a word; `show` is given those of the last time when no answer comes. */
+/** The templates of one list whose names hold a word; `show` is given those of the last time, to begin with. */
 export async function templatesOf(
   list: number,
   templateName: string,
@@ -58,7 +58,10 @@ export async function templatesOf(
     all = reply.data?.list ?? []
     return { ...reply, data: all.slice(0, keeps) }
   }
-  const reply = await (templateName ? ask() : orLastSeen(`wmTemplates ${list}`, ask, show))
+  const seen = `wmTemplates ${list}`
+  const last = templateName ? undefined : lastSeen<WmTemplate[]>(seen)
+  if (last) show(last)
+  const reply = await (templateName ? ask() : orLastSeen(seen, ask, show))
   return { ...reply, data: all }
 }
 

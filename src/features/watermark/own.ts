@@ -28,9 +28,6 @@ export function ownVersion(water: WaterInfo): WaterInfo {
 
 const keepLast = (template: WmTemplate) => storage.set('lastWaterMark', JSON.stringify(template))
 
-/** With this the next camera begins. */
-export const remember = (water: WaterInfo): void => keepLast(templateToKeep(water))
-
 const waiting = (): Unsent => {
   const { id: owner } = session.user
   const known = storage.get('waterUnsent')
@@ -38,6 +35,15 @@ const waiting = (): Unsent => {
 }
 const note = ({ saves, ...rest }: Unsent) =>
   saves.length || rest.used ? storage.set('waterUnsent', { ...rest, saves }) : storage.remove('waterUnsent')
+
+/**
+ * With this the next camera begins. Its photos tell the server which template he uses; that he had chosen another one
+ * before mustn't reach it after them.
+ */
+export function remember(water: WaterInfo): void {
+  keepLast(templateToKeep(water))
+  if (waiting().used) note({ ...waiting(), used: undefined })
+}
 
 /** He has chosen it from the library. */
 export function useTemplate(template: WmTemplate): void {

@@ -64,7 +64,7 @@ export function useShots() {
       orderCode,
       pointId,
       taskId,
-      typeId: itemId,
+      typeId: album ? FREE : itemId,
       typeName: album?.templateName ?? itemName,
       ...(replaces && { more: { replaces } }),
       ...(album && { kind: FREE, more: { ...album } }),

@@ -21,6 +21,8 @@ export function nameProblem(title: string, others: string[]): string | undefined
 /** What opens when a line is tapped; other kinds have nothing to set. */
 export type View = 'main' | 'colours' | 'fixed' | 'number' | 'custom' | 'time' | 'address'
 const views: Partial<Record<number, View>> = {
+  // A name that many use, such as 验收人: what it says is for the user to write.
+  0: 'custom',
   2: 'fixed',
   3: 'address',
   4: 'address',
