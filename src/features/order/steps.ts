@@ -1,4 +1,5 @@
 import { open } from '@/platform/pages'
+import { RUNNING, type OrderState } from '@/api/records/states'
 import type { TaskCard } from '@/api/records/sop'
 import type { OpenOrder } from './workOrder'
 import type { ShownOrder } from './shown'
@@ -12,7 +13,7 @@ const photoCheck = ({ aiQualityState, dataModel }: ShownOrder) => ({
 })
 
 export function openSteps(order: ShownOrder, pageType: string, canEdit = order.canEdit): void {
-  const { orderCode, projectName, networkName, taskType, qualityInspection, sopVideoFeedback } =
+  const { orderCode, projectName, networkName, taskType, qualityInspection, sopVideoFeedback, orderStatus } =
     order.dataModel!
   open('pages/page/suborder/sop2.0/sopWorkingReady', {
     canEdit,
@@ -20,6 +21,7 @@ export function openSteps(order: ShownOrder, pageType: string, canEdit = order.c
     pageType,
     orderCode,
     fromPage: order.of,
+    runs: orderStatus == null || RUNNING.includes(orderStatus as OrderState),
     ...(order.of === 'work' && { projectName, networkName }),
     taskType,
     qualityInspection,

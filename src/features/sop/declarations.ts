@@ -105,6 +105,8 @@ declare module '@/platform/pages' {
       fromPage?: string
       orderType?: string
       sopVideoFeedback?: string
+      /** "true": the order is still being worked on, so what can't be done yet may come. */
+      runs?: string
     }
     'pages/page/suborder/sop2.0/serviceExecute': {
       taskId: string
