@@ -134,7 +134,7 @@ function takePhotos(user: User, day: number, place: number) {
   for (let photo = 0; photo < count; photo++)
     keepPhoto(
       {
-        photoCode: madeOnce(`随手拍${(turn * 3 + photo) % 24}.jpg`, {
+        photoCode: madeOnce(`随手拍${turn}-${photo + 1}.jpg`, {
           picture: {
             scene: photo % 2 ? 'cabinet' : 'roof',
             hue: (turn * 31 + photo * 17) % 360,
