@@ -24,7 +24,9 @@ journey('a provider narrows his orders, and comes back to where he was', async (
   await choose(phone, '待派工')
   await choose(phone, '确定')
   await phone.sees('+1')
-  const states = async () => new Set((await cards(phone)).map((card) => /已完成|待派工/.exec(card)?.[0]))
+  // Projects tell how far they are themselves.
+  const orders = async () => (await cards(phone)).filter((card) => !card.startsWith('项目'))
+  const states = async () => new Set((await orders()).map((card) => /已完成|待派工/.exec(card)?.[0]))
   await expect.poll(states).toEqual(new Set(['待派工', '已完成']))
 
   const last = phone.page.locator(`[data-page="${TAB}"] .order`).nth(7)
@@ -58,7 +60,8 @@ journey('who works alone sees first what he can take, then what he has earned', 
   await phone.tap('所有状态')
   await choose(phone, '可提现')
   await choose(phone, '确定')
-  await expect.poll(async () => (await cards(phone)).length).toBe(1)
+  const states = async () => new Set((await cards(phone)).map((card) => /待\S+/.exec(card)?.[0]))
+  await expect.poll(states).toEqual(new Set(['待结算']))
   await phone.tap('搜索')
   await phone.type('服务单号、项目/网点名称、联系人、联系电话、子项目', '石路')
   await phone.page.keyboard.press('Enter')

@@ -15,11 +15,11 @@ journey(
     await phone.tap('服务单')
     const first = phone.page.locator('.order', { hasText: '维护' }).first()
     const opened = async () => {
-      const before = (await server.heard('viewOrderTask')).length
+      const before = (await server.heard('viewOrderTaskFn')).length
       await first.tap()
-      await expect.poll(async () => (await server.heard('viewOrderTask')).length).toBeGreaterThan(before)
+      await expect.poll(async () => (await server.heard('viewOrderTaskFn')).length).toBeGreaterThan(before)
       await phone.sees('抢单')
-      return String((await server.heard('viewOrderTask')).at(-1)!.data.taskNo)
+      return String((await server.heard('viewOrderTaskFn')).at(-1)!.data.taskNo)
     }
 
     // Nobody can take anything; then somebody else is faster.
