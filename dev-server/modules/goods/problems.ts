@@ -17,7 +17,8 @@ interface Problem extends NewProductProblem {
   time: number
 }
 
-const problems = collection<Problem>('productProblems')
+/** What was wrong with products, as their engineers told. */
+export const problems = collection<Problem>('productProblems')
 
 /** Of a work order, or of all that belongs to a service order; the newest first. */
 on(problemList, ({ data, user, role, origin }) => {

@@ -9,6 +9,7 @@ import { photo } from '../sop/samples'
 import { orderOf, workOrders } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
 import { library, OTHERS, USUAL, type Material } from './library'
+import { problems } from './problems'
 import { quantities } from './quantities'
 import { largeSite, quantitiesOf } from './samples'
 import { deliver, deliveries, register, scan } from './site'
@@ -47,6 +48,12 @@ labels('产品铭牌', () =>
   })),
 )
 
+/** Products that came broken: name, model, reason, what is seen. */
+const BROKEN = [
+  ['枪式摄像机', 'LT-C420', '1003', '通电后画面偏紫，换线、换端口后一样，镜头外观完好。'],
+  ['网络录像机', 'LT-N32', '1001', '外箱一角压扁，开箱后前面板开裂，第二个硬盘位卡不住硬盘，无法安装。'],
+] as const
+
 seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   const engineer = who('13900000001')!
   const since = now() - 4 * HOUR
@@ -80,6 +87,20 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     photos: [photo(0, engineer.id, '既有门磁', '北区综合楼')],
   })
   quantities.add(quantitiesOf(large.orderCode, 150))
+  const reported = { orderCode: large.orderCode, workOrderCode: '', itemSerialType: '', userId: engineer.id }
+  BROKEN.forEach(([productName, productModel, reasonId, description], place) =>
+    problems.add({
+      ...reported,
+      productType: 0,
+      productName,
+      productModel,
+      itemSerial: serials[place]?.[0] ?? '',
+      reasonId,
+      description,
+      pictureList: [photo(place, engineer.id, productName, '北区综合楼')],
+      time: since + (place + 1) * HOUR,
+    } as never),
+  )
 
   // The order that an engineer's day begins with: all can be done, and nothing has to.
   const road = orderOf(workOrders.all().findLast((work) => orderOf(work).networkNo === 'WD0001')!)

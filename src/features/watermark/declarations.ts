@@ -116,7 +116,5 @@ declare module '@/platform/storage' {
     sop_synchronous: 0 | 1
     /** "true": the camera's guide was seen. */
     waterCameraGuide: string
-    /** The user has closed the instructions in the camera. */
-    preShow: boolean
   }
 }
