@@ -63,7 +63,7 @@ journey('who works alone sees first what he can take, then what he has earned', 
   const states = async () => new Set((await cards(phone)).map((card) => /待\S+/.exec(card)?.[0]))
   await expect.poll(states).toEqual(new Set(['待结算']))
   await phone.tap('搜索')
-  await phone.type('服务单号、项目/网点名称、联系人、联系电话、子项目', '石路')
+  await phone.type('搜索订单', '石路')
   await phone.page.keyboard.press('Enter')
   await phone.sees('锦澜便利石路步行街店')
   await phone.back()

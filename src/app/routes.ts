@@ -546,7 +546,7 @@ export const routes = {
   'pages/page/suborder/list/searchSevceList': {
     title: '服务单管理',
     feature: 'service-orders',
-    style: { enablePullDownRefresh: true },
+    style: { navigationStyle: 'custom', enablePullDownRefresh: true },
   },
   'pages/page/suborder/list/ProjectProblem': { title: '项目问题反馈', feature: 'site-logs' },
   'pages/page/suborder/list/bindFeedbackList': { title: '我的反馈记录', feature: 'site-logs' },
@@ -571,7 +571,7 @@ export const routes = {
   'pages/page/suborder/list/searchOrderlist': {
     title: '搜索工单',
     feature: 'service-orders',
-    style: { enablePullDownRefresh: true },
+    style: { navigationStyle: 'custom', enablePullDownRefresh: true },
   },
   'pages/page/suborder/list/serviceWorkfeedback1': { title: '工量反馈', feature: 'goods' },
   'pages/page/suborder/list/repairList': { title: '设备返修记录', feature: 'site-logs' },
