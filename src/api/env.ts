@@ -61,6 +61,11 @@ export const PAYROLL_HOTLINE = setting('VITE_PAYROLL_HOTLINE', '400-000-0001')
 
 /** Who pays for products and sales: the maker's registered company, whose title their invoices carry. */
 export const MAKER_COMPANY = setting('VITE_MAKER_COMPANY', '澜图科技股份有限公司')
+/** What a provider signs so that somebody may lead for him. */
+export const AUTHORIZATION_LETTER = setting(
+  'VITE_AUTHORIZATION_LETTER',
+  WEB_SERVER_URL + 'wx/static/documents/Authorization.docx',
+)
 /** Where providers ask about invoices, outside the app, and the duty desk for settlements in the chat. */
 export const INVOICE_HELP_URL = setting('VITE_INVOICE_HELP_URL', CONSULT_URL)
 export const SETTLEMENT_DESK = setting('VITE_SETTLEMENT_DESK', 'qx900005')

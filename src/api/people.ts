@@ -3,6 +3,20 @@ import { BASE_URL, EVENT_URL, MOBILE_URL, ONSITE_URL, PHONE_URL, person_url } fr
 import type { EngineerStatus, Person } from './records/account'
 import type { FaceCheck } from './records/attendance'
 import type {
+  Decision,
+  DepartmentChoice,
+  JobChoice,
+  Jobs,
+  Member,
+  MemberApplication,
+  MemberQuery,
+  Organisation,
+  RecentPhotoDetail,
+  RecentPhotoRow,
+  RoleChoice,
+} from './records/member'
+import type { Rows } from './records/page'
+import type {
   Application,
   Area,
   CertificateType,
@@ -27,24 +41,32 @@ export const recruitmentClick = endpoint<unknown, object>(
   ONSITE_URL + '/third/recruitmentClick',
   'any',
 )
-/** Members of the service provider, by page */
-export const getEngineerList = endpoint('POST', MOBILE_URL + '/sm-person/person-list', 'status')
+/** Members of the service provider (`flag` 1), or who applied to be one (2), by page */
+export const getEngineerList = endpoint<Rows<Member | MemberApplication>, MemberQuery & { flag: 1 | 2 }>(
+  'POST',
+  MOBILE_URL + '/sm-person/person-list',
+  'status',
+)
 /** One member */
 export const getEngineerDetail = endpoint<PersonDetail, { userAccount: string }>(
   'GET',
   MOBILE_URL + '/sm-person/detail',
   'status',
 )
-/** Decide on a member's application (return or void, with a reason) */
-export const engineerCheck = endpoint('POST', MOBILE_URL + '/sm-person/check', 'status')
+/** Decide on a member's application */
+export const engineerCheck = endpoint<unknown, Decision>('POST', MOBILE_URL + '/sm-person/check', 'status')
 /** Number of members waiting for a decision */
-export const getApproveNum = endpoint('GET', MOBILE_URL + '/sm-person/get-wait', 'status')
+export const getApproveNum = endpoint<number, { roleCode: string }>(
+  'GET',
+  MOBILE_URL + '/sm-person/get-wait',
+  'status',
+)
 /** Roles that a member can be given */
-export const getRole = endpoint('GET', MOBILE_URL + '/sm-person/role', 'status')
+export const getRole = endpoint<RoleChoice[], object>('GET', MOBILE_URL + '/sm-person/role', 'status')
 /** Organisation tree */
-export const getTree = endpoint('POST', MOBILE_URL + '/sm-person/tree', 'status')
+export const getTree = endpoint<DepartmentChoice, object>('POST', MOBILE_URL + '/sm-person/tree', 'status')
 /** Positions that a member can be given */
-export const getOption = endpoint('GET', MOBILE_URL + '/sm-person/option', 'status')
+export const getOption = endpoint<JobChoice[], object>('GET', MOBILE_URL + '/sm-person/option', 'status')
 /** All districts */
 export const getAllDistrict = endpoint('GET', MOBILE_URL + '/basic-info/all-district', 'status')
 /** The engineer's service area */
@@ -60,23 +82,22 @@ export const modifyServiceArea = endpoint<unknown, { userAccount: string; areaId
   'status',
 )
 /** Members' recent face photos waiting for approval, by page */
-export const getPersonRecentPhotos = endpoint(
+export const getPersonRecentPhotos = endpoint<Rows<RecentPhotoRow>, MemberQuery>(
   'POST',
   EVENT_URL + '/mobile-facial/supplier/skylens/image/list',
   'code',
 )
 /** One recent-photo approval */
-export const getRecentApprovalDetail = endpoint(
+export const getRecentApprovalDetail = endpoint<RecentPhotoDetail, { id: string; recordId?: string }>(
   'POST',
   EVENT_URL + '/mobile-facial/supplier/skylens/image/queryOne',
   'code',
 )
 /** Approve or refuse a recent photo */
-export const personRecenPhotoApproval = endpoint(
-  'POST',
-  EVENT_URL + '/mobile-facial/supplier/skylens/image/approval',
-  'code',
-)
+export const personRecenPhotoApproval = endpoint<
+  unknown,
+  { funType: '2'; status: 0 | 1; userAccount: string }
+>('POST', EVENT_URL + '/mobile-facial/supplier/skylens/image/approval', 'code')
 /** The user's person record (profile fields, certificates, the sole-proprietorship answer) */
 export const getzrPersonalInfo = endpoint<Person | null>('GET', person_url + '/user', 'status')
 /** Change the avatar (an attachment code) */
@@ -230,17 +251,37 @@ export const downLoadUserInfo = endpoint<{ url: string; fileName: string }>(
   'status',
 )
 /** Department tree */
-export const getOrgainTree = endpoint('POST', BASE_URL + '/user/sm-dept/app/tree', 'status')
+export const getOrgainTree = endpoint<Organisation, object>(
+  'POST',
+  BASE_URL + '/user/sm-dept/app/tree',
+  'status',
+)
 /** Add a department */
-export const addOrgainTree = endpoint('POST', person_url + '/sm-dept', 'status')
+export const addOrgainTree = endpoint<unknown, { parentId: string; isValid: string; name: string }>(
+  'POST',
+  person_url + '/sm-dept',
+  'status',
+)
 /** Change a department */
-export const updateOrgainTree = endpoint('PUT', person_url + '/sm-dept', 'status')
+export const updateOrgainTree = endpoint<unknown, { id: string; isValid: string; name: string }>(
+  'PUT',
+  person_url + '/sm-dept',
+  'status',
+)
 /** Positions */
-export const getJobList = endpoint('POST', person_url + '/app/list', 'status')
+export const getJobList = endpoint<Jobs, object>('POST', person_url + '/app/list', 'status')
 /** Add a position */
-export const adjob = endpoint('POST', person_url + '/sm-job', 'status')
+export const adjob = endpoint<unknown, { name: string; type: 20 }>('POST', person_url + '/sm-job', 'status')
 /** Rename a position */
-export const updateJob = endpoint('PUT', person_url + '/sm-job', 'status')
+export const updateJob = endpoint<unknown, { id: string; name: string }>(
+  'PUT',
+  person_url + '/sm-job',
+  'status',
+)
+/** Delete a position */
+export const deleteJob = endpoint<unknown, { id: string }>('DELETE', person_url + '/sm-job/', 'status', {
+  tail: ({ id }) => id,
+})
 /** Order-taking switch (10 on, 20 off) */
 export const changeOrderStatus = endpoint<unknown, { orderStatus: '10' | '20' }>(
   'GET',

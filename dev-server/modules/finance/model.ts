@@ -185,10 +185,11 @@ export function audit(one: Settlement): void {
   tellProvider(one, '结算单待开票', `结算单${one.settlementNo}已审核，请开票。`)
 }
 
-const tellProvider = ({ supplierId }: Settlement, title: string, content: string) =>
+/** Opens what waits for an invoice, or the messages. */
+const tellProvider = ({ supplierId }: Settlement, title: string, content: string, noticeType: 6 | 24 = 6) =>
   tell(
     administratorsOf(supplierId).map(({ id }) => id),
-    { title, content, push: { noticeType: 6 } },
+    { title, content, push: { noticeType }, ...(noticeType === 24 && { scene: 0 }) },
   )
 
 export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>
@@ -208,8 +209,14 @@ export function sendBack(one: Settlement, reason: string): void {
   tellProvider(one, '发票被退回', `结算单${one.settlementNo}的发票被退回：${reason}`)
 }
 
-export const approve = (one: Settlement): void => advance(together(one), 'approveInvoice')
-export const pay = (one: Settlement): void => advance(together(one), 'pay')
+export function approve(one: Settlement): void {
+  advance(together(one), 'approveInvoice')
+  tellProvider(one, '发票审核通过', `结算单${one.settlementNo}的发票已通过，等待付款。`, 24)
+}
+export function pay(one: Settlement): void {
+  advance(together(one), 'pay')
+  tellProvider(one, '结算单已付款', `结算单${one.settlementNo}已付款${amountsOf(one).amount}元。`, 24)
+}
 
 /** The maker enters invoices that came by mail without a word. */
 export function enterMailed(one: Settlement): void {

@@ -16,6 +16,7 @@ import { newId } from '../../store'
 import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { addressOf } from '../files'
+import { tell } from '../notices/messages'
 import { mustSign, signingAddress } from '../money/agreement'
 import { districts, treeOf } from './areas'
 import { certificates, certificatesOf, certificateShown, checked, type Held } from './certificates'
@@ -94,12 +95,18 @@ async function shown(person: User, call: Pick<Call, 'user' | 'origin'>): Promise
     educationalBackground: detail.educationalBackground ?? '',
     educatBackPhoto: detail.educatBackPhoto ?? '',
     auditingStatus,
-    capacityItem: '',
-    capacityItemList: [],
-    policyUrl: [],
-    workContractUrl: [],
+    capacityItem: detail.abilities?.length ? '1' : '',
+    capacityItemList: (detail.abilities ?? []).map((name) => ({ name })),
+    policyUrl: filesOf(detail.policy),
+    workContractUrl: filesOf(detail.workContract),
   }
 }
+
+const filesOf = (codes = '') =>
+  codes
+    .split(',')
+    .filter(Boolean)
+    .map((code) => ({ url: addressOf(code) }))
 
 on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call))
 
@@ -209,13 +216,18 @@ export function approve(person: User, roles?: Role[]): void {
   Object.assign(detail, { auditingStatus: 20, reason: '', photoApproved: !!detail.personPhoto })
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', roleList })
+  tellApplicant(person, '您的工程师申请已通过', '请重新登录，开始接单。')
 }
+
+const tellApplicant = ({ id }: User, title: string, content: string) =>
+  tell(id, { title, content, push: { noticeType: 7 } })
 
 /** Gives an application back to be mended. */
 export function sendBack(person: User, reason: string): void {
   const detail = detailOf(person.id)
   if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
   Object.assign(detail, { auditingStatus: 10, reason })
+  tellApplicant(person, '您的工程师申请被退回', reason)
 }
 
 step('reviewApplication', {

@@ -72,6 +72,8 @@ export function judgePhoto(photo: RecentPhoto, passed: boolean): void {
   if (photo.facialState !== 40) refuse('该近照已审核')
   photo.facialState = passed ? 20 : 10
   if (passed) Object.assign(detailOf(photo.userId), { personPhoto: photo.attachCode, photoApproved: true })
+  const content = passed ? '下次开工时按新的近照核对。' : '照片与身份证不符，请重新拍摄。'
+  tell(photo.userId, { title: `人员近照审核${passed ? '通过' : '未通过'}`, content, push: { noticeType: 8 } })
 }
 
 step('reviewPhoto', {

@@ -2,11 +2,14 @@ import './application'
 import './areas'
 import './certificates'
 import './collected'
+import './departments'
 import './education'
 import './faces'
+import './members'
 import './ownItems'
 import './profile'
 import './seed'
+import './seedMembers'
 
 /**
  * The person record. Other modules read a person through these, and write him as their endpoint's callers expect by

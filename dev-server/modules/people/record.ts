@@ -53,6 +53,18 @@ export interface Detail {
   educatBackPhoto?: string
   /** He had his name checked himself; who was approved as an engineer needn't. */
   checkedName?: boolean
+  /** He doesn't work for his provider any more. */
+  left?: boolean
+  /** Which administrator decided on his application. */
+  decided?: { by: string; time: number }
+  /** Where he belongs and what he does there; the letter that lets him lead. */
+  deptId?: string
+  jobs?: string[]
+  letter?: string
+  /** What he can do, and the codes of his contract and his policy. */
+  abilities?: string[]
+  workContract?: string
+  policy?: string
   /** He takes no orders for now. */
   pausesOrders?: boolean
 }

@@ -19,6 +19,7 @@ import {
   type Order,
   type Report,
 } from '../orders/model'
+import { details } from '../people/record'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
@@ -76,6 +77,8 @@ function teamOf(
   const known = (one?: User) => there.some(({ attendId }) => attendId === one?.id)
   if ([operator, ...helpers].some((one) => one?.supplierId !== order.supplierId && !known(one)))
     refuse('只能选择本单位的工程师')
+  const gone = [operator, ...helpers].find((one) => one && details.get(one.id)?.left && !known(one))
+  if (gone) refuse(`${gone.name}已终止合作，不能派工`)
   return {
     operatorId: operator.id,
     attendList: helpers.map((one) => ({ attendId: one!.id, isTemporary: one!.isTemporary === '1' ? 1 : 0 })),
@@ -137,7 +140,8 @@ export function changeTask(work: WorkOrder, task: Task): void {
   checkOrdinary(work)
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能修改')
   const order = orderOf(work)
-  const team = teamOf(order, task, work.attendList)
+  const there = [...work.attendList, { attendId: work.operatorId, isTemporary: 0 as const }]
+  const team = teamOf(order, task, there)
   if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
   // Who isn't needed any more leaves the site; what he has done there stays his.
   const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]

@@ -57,7 +57,10 @@ function record(value: unknown): Extras {
 
 const PUSHED: Record<string, (extras: Extras) => unknown> = {
   1: ({ userAccount, personStatus }) =>
-    open('pages/page/personal/member/memberInfo', { userAccount, personStatus }),
+    open('pages/page/personal/member/memberInfo', {
+      userAccount: text(userAccount),
+      personStatus: text(personStatus),
+    }),
   2: ({ id, startTime, endTime }) =>
     open('pages/page/personal/integrate/integrateWeekDetail', {
       id: text(id),

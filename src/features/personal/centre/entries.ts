@@ -1,11 +1,15 @@
+import { getApproveNum } from '@/api/people'
 import { open } from '@/platform/pages'
-import { takesNoOrders, UserRole } from '@/session'
+import { session, takesNoOrders, UserRole } from '@/session'
 import type { IconName } from '@/ui/icons'
 
 export interface Entry {
   name: string
   icon: IconName
-  open: () => unknown
+  /** Is told how many wait there. */
+  open: (waiting?: number) => unknown
+  /** How many wait there for a word of the user's. */
+  count?: () => Promise<{ ok: boolean; data: number }>
 }
 
 /** What somebody earns by his work, and how it is judged. */
@@ -24,6 +28,17 @@ export const roleThings: Partial<Record<string, Entry[]>> = {
       name: '服务质量评分',
       icon: 'quality',
       open: () => open('pages/page/personal/myFunctions/serviceQualityRating/index'),
+    },
+    {
+      name: '人员管理',
+      icon: 'contacts',
+      open: (num) => open('pages/page/personal/member/memberList', { num }),
+      count: () => getApproveNum({ roleCode: session.roleCode }, { quiet: true }),
+    },
+    {
+      name: '组织岗位',
+      icon: 'badge',
+      open: () => open('pages/page/personal/organizational/organizationalPosition'),
     },
   ],
 }

@@ -1,0 +1,215 @@
+/** A provider's administrator looks after its people: who is there, who wants to be, and whose new photo is whose. */
+import {
+  engineerCheck,
+  getApproveNum,
+  getEngineerList,
+  getPersonRecentPhotos,
+  getRecentApprovalDetail,
+  getRole,
+  personRecenPhotoApproval,
+} from '../../../src/api/people'
+import { DECIDE, REVIEW, type Decision } from '../../../src/api/records/member'
+import { date } from '../../../src/lib/date'
+import { now } from '../../clock'
+import { on, page, refuse } from '../../on'
+import { web } from '../../web'
+import { kindsOf, users, who, type Role, type User } from '../../who'
+import { ROLES } from '../accounts/roles'
+import { addressOf, madeOnce, storedFiles } from '../files'
+import { approve, sendBack } from './application'
+import { departmentFor, jobsFor, leader } from './departments'
+import { judgePhoto, pictureOf, recentPhotos } from './faces'
+import { detailOf, details, type Detail } from './record'
+
+const named = (word: unknown) => {
+  const text = String(word ?? '').trim()
+  return ({ name }: { name: string }) => name.includes(text)
+}
+
+/** Kinds of role that somebody has who works for a provider. */
+const INSIDE = ['0', '1', '2', '3', '11']
+
+const membersOf = (supplierId: string) =>
+  users.filter(
+    (one) =>
+      one.supplierId === supplierId &&
+      one.isTemporary !== '1' &&
+      !one.closed &&
+      kindsOf(one).some((kind) => INSIDE.includes(kind)),
+  )
+
+const applicationsTo = (supplierId: string): Detail[] =>
+  details
+    .filter(({ appliedTo, applyTime }) => appliedTo === supplierId && !!applyTime)
+    .sort((a, b) => b.applyTime - a.applyTime)
+
+const photosOf = (supplierId: string) =>
+  recentPhotos
+    .filter(({ userId }) => users.get(userId)?.supplierId === supplierId)
+    .sort((a, b) => b.time - a.time)
+
+on(getEngineerList, ({ data, user, role }) => {
+  const supplierId = leader(user, role)
+  const fits = named(data.personName)
+  if (Number(data.flag) === 1) {
+    const { list, total } = page(membersOf(supplierId).filter(fits), data)
+    return {
+      total,
+      list: list.map((one) => ({
+        id: one.id,
+        userAccount: one.userAccount,
+        personPhoto: pictureOf(one),
+        name: one.name,
+        phone: one.phone,
+        personStatus: detailOf(one.id).left ? 20 : 10,
+        role: one.roleList[0] ? { name: one.roleList[0].roleName } : null,
+      })),
+    }
+  }
+  const found = applicationsTo(supplierId).filter(({ userId }) => fits(users.get(userId)!))
+  const { list, total } = page(found, data)
+  return {
+    total,
+    list: list.map(({ userId, applyTime, auditingStatus }) => {
+      const { id, userAccount, name } = users.get(userId)!
+      return { id, userAccount, name, creationTime: applyTime, auditingStatus }
+    }),
+  }
+})
+
+/** All that waits for a word of the administrator's. */
+const waitingAt = (supplierId: string) =>
+  applicationsTo(supplierId).filter(({ auditingStatus }) => auditingStatus === REVIEW.waiting).length +
+  photosOf(supplierId).filter(({ facialState }) => facialState === 40).length
+
+on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role)))
+
+// ---- Applications ----
+
+/** What can be given to somebody new; the usual one stands second. */
+const OFFERED: Role[] = [ROLES.admin, ROLES.engineer, ROLES.regional, ROLES.finance, ROLES.resident]
+/** Whom the maker himself puts in his place. */
+const ELSEWHERE = ['3', '4']
+
+on(getRole, ({ user, role }) => {
+  leader(user, role)
+  return OFFERED.map(({ roleId: id, roleName: roleCnName, roleDistribute }) => ({
+    id,
+    roleCnName,
+    roleDistribute,
+  }))
+})
+
+function rolesFor({ roleId = '', authorizationCertificate }: Decision): Role[] {
+  const ids = roleId.split(',').filter(Boolean)
+  const chosen = OFFERED.filter((one) => ids.includes(one.roleId))
+  if (!ids.length || chosen.length < ids.length) refuse('请选择维途角色')
+  if (chosen.some(({ roleDistribute }) => ELSEWHERE.includes(roleDistribute))) refuse('请重新选择其他工程师')
+  if (chosen.includes(ROLES.admin) && !storedFiles.get(authorizationCertificate))
+    refuse('服务委托方管理员需上传授权书')
+  return chosen
+}
+
+/** Another administrator may have been faster. */
+function checkWaits({ auditingStatus, decided }: Detail): void {
+  if (auditingStatus === REVIEW.waiting) return
+  const by = decided && `${users.get(decided.by)?.name ?? ''}在${date(decided.time, 'M月d日 hh:mm')}`
+  refuse(by ? `该申请已由${by}处理` : '该申请不在待审核状态')
+}
+
+on(
+  engineerCheck,
+  ({ data, user, role }) => {
+    const supplierId = leader(user, role)
+    const person = users.get(data.id)
+    const detail = person && details.get(person.id)
+    if (!person || !detail || detail.appliedTo !== supplierId) refuse('申请不存在')
+    const action = String(data.engineerApplyAction)
+    const reason = data.reason?.trim() ?? ''
+    if (action === String(DECIDE.approve)) {
+      checkWaits(detail)
+      const roles = rolesFor(data)
+      const place = {
+        deptId: departmentFor(supplierId, data.deptId),
+        jobs: jobsFor(supplierId, data.jobIdList ?? []),
+        letter: data.authorizationCertificate ?? '',
+      }
+      approve(person, roles)
+      Object.assign(detail, place, { left: false })
+    } else if (!reason) refuse('输入原因不能为空')
+    else if (action === DECIDE.giveBack) {
+      checkWaits(detail)
+      sendBack(person, reason)
+    } else if (action === String(DECIDE.void)) endWith(person, user, reason)
+    else refuse('不支持的审核操作')
+    detail.decided = { by: user.id, time: now() }
+  },
+  {
+    stores: {
+      id: 'text',
+      'reason?': 'text',
+      'roleId?': 'text',
+      'deptId?': 'text',
+      'jobIdList?': ['text'],
+      'authorizationCertificate?': 'text',
+    },
+  },
+)
+
+/** Ends somebody's work for the provider, or his wish for it. What he is at now he finishes. */
+function endWith(person: User, by: User, reason: string): void {
+  const detail = detailOf(person.id)
+  if (person.id === by.id) refuse('不能作废本人')
+  if (detail.auditingStatus === REVIEW.waiting) refuse('该申请待审核，请先审核')
+  if (detail.auditingStatus === REVIEW.void) refuse('该申请已作废')
+  Object.assign(detail, {
+    reason,
+    left: detail.auditingStatus === REVIEW.approved,
+    auditingStatus: REVIEW.void,
+  })
+}
+
+// ---- New photos ----
+
+on(getPersonRecentPhotos, ({ data, user, role }) => {
+  const fits = named(data.personName)
+  const found = photosOf(leader(user, role)).filter(({ userId }) => fits(users.get(userId)!))
+  const { list, total } = page(found, data)
+  return {
+    total,
+    list: list.map(({ id, userId, time }) => ({ id, userName: users.get(userId)!.name, updateTime: time })),
+  }
+})
+
+on(getRecentApprovalDetail, ({ data, user, role }) => {
+  const photo = photosOf(leader(user, role)).find(({ id }) => id === data.id) ?? refuse('近照不存在')
+  const { name, userAccount } = users.get(photo.userId)!
+  return {
+    userName: name,
+    userAccount,
+    userImage: photo.attachCode,
+    card: detailOf(photo.userId).cardPhoto,
+    facialState: photo.facialState,
+  }
+})
+
+on(personRecenPhotoApproval, ({ data, user, role }) => {
+  const person = who(data.userAccount)
+  const all = photosOf(leader(user, role)).filter(({ userId }) => userId === person?.id)
+  const photo = all.find(({ facialState }) => facialState === 40) ?? all[0] ?? refuse('近照不存在')
+  judgePhoto(photo, Number(data.status) === 1)
+})
+
+/** The letter that a provider fills in and signs. */
+web.get('/wx/static/documents/Authorization.docx', (context) => {
+  const text = [
+    '澜图科技股份有限公司：',
+    '兹授权以下人员作为我单位在维途的管理员，办理派工、人员、结算等事宜。',
+    '被授权人|',
+    '手机号|',
+    '授权单位（盖章）|',
+    '日期|',
+  ]
+  const code = madeOnce('授权书.docx', { word: [{ title: '授权书', text }] })
+  return context.redirect(addressOf(code))
+})

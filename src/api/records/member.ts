@@ -1,0 +1,110 @@
+/** The people of a provider, as its administrator keeps them. */
+
+export interface Member {
+  id: string
+  userAccount: string
+  /** The code of his photo. */
+  personPhoto?: string
+  name: string
+  phone: string
+  /** 10 works for the provider, 20 doesn't any more. */
+  personStatus: number
+  role: { name: string } | null
+}
+
+/** How an application stands: `auditingStatus`. */
+export const REVIEW = { returned: 10, approved: 20, void: 30, waiting: 40 } as const
+
+/** What is decided about it: `engineerApplyAction`. */
+export const DECIDE = { approve: 40, giveBack: '50', void: 60 } as const
+
+export interface MemberApplication {
+  id: string
+  userAccount: string
+  name: string
+  creationTime: number
+  auditingStatus: number
+}
+
+export interface MemberQuery {
+  current: number
+  pageSize: number
+  supplierId: string
+  personName: string
+  roleCode: string
+}
+
+export interface RecentPhotoRow {
+  id: string
+  userName: string
+  updateTime: number
+}
+
+export interface RecentPhotoDetail {
+  userName: string
+  userAccount: string
+  /** The code of the new photo. */
+  userImage: string
+  /** The codes of his identity card's sides, joined by ",". */
+  card: string
+  /** 40 waits. */
+  facialState: number
+}
+
+export interface Decision {
+  id: string
+  engineerApplyAction: (typeof DECIDE)[keyof typeof DECIDE]
+  /** Why it is returned or void. */
+  reason?: string
+  /** What somebody gets who is approved: roles joined by ",". */
+  roleId?: string
+  deptId?: string
+  jobIdList?: string[]
+  /** The code of the letter that lets him lead. */
+  authorizationCertificate?: string
+}
+
+export interface RoleChoice {
+  id: string
+  roleCnName: string
+  /** Its kind. */
+  roleDistribute: string
+}
+
+/** A department that somebody can be put into. */
+export interface DepartmentChoice {
+  id: string
+  name: string
+  /** 0 for the provider itself. */
+  level: number
+  parentId: string
+  children: DepartmentChoice[]
+}
+
+export interface JobChoice {
+  key: string
+  text: string
+}
+
+// ---- Departments and jobs, as they are kept ----
+
+export interface Department {
+  id: string
+  name: string
+  /** "1": people can be put into it. */
+  isValid: string
+  /** 1 for those right below the provider. */
+  type: number
+  parentId: string
+  children: Department[]
+}
+
+export interface Organisation {
+  smDeptTreeVO: Department
+  commonPosition: { name: string }[]
+}
+
+export interface Jobs {
+  commonList: { name: string }[]
+  selfList: { id: string; name: string }[]
+}
