@@ -1,7 +1,7 @@
 import type { DepartmentChoice, RoleChoice } from '@/api/records/member'
 import type { Option } from '@/ui/options'
 
-export const LEADER = '服务委托方管理员'
+const LEADER = '服务委托方管理员'
 /** Whom the maker himself puts in his place. */
 const ELSEWHERE = ['3', '4']
 
