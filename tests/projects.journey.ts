@@ -87,9 +87,8 @@ journey(
     await engineer.tap('有')
     await engineer.offline()
     await engineer.tap('拍照')
+    await engineer.sees('待上传')
     await engineer.sees('必填项都已填好')
-    await engineer.tap('保存')
-    await engineer.sees('内容已保存在手机')
     await engineer.offline(false)
     await engineer.start()
 

@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import { date } from '../../../src/lib/date'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -23,7 +23,8 @@ seed('changes', ['workorders', 'persons'], () => {
   const shop = (networkNo: string, networkName: string, visit: number, needCompletionTime: number) => {
     sites.add({ ...sites.get('WD0101')!, networkNo, networkName })
     const given = { ...atShop(engineer, 0), networkNo, projectCode: project.projectCode }
-    return at(visit - DAY, () =>
+    // Others take the engineer's newest orders for theirs, at whatever hour the seeds are played.
+    return at(Math.min(visit - DAY, now() - 6 * HOUR), () =>
       sendOut({ ...given, needVisitTime: visit, needCompletionTime }, engineer, [], visit),
     )
   }
