@@ -138,12 +138,10 @@ journey(
 
     // A check finds something: it has to be put right before the shop is handed over.
     const check = (await step('raiseTask', networkNo, { taskTypeId: '4' })) as string
-    const other = await asker(server, '13900000011')
-    expect(other.token).toBeTruthy()
     await engineer.isAt('pages/page/suborder/projectManage/projectDetail')
     await engineer.tap('发起验收')
     await engineer.sees('有未完成或未关闭的任务单，不能发起验收!')
-    await engineer.tap('确定')
+    await engineer.back()
     await engineer.tap('检查全部点位的安装质量。')
     await engineer.tap('签收')
     await engineer.tap('执行')
