@@ -30,8 +30,8 @@ const server = await startServer({ built: app.folder })
 let phones = []
 let failed = 0
 
-/** A phone with a disk of its own, as a real one has. */
-async function phone() {
+/** A phone with a disk of its own, as a real one has. `bare`: it keeps no app. */
+async function phone({ bare = false } = {}) {
   const disk = mkdtempSync(join(tmpdir(), 'bench-'))
   const context = await chromium.launchPersistentContext(disk, {
     executablePath: findChromium({ whole: true }),
@@ -41,13 +41,14 @@ async function phone() {
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    serviceWorkers: bare ? 'block' : 'allow',
   })
   phones.push(async () => {
     await context.close()
     rmSync(disk, { recursive: true, force: true })
   })
   await context.addInitScript(addClock)
-  return {
+  const self = {
     context,
     /** A new window, slowed down from its first moment. */
     async open(path = '/') {
@@ -59,8 +60,7 @@ async function phone() {
     },
     /**
      * Lets the page tell, at each start from now on, when what `selector` finds has reached the screen. Nobody
-     * asks it meanwhile: a question would cost the start more than the answer is worth. What the last visit left
-     * shows first; `#app` in a selector means the page itself, which then takes its place and any tap that met it.
+     * asks it meanwhile: a question would cost the start more than the answer is worth.
      */
     async starts(page, selector) {
       await page.addInitScript(
@@ -76,7 +76,26 @@ async function phone() {
         return Number((await told).text().split(' ').at(-1))
       }
     },
+    /** How long a new window takes from its opening until `selector` has reached the screen. */
+    async start(path, selector, { slow = false } = {}) {
+      const page = await self.open('')
+      if (slow) {
+        const devtools = await context.newCDPSession(page)
+        const rate = (1.6 * 1024 * 1024) / 8
+        const line = { offline: false, latency: 150, downloadThroughput: rate, uploadThroughput: rate }
+        await devtools.send('Network.emulateNetworkConditions', line)
+      }
+      const time = await (await self.starts(page, selector))(() => page.goto(server.url + path))
+      await page.close()
+      return time
+    },
+    /** The app's own files have arrived on the phone. */
+    async keeps(page) {
+      const kept = () => page.evaluate(async () => !!(await caches.match('/')))
+      while (!(await kept())) await page.waitForTimeout(500)
+    },
   }
+  return self
 }
 
 /** What the next figure is measured on has the machine for itself. */

@@ -1,5 +1,5 @@
 import { createPublicKey } from 'node:crypto'
-import { existsSync } from 'node:fs'
+import { existsSync, renameSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, root, run, stop } from './installed.mjs'
 
@@ -32,11 +32,14 @@ if (wrong.length)
 ${wrong.map(([key, [what]]) => `  ${key}  ${what}`).join('\n')}
 They stand in ${file}${existsSync(join(root, file)) ? '' : `, which is missing: copy .env.example to ${file}`}.`)
 
-const code = await run('npx', ['vite', 'build', '--emptyOutDir', '--logLevel', 'error'], {
+// Whoever opens the app meanwhile still finds the last one whole.
+const draft = join(root, 'dist.new')
+const code = await run('npx', ['vite', 'build', '--outDir', draft, '--emptyOutDir', '--logLevel', 'error'], {
   env: { ...process.env, ...settings },
 })
-if (!code)
-  console.log(
-    `The app for ${settings.VITE_MAIN_HOST} stands in dist/. deploy/nginx.conf shows how to serve it.`,
-  )
-process.exit(code)
+if (code) process.exit(code)
+rmSync(join(root, 'dist'), { recursive: true, force: true })
+renameSync(draft, join(root, 'dist'))
+console.log(
+  `The app for ${settings.VITE_MAIN_HOST} stands in dist/. deploy/nginx.conf shows how to serve it.`,
+)

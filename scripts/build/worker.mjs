@@ -31,6 +31,8 @@ export const worker = {
         .replace(`{ needed: [], later: [] }`, () =>
           JSON.stringify({ needed: paths(inOrder), later: paths(names.filter(isLater)) }),
         )
+      // It stands in the page.
+      delete files['importmap.json']
       this.emitFile({ type: 'asset', fileName: 'sw.js', source: code })
     },
   },

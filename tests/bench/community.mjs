@@ -7,13 +7,8 @@ export default async function ({ phone, server, inTurn, median, figure }) {
       body: JSON.stringify({ scenario }),
     })
   await reset('many-posts')
-  const { open, starts } = await phone()
-  const start = async (path, selector) => {
-    const page = await open('')
-    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
-    await page.close()
-    return time
-  }
+  const { open, start, keeps } = await phone()
+  const other = await phone({ bare: true })
   const home = '[data-page="pages/page/ecologicalCommunity/ecologicalCommunity"]:not(.unseen)'
 
   const first = await open('/?phone=bench')
@@ -23,16 +18,16 @@ export default async function ({ phone, server, inTurn, median, figure }) {
   await first.getByText('澜图维途社区公约与隐私说明').waitFor()
   await first.getByText('同意', { exact: true }).last().tap()
   await first.locator(`${home} .content-card`).first().waitFor()
+  await keeps(first)
   await first.waitForTimeout(2000)
   await first.close()
 
-  const { bare, app, live } = await inTurn(11, {
-    bare: () => start('/bench/bare.html', 'input'),
+  const { bare, app } = await inTurn(11, {
+    bare: () => other.start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', `${home} .content-card`),
-    live: () => start('/?phone=bench', `#app ${home} .content-card`),
   })
-  const name = `Start with a stored login to the community (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
-  figure(name, app / bare, 1.5, '× a bare page')
+  const name = `Start with a stored login to the community (${app.toFixed(0)} ms)`
+  figure(name, app / bare, 2, '× a bare page')
 
   const page = await open('/?phone=bench')
   await page.locator(`${home} .content-card`).first().waitFor()

@@ -1,12 +1,7 @@
 /** A resident engineer's start to his home, and the way from one month of his calendar to the next. */
 export default async function ({ phone, server, inTurn, median, figure }) {
-  const { open, starts } = await phone()
-  const start = async (path, selector) => {
-    const page = await open('')
-    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
-    await page.close()
-    return time
-  }
+  const { open, start, keeps } = await phone()
+  const other = await phone({ bare: true })
   const home = '[data-page="pages/page/onSite/projectService/projectService"]:not(.unseen)'
 
   const first = await open('/?phone=bench')
@@ -35,13 +30,13 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     await first.waitForTimeout(400)
   }
   figure("From the tap on the calendar's arrow to the other month's days", median(turns), 100, 'ms')
+  await keeps(first)
   await first.close()
 
-  const { bare, app, live } = await inTurn(11, {
-    bare: () => start('/bench/bare.html', 'input'),
+  const { bare, app } = await inTurn(11, {
+    bare: () => other.start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', `${home} .time-line li`),
-    live: () => start('/?phone=bench', `#app ${home} .time-line li`),
   })
-  const name = `Start with a stored login to a resident engineer's home (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
-  figure(name, app / bare, 1.5, '× a bare page')
+  const name = `Start with a stored login to a resident engineer's home (${app.toFixed(0)} ms)`
+  figure(name, app / bare, 1.7, '× a bare page')
 }

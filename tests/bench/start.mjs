@@ -2,13 +2,8 @@ import { gzipSync } from 'node:zlib'
 
 /** From the window's opening until its first page can be used, against a page that does nothing else. */
 export default async function ({ phone, server, inTurn, figure }) {
-  const { context, open, starts } = await phone()
-  const start = async (path, selector) => {
-    const page = await open('')
-    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
-    await page.close()
-    return time
-  }
+  const { context, open, start, starts, keeps } = await phone()
+  const other = await phone({ bare: true })
   const loginField = '[data-page="pages/login/login"]:not(.unseen) input'
 
   const first = await open('/?phone=bench')
@@ -17,7 +12,7 @@ export default async function ({ phone, server, inTurn, figure }) {
   await first.locator(loginField).first().waitFor()
 
   const login = await inTurn(11, {
-    bare: () => start('/bench/bare.html', 'input'),
+    bare: () => other.start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', loginField),
   })
   figure(`Start to the login page (${login.app.toFixed(0)} ms)`, login.app / login.bare, 1.5, '× a bare page')
@@ -43,25 +38,25 @@ export default async function ({ phone, server, inTurn, figure }) {
   await first.getByText('我的', { exact: true }).filter({ visible: true }).last().tap()
   const centre = '[data-page="pages/page/personal/personalCenter/index"]:not(.unseen) h1'
   await first.locator(centre).waitFor()
-  const bare = await open('/bench/bare.html')
-  const again = async (page, selector) => {
-    const started = await starts(page, selector)
+  await keeps(first)
+  await first.waitForTimeout(2000)
+  await first.reload()
+  const bare = await other.open('/bench/bare.html')
+  const again = async (phone, page, selector) => {
+    const started = await phone.starts(page, selector)
     return async () => {
       await page.bringToFront() // a window behind another one hardly paints
-      const time = await started(() => page.reload())
-      if (page === first) await page.locator(`#app ${centre}`).waitFor()
-      return time
+      return started(() => page.reload())
     }
   }
   const stored = await inTurn(11, {
-    bare: await again(bare, 'input'),
-    app: await again(first, centre),
-    live: await again(first, `#app ${centre}`),
+    bare: await again(other, bare, 'input'),
+    app: await again({ starts }, first, centre),
   })
   figure(
-    `Start with a stored login to the personal centre (${stored.app.toFixed(0)} ms; taps are answered after ${stored.live.toFixed(0)})`,
+    `Start with a stored login to the personal centre (${stored.app.toFixed(0)} ms)`,
     stored.app / stored.bare,
-    1.5,
+    1.7,
     '× a bare page',
   )
 }

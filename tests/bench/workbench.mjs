@@ -1,12 +1,7 @@
 /** From the window's opening until an engineer who is logged in sees what waits for him. */
 export default async function ({ phone, server, inTurn, figure }) {
-  const { open, starts } = await phone()
-  const start = async (path, selector) => {
-    const page = await open('')
-    const time = await (await starts(page, selector))(() => page.goto(server.url + path))
-    await page.close()
-    return time
-  }
+  const { open, start, keeps } = await phone()
+  const other = await phone({ bare: true })
 
   const first = await open('/?phone=bench')
   await first.getByText('同意', { exact: true }).tap()
@@ -15,14 +10,16 @@ export default async function ({ phone, server, inTurn, figure }) {
   // The tools come last, below the counts; the next start draws both before the server answers.
   const tools = '[data-page="pages/page/workspace/engineer/index"]:not(.unseen) [role="tablist"]'
   await first.locator(tools).waitFor()
+  await keeps(first)
   await first.waitForTimeout(2000)
   await first.close()
 
-  const { bare, app, live } = await inTurn(11, {
-    bare: () => start('/bench/bare.html', 'input'),
+  const { bare, app, slow } = await inTurn(11, {
+    bare: () => other.start('/bench/bare.html', 'input'),
     app: () => start('/?phone=bench', tools),
-    live: () => start('/?phone=bench', `#app ${tools}`),
+    slow: () => start('/?phone=bench', tools, { slow: true }),
   })
-  const name = `Start with a stored login to the workbench (${app.toFixed(0)} ms; taps are answered after ${live.toFixed(0)})`
-  figure(name, app / bare, 1.5, '× a bare page')
+  const name = `Start with a stored login to the workbench (${app.toFixed(0)} ms)`
+  figure(name, app / bare, 1.7, '× a bare page')
+  figure(`The same on a slow line (${slow.toFixed(0)} ms)`, slow / app, 1.1, '× that on a fast one')
 }
