@@ -1,5 +1,5 @@
 /** A resident engineer's start to his home, and the way from one month of his calendar to the next. */
-export default async function ({ phone, server, inTurn, median, figure }) {
+export default async function ({ phone, inTurn, median, figure }) {
   const { open, start, keeps } = await phone()
   const other = await phone({ bare: true })
   const home = '[data-page="pages/page/onSite/projectService/projectService"]:not(.unseen)'

@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 
 /** From the window's opening until its first page can be used, against a page that does nothing else. */
-export default async function ({ phone, server, inTurn, figure }) {
+export default async function ({ phone, inTurn, figure }) {
   const { context, open, start, starts, keeps } = await phone()
   const other = await phone({ bare: true })
   const loginField = '[data-page="pages/login/login"]:not(.unseen) input'

@@ -1,5 +1,5 @@
 /** From the window's opening until an engineer who is logged in sees what waits for him. */
-export default async function ({ phone, server, inTurn, figure }) {
+export default async function ({ phone, inTurn, figure }) {
   const { open, start, keeps } = await phone()
   const other = await phone({ bare: true })
 

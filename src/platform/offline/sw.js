@@ -60,7 +60,17 @@ async function find(request, name) {
   return answer
 }
 
-addEventListener('install', (event) => event.waitUntil(alone(install)))
+/** Where the browser can, it takes them from the disk itself, without starting a worker for it. */
+const routes = [{ pathname: '/', search: '' }, { pathname: '/assets/*' }].map((urlPattern) => ({
+  condition: { urlPattern, requestMethod: 'GET' },
+  source: { cacheName: 'app' },
+}))
+
+addEventListener('install', (event) => {
+  event.waitUntil(alone(install))
+  // A browser that knows them in another form does without.
+  Promise.resolve(event.addRoutes?.(routes)).catch(() => {})
+})
 addEventListener('activate', (event) => event.waitUntil(clients.claim()))
 addEventListener('fetch', (event) => {
   const { pathname, origin } = new URL(event.request.url)
