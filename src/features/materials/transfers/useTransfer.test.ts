@@ -1,0 +1,88 @@
+import { effectScope } from 'vue'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { codeLogin } from '@/api/accounts'
+import { submitAllocation } from '@/api/materials'
+import type { MaterialTransfer } from '@/api/records/material'
+import { showOnlyText } from '@/platform/feedback'
+import { logIn } from '@/session'
+import { madeFile } from '../../../../dev-server/modules/files'
+import { transfers } from '../../../../dev-server/modules/materials/transfers'
+import { playServer, turn } from '../../../../dev-server/testing'
+import { useTransfer } from './useTransfer'
+
+vi.mock('@/platform/pages', () => ({
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
+  painted: () => Promise.resolve(),
+  topAddress: () => '',
+}))
+vi.mock('@/platform/feedback', () => ({
+  showOnlyText: vi.fn(),
+  hideLoading: vi.fn(),
+  during: (_words: string, work: () => unknown) => work(),
+}))
+vi.mock('@/features/media', () => ({
+  picturesTo: () => async () => ({}),
+  sendFiles: async () => true,
+  dropFile: () => {},
+}))
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+  logIn((await codeLogin({ phone: '13900000011', verificationCode: '246810' })).data, 'code')
+})
+
+const stored = (record?: MaterialTransfer) => ({
+  photos: (record?.fileList ?? []).map(({ fileId }) => ({ attachCode: fileId, url: '', name: '' })),
+  remark: record?.outRemark ?? '',
+  logisticNumber: record?.logisticNumber ?? '',
+})
+
+test('a dispatch outlives the app and a lost answer, and then stands as the server has it', async () => {
+  const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
+  const id = (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
+  const closed = vi.fn()
+  async function open() {
+    const transfer = effectScope(true).run(() => useTransfer(id, 1, stored))!
+    await vi.waitFor(() => expect(transfer.info.data && !transfer.info.loading).toBe(true))
+    const submit = transfer.submitting(
+      () => (transfer.form.value.photos.length ? undefined : '请上传打包照片'),
+      ({ photos, ...told }, options) =>
+        submitAllocation(
+          {
+            ...told,
+            allocationId: id,
+            isOut: 1,
+            logisticType: 1,
+            outTime: '',
+            fileList: photos.map((one) => one.attachCode),
+          },
+          options,
+        ),
+      closed,
+    )
+    return { ...transfer, submit }
+  }
+
+  const page = await open()
+  await page.submit.run()
+  expect(showOnlyText).toHaveBeenLastCalledWith('请上传打包照片')
+  const { attachCode } = madeFile('打包照片.jpg', { svg: '<svg/>' })
+  page.form.value.photos = [{ attachCode, url: '', name: '打包照片.jpg' }]
+  page.form.value.logisticNumber = 'SF139'
+
+  const again = await open()
+  expect(again.form.value).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
+  await turn('fault', { key: 'submitAllocation', as: 'lost', times: 1 })
+  await expect(again.submit.run()).rejects.toBeDefined()
+  const sent = transfers.get(id)!.out!.time
+  await again.submit.run()
+  expect([closed.mock.calls.length, transfers.get(id)!.out!.time]).toEqual([1, sent])
+
+  const after = await open()
+  expect(after.canEdit.value).toBe(false)
+  expect(after.form.value).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
+})
