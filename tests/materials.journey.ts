@@ -28,9 +28,14 @@ async function sign(phone: Phone) {
 }
 
 async function addPhoto(phone: Phone) {
+  await phone.fillAlbum(1)
   await phone.tap('0/50')
   await phone.tap('从手机相册选择')
+  await phone.tap('同意')
 }
+
+const setCount = (phone: Phone, what: string, count: number) =>
+  phone.page.getByRole('spinbutton', { name: what }).filter({ visible: true }).fill(String(count))
 
 journey(
   'a collection is sent back, corrected and approved once; its products travel on, and what is left is counted',
@@ -56,9 +61,9 @@ journey(
     await phone.tap('手动添加')
     for (const model of ['LT-C422', 'LT-C424', 'LT-C426']) await phone.tap(new RegExp(model))
     await phone.tap('确定')
-    await phone.type('LT-C422的领用数量', '2')
-    await phone.type('LT-C424的领用数量', '1')
-    await phone.type('LT-C426的领用数量', '3')
+    await setCount(phone, 'LT-C422的领用数量', 2)
+    await setCount(phone, 'LT-C424的领用数量', 1)
+    await setCount(phone, 'LT-C426的领用数量', 3)
     for (const [place, label] of [first!, first!, second!].entries()) {
       await holdUp(phone, label.text)
       await phone.tap('扫码添加')
@@ -78,15 +83,14 @@ journey(
 
     const office = await another()
     await office.logIn('11')
-    const openWarehouses = async () => {
-      await office.tap('工作台')
-      await office.tap(/^项目物资管理/)
-      await office.tap(/^托管仓库任务总览/)
-      await office.sees('最新库存数量')
-    }
-    const stock = async () =>
-      Number(/最新库存数量：(\d+)/.exec(await office.page.locator('.list-card').first().innerText())![1])
-    await openWarehouses()
+    await office.tap('好的') // to his photo, for which he has no time now
+    await office.isAt('pages/login/recentPhotos')
+    await office.back()
+    await office.tap('工作台')
+    await office.tap(/项目物资管理$/)
+    await office.tap(/托管仓库任务总览/)
+    const main = office.page.locator('.list-card').filter({ visible: true, hasText: '云栖里项目中心仓' })
+    const stock = async () => Number(/最新库存数量：(\d+)/.exec(await main.innerText())![1])
     const before = await stock()
     await office.tap('领用审批')
     await office.tap(new RegExp(site))
@@ -97,11 +101,12 @@ journey(
 
     await phone.tap(/^物资领用/)
     await phone.sees('红外款请少领一台')
-    await phone.type('LT-C426的领用数量', '2')
+    await setCount(phone, 'LT-C426的领用数量', 2)
     await phone.tap('提交')
     await phone.sees('反馈成功')
     await office.isAt('pages/page/suborder/materialManage/drawApproval')
-    await office.reload()
+    await office.back()
+    await office.tap('领用审批')
     await office.tap(new RegExp(site))
     await office.tap('通过')
     await office.sees('审核成功')
@@ -111,9 +116,8 @@ journey(
 
     // From the warehouse to the site: one photo has to be sent again.
     await step('raiseTransfer')
-    await office.tap(/^仓库名称：云栖里项目中心仓/)
+    await office.tap(/云栖里项目中心仓/)
     await office.tap(new RegExp(`请将产品调往：${site}`))
-    await office.fillAlbum(1)
     await server.turn('fault', { key: 'uploadUrl', as: '500', times: 1 })
     await addPhoto(office)
     await office.tap(/点此重试/)
@@ -124,15 +128,16 @@ journey(
     await office.tap('提交')
     await office.sees('反馈成功')
 
+    await phone.start()
     await phone.tap('工作台')
-    await phone.tap(/^项目物资管理/)
-    await phone.tap(/请签收从云栖里项目中心仓调拨的产品/)
+    await phone.tap(/项目物资管理$/)
+    await phone.page.getByText('请签收从云栖里项目中心仓调拨的产品').first().tap()
     await phone.sees('SF1390000270101')
-    await phone.fillAlbum(1)
     await addPhoto(phone)
     await phone.tap('请签写您的名字，点击打开横屏模式')
     await sign(phone)
     await phone.isAt('pages/page/suborder/materialManage/transferInDetails')
+    await step('askStockTake')
     await phone.losesAnswer(submitAllocation)
     await phone.tap('提交')
     await phone.sees('访问失败')
@@ -140,9 +145,8 @@ journey(
     await phone.sees('反馈成功')
 
     // Counted with a search in between, refused by the audit, counted again.
-    await step('askStockTake')
     await phone.tap(/盘点网点：涉及1个网点/)
-    await phone.type('LT-C422的剩余数量', '1')
+    await setCount(phone, 'LT-C422的剩余数量', 1)
     await phone.type('请输入产品名称、产品型号', 'lt-c424')
     await phone.tap('提交')
     await phone.sees('反馈成功')
@@ -151,8 +155,8 @@ journey(
     const { feedbackId } = told!.data
     await server.turn('step', { step: 'auditStockTake', record: feedbackId, reason: '请补充照片' })
     await phone.isAt('pages/page/suborder/materialManage/index')
-    await phone.tap('工作台')
-    await phone.tap(/^项目物资管理/)
+    await phone.back()
+    await phone.tap(/项目物资管理$/)
     await phone.tap(/驳回原因：请补充照片/)
     await phone.sees('审核驳回：请补充照片')
     await phone.tap('提交')
