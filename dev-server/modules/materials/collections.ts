@@ -6,8 +6,9 @@ import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { library } from '../goods/library'
 import { deliveries } from '../goods/site'
-import { nextCode, orders, type Order } from '../orders/model'
+import { nextCode, orders, siteOf, type Order } from '../orders/model'
 import { isMember, workOrdersOf } from '../workorders/model'
+import { ofCollection } from './news'
 import { modelOf } from './range'
 import { book, checkFree, freeAt, isTaken, placeOf, promised, warehouses, type Amount } from './stock'
 
@@ -50,8 +51,9 @@ promised((place) =>
     .map(({ collectionId, lines }) => ({ document: collectionId, lines })),
 )
 
-export const askCollection = ({ orderCode }: Order, engineerId: string, warehouseId = ''): Collected =>
-  collections.add({
+export function askCollection(order: Order, engineerId: string, warehouseId = ''): Collected {
+  const { orderCode } = order
+  const one = collections.add({
     collectionId: nextCode('LY'),
     orderCode,
     engineerId,
@@ -63,6 +65,9 @@ export const askCollection = ({ orderCode }: Order, engineerId: string, warehous
     rejectRemark: '',
     lines: [],
   })
+  ofCollection(engineerId, one.collectionId, '物资领用', `请为${siteOf(order).networkName}领用物资`)
+  return one
+}
 
 /** The engineer who is asked for it, and who works on the order with him. */
 export const collects = (one: Collected, user: User): boolean =>
@@ -123,7 +128,10 @@ export function submit(one: Collected, given: SubmittedCollection): void {
   one.submitTime = now()
   one.rejectRemark = ''
   one.auditState = AUDIT.waiting
-  if (!one.warehouseId) pass(one)
+  if (!one.warehouseId) return pass(one)
+  const site = siteOf(orders.get(one.orderCode)!).networkName
+  const { managerId } = warehouses.get(one.warehouseId)!
+  ofCollection(managerId, one.collectionId, '领用审批', `${site}的物资领用等待您审批`, true)
 }
 
 const freeFor = (one: Collected, materialNo: string) =>
@@ -131,10 +139,15 @@ const freeFor = (one: Collected, materialNo: string) =>
 
 export function judge(one: Collected, passed: boolean, reason = ''): void {
   if (one.auditState !== AUDIT.waiting) refuse(`领用单${standsOf(one)}，请刷新后查看`)
-  if (passed) return pass(one)
-  one.auditState = AUDIT.rejected
-  one.auditTime = now()
-  one.rejectRemark = reason.trim()
+  if (passed) pass(one)
+  else {
+    one.auditState = AUDIT.rejected
+    one.auditTime = now()
+    one.rejectRemark = reason.trim()
+  }
+  const site = siteOf(orders.get(one.orderCode)!).networkName
+  const verdict = passed ? '已审批通过' : `被驳回${one.rejectRemark && `：${one.rejectRemark}`}`
+  ofCollection(one.engineerId, one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
 }
 
 /** They leave where they were, and what comes from a warehouse is then at the site. */

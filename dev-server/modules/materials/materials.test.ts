@@ -19,7 +19,7 @@ import type { AskedTasks, AskedWarehouses } from '../../../src/api/records/mater
 import { KIND } from '../../../src/api/records/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
-import { playServer, turn } from '../../testing'
+import { phoneOf, playServer, turn } from '../../testing'
 import { madeFile } from '../files'
 import { orders } from '../orders/model'
 import { cardsOf } from '../orders/work'
@@ -66,7 +66,9 @@ test('both have a task of every state, and the counts are those of the lists', a
 })
 
 test('a collection reserves what it takes, its rejection frees that, its approval lowers the stock once', async () => {
+  const phone = await phoneOf('01')
   const first = await ask('askCollection')
+  expect(JSON.stringify(phone.heard)).toContain(first.id)
   const second = await ask('askCollection')
   const groups = await engineer(getWaitCollectionProductList, { collectionId: first.id })
   const model = groups[0]!.modelList[0]!

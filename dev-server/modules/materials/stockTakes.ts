@@ -5,6 +5,7 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
+import { ofStockTake } from './news'
 import { book, stockAt, warehouses } from './stock'
 
 interface Row {
@@ -60,7 +61,7 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
       })),
   )
   if (!rows.length) refuse('没有可盘点的产品')
-  return stockTakes.add({
+  const one = stockTakes.add({
     ...given,
     feedbackId,
     createTime: now(),
@@ -72,6 +73,8 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
     files: [],
     rows,
   })
+  ofStockTake(counterOf(one), feedbackId, '物资盘点', `${one.inventoryName}等待您反馈`)
+  return one
 }
 
 const isOpen = ({ feedbackState }: Counting) => feedbackState === 2 || feedbackState === 4
@@ -122,6 +125,8 @@ export function audit(one: Counting, accepted: boolean, reason = ''): void {
   one.auditTime = now()
   one.rejectReason = accepted ? '' : reason
   one.feedbackState = accepted ? 5 : 4
+  const verdict = accepted ? '已审核通过' : `被驳回：${reason}`
+  ofStockTake(counterOf(one), one.feedbackId, '物资盘点', `${one.inventoryName}${verdict}`)
   if (accepted)
     for (const { place, materialNo, counted, expected } of one.rows)
       book(place, materialNo, counted! - expected)

@@ -6,7 +6,8 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
-import { book, checkFree, promised, warehouses, type Amount } from './stock'
+import { toReceiver, toSender } from './news'
+import { book, checkFree, nameOf, promised, warehouses, type Amount } from './stock'
 
 /** What one of the two has done. */
 interface Done {
@@ -47,7 +48,15 @@ type NewTransfer = Omit<Transfer, 'allocationId' | 'createTime' | 'out' | 'in'>
 
 export function raise(given: NewTransfer): Transfer {
   checkFree(given.from, given.lines)
-  return transfers.add({ ...given, allocationId: nextCode('DB'), createTime: now(), out: null, in: null })
+  const one = transfers.add({
+    ...given,
+    allocationId: nextCode('DB'),
+    createTime: now(),
+    out: null,
+    in: null,
+  })
+  toSender(atEnd(one, true), one.allocationId, '物资调拨', `请将产品调往：${nameOf(one.to)}`)
+  return one
 }
 
 export const atEnd = (one: Transfer, isOut: boolean): string => {
@@ -81,6 +90,7 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   const time = now()
   const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
   one.out = { time, remark, files: given.fileList, logisticType, logisticNumber, outTime }
+  toReceiver(atEnd(one, false), one.allocationId, '物资调拨', `请签收从${nameOf(one.from)}调拨的产品`)
 }
 
 export function receive(one: Transfer, { fileList, signFile, remark }: Received): void {

@@ -1,3 +1,4 @@
+import { MATERIAL_TASK } from '@/api/records/material'
 import type { AppMessage } from '@/api/records/notice'
 import { open, openUrl, switchTab } from '@/platform/pages'
 import { session } from '@/session'
@@ -55,6 +56,17 @@ function record(value: unknown): Extras {
   }
 }
 
+/** A task with a project's products, by its kind. */
+function material({ taskType, dataId, isWarehouse }: Extras): void {
+  const folder = 'pages/page/suborder/materialManage'
+  const of = { dataId: text(dataId) }
+  const kind = Number(taskType)
+  if (kind === MATERIAL_TASK.collect) open(`${folder}/useDetails`, { ...of, isWarehouse: text(isWarehouse) })
+  else if (kind === MATERIAL_TASK.receive) open(`${folder}/transferInDetails`, of)
+  else if (kind === MATERIAL_TASK.send) open(`${folder}/transferOutDetails`, of)
+  else if (kind === MATERIAL_TASK.count) open(`${folder}/inventoryDetails`, of)
+}
+
 const PUSHED: Record<string, (extras: Extras) => unknown> = {
   1: ({ userAccount, personStatus }) =>
     open('pages/page/personal/member/memberInfo', {
@@ -90,6 +102,7 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
   24: () => open('pages/page/workspace/engineer/message'),
   26: content,
+  27: material,
   100: message,
 }
 

@@ -71,6 +71,11 @@ it.each([
     { informationNo: 'K1', type: '2', source: 'notBar' },
   ],
   [
+    { noticeType: 27, taskType: 1, dataId: 'LY1', isWarehouse: true },
+    'suborder/materialManage/useDetails',
+    { dataId: 'LY1', isWarehouse: 'true' },
+  ],
+  [
     { aps: { noticeType: '100' }, attachment: '{"type":"1160","pageParams":"{\\"noticeId\\":7}"}' },
     'notice/details',
     { id: '7' },
