@@ -26,7 +26,7 @@ it.each([
   const summary = summaryOf(record, schedule, '2027-03-06')
   const told = summary.states.map((state) => state.text).join('')
   expect([markOf(record, schedule)?.info, told, summary.tone]).toEqual([info, text, tone])
-  expect(summary.line).toBe(`03月05日${end}`)
+  expect(summary.line).toBe(`3月5日${end}`)
 })
 
 it('a day of rest has no dot, an ordinary one without clocks no mark; today counts when it is over', () => {
@@ -34,6 +34,6 @@ it('a day of rest has no dot, an ordinary one without clocks no mark; today coun
   expect(markOf(rest, schedule)).toEqual({ date: '2027-03-05', dayType: '休' })
   expect(markOf(day(null, null), schedule)).toBeUndefined()
   const today = (record: AttendanceDay) => summaryOf(record, schedule, '2027-03-05')
-  expect(today(day(3, null, '09:30'))).toMatchObject({ line: '03月05日', states: [{ text: '今天' }] })
-  expect(today(day(3, 3, '09:30', '18:00')).line).toBe('03月05日打卡2次')
+  expect(today(day(3, null, '09:30'))).toMatchObject({ line: '3月5日', states: [{ text: '今天' }] })
+  expect(today(day(3, 3, '09:30', '18:00')).line).toBe('3月5日打卡2次')
 })

@@ -49,7 +49,7 @@ const FREE: Record<string, string> = { 1: '休息日', 0: '工作日' }
 
 /** What stands below the calendar about the chosen day. */
 export interface Summary {
-  /** "03月05日打卡2次" */
+  /** "3月5日打卡2次" */
   line: string
   states: State[]
   tone: Tone
@@ -60,7 +60,7 @@ export interface Summary {
 export function summaryOf(day: AttendanceDay, schedule: Schedule, today: string): Summary {
   const { date, startWorkTime, endWorkTime } = day
   const parts = date.split('-')
-  const written = parts.length === 3 ? `${parts[1]}月${parts[2]}日` : date
+  const written = parts.length === 3 ? `${Number(parts[1])}月${Number(parts[2])}日` : date
   const count = [startWorkTime, endWorkTime].filter(Boolean).length
   const clocked = count > 0
   if (date === today) {
