@@ -64,6 +64,7 @@ function teamed() {
   const work = workOrders.find((one) => one.operatorId === '100001' && one.workStatus === 20)!
   if (!work.attendList.some(({ attendId }) => attendId === helper().id))
     work.attendList.push({ attendId: helper().id, isTemporary: 1 })
+  return work
 }
 
 const closedPost = () => posts.find((one) => !!one.circleNo && one.kind === '0' && one.state === 'published')!
@@ -114,6 +115,20 @@ const rights: Row[] = [
     async (who) => {
       teamed()
       await as(phone(who))(updateTemp, { ...given(), phone: helper().phone })
+    },
+  ],
+  [
+    'take somebody off a work order',
+    ['00', '01'],
+    ['05', '09', '11'],
+    async (who) => {
+      const work = teamed()
+      work.attendList.push({ attendId: '200002', isTemporary: 0 })
+      await as(phone(who))(deleteTemp, {
+        engineerId: '200002',
+        delType: 1,
+        workOrderCode: work.workOrderCode,
+      })
     },
   ],
   [

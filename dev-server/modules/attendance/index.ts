@@ -12,7 +12,7 @@ import { deleteTemp } from '../../../src/api/people'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
-import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
+import { administers, orderFor, orderOf, workOrderFor, workOrdersOf } from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { openVisit } from './records'
 import { SIGN_IN, signIn, signOut } from './sign'
@@ -69,8 +69,10 @@ on(tOrderCodeWorkLogDetail, ({ data, user, role }) => {
 
 // ---- Who leaves the team ----
 
-on(deleteTemp, ({ data, user }) => {
-  const work = workOrderFor(user, data.workOrderCode)
+on(deleteTemp, ({ data, user, role }) => {
+  const work = workOrderFor(user, data.workOrderCode, role)
+  if (work.operatorId !== user.id && !administers(orderOf(work), user, role))
+    refuse('仅工单执行人和服务商管理员可以移除成员')
   const id = String(data.engineerId)
   if (id === work.operatorId || id === user.id) refuse('执行人和本人不能删除')
   const place = work.attendList.findIndex((one) => one.attendId === id)

@@ -185,6 +185,9 @@ on(
     const ids = new Set(
       (data.attendList ?? []).map((one) => String(one.attendId)).filter((id) => id !== work.operatorId),
     )
+    const leaves = work.attendList.some(({ attendId }) => !ids.has(attendId))
+    if (leaves && work.operatorId !== user.id && !administers(orderOf(work), user))
+      refuse('仅工单执行人和服务商管理员可以移除成员')
     const known = new Map(helpersFor(user, work).map((one) => [one.id, one]))
     work.attendList = [...ids].map((id) => {
       // Whoever came by an invitation may work for another provider, and stays.
