@@ -136,3 +136,9 @@ test('who was sent a record opens the one within it, too; nobody else does', asy
   }
   expect([await read('05'), await read('12')]).toEqual([4, 0])
 })
+
+test('a new phone hears what is unread, so that it knows who means the user; and nothing that he has read', async () => {
+  const heard = texts(await chatter('01'))
+  expect(heard).toContain('@陆远航 明天二层物业不开放，先做一层。')
+  expect(heard).not.toContain('一层吊顶的检修口在哪边？')
+})

@@ -60,8 +60,12 @@ function unreadIn(own: Own): StoredMessage[] {
   if (own.kind === 2 && !memberOf(teams.get(own.target), own.account)) return []
   if (own.kind === 2 && teams.get(own.target)?.dismissed) return []
   const all = messagesFor(own.account, own)
+  // As they are counted.
   const others = all.filter(
-    ({ senderId, messageType }) => senderId !== own.account && messageType !== msgType.notification,
+    ({ senderId, messageType, messageConfig }) =>
+      senderId !== own.account &&
+      messageType !== msgType.notification &&
+      messageConfig?.unreadEnabled !== false,
   )
   const first = others.at(-own.unreadCount)
   return first ? all.slice(all.indexOf(first)) : all

@@ -158,6 +158,13 @@ export function followSessions(): void {
     clearTimeout(paused)
     paused = setTimeout(readDrafts, 200)
   })
+  // A hundred may go out at once.
+  let reading: ReturnType<typeof setTimeout> | undefined
+  const readSoon = () =>
+    (reading ??= setTimeout(() => {
+      reading = undefined
+      readUnsent()
+    }))
   listen('onSendMessage', (message) => {
     const one = known.value.get(message.conversationId)
     // The service tells so too, a moment later.
@@ -165,7 +172,7 @@ export function followSessions(): void {
       message.sendingState === msgSendState.success && timeOf(one?.lastMessage) < message.createTime
     if (one && isLast && message.messageConfig?.lastMessageUpdateEnabled !== false)
       put([{ ...one, lastMessage: lastOf(message), updateTime: message.createTime }])
-    readUnsent()
+    readSoon()
   })
   listen('onMessageDeletedNotifications', readUnsent)
 
