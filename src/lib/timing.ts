@@ -36,3 +36,17 @@ export function throttle<A extends unknown[]>(
     }
   }
 }
+
+/** Hands on together what comes within so many milliseconds. */
+export function gather<T>(run: (all: T[]) => unknown, wait: number): (more: readonly T[]) => void {
+  let all: T[] = []
+  return (more) => {
+    if (!all.length && more.length)
+      setTimeout(() => {
+        const gathered = all
+        all = []
+        run(gathered)
+      }, wait)
+    all.push(...more)
+  }
+}

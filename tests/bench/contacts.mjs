@@ -41,6 +41,12 @@ export default async function ({ phone, server, inTurn, figure }) {
   const name = `Address book with 1,000 friends (${found.friends.toFixed(0)} ms)`
   figure(name, found.friends / found.plain, 2, '× a page with 1,000 plain cells')
 
+  // On a phone's line: without one, only the processor would count.
+  await fetch(`${server.url}/dev/fault`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ key: 'sendMessage', as: 'late', delay: 50 }),
+  })
   const sending = (count) => page.evaluate((count) => window.forwardTo(count, 20), count)
   await sending(1)
   const sent = await inTurn(5, { one: () => sending(1), nine: () => sending(9) })

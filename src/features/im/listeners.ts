@@ -1,6 +1,7 @@
 import { getVQInfoList } from '@/api/im'
 import { nim } from '@/api/nim'
 import type { Message } from '@/api/records/im'
+import { gather } from '@/lib/timing'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { loginRefused } from './account'
@@ -60,9 +61,11 @@ export function openGlobalListening(): void {
     emit('onClearHistoryNotifications', cleared)
     await deleteMessagesByConversationIds(cleared.map((one) => one.conversationId))
   })
-  nim.on('onSendMessage', async (message) => {
+  // Until it has arrived, it stands among the unsent ones; and whoever forwards sends a hundred at once.
+  const copySent = gather<Message>((sent) => batchInsertMessages(sent), 50)
+  nim.on('onSendMessage', (message) => {
     emit('onSendMessage', message)
-    await batchInsertMessages([message])
+    copySent([message])
   })
 
   followSessions()

@@ -4,6 +4,7 @@ import { unsent } from '@/api/nim/unsent'
 import type { Conversation, LastMessage, Message } from '@/api/records/im'
 import { msgSendState, parseConversationId } from '@/lib/im/message'
 import { sortOfSessions } from '@/lib/im/order'
+import { gather } from '@/lib/timing'
 import { listen } from '@/platform/events'
 import { batchInsertConversations, deleteConversations, getConversationList } from './database/copies'
 import { changeMarks } from './changeMarks'
@@ -137,10 +138,11 @@ export function forgetSessions(): void {
 /** Follows the service and the phone, from now on. */
 export function followSessions(): void {
   // The copy of them may lag behind: each login brings them anew.
+  const copyChanged = gather<Conversation>((records) => batchInsertConversations(records), 50)
   const changed = (records: Conversation[]) => {
     put(records)
     void knowPeople(records).catch(() => {})
-    void batchInsertConversations(records)
+    copyChanged(records)
   }
   nim.on('onConversationCreated', (one) => changed([one]))
   nim.on('onConversationChanged', changed)
