@@ -134,7 +134,9 @@ step('changeCost', {
   title: '变更服务单成本',
   records: () =>
     orders
-      .filter((one) => !!one.supplierId && priceOf(one) > 200 && !SETTLED.includes(one.orderStatus))
+      .filter((one) => !!one.supplierId && !SETTLED.includes(one.orderStatus))
+      // What is settled by the work that was done has no price before.
+      .filter((one) => priceOf(one) > 200 || (one.priceMode === '20' && !priceOf(one)))
       .map((one) => ({
         id: one.orderCode,
         title: `${one.orderCode} ${siteOf(one).networkName} ${priceOf(one)} 元`,
