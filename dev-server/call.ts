@@ -39,7 +39,7 @@ export function as(account: string, role?: string) {
     if (!(answer instanceof Whole)) return answer as Answer
     const { code, status, message, msg } = answer.body
     if ((code !== undefined && code !== '000') || (status !== undefined && status !== 0))
-      throw new Refusal(String(message ?? msg ?? ''), (code ?? status) as string)
+      throw new Refusal(String(message ?? msg ?? ''), (code ?? status) as string, answer.body.data)
     return answer.body.data as Answer
   }
 }

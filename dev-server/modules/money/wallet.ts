@@ -162,7 +162,9 @@ export function withdrawAll(userId: string): Amount {
 
 on(withdraw, (call) => {
   const id = ownerOf(call)
-  if (mustSign(id)) refuse('服务协议需要重新签署，签署后即可提现', 995, signingAddress(call))
+  // No refusal: that would take the ticket back which the address holds.
+  if (mustSign(id))
+    return whole({ status: 995, message: '服务协议需要重新签署，签署后即可提现', data: signingAddress(call) })
   withdrawAll(id)
   return whole({ status: 0, message: '提现申请已提交，一般一个工作日内到账', data: null })
 })
