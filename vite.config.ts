@@ -8,6 +8,7 @@ import { loginKey } from './scripts/login-key.mjs'
 import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
+import { inVw } from './src/lib/rpx'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
 import { worker } from './scripts/build/worker.mjs'
 import { compileAtOnce, firstFiles, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
@@ -72,7 +73,7 @@ export default defineConfig({
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
   resolve: { alias: { '@': here('./src') } },
-  css: { postcss: { plugins: [rpx()] } },
+  css: { postcss: { plugins: [rpx(inVw)] } },
   optimizeDeps: { include: packages(), exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {
     target: 'es2022',

@@ -13,13 +13,10 @@ export async function pickAndUpload<More>(
   source?: PictureSource,
   options?: UploadOptions,
 ): Promise<StoredFile & More> {
-  const [path] = await choosePictures({ source }).catch(({ errMsg }: { errMsg: string }) => {
-    // Whoever changed his mind needs no message.
-    if (!errMsg.includes('取消')) showOnlyText(errMsg)
-    throw new CallFailure(errMsg)
-  })
+  const [path] = await choosePictures({ source })
+  if (!path) throw new CallFailure('已取消选择')
   showLoading('上传中...')
-  const file = await upload(path!, form, options).catch((failure) => {
+  const file = await upload(path, form, options).catch((failure) => {
     if (options?.quiet) hideLoading()
     throw failure
   })

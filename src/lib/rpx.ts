@@ -1,11 +1,9 @@
-/** The widest that a phone is, in px, as for the styles that the build turns. */
+/** The widest that a phone is, in px. In a wider window the app keeps this width (see App.vue). */
 const WIDEST = 500
 const round = (size: number) => +size.toFixed(4)
+const inWindow = (size: number) =>
+  size ? `${size < 0 ? 'max' : 'min'}(${round(size / 7.5)}vw, ${round((size * WIDEST) / 750)}px)` : '0px'
 
-/** Turns the `rpx` of a style text that is only known at run time into `vw`, as the build does for style sheets. */
+/** Turns the `rpx` of a style into `vw`: the build for all style sheets, the app for what is only known at run time. */
 export const inVw = (style: string): string =>
-  style.replace(
-    /(-?[\d.]+)rpx\b/g,
-    (_, size: string) =>
-      `${+size < 0 ? 'max' : 'min'}(${round(+size / 7.5)}vw, ${round((+size * WIDEST) / 750)}px)`,
-  )
+  style.replace(/(-?[\d.]+)rpx\b/g, (_, size: string) => inWindow(+size))

@@ -1,3 +1,4 @@
+import { PHOTOGRAPHED, UNINSURED } from '../../../src/api/records/order'
 import { WORK } from '../../../src/api/records/states'
 import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'
 import { distance } from '../../../src/lib/distance'
@@ -12,10 +13,6 @@ import { isAppointed, siteOf, stateName, type Order } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { openVisit, visits, type Stamp, type Visit } from './records'
-
-/** Kinds of work for which a group photo proves the gear when somebody works at height. */
-const PHOTOGRAPHED = ['安装', '维护', '整改']
-const UNINSURED = ['整改', '勘测']
 
 export const SIGN_IN = {
   workOrderCode: 'text',

@@ -19,7 +19,7 @@ import {
   serviceInfoQuotaItem,
   workorderReason,
 } from '../../../src/api/orders'
-import { TASK, type TaskType } from '../../../src/api/records/order'
+import { TASK_NAMES, type TaskType } from '../../../src/api/records/order'
 import type { ServiceOrderQuery, ServiceOrderRows } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse, type Call } from '../../on'
@@ -48,15 +48,6 @@ import './provider'
 import './results'
 import './seed'
 import './steps'
-
-const TASK_NAMES: Record<TaskType, string> = {
-  [TASK.survey]: '勘测',
-  [TASK.install]: '安装',
-  [TASK.maintain]: '维护',
-  [TASK.rectify]: '整改',
-  [TASK.support]: '支持',
-  [TASK.project]: '项目',
-}
 
 on(getTaskType, () =>
   Object.entries(TASK_NAMES).map(([taskType, taskTypeName]) => ({

@@ -16,6 +16,21 @@ export const TASK = {
 } as const
 export type TaskType = (typeof TASK)[keyof typeof TASK]
 
+export const TASK_NAMES: Record<TaskType, string> = {
+  [TASK.survey]: '勘测',
+  [TASK.install]: '安装',
+  [TASK.maintain]: '维护',
+  [TASK.rectify]: '整改',
+  [TASK.support]: '支持',
+  [TASK.project]: '项目',
+}
+/** Work for which nobody has to be insured. */
+export const UNINSURED: readonly string[] = [TASK_NAMES[TASK.rectify], TASK_NAMES[TASK.survey]]
+/** Work for which a group photo shows the gear when somebody works at height. */
+export const PHOTOGRAPHED: readonly string[] = [TASK.install, TASK.maintain, TASK.rectify].map(
+  (type) => TASK_NAMES[type],
+)
+
 export interface TaskTypeName {
   taskType: TaskType
   taskTypeName: string

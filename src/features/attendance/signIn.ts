@@ -1,3 +1,4 @@
+import { PHOTOGRAPHED, UNINSURED } from '@/api/records/order'
 import type { HelmetCheck, SignIn } from '@/api/records/attendance'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { placeWords, type Place } from '@/platform/location'
@@ -10,10 +11,6 @@ export type SignableOrder = WorkOrderDetail & {
   disabledInsurance: boolean
   forcePolicyType: string
 }
-
-/** Work for which a group photo shows the gear when somebody works at height. */
-const PHOTOGRAPHED = ['安装', '维护', '整改']
-const UNINSURED = ['整改', '勘测']
 
 export const needsPhoto = (heightMark: boolean, taskName: string): boolean =>
   heightMark && PHOTOGRAPHED.includes(taskName)

@@ -46,7 +46,7 @@ const told = (failure: { errMsg?: string }) => {
 export async function handleGalleryMsg(room: Room): Promise<void> {
   if (!(await checkLimit('QXImGallery'))) return
   stopAllAudio()
-  const paths = await choosePictures({ source: 'album', count: 9, films: true }).catch(told)
+  const paths = await choosePictures({ source: 'album', count: 9, films: true })
   const unfit: string[] = []
   for (const path of paths) {
     const kind = checkMediaType(path)
@@ -60,7 +60,7 @@ export async function handleGalleryMsg(room: Room): Promise<void> {
 export async function handleSendImageMsg(room: Room): Promise<void> {
   if (!(await checkLimit('QXImCamera'))) return
   stopAllAudio()
-  const [path] = await choosePictures({ source: 'camera' }).catch(told)
+  const [path] = await choosePictures({ source: 'camera' })
   if (path) void send(room, createImageMessage(path))
 }
 

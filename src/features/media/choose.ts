@@ -1,6 +1,6 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { device } from '@/platform/device'
-import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
+import { actionSheet, confirmBox } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { choosePictures, saveToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
@@ -84,11 +84,7 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  const chosen = await choosePictures({ source, count, films }).catch(({ errMsg }: { errMsg: string }) => {
-    // Whoever changed his mind needs no message.
-    if (!errMsg.includes('取消')) showOnlyText(errMsg)
-    return []
-  })
+  const chosen = await choosePictures({ source, count, films })
   // What was taken for the work is the user's, too.
   if (source === 'camera') for (const path of chosen) saveToAlbum(path).catch(() => {})
   return chosen

@@ -65,7 +65,8 @@ async function uploadImages({ sourceType, count, batchId }: WebMessage, reply: R
   const paths = await choosePictures({
     source: camera ? 'camera' : 'album',
     count: camera ? 1 : Number(count) || 1,
-  }).catch(() => [])
+    failed: () => {},
+  })
   if (!paths.length) return tell('cancel', { batchId })
   tell('picked', { batchId, count: paths.length })
   await Promise.all(

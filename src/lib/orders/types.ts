@@ -14,27 +14,3 @@ export const taskType = {
   AppQuestionFeedback: 'APP问题反馈',
   Insurance: '保险报案',
 } as const
-
-/** What an entry of an order's task list is about (its `taskType`), which decides the page that it opens. */
-export const detailedType = {
-  /** Products and the scanning of their serial numbers */
-  ORDER_SCAN: '0',
-  /** Work quantities */
-  ORDER_WORK_LIST: '1',
-  /** The service quotation, in the version that the entry names */
-  ORDER_SERVICE_PRICE: '2',
-  /** Steps before work */
-  ORDER_SOP_BEFORE: '3',
-  /** Template steps, or the list of points */
-  ORDER_SOP_TEMPLATE: '4',
-  /** Acceptance data */
-  ORDER_ACCEPT_LIST: '5',
-  /** Rectification data */
-  ORDER_RECTIFY: '6',
-  /** The device-debugging tool */
-  ORDER_DEBUG: '7',
-  /** Process steps */
-  ORDER_SOP_PROCESS: '8',
-  /** Material use */
-  ORDER_SOP_DRAW: '9',
-} as const

@@ -10,12 +10,22 @@ export interface Choice {
   count?: number
   /** The album offers films, too. */
   films?: boolean
+  /** Tells the user why none could be had; else he reads it over the page. */
+  failed?: (why: string) => void
 }
 
-const cancelled = { errMsg: '已取消选择' }
+/** The user changed his mind, and needs no message. */
+const cancelled = { errMsg: '' }
 
-/** Lets the user take or choose pictures. Answers their local paths; fails when he leaves without one. */
-export async function choosePictures({ source, count = 1, films }: Choice = {}): Promise<string[]> {
+/** Lets the user take or choose pictures. Answers their local paths: none when he leaves, or when none can be had. */
+export const choosePictures = ({ failed = showOnlyText, ...choice }: Choice = {}): Promise<string[]> =>
+  choose(choice).catch((error: { errMsg?: string }) => {
+    if (error.errMsg === undefined) throw error
+    if (error.errMsg) failed(error.errMsg)
+    return []
+  })
+
+async function choose({ source, count = 1, films }: Choice): Promise<string[]> {
   const ways = ['camera', 'album'] as const
   const way = source ?? ways[await actionSheet(['拍照', '从相册选择'])]
   if (!way) throw cancelled

@@ -29,11 +29,7 @@ export async function takeAvatar(
   if (!source) return
   const { access } = source
   if (!(await agrees(access))) return
-  const [path] = await choosePictures({ source: access }).catch(({ errMsg }: { errMsg: string }) => {
-    // Whoever changed his mind needs no message.
-    if (!errMsg.includes('取消')) showOnlyText(errMsg)
-    return []
-  })
+  const [path] = await choosePictures({ source: access })
   if (!path) return
   if (!KINDS.test(path)) return showOnlyText('请选择jpg、png格式的图片') as undefined
   const small = await compressToSend(path)

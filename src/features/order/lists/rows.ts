@@ -1,19 +1,11 @@
 import { DISPOSE } from '@/api/records/states'
-import { TASK } from '@/api/records/order'
+import { TASK, TASK_NAMES, type TaskType } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
 import { UserRole } from '@/session'
 
-const KINDS: Record<string, string> = {
-  2100: '勘测',
-  2200: '安装',
-  2300: '维护',
-  2400: '整改',
-  2500: '支持',
-  2700: '项目',
-}
-export const taskTypeName = (taskType: unknown): string => KINDS[String(taskType)] ?? ''
+export const taskTypeName = (taskType: unknown): string => TASK_NAMES[String(taskType) as TaskType] ?? ''
 
 type Named = ListedOrder &
   Partial<Pick<WorkOrderItem, 'businessCategory' | 'taskName' | 'workDes' | 'workOrderCode'>>
