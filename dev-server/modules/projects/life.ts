@@ -27,10 +27,12 @@ const bossesOf = (project: ChildProject) => {
   return users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
 }
 
-/** Opens the project before, or since, it is worked on. */
+/** Messages that open the project before, or since, it is worked on. */
 const ASSIGNED = 70000
 const RUNNING = 61785
 const CHANGED = 61786
+/** Reaches the phones of who looks at it just now, too; a tap on it opens the messages. */
+const rings = ({ networkNo }: ChildProject) => ({ noticeType: 24, networkNo })
 
 // ---- Until the work begins ----
 
@@ -46,6 +48,7 @@ export function give(project: ChildProject, supplierId: string): void {
     content: `${nameOf(project)}已指派给贵单位，请签收并任命项目经理。`,
     scene: ASSIGNED,
     extCode: `orderCode=${taskNo}&networkNo=${networkNo}`,
+    push: rings(project),
   })
 }
 
@@ -89,6 +92,7 @@ export function interview(project: ChildProject, passed: boolean): void {
       content: `${manager.name}未通过${name}的面试，请重新任命项目经理。`,
       scene: ASSIGNED,
       extCode: `orderCode=${taskNo}&networkNo=${networkNo}`,
+      push: rings(project),
     })
   }
   const order = orderOfProject(project)
@@ -112,6 +116,7 @@ export function interview(project: ChildProject, passed: boolean): void {
     content: `${manager.name}已通过面试，${name}开始执行。`,
     scene: RUNNING,
     extCode: project.networkNo,
+    push: rings(project),
   })
 }
 
@@ -148,6 +153,7 @@ const toldOf = (project: ChildProject, title: string, content: string) =>
     content,
     scene: CHANGED,
     extCode: project.networkNo,
+    push: rings(project),
   })
 
 export function sendBack(project: ChildProject, description: string): void {
@@ -164,6 +170,14 @@ export function accept(project: ChildProject): void {
   Object.assign(work, { workStatus: WORK.done, completeTime: now() })
   noted(project, projectOf(order).manager.name, '验收通过', '资料齐全，同意验收。')
   toldOf(project, '项目验收通过', `${nameOf(project)}已通过验收。`)
+}
+
+/** "勿进场，等通知" */
+export function lock(project: ChildProject, locked: boolean): void {
+  orderOfProject(project).locked = locked
+  const name = nameOf(project)
+  if (locked) toldOf(project, '项目暂勿进场', `${name}暂不具备执行条件，请等待通知。`)
+  else toldOf(project, '项目可以进场', `${name}已具备执行条件。`)
 }
 
 export const seesAmount = leadsProvider

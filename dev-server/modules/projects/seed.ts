@@ -6,6 +6,7 @@ import { who, type User } from '../../who'
 import { madeFile, storedFiles } from '../files'
 import { quantities } from '../goods/quantities'
 import { quantitiesOf } from '../goods/samples'
+import { messages } from '../notices/messages'
 import { siteOf } from '../orders/model'
 import { putPaper } from '../orders/papers'
 import { check, everything, old, short, survey } from './forms'
@@ -281,6 +282,8 @@ function fill(project: ChildProject, engineer: User, other: User): void {
   })
 }
 
+const PROJECT_SCENES = [70000, 61785, 61786, 70002, 70003, 61002]
+
 /** Last of all that has orders: others take the newest for theirs. */
 const ORDERLY = [
   'changes',
@@ -377,6 +380,9 @@ seed('childProjects', ORDERLY, () => {
       finished(project, wang!, { taskTypeId: '5', content: '安装并交接。', groups: short('交接') })
       accept(handedOver(project, wang!))
     })
+  // What was told long ago has been read by now.
+  for (const message of messages.filter(({ scene }) => PROJECT_SCENES.includes(scene)))
+    if (message.sendTime < now() - 5 * HOUR) message.readFlag = '1'
 })
 
 /** A form so long, and so many pictures, that the pages have to be quick; and a few to compare them with. */

@@ -4,7 +4,7 @@ import { step } from '../../scenarios'
 import { users, who } from '../../who'
 import { begin, CHAIN, newProject, type Store } from './begin'
 import { check, everything, short, survey } from './forms'
-import { accept, give, interview, nameOf, sendBack } from './life'
+import { accept, give, interview, lock, nameOf, sendBack } from './life'
 import {
   childProjects,
   flowOf,
@@ -174,6 +174,5 @@ step('lockProject', {
     { title: '锁定', more: { locked: true } },
     { title: '解锁', more: { locked: false } },
   ],
-  run: (id, { locked = true }: { locked?: boolean }) =>
-    void (orderOfProject(projectNamed(id)).locked = locked),
+  run: (id, { locked = true }: { locked?: boolean }) => lock(projectNamed(id), locked),
 })

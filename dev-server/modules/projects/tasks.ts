@@ -95,7 +95,13 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
 }
 
 const tellHandlers = (task: TaskOrder, title: string, content: string, scene: number) =>
-  tell(task.handlers, { title, content, scene, extCode: task.orderCode })
+  tell(task.handlers, {
+    title,
+    content,
+    scene,
+    extCode: task.orderCode,
+    push: { noticeType: 24, networkNo: task.networkNo },
+  })
 
 /** Its time is nearly over, or is. */
 export const remind = (task: TaskOrder) =>
@@ -220,12 +226,12 @@ export function decideDelay(task: TaskOrder, agreed: boolean): void {
   task.delay = null
   note(task, name, agreed ? '同意延期' : '驳回延期')
   if (delay.userId !== task.approverId)
-    tell(delay.userId, {
-      title: agreed ? '延期申请已同意' : '延期申请被驳回',
-      content: `${nameOf(projectOfTask(task))}：${task.content}`,
-      scene: DUE,
-      extCode: task.orderCode,
-    })
+    tellHandlers(
+      task,
+      agreed ? '延期申请已同意' : '延期申请被驳回',
+      `${nameOf(projectOfTask(task))}：${task.content}`,
+      DUE,
+    )
 }
 
 export function acceptTask(task: TaskOrder): void {
@@ -234,6 +240,7 @@ export function acceptTask(task: TaskOrder): void {
   const { name } = makerOf(task)
   task.rating = { name, scores: '5;4;5', content: '资料完整，沟通及时。' }
   note(task, name, '验收通过')
+  tellHandlers(task, '任务验收通过', `${nameOf(projectOfTask(task))}的任务已通过验收：${task.content}`, DUE)
 }
 
 export function returnTask(task: TaskOrder, reason: string): void {
@@ -248,4 +255,5 @@ export function closeTask(task: TaskOrder): void {
   task.orderStatus = TASK_STATE.closed
   task.delay = null
   note(task, makerOf(task).name, '关闭任务')
+  tellHandlers(task, '任务已关闭', `${nameOf(projectOfTask(task))}的任务无需再处理：${task.content}`, DUE)
 }
