@@ -53,8 +53,9 @@ journey(
       await admin.tap('确定')
       await admin.tap('确认')
       await admin.sees('待澜图面试')
+      // His page shows how it went by itself.
       await step('interview', networkNo, { passed })
-      await admin.reload()
+      await admin.seesNot('待澜图面试')
     }
 
     // The engineer signs in at the shop.
@@ -131,7 +132,6 @@ journey(
     await engineer.tap('提交并签退')
     await engineer.tap(/^签退 \d/)
     await engineer.sees('签退成功')
-    await admin.reload()
     await admin.tap('查看项目进度')
     await admin.tap('项目信息')
     await admin.sees('执行中')

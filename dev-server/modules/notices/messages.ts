@@ -66,7 +66,7 @@ export function tell(
         sendTime: now(),
         readFlag: '0',
       } as Message)
-    if (more) push(user, { ...words, ...more })
+    if (more) push(user, { ...words, ...(scene !== undefined && { scene, extCode }), ...more })
     // Who has no workbench finds the message centre by this notice alone.
     else if (scene !== undefined && lacksWorkbench(user)) push(user, { ...words, noticeType: 24 })
   }

@@ -100,7 +100,9 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   20: contracts,
   21: contracts,
   22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
-  24: () => open('pages/page/workspace/engineer/message'),
+  // What stands among the messages too leads where its message does.
+  24: ({ scene, extCode }) =>
+    TOLD[text(scene)]?.({ id: '', extCode: text(extCode) }) ?? open('pages/page/workspace/engineer/message'),
   26: content,
   27: material,
   100: message,
