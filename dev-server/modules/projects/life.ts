@@ -4,10 +4,12 @@ import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type User, leadsProvider, managesEngineers } from '../../who'
+import { visitsOf } from '../attendance/records'
 import { quantities } from '../goods/quantities'
 import { tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
 import { checkMove, move } from '../orders/moves'
+import { leave } from '../workorders/life'
 import { workOrders, type WorkOrder } from '../workorders/model'
 import {
   FLOW_NAMES,
@@ -144,6 +146,8 @@ export function handOver(project: ChildProject, user: User, fileList: string[], 
   if (!acceptList.length) refuse('现场成果物不能为空')
   Object.assign(project, { fileList, acceptList })
   noted(project, user.name, '发起验收')
+  // Whoever is still there has nothing more to do.
+  leave(visitsOf(project.networkNo))
   move(orderOfProject(project), 'handOver')
 }
 

@@ -5,7 +5,9 @@ import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { madeFile, storedFiles } from '../files'
 import { quantities } from '../goods/quantities'
+import { USUAL } from '../goods/library'
 import { quantitiesOf } from '../goods/samples'
+import { deliver } from '../goods/site'
 import { messages } from '../notices/messages'
 import { siteOf } from '../orders/model'
 import { putPaper } from '../orders/papers'
@@ -329,6 +331,20 @@ seed('childProjects', ORDERLY, () => {
   )
   quantities.add(quantitiesOf(full.taskNo, 24, { required: [] }))
   fill(full, engineer, colleague)
+  const order = orderOfProject(full)
+  order.materials = [
+    {
+      thirdLevel: '六类网线',
+      brand: '澜图',
+      specifications: 'CAT6 305 米',
+      amount: '4',
+      unit: '箱',
+      attachCode: '',
+    },
+    { thirdLevel: 'PVC 线管', brand: '', specifications: 'Φ20', amount: '120', unit: '米', attachCode: '' },
+  ]
+  for (const [place, material] of USUAL.entries())
+    deliver(order, material, { sent: 2 + place, arrived: place ? 2 + place : 1 })
 
   // One in each state, and each with a catch.
   const ago = <T>(days: number, play: () => T) => at(now() - days * DAY, play)

@@ -126,7 +126,7 @@ export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
 }
 
 /** Signs people out who don't do it themselves. */
-function leave(visits: Visit[]): void {
+export function leave(visits: Visit[]): void {
   for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
 }
 
