@@ -110,5 +110,12 @@ journey(
     await phone.start()
     for (const step of ['我的', '系统设置', '关于我们']) await phone.tap(step)
     await phone.sees('收回隐私政策授权')
+
+    // A second window takes the phone over, and would not find another one.
+    const second = await phone.page.context().newPage()
+    await second.goto(server.url)
+    await phone.sees('维途已在另一个窗口打开')
+    await phone.tap('在这里使用')
+    await phone.isAt(workbench)
   },
 )

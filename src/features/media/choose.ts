@@ -2,7 +2,7 @@ import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { device } from '@/platform/device'
 import { actionSheet, confirmBox } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
-import { choosePictures, saveToAlbum } from '@/platform/pictures'
+import { choosePictures, alsoToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
 import { recordFilm } from './films/record'
@@ -86,7 +86,7 @@ export async function takeFrom(
   addAccessRecord(source, true, scene?.feature ?? '')
   const chosen = await choosePictures({ source, count, films })
   // What was taken for the work is the user's, too.
-  if (source === 'camera') for (const path of chosen) saveToAlbum(path).catch(() => {})
+  if (source === 'camera') for (const path of chosen) alsoToAlbum(path).catch(() => {})
   return chosen
 }
 

@@ -6,7 +6,7 @@ import type { Photo } from '@/platform/camera/photo.worker'
 import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
-import { saveToAlbum } from '@/platform/pictures'
+import { alsoToAlbum } from '@/platform/pictures'
 import { FREE } from './free'
 import type { CameraStep } from './steps'
 
@@ -41,7 +41,7 @@ export function useShots() {
       const path = await keep(photo)
       // Nobody wants the pictures of a desk among his own.
       if (desk.camera === 'browser')
-        saveToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
+        alsoToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
       return path
     } catch (error) {
       showOnlyText((error as { errMsg?: string }).errMsg ?? '拍照失败，请重试')

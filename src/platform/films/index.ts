@@ -2,6 +2,7 @@ import { date, now } from '@/lib/time'
 import { desk } from '../desk'
 import { during } from '../feedback'
 import { files } from '../files'
+import { pick } from '../files/pick'
 
 const cancelled = { errMsg: '已取消选择' }
 
@@ -12,19 +13,11 @@ export async function chooseFilm(): Promise<string> {
   return during('处理中', () => keepFilm(film))
 }
 
-function fromBrowser(): Promise<File> {
-  return new Promise((resolve, reject) => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = 'video/*'
-    input.oncancel = () => reject(cancelled)
-    input.onchange = () => {
-      const [film] = input.files ?? []
-      if (film?.type.startsWith('video/')) resolve(film)
-      else reject({ errMsg: '请选择视频' })
-    }
-    input.click()
-  })
+async function fromBrowser(): Promise<File> {
+  const [film] = await pick({ accept: 'video/*' })
+  if (!film) throw cancelled
+  if (!film.type.startsWith('video/')) throw { errMsg: '请选择视频' }
+  return film
 }
 
 /** Puts a film on the phone's disk, under a name that says when. */

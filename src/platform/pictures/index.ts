@@ -1,8 +1,9 @@
 import { date, now } from '@/lib/time'
-import { desk } from '../desk'
+import { atDesk, desk } from '../desk'
 import { actionSheet, during, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
+import { pick } from '../files/pick'
 
 export interface Choice {
   /** Without one, the user picks between camera and album. */
@@ -49,24 +50,17 @@ async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
   return desk.camera && desk.camera !== 'browser' ? [desk.camera] : undefined
 }
 
-function fromBrowser(way: 'camera' | 'album', count: number, films = false): Promise<File[]> {
+async function fromBrowser(way: 'camera' | 'album', count: number, films = false): Promise<File[]> {
   const kinds = films ? ['image/', 'video/'] : ['image/']
-  return new Promise((resolve, reject) => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = kinds.map((kind) => `${kind}*`).join()
-    input.multiple = way === 'album' && count > 1
-    if (way === 'camera') input.capture = 'environment'
-    input.oncancel = () => reject(cancelled)
-    input.onchange = () => {
-      const pictures = [...(input.files ?? [])].filter(({ type }) =>
-        kinds.some((kind) => type.startsWith(kind)),
-      )
-      if (pictures.length) resolve(pictures)
-      else reject({ errMsg: '请选择图片' })
-    }
-    input.click()
+  const chosen = await pick({
+    accept: kinds.map((kind) => `${kind}*`).join(),
+    multiple: way === 'album' && count > 1,
+    ...(way === 'camera' && { capture: 'environment' }),
   })
+  if (!chosen.length) throw cancelled
+  const pictures = chosen.filter(({ type }) => kinds.some((kind) => type.startsWith(kind)))
+  if (!pictures.length) throw { errMsg: '请选择图片' }
+  return pictures
 }
 
 /** Files have names; what the desk holds before the camera gets one as a phone gives it. */
@@ -127,10 +121,23 @@ export async function makeThumbnail(path: string, folder: string): Promise<strin
   return files.save(small, path.split('/').pop()!, folder)
 }
 
+/** Only the sheet of an iPhone itself puts something into its album. */
+const asksForEach = () => !atDesk && desk.system === 'ios'
+
 /** A browser's album is its downloads. */
 export async function saveToAlbum(path: string): Promise<void> {
-  await saveToDownloads(path, path.split('/').pop()!)
+  const name = path.split('/').pop()!
+  if (asksForEach()) {
+    const picture = await files.read(path)
+    const shared = { files: [new File([picture], name, { type: picture.type || 'image/jpeg' })] }
+    if (navigator.canShare?.(shared)) return navigator.share(shared)
+  }
+  await saveToDownloads(path, name)
 }
+
+/** What was just photographed lies in the album too, unless the phone would ask its user about each picture. */
+export const alsoToAlbum = async (path: string): Promise<void> =>
+  asksForEach() ? undefined : saveToAlbum(path)
 
 /** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. `counted`: says the how manieth. */
 export async function viewPictures(

@@ -1,5 +1,5 @@
 import { copyText } from '../device'
-import { hideLoading, showLoading, showOnlyText } from '../feedback'
+import { confirmBox, hideLoading, showLoading, showOnlyText } from '../feedback'
 import { files } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { download } from '../http'
@@ -23,7 +23,7 @@ export async function share({ files: paths = [], ...rest }: Shared): Promise<voi
   const shared: ShareData = { ...rest, url }
   if (paths.length) shared.files = await Promise.all(paths.map(open))
   if (navigator.canShare?.(shared))
-    await navigator.share(shared).catch((error: Error) => {
+    await handOn(shared).catch((error: Error) => {
       // Leaving the phone's sheet is no failure.
       if (error.name !== 'AbortError') showOnlyText('分享失败，请重试')
     })
@@ -32,6 +32,17 @@ export async function share({ files: paths = [], ...rest }: Shared): Promise<voi
     const [folder] = await Promise.all(paths.map((path) => saveToDownloads(path, nameOf(path))))
     showOnlyText(`此设备不能直接分享，文件已保存到${folder}`, 3)
   } else showOnlyText('此设备不能分享')
+}
+
+/** The phone's sheet opens only soon after a tap: what took longer to load needs another one. */
+async function handOn(shared: ShareData): Promise<void> {
+  try {
+    await navigator.share(shared)
+  } catch (error) {
+    if ((error as Error).name !== 'NotAllowedError') throw error
+    const { confirm } = await confirmBox({ content: '已准备好，可以分享了', confirmText: '分享' })
+    if (confirm) await navigator.share(shared)
+  }
 }
 
 async function open(path: string): Promise<File> {
