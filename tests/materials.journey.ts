@@ -15,6 +15,7 @@ const holdUp = (phone: Phone, label: string) =>
   }, label)
 
 async function sign(phone: Phone) {
+  await phone.isAt('pages/page/suborder/serviceManagement/electronicsSignNew')
   const sheet = phone.page.getByLabel('签名区')
   await sheet.waitFor()
   const { x, y, width, height } = (await sheet.boundingBox())!
@@ -57,7 +58,8 @@ journey(
     }
 
     await phone.logIn('01')
-    await openTask()
+    // The notice leads there, too.
+    await phone.tap(new RegExp(`^请为${site}领用物资`))
     await phone.tap('手动添加')
     for (const model of ['LT-C422', 'LT-C424', 'LT-C426']) await phone.tap(new RegExp(model))
     await phone.tap('确定')
@@ -92,8 +94,11 @@ journey(
     const main = office.page.locator('.list-card').filter({ visible: true, hasText: '云栖里项目中心仓' })
     const stock = async () => Number(/最新库存数量：(\d+)/.exec(await main.innerText())![1])
     const before = await stock()
-    await office.tap('领用审批')
-    await office.tap(new RegExp(site))
+    const openCollection = async () => {
+      await office.page.getByRole('button', { name: '领用审批', exact: true }).tap()
+      await office.tap(new RegExp(`网点名称：${site}`))
+    }
+    await openCollection()
     await office.tap('驳回')
     await office.type('驳回原因', '红外款请少领一台')
     await office.tap('驳回')
@@ -106,8 +111,7 @@ journey(
     await phone.sees('反馈成功')
     await office.isAt('pages/page/suborder/materialManage/drawApproval')
     await office.back()
-    await office.tap('领用审批')
-    await office.tap(new RegExp(site))
+    await openCollection()
     await office.tap('通过')
     await office.sees('审核成功')
     await office.isAt('pages/page/suborder/materialManage/drawApproval')
