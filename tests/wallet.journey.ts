@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { getAmountRecord, withdraw } from '../src/api/money'
+import { withdraw } from '../src/api/money'
 import { adminList } from '../src/api/orders'
 import type { AmountRecord } from '../src/api/records/money'
 import { LISTED } from '../src/api/records/states'
@@ -55,12 +55,15 @@ journey(
     await phone.sees('提现申请已提交')
     await phone.sees('提现中')
 
-    const mine = await asker(server, '13900000005')
-    const records = await mine.ask<{ list: AmountRecord[] }>(getAmountRecord, { pageNo: 1, pageSize: 5 })
-    expect(records.list.filter((one) => one.withdrawStateName === '提现中')).toHaveLength(1)
-    await step('payOut', records.list[0]!.recordId)
-
-    await phone.logIn('05')
+    const newest = (await server.heard('getAmountRecord')).at(-1)!.answer as {
+      data: { list: AmountRecord[] }
+    }
+    const { list: records } = newest.data
+    expect(records.filter((one) => one.withdrawStateName === '提现中')).toHaveLength(1)
+    await step('payOut', records[0]!.recordId)
+    // The open page hears of it.
+    await phone.seesNot('提现中')
+    await phone.back()
     await phone.tap('服务单')
     await phone.tap('我的服务单')
     await phone.tap('所有状态')
@@ -72,7 +75,7 @@ journey(
     await phone.back()
     await phone.tap('我的')
     await phone.tap('我的钱包')
-    await phone.tap(new RegExp(records.list[0]!.createTime))
+    await phone.tap(new RegExp(records[0]!.createTime))
     await phone.sees('个人所得税（代扣代缴）')
     await phone.sees('+')
   },

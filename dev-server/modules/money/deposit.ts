@@ -16,6 +16,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
 import { madeFile, storedFiles } from '../files'
+import { tellOfMoney } from './news'
 import { ownerOf } from './wallet'
 
 const DUE = 2000
@@ -110,6 +111,8 @@ export function judgeDeposit(userId: string, refusal = ''): void {
   const [deposit, last] = [depositOf(userId), lastStep(userId)]
   if (!last || last.outcome) refuse('没有待处理的申请')
   Object.assign(last, { outcome: refusal ? 'refused' : 'done', reason: refusal, ended: now() })
+  const what = last.refund ? '保证金退回' : '保证金缴纳'
+  tellOfMoney(userId, what, refusal ? `${what}申请未通过：${refusal}` : `${what}已完成。`)
   if (!last.refund) {
     deposit.state = refusal ? DEPOSIT.rejected : DEPOSIT.paid
     if (!refusal) deposit.paid = now()

@@ -26,6 +26,7 @@ import { orders } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { mustSign, signingAddress } from './agreement'
 import { amounts, amountsOf, sumOf, withdrawable, type Amount } from './amounts'
+import { tellOfMoney } from './news'
 import { withheldFrom } from './withholding'
 
 /** His own, and only in the role in which he works alone. */
@@ -176,12 +177,15 @@ export function payOut(withdrawal: Amount): void {
     const order = kind === AMOUNT.income && orders.get(orderCode)
     if (order && canMove(order, 'payOut')) move(order, 'payOut')
   }
+  tellOfMoney(withdrawal.userId, '提现已到账', `您提现的${yuan(-withdrawal.cents)}元已支付，请留意银行通知。`)
 }
 
 /** The bank sends it back: it can be withdrawn again. */
 export function failToPay(withdrawal: Amount, reason: string): void {
   Object.assign(withdrawal, { state: WITHDRAWAL.failed, reason })
   for (const one of takenBy(withdrawal)) delete one.withdrawalId
+  const amount = yuan(-withdrawal.cents)
+  tellOfMoney(withdrawal.userId, '提现失败', `${reason}，${amount}元已退回钱包，请核对收款账号后重新提现。`)
 }
 
 step('payOut', {
