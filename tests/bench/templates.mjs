@@ -74,11 +74,14 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     await few.waitForTimeout(300)
     return longest
   }
-  const pauses = []
+  const pauses = { line: [], slider: [] }
   for (let round = 0; round < 7; round++) {
     const lines = await pause(row, { y: 10 })
     const slider = await pause(few.locator('.van-slider__button').first(), { x: round % 2 ? -8 : 8 })
-    if (round) pauses.push(Math.max(lines, slider))
+    if (!round) continue
+    pauses.line.push(lines)
+    pauses.slider.push(slider)
   }
-  figure('Longest pause while a line or a slider follows the finger', median(pauses), 50, 'ms')
+  figure('Longest pause while a line is dragged over the live picture', median(pauses.line), 50, 'ms')
+  figure('The same for a slider', median(pauses.slider), 50, 'ms')
 }

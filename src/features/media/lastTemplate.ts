@@ -43,7 +43,7 @@ const soon = <T>(answer: Promise<T>): Promise<T | undefined> =>
 /** The user's own templates, those for everybody, his team's. */
 const lists = [getMyWmTemplateList, getCommonWmTemplateList, getTeamWmTemplateList]
 /** The phone keeps so many of each for when there is no network. */
-const keeps = 60
+const keeps = 30
 
 /** The templates of one list whose names hold a word; `show` is given those of the last time, to begin with. */
 export async function templatesOf(
