@@ -11,7 +11,9 @@ journey(
     const row = phone.page.getByRole('article').filter({ hasText: '丁一', visible: true })
     await row.getByRole('button', { name: '审核' }).tap()
     await phone.tap('审核通过并配置')
-    await phone.sees('服务工程师')
+    const holds = (field: string, value: string) =>
+      expect.poll(() => phone.field(field).inputValue()).toBe(value)
+    await holds('维途角色', '服务工程师')
     await phone.tap('同意')
     await phone.sees('请选择配置信息')
     const choose = (field: string) => phone.page.getByLabel(field).last().tap()
@@ -25,13 +27,14 @@ journey(
 
     // What was chosen outlives the app, and a lost answer takes nobody in twice.
     await phone.reload()
-    await phone.sees('苏州区域')
+    await holds('所属组织', '苏州区域')
     await phone.losesAnswer(engineerCheck)
     await phone.tap('同意')
     await expect.poll(() => server.heard('engineerCheck')).toHaveLength(1)
     await phone.tap('同意')
     await phone.sees('操作成功')
     await phone.isAt('pages/page/personal/member/memberInfoList')
+    await phone.tap('新增人员')
     await row.getByText('审核通过').waitFor()
 
     for (let page = 0; page < 2; page++) await phone.back()

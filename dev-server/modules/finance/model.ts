@@ -10,6 +10,7 @@ import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { plus, sum } from '../../../src/lib/decimal'
 import { now } from '../../clock'
 import { refuse } from '../../on'
+import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, type Role, type User } from '../../who'
 import { policies, priceOf } from '../insurance/policies'
@@ -189,7 +190,7 @@ export function audit(one: Settlement): void {
 const tellProvider = ({ supplierId }: Settlement, title: string, content: string, noticeType: 6 | 24 = 6) =>
   tell(
     administratorsOf(supplierId).map(({ id }) => id),
-    { title, content, push: { noticeType }, ...(noticeType === 24 && { scene: 0 }) },
+    { title, content, push: { noticeType }, ...(noticeType === 24 && !isSeeding() && { scene: 0 }) },
   )
 
 export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>

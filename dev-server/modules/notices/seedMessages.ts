@@ -23,7 +23,7 @@ const SAID: ((site: string, place: number) => [title: string, content: string])[
   ],
 ]
 
-seed('messages', ['costs', 'signMonth', 'pool', 'posts'], () => {
+seed('messages', ['costs', 'signMonth', 'pool', 'posts', 'settlements', 'childProjects', 'materials'], () => {
   const start = now()
   for (let place = 0; place < 300; place++)
     at(start - 3 * DAY - place * 26 * HOUR - (place % 7) * HOUR, () => {

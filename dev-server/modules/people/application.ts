@@ -169,6 +169,8 @@ on(
       crimeStatus: data.crimeStatus,
       crimeRecord: data.crimeStatus === 1 ? data.crimeRecord.trim() : '',
       areaIds,
+      ...(data.workContract && { workContract: data.workContract }),
+      ...(data.policy && { policy: data.policy }),
     } satisfies Partial<Detail>)
     Object.assign(user, { name, shortName: name })
     for (const { id } of mine) if (!ids.includes(id)) certificates.remove(id)

@@ -6,6 +6,7 @@ import { users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { PROVIDERS } from '../accounts/seed'
 import { madeFile } from '../files'
+import { sheet } from '../files/drawings'
 import { certificates, TYPES, type Held } from './certificates'
 import { recentPhotos } from './faces'
 import { idBack, idCardOf, idFront, certificateOf } from './papers'
@@ -45,6 +46,12 @@ function person(id: number, name: string, role: Role, inside = true): User {
   })
 }
 
+/** A photographed page. */
+const page = (title: string, name: string) => {
+  const text = [`姓名|${name}`, '单位|苏州澄远机电工程技术服务有限公司', '期限|三年', '以上内容仅为样例。']
+  return madeFile(`${title}.jpg`, { svg: sheet({ title, text }) }, { guarded: true }).attachCode
+}
+
 /** Everybody whom an administrator has to look after, and those who want to join. */
 seed('members', ['persons', 'departments'], () => {
   const { supplierId } = PROVIDERS.a
@@ -80,6 +87,7 @@ seed('members', ['persons', 'departments'], () => {
       crimeStatus: 0,
       areaIds: ['320506', '320508', '320509', '320205'],
       educationalBackground: '大专',
+      ...(place === 0 && { workContract: page('劳动合同', name), policy: page('团体意外险保单', name) }),
       abilities: ['摄像机安装调试', '综合布线', '门禁与对讲'].slice(place % 3),
     })
     const { id: type, name: certificate } = TYPES[place]!
