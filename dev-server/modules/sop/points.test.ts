@@ -31,7 +31,8 @@ test('a team adds points with the steps of the others, and changes only what it 
   const taskNo = cameras()
   const before = await list(taskNo)
   await engineer(pointCreate, { taskNo, pointNameList: ['后门', ' ', '机房 '] })
-  const added = (await list(taskNo)).slice(before.length)
+  const known = new Set(before.map(({ pointId }) => pointId))
+  const added = (await list(taskNo)).filter(({ pointId }) => !known.has(pointId))
   expect(added.map(({ pointName, pointType }) => [pointName, pointType])).toEqual([
     ['后门', '1'],
     ['机房', '1'],
@@ -62,7 +63,10 @@ test('a team adds points with the steps of the others, and changes only what it 
 
 test('a vehicle is accepted by its frame number, and then its device reports', async () => {
   const taskNo = orderOfWord('苏E·7K218').orderCode
-  const [done, refused] = await list(taskNo)
+  // What is done comes last.
+  const vehicles = await list(taskNo)
+  const refused = vehicles.find(({ interfaceErrorResult }) => interfaceErrorResult)
+  const done = vehicles.at(-1)
   expect(refused).toMatchObject({
     interfaceStatue: '0',
     interfaceErrorResult: expect.stringContaining('17位'),
@@ -80,5 +84,6 @@ test('a vehicle is accepted by its frame number, and then its device reports', a
   expect(await engineer(getDstQualityState, { carVin: frame })).toBeNull()
   await turn('step', { step: 'deviceReports', record: refused!.pointId, sound: false })
   expect(await engineer(getDstQualityState, { carVin: frame })).toMatchObject({ gnssWorkState: 1 })
-  expect((await list(taskNo))[1]).toMatchObject({ recordCount: 1, autoQualityState: '2' })
+  const now = (await list(taskNo)).find(({ pointId }) => pointId === refused!.pointId)
+  expect(now).toMatchObject({ recordCount: 1, autoQualityState: '2' })
 })
