@@ -224,6 +224,18 @@ test('a card changed later opens no more than one that is sent, nor does one tha
   expect(data).toMatchObject({ msgList: [] })
 })
 
+test('a message of a team reaches nobody outside it', async () => {
+  const [owner, stranger] = [chatters.get('00')!, chatters.get('05')!]
+  const team = teams.find(({ members }) => {
+    const isIn = (account: string) => members.some(({ accountId }) => accountId === account)
+    return isIn('im00') && !isIn('im05')
+  })!
+  const message = { ...createTextMessage('只给群里'), attachment: { targetIds: ['im05'] } }
+  await owner.call('sendMessage', { message, conversationId: `im00|2|${team.teamId}` })
+  expect(messages.find(({ text }) => text === '只给群里')).toBeDefined()
+  expect(JSON.stringify(stranger.heard)).not.toContain('只给群里')
+})
+
 test('nobody makes a team a duty desk, and a strange mark breaks nothing', async () => {
   const owner = chatters.get('00')!
   const team = teams.find(({ name }) => name === '华东区安装组')!

@@ -5,6 +5,9 @@ test.each([
   ['', undefined],
   ['[object Object]', undefined],
   ['{"dutyAccount":"im9"}', { dutyAccount: 'im9' }],
+  // Anybody can write this: it mentions nobody.
+  ['{"AitPersonnel":5,"a":1}', { a: 1 }],
+  ['{"AitPersonnel":[null]}', {}],
   [
     '{AitPersonnel=[{accountId=abc, name=Li}, {accountId=所有人, name=所有人}]}',
     {
