@@ -9,7 +9,7 @@ export async function loadNames(): Promise<void> {
   const modules = import.meta.glob<Record<string, Partial<Endpoint>>>([
     '../src/api/*.ts',
     '!../src/api/*.test.ts',
-    '!../src/api/{failure,films,findAddress,headers,once,password,pickAndUpload,renewal,request,sendFile,token,uploadAll}.ts',
+    '!../src/api/{failure,films,findAddress,headers,once,password,renewal,request,sendFile,token,uploadAll}.ts',
   ])
   for (const functions of await Promise.all(Object.values(modules).map((load) => load())))
     for (const [name, { method, address }] of Object.entries(functions)) {

@@ -27,7 +27,7 @@ function read(text: string): Body {
 const words = (...values: unknown[]) => values.find((value) => value && typeof value === 'string') as string
 
 /** The one record of a stored file, from whatever its endpoint answers. */
-export function storedFile(data: unknown, name: string, details: UploadDetails): StoredFile | undefined {
+function storedFile(data: unknown, name: string, details: UploadDetails): StoredFile | undefined {
   const entry = ((Array.isArray(data) ? data[0] : data) ?? {}) as Body
   const file = (entry.file ?? entry) as Body
   // Of a film some say only where it plays.

@@ -11,7 +11,6 @@ export function date(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
   return write(written, moment, (value, run) => (run.length > 1 ? pad(value) : String(value)))
 }
 
-export const dateHHMM = (time: Time, pattern = 'hh:mm') => date(time, pattern)
 export const dateHHMMSS = (time: Time, pattern = 'hh:mm:ss') => date(time, pattern)
 
 /**

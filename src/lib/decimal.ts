@@ -1,7 +1,7 @@
 /** Sums and products of decimal numbers as people work them out on paper: 0.1 and 0.2 are 0.3. */
 
 /** How many digits a number has behind its point. */
-export function decimalsOf(number: number): number {
+function decimalsOf(number: number): number {
   const [digits = '', power = '0'] = String(number).split('e')
   return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(power))
 }

@@ -13,7 +13,3 @@ export interface Person {
   /** How often he did what, in which setting. */
   experience: { setting: string; scheme: string; times: number }[]
 }
-
-/** Two people may have one name. */
-export const isSamePerson = (one: Pick<Person, 'id'>, other: Pick<Person, 'id'>): boolean =>
-  !!one.id && one.id === other.id

@@ -55,8 +55,5 @@ export const unsent = (): Message[] =>
     sendingState: underWay.has(one.messageClientId) ? one.sendingState : msgSendState.failed,
   }))
 
-export const unsentOf = (conversationId: string): Message[] =>
-  unsent().filter((one) => one.conversationId === conversationId)
-
 /** Whether it is being sent right now. */
 export const isUnderWay = ({ messageClientId }: Message): boolean => underWay.has(messageClientId)

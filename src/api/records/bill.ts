@@ -3,7 +3,7 @@ import type { BillField, BillRow, BillSection } from './acceptance'
 /** What app and server must read alike in an acceptance bill. */
 
 /** Of these two the server gives the answers itself. */
-export const TOLD_SECTIONS = ['工量反馈', 'SOP']
+const TOLD_SECTIONS = ['工量反馈', 'SOP']
 export const isTold = ({ name }: Pick<BillSection, 'name'>): boolean => TOLD_SECTIONS.includes(name)
 
 /** What can be done with a row stands among the fields, and is none. */

@@ -1,6 +1,6 @@
 import { lend } from '@/lib/part'
 
-export { checkFile, mayForward, previewFile } from './files'
+export { mayForward, previewFile } from './files'
 export { checkLimit } from './limits'
 export { workStateOf } from './person'
 export { frameOf, smallOf } from './pictures'

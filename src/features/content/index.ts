@@ -5,7 +5,7 @@ export const Banners = lend(() => import('./parts/Banners.vue'))
 /** What everybody should hear of, until he has read it. */
 export const AdNotice = lend(() => import('./parts/AdNotice.vue'))
 export { shareContent } from './deeds'
-export { filesOf, picturesOf, smallOf, textOfFiles } from './files'
+export { filesOf, smallOf, textOfFiles } from './files'
 export { abnormalSistuation } from './join'
 export { openSalon } from './links'
 export { openContent, type Opened } from './open'

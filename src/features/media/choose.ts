@@ -1,6 +1,6 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { device } from '@/platform/device'
-import { actionSheet, confirmBox } from '@/platform/feedback'
+import { confirmBox } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { choosePictures, alsoToAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
@@ -53,16 +53,6 @@ interface Wanted {
   films?: boolean
   /** Whose watermark the engineering camera draws. */
   orderCode?: string
-}
-
-/**
- * Lets the user take a picture or choose some from the album, after the consent that the page's use (`flag`)
- * needs. Answers their local paths; none when he leaves without one.
- */
-export async function chooseImages(wanted: Wanted): Promise<string[]> {
-  const sources = ['camera', 'album'] as const
-  const source = sources[await actionSheet(sources.map((one) => SOURCES[one]))]
-  return source ? takeFrom(source, wanted) : []
 }
 
 /** The same for a source that the user has chosen already. */

@@ -3,7 +3,6 @@ import { lend } from '@/lib/part'
 export type { CheckState, PhotoCheck } from './check'
 export {
   askEngineeringCamera,
-  chooseImages,
   openEngineeringCamera,
   takeEngineeringPhoto,
   takeFrom,

@@ -25,7 +25,7 @@ export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from 
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
 export { openProject } from './openProject'
-export { calling, openmapAction, partnerOf, partnersOf, type Partner } from './contact'
+export { calling, openmapAction, partnerOf, type Partner } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'

@@ -28,7 +28,5 @@ export const orderStatusTrans = (code: unknown) => find(serviceOrder, code)?.[0]
 export const orderDetailStatusTrans = (code: unknown) => find(serviceOrder, code)?.[1]
 export const isOrderStatusProcessed = (code: unknown) => find(serviceOrder, code)?.[2] ?? true
 
-export const workStatusTrans = (code: unknown) => find({ 10: '已完成', 20: '待执行', 30: '作废' }, code)
 export const auditingStatusTrans = (code: unknown) =>
   find({ 10: '草稿', 20: '审核通过', 30: '作废', 40: '待审核' }, code)
-export const personStatusTrans = (code: unknown) => find({ 10: '合作', 20: '终止合作' }, code)

@@ -118,7 +118,7 @@ export function openSettings(): void {
 }
 
 /** The user has put the app on his home screen and opened it there. */
-export const isInstalled = (): boolean => matchMedia('(display-mode: standalone)').matches
+const isInstalled = (): boolean => matchMedia('(display-mode: standalone)').matches
 
 /** A short touch that the finger feels, where the phone can do so. */
 export const vibrate = (milliseconds = 20): void => void navigator.vibrate?.(milliseconds)

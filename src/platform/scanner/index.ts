@@ -1,5 +1,4 @@
 import { cover } from '../feedback/cover'
-import { files } from '../files'
 
 /** What is looked for: any code, bar codes only, or QR codes only. */
 export type Kind = 'all' | 'bar' | 'qr'
@@ -24,15 +23,4 @@ export async function scanCode(kind: Kind = 'all'): Promise<Scanned | undefined>
     throw { errMsg: '扫码没有加载完整，请连接网络后重试' }
   })
   return cover<Scanned>(screen, { kind })
-}
-
-/** The code in a picture, given as a local path or itself; nothing where there is none. */
-export async function readCode(picture: Blob | string, kind: Kind = 'all'): Promise<Scanned | undefined> {
-  const { openReader } = await import('./reader')
-  const reader = openReader()
-  try {
-    return await reader.read(typeof picture === 'string' ? await files.read(picture) : picture, kind)
-  } finally {
-    reader.close()
-  }
 }
