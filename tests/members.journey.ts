@@ -37,7 +37,7 @@ journey(
     await phone.tap('新增人员')
     await row.getByText('审核通过').waitFor()
 
-    for (let page = 0; page < 2; page++) await phone.back()
+    await phone.start()
     for (const step of ['服务单', '待派工', '派工', '+ 添加执行人']) await phone.tap(step)
     await phone.type('工程师名称', '丁一')
     await phone.field('工程师名称').press('Enter')

@@ -13,7 +13,7 @@ import { idBack, idCardOf, idFront, certificateOf } from './papers'
 import { detailOf, identify } from './record'
 
 const RESIDENTS =
-  '方文博 乔雨桐 尹志刚 苗青云 祝晓东 席慕寒 柯振邦 郝思远 古力努尔·吐尔逊 阮清风 邱明辉 柏雪晴 车国强'.split(
+  '方文博 乔雨桐 尹志刚 苗青云 祝晓东 席慕寒 柯振邦 郝思远 古力努尔·吐尔逊 阮清风 邱明辉 柏雪晴 车国强 尚晚晴'.split(
     ' ',
   )
 const DEPARTED = '聂小刚 庞家豪 纪云帆 褚建平 鲍春雷 蒙格日图 冉启航 解小芳 翟永胜 舒畅 连城 安东尼'.split(
@@ -23,6 +23,7 @@ const DEPARTED = '聂小刚 庞家豪 纪云帆 褚建平 鲍春雷 蒙格日图
 const APPLICANTS: [name: string, state: number, reason?: string][] = [
   ['谭志远', REVIEW.waiting],
   ['阿依努尔·麦麦提', REVIEW.waiting],
+  ['陶然', REVIEW.approved],
   ['蒋一鸣', REVIEW.returned, '高处作业证照片不完整，请重新上传'],
   ['孙海洋', REVIEW.void, '本人放弃申请'],
 ]
@@ -65,7 +66,8 @@ seed('members', ['persons', 'departments'], () => {
   })
 
   APPLICANTS.forEach(([name, auditingStatus, reason = ''], place) => {
-    const { id } = person(200601 + place, name, ROLES.pending, false)
+    const inside = auditingStatus === REVIEW.approved
+    const { id } = person(200601 + place, name, inside ? ROLES.engineer : ROLES.pending, inside)
     const idCard = idCardOf(`${1988 + 2 * place}-05-0${place + 1}`)
     const kept = { owner: id, guarded: true }
     const paper = { ...kept, keeper: 'papers' }
