@@ -4,6 +4,7 @@ import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '..
 import { getCircleDetail } from '../src/api/feeds'
 import { getAmount, getDepositDetail, getReportList } from '../src/api/money'
 import { projectAppNoticeList } from '../src/api/orders'
+import { quotaOrderDetailV2 } from '../src/api/quotes'
 import { getQRCode } from '../src/api/workorders'
 import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
 import { msgType } from '../src/lib/im/message'
@@ -17,6 +18,7 @@ import { saved } from './modules/im/reading'
 import { saveFor } from './modules/im/saved'
 import { chatter } from './modules/im/testing'
 import { projects } from './modules/orders/model'
+import { quotations } from './modules/quotes/quotations'
 import { orderOf, workOrders } from './modules/workorders/model'
 import { ask, playServer } from './testing'
 import { users } from './who'
@@ -93,6 +95,15 @@ const rights: Row[] = [
     ['00'],
     ['01', '02', '05'],
     (who) => as(phone(who))(getReportList, { supplierId: '80010001' }),
+  ],
+  [
+    "read an order's quotation",
+    ['00', '01'],
+    ['02', '05', '08'],
+    (who) => {
+      const { quoteNo } = quotations.all()[0]!
+      return as(phone(who))(quotaOrderDetailV2, { quoteNo, from: 'app' })
+    },
   ],
   ['hand on a message', ['00', '01'], ['02'], (who) => send(who, record(theirs().id))],
   [

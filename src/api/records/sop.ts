@@ -1,4 +1,5 @@
 import type { StepType } from './classicSop'
+import type { SceneSolution } from './quote'
 
 /** The steps of an order and their evidence. Ids compare as texts. */
 
@@ -247,7 +248,7 @@ export interface TaskCard {
   mustSupplierQuoteVersion?: string
   projectQuotationMode?: string
   projectQuoted?: string
-  supplierQuoteSolutions?: unknown[]
+  supplierQuoteSolutions?: SceneSolution[]
 }
 
 export interface ItemProgress {

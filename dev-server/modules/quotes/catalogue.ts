@@ -1,0 +1,243 @@
+import {
+  SOURCE,
+  type AskedPool,
+  type AskedQuotas,
+  type PricedQuota,
+  type QuotaBrand,
+  type QuotaClass,
+  type QuotaName,
+  type QuotaPool,
+  type QuotationRow,
+  type QuotedKind,
+  type SceneSolution,
+} from '../../../src/api/records/quote'
+import { round } from '../../../src/lib/decimal'
+import { amountOf } from '../../../src/lib/quoted'
+import { regions, type Region } from '../../../src/lib/regions'
+import { control } from '../../controls'
+import { refuse } from '../../refusal'
+import { remembered } from '../../store'
+import { ITEMS } from './items'
+
+interface Quota {
+  id: string
+  kind: QuotedKind
+  className: string
+  quotaName: string
+  brand: string
+  specifications: string
+  unit: string
+  price: number
+  source: number
+}
+
+/** What stands in a scene's own lists, and at which agreement; the rest is in the common ones alone. */
+const sourceOf = (place: number) => [SOURCE.scene, SOURCE.scene, SOURCE.project, SOURCE.base][place % 4]!
+
+let lastId = 4100
+const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
+  Object.entries(ITEMS[kind]).flatMap(([className, items]) =>
+    items.flatMap(([quotaName, unit, ...kinds], place) =>
+      kinds.map(([brand, specifications, price]) => ({
+        id: String(++lastId),
+        kind,
+        className,
+        quotaName,
+        brand,
+        specifications,
+        unit,
+        price,
+        source: sourceOf(place),
+      })),
+    ),
+  ),
+)
+
+const size = remembered('quotas', () => ({ names: 0 }))
+/** A catalogue of so many more names, for what has to stay quick however long it is. */
+control('quotas', ({ names = 0 }: { names?: number }) => void (size.names = Math.min(Number(names), 20_000)))
+
+const more = (): Quota[] =>
+  Array.from({ length: size.names }, (_, place) => {
+    const like = QUOTAS[place % 12]!
+    return { ...like, id: `9${place}`, quotaName: `${like.quotaName}${place + 1}号`, source: SOURCE.scene }
+  })
+
+// ---- Scenes ----
+
+interface Scene {
+  projectSceneId: string
+  /** Nothing can be added by hand. */
+  baseQuote?: boolean
+  solutions: string[]
+}
+
+const SCENES: Scene[] = [
+  {
+    projectSceneId: 'CJ2601',
+    solutions: ['标准店方案', '旗舰店方案（含仓库、停车场及后场通道）', '社区小店方案'],
+  },
+  { projectSceneId: 'CJ2602', baseQuote: true, solutions: ['机房改造方案'] },
+]
+
+const sceneOf = (projectSceneId: unknown): Scene | undefined =>
+  SCENES.find((one) => one.projectSceneId === projectSceneId)
+
+export const solutionsOf = (projectSceneId: string): SceneSolution[] =>
+  sceneOf(projectSceneId)!.solutions.map((projectSolutionName, place) => ({
+    projectSceneId,
+    projectSolutionId: `${projectSceneId}0${place + 1}`,
+    projectSolutionName,
+  }))
+
+/** A row of an item of the catalogue. */
+const rowOf = (quota: Quota, id: string, quotaNum: number): QuotationRow => {
+  const row = {
+    id,
+    className: quota.className,
+    quotaName: quota.quotaName,
+    brand: quota.brand,
+    specifications: quota.specifications,
+    provinceName: '',
+    cityName: '',
+    unit: quota.unit,
+    price: String(quota.price),
+    quotaNum: String(quotaNum),
+    quotaConfigId: quota.id,
+    standardCode: `0${quota.kind}`,
+    quoteSource: quota.source,
+  }
+  return { ...row, quotaAmount: amountOf(row) }
+}
+
+/** Some rows of one kind; their ids say where they stand, so that they are the same for everybody who begins with them. */
+export const rowsOf = (kind: QuotedKind, of: string, count: number, first = 0): QuotationRow[] =>
+  QUOTAS.filter((one) => one.kind === kind)
+    .filter((_, place) => place % 2 === first % 2)
+    .slice(0, count)
+    .map((quota, place) => rowOf(quota, `${of}-${kind}${place}`, 1 + ((place * 5 + first * 3) % 12)))
+
+/** What the maker proposes for a solution. */
+export const proposed = ({ projectSolutionId }: SceneSolution): Record<QuotedKind, QuotationRow[]> => {
+  const place = Number(projectSolutionId.slice(-1))
+  return {
+    1: rowsOf('1', projectSolutionId, 3 + place, place),
+    2: rowsOf('2', projectSolutionId, 2 + place, place),
+    3: rowsOf('3', projectSolutionId, place % 2, place),
+  }
+}
+
+// ---- What can be chosen ----
+
+/** Texts in their order, each with what belongs to it. */
+function grouped<T>(all: T[], by: (one: T) => string): [string, T[]][] {
+  const groups = new Map<string, T[]>()
+  for (const one of all) {
+    const group = groups.get(by(one))
+    if (group) group.push(one)
+    else groups.set(by(one), [one])
+  }
+  return [...groups]
+}
+
+const brandsOf = (quotas: Quota[], specs: 'sceneSpecQuotas' | 'baseSpecQuotas'): QuotaBrand[] =>
+  grouped(quotas, ({ brand }) => brand).map(([brand, ofBrand]) => ({
+    brand,
+    [specs]: grouped(ofBrand, ({ specifications }) => specifications).map(([specifications, same]) => ({
+      specifications,
+      quotas: same.map(({ id, unit, kind, source }) => ({
+        id,
+        unit,
+        standardCode: `0${kind}`,
+        quoteSource: specs === 'baseSpecQuotas' ? SOURCE.base : source,
+      })),
+    })),
+  }))
+
+const namesOf = (quotas: Quota[], isScene: boolean): QuotaName[] =>
+  grouped(quotas, ({ quotaName }) => quotaName).map(([quotaName, same]) => ({
+    quotaName,
+    serviceName: quotaName,
+    ...(isScene
+      ? { sceneBrandQuotas: brandsOf(same, 'sceneSpecQuotas') }
+      : { baseBrandQuotas: brandsOf(same, 'baseSpecQuotas') }),
+  }))
+
+/** The pickers say "01" or "1". */
+const kindOf = (type: unknown): QuotedKind => {
+  const kind = String(type).replace(/^0/, '')
+  return kind in ITEMS ? (kind as QuotedKind) : refuse('报价类型不存在')
+}
+
+export function poolFor({ keyword, projectSceneId, supplierQuoteQuotaType }: AskedPool): QuotaPool {
+  const kind = kindOf(supplierQuoteQuotaType)
+  const word = String(keyword ?? '')
+    .trim()
+    .toLowerCase()
+  const found = [...QUOTAS, ...more()].filter(
+    (one) =>
+      one.kind === kind &&
+      [one.quotaName, one.className, one.brand, one.specifications].some((text) =>
+        text.toLowerCase().includes(word),
+      ),
+  )
+  // Without a scene, whatever there is can be chosen by its name.
+  const inScene = ({ source }: Quota) => !projectSceneId || source !== SOURCE.base
+  return {
+    serviceTypeQuotas: grouped(found, ({ className }) => className).map(
+      ([serviceType, same]): QuotaClass => ({
+        serviceType,
+        sceneServiceNameQuotas: namesOf(same.filter(inScene), true),
+        baseServiceNameQuotas: namesOf(same, false),
+      }),
+    ),
+    baseQuote: !!sceneOf(projectSceneId)?.baseQuote,
+  }
+}
+
+// ---- Where labour costs what ----
+
+/** Labour has a price of its own in these provinces, with what it costs there beside the common one. */
+const FACTORS: Record<string, number> = { 江苏省: 1, 浙江省: 1.05, 上海市: 1.2, 安徽省: 0.9 }
+
+export async function provinces(): Promise<Region[]> {
+  return regions()
+}
+
+export async function pricedQuotas(asked: AskedQuotas): Promise<PricedQuota[]> {
+  const { className, quotaName, standardCode } = asked
+  const all = [...QUOTAS, ...more()].filter(
+    (one) => one.className === className && one.quotaName === quotaName,
+  )
+  const byDistrict = standardCode === '02'
+  const fits = (one: PricedQuota) =>
+    (['brand', 'specifications', 'provinceName', 'cityName'] as const).every(
+      (field) => !asked[field] || asked[field] === one[field],
+    )
+  const priced = ({ id, brand, specifications, unit, price, kind }: Quota): PricedQuota => ({
+    id,
+    brand,
+    specifications,
+    unit,
+    price: String(price),
+    standardCode: `0${kind}`,
+    provinceName: '',
+    cityName: '',
+  })
+  if (!byDistrict) return all.map(priced).filter(fits)
+  // One price for each place: that of the plainest way to do it.
+  const [plain] = all
+  if (!plain) return []
+  return (await regions())
+    .filter(({ label }) => label in FACTORS)
+    .flatMap(({ label: provinceName, children = [] }) =>
+      children.map(({ value, label: cityName }) => ({
+        ...priced(plain),
+        id: `${plain.id}${value}`,
+        price: String(round(plain.price * FACTORS[provinceName]!)),
+        provinceName,
+        cityName,
+      })),
+    )
+    .filter(fits)
+}

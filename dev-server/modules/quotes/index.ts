@@ -1,0 +1,235 @@
+/** Quotations: what a provider asks for an order, from the maker's catalogue or typed by hand. */
+import {
+  createAuotaOrder,
+  createAuotaOrderV2,
+  getProvinceOrCity,
+  getSublistByKey,
+  quotaOrderDetail,
+  quotaOrderDetailV2,
+  sceneSolutionQuote,
+  searchSupplierQuoteQuotaPool,
+  updateQuotaOrder,
+  updateQuotaOrderV2,
+} from '../../../src/api/quotes'
+import type {
+  SavedPlainQuotation,
+  SavedSolutionQuotation,
+  SceneSolution,
+  SolutionQuote,
+} from '../../../src/api/records/quote'
+import { KIND } from '../../../src/api/records/sop'
+import { plus, round } from '../../../src/lib/decimal'
+import { profitOf, taxOf } from '../../../src/lib/quoted'
+import { UserRole } from '../../../src/lib/roles'
+import type { KindsOf } from '../../kinds'
+import { on, refuse, type Call } from '../../on'
+import { facts } from '../orders/facts'
+import { orders, projectOf } from '../orders/model'
+import { kind } from '../orders/work'
+import { poolFor, pricedQuotas, proposed, provinces } from './catalogue'
+import {
+  amountsOf,
+  asked,
+  canQuote,
+  mayQuote,
+  orderToQuote,
+  quotationFor,
+  quotationOf,
+  save,
+  scenesOf,
+  type Given,
+  type Lists,
+  type Quotation,
+} from './quotations'
+import './seed'
+import './steps'
+
+// ---- On the order ----
+
+kind(KIND.price, {
+  card(order) {
+    const one = asked.get(order.orderCode)
+    return (
+      one && {
+        taskName: '服务报价',
+        taskTitle: '报价',
+        taskDes: quotationOf(order) ? '已报价' : '',
+        mustSupplierQuoteVersion: one.version,
+        projectQuotationMode: one.projectQuotationMode,
+        projectQuoted: String(one.projectQuoted),
+        supplierQuoteSolutions: scenesOf(one),
+      }
+    )
+  },
+  // The provider's office does it: an engineer's end waits for nobody's price.
+  required: () => [],
+  done: (order) => !!quotationOf(order),
+})
+
+facts('quotes', (order) => ({
+  mustSupplierQuote: asked.get(order.orderCode) ? '1' : '0',
+  supplierQuoteNo: quotationOf(order)?.quoteNo ?? '',
+}))
+
+// ---- The catalogue ----
+
+/** A regional administrator is told no amounts. */
+function checkPrices({ role }: Pick<Call, 'role'>): void {
+  if (role.roleDistribute === UserRole.SERVICE_PROVIDER_REGION_ADMIN) refuse('您没有查看报价的权限')
+}
+
+on(searchSupplierQuoteQuotaPool, (call) => {
+  checkPrices(call as never)
+  return poolFor(call.data)
+})
+on(getSublistByKey, (call) => {
+  checkPrices(call as never)
+  return pricedQuotas(call.data)
+})
+on(getProvinceOrCity, async ({ data: { provinceName } }) => {
+  const all = await provinces()
+  if (!provinceName) return all.map(({ label }) => ({ provinceName: label }))
+  const { children = [] } = all.find(({ label }) => label === provinceName) ?? {}
+  return children.map(({ label }) => ({ provinceName, cityName: label }))
+})
+
+// ---- A quotation for each solution ----
+
+const solutionQuote = (
+  { projectSolutionId, projectSolutionName }: SceneSolution,
+  lists: Lists,
+): SolutionQuote => ({
+  projectSolutionId,
+  projectSolutionName,
+  materialQuotes: lists[1],
+  laborQuotes: lists[2],
+  otherQuotes: lists[3],
+  ...amountsOf(lists),
+})
+
+on(sceneSolutionQuote, ({ data, user, role }) => {
+  const one =
+    asked.find(
+      ({ orderCode, version, projectSceneId }) =>
+        version === '2' &&
+        projectSceneId === data.projectSceneId &&
+        mayQuote(orders.get(orderCode)!, user, role),
+    ) ?? refuse('您没有查看该报价的权限')
+  const ids = String(data.projectSolutionIds).split(',')
+  return scenesOf(one)
+    .filter(({ projectSolutionId }) => ids.includes(projectSolutionId))
+    .map((solution) => solutionQuote(solution, proposed(solution)))
+})
+
+const common = ({ quoteNo, remark, createUser, orderCode, version }: Quotation) => {
+  const order = orders.get(orderCode)!
+  const { projectName, projectCode: projectNo } = projectOf(order)
+  const canOperate = canQuote(order)
+  return {
+    quoteNo,
+    adjustType: '1',
+    remark,
+    createUser,
+    projectName,
+    projectNo,
+    taskNo: orderCode,
+    version,
+    canOperate,
+  }
+}
+const NONE: Lists = { 1: [], 2: [], 3: [] }
+
+on(quotaOrderDetailV2, ({ data, user, role }) => {
+  const one = quotationFor(user, data.quoteNo, role)
+  const solutions = scenesOf(asked.get(one.orderCode)!)
+  return {
+    ...common(one),
+    quoteType: '2',
+    solutionQuotes: solutions.map((solution) =>
+      solutionQuote(solution, one.lists[solution.projectSolutionId] ?? NONE),
+    ),
+  }
+})
+
+const ROW = {
+  id: 'text',
+  quotaName: 'text',
+  className: 'text',
+  brand: 'text',
+  specifications: 'text',
+  provinceName: 'text',
+  cityName: 'text',
+  unit: 'text',
+  price: 'text',
+  quotaNum: 'text',
+  quotaConfigId: 'text',
+  standardCode: 'text',
+  quoteSource: 'text',
+} as const
+const LISTS = { materialQuoteList: [ROW], manualQuoteList: [ROW], otherQuoteList: [ROW] } as const
+const COMMON = { taskNo: 'text', 'quoteNo?': 'text', remark: 'text', version: 'number' } as const
+
+const listsOf = ({
+  materialQuoteList,
+  manualQuoteList,
+  otherQuoteList,
+}: Pick<SavedPlainQuotation, 'materialQuoteList' | 'manualQuoteList' | 'otherQuoteList'>): Lists => ({
+  1: materialQuoteList,
+  2: manualQuoteList,
+  3: otherQuoteList,
+})
+
+function ofSolutions({ data, user, role }: Call<SavedSolutionQuotation>, quoteNo?: string) {
+  const order = orderToQuote(user, data.taskNo, role)
+  const known = scenesOf(asked.get(order.orderCode) ?? refuse('该订单无需报价'))
+  const lists = Object.fromEntries(data.solutionQuoteList.map((one) => [one.projectSolutionId, listsOf(one)]))
+  if (known.length !== Object.keys(lists).length || known.some((one) => !lists[one.projectSolutionId]))
+    refuse('报价方案有误，请刷新后重试')
+  return save(order, user, { remark: data.remark, version: data.version, lists }, quoteNo)
+}
+const solutionKinds = {
+  stores: {
+    ...COMMON,
+    solutionQuoteList: [{ projectSolutionId: 'text', ...LISTS }],
+  } as const satisfies KindsOf<SavedSolutionQuotation>,
+}
+on(createAuotaOrderV2, (call) => ofSolutions(call), solutionKinds)
+on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo), solutionKinds)
+
+// ---- One with profit and tax ----
+
+on(quotaOrderDetail, ({ data, user, role }) => {
+  const one = quotationFor(user, data.quoteNo, role)
+  const lists = one.lists[''] ?? refuse('该报价单属于新版报价，请从任务清单打开')
+  const { materialAmount, laborAmount: manualAmount, otherAmount } = amountsOf(lists)
+  const costAmount = plus(plus(materialAmount, manualAmount), otherAmount)
+  const [profitAmount, taxAmount] = [profitOf(costAmount, one.profitRate), taxOf(costAmount, one.taxRate)]
+  return {
+    ...common(one),
+    quoteType: '1',
+    profitRate: one.profitRate,
+    taxRate: one.taxRate,
+    costAmount,
+    profitAmount,
+    taxAmount,
+    totalAmount: round(costAmount + profitAmount + taxAmount),
+    materialAmount,
+    manualAmount,
+    otherAmount,
+    materialQuoteList: lists[1],
+    manualQuoteList: lists[2],
+    otherQuoteList: lists[3],
+  }
+})
+
+function plain({ data, user, role }: Call<SavedPlainQuotation>, quoteNo?: string) {
+  const order = orderToQuote(user, data.taskNo, role)
+  if (asked.get(order.orderCode)?.version !== '1') refuse('该订单需使用新版报价')
+  if (!data.manualQuoteList.length) refuse('请至少添加一条人工报价')
+  const { remark, version, profitRate, taxRate } = data
+  const given: Given = { remark, version, profitRate, taxRate, lists: { '': listsOf(data) } }
+  return save(order, user, given, quoteNo)
+}
+const plainKinds = { stores: { ...COMMON, ...LISTS } as const satisfies KindsOf<SavedPlainQuotation> }
+on(createAuotaOrder, (call) => plain(call), plainKinds)
+on(updateQuotaOrder, (call) => plain(call, call.data.quoteNo), plainKinds)

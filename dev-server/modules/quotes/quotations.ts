@@ -1,0 +1,140 @@
+import {
+  CHANGED,
+  type QuotationRow,
+  type QuotationSaved,
+  type QuotedAmounts,
+  type QuotedKind,
+  type SceneSolution,
+} from '../../../src/api/records/quote'
+import { ORDER } from '../../../src/api/records/states'
+import { UserRole } from '../../../src/lib/roles'
+import { amountOf, isAmount, totalOf } from '../../../src/lib/quoted'
+import { now } from '../../clock'
+import { refuse } from '../../on'
+import { collection } from '../../store'
+import { seesPrices, type Role, type User } from '../../who'
+import { isOpen, nextCode, orders, type Order } from '../orders/model'
+import { isMember, workOrdersOf } from '../workorders/model'
+import { solutionsOf } from './catalogue'
+
+/** An order whose provider has to say what his work costs. */
+export interface QuotationAsked {
+  orderCode: string
+  /** "1" with profit and tax, "2" with a part for each solution of a scene. */
+  version: '1' | '2'
+  projectSceneId: string
+  projectQuotationMode: string
+  /** The project has a price, so nothing is proposed. */
+  projectQuoted: boolean
+}
+
+export type Lists = Record<QuotedKind, QuotationRow[]>
+
+export interface Quotation {
+  quoteNo: string
+  orderCode: string
+  /** Counts its saves. */
+  version: number
+  remark: string
+  createUser: string
+  savedTime: number
+  /** By solution; the first version has one without a name. */
+  lists: Record<string, Lists>
+  profitRate: string
+  taxRate: string
+}
+
+export const asked = collection<QuotationAsked>('quotationsAsked', 'orderCode')
+export const quotations = collection<Quotation>('quotations', 'quoteNo')
+
+export const quotationOf = ({ orderCode }: Order) => quotations.find((one) => one.orderCode === orderCode)
+export const scenesOf = ({ version, projectSceneId }: QuotationAsked): SceneSolution[] =>
+  version === '2' ? solutionsOf(projectSceneId) : []
+
+export const ask = (order: Order, how: Partial<QuotationAsked> = {}): QuotationAsked =>
+  asked.add({
+    version: '2',
+    projectSceneId: 'CJ2601',
+    projectQuotationMode: '0',
+    projectQuoted: false,
+    ...how,
+    orderCode: order.orderCode,
+  })
+
+/** Who works on the order and who leads its provider; a regional administrator is told no amounts. */
+export const mayQuote = (order: Order, user: User, role?: Role): boolean =>
+  role?.roleDistribute !== UserRole.SERVICE_PROVIDER_REGION_ADMIN &&
+  ((order.supplierId === user.supplierId && seesPrices(user, role)) ||
+    workOrdersOf(order.orderCode).some((work) => isMember(work, user.id)))
+
+export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order {
+  const order = orders.get(String(orderCode)) ?? refuse('订单不存在')
+  if (!mayQuote(order, user, role)) refuse('您没有查看该订单报价的权限')
+  return order
+}
+
+export function quotationFor(user: User, quoteNo: unknown, role?: Role): Quotation {
+  const one = quotations.get(String(quoteNo)) ?? refuse('报价单不存在')
+  orderToQuote(user, one.orderCode, role)
+  return one
+}
+
+export const canQuote = (order: Order) => isOpen(order) && order.orderStatus !== ORDER.rectifying
+
+export interface Given extends Pick<Quotation, 'remark' | 'lists'> {
+  profitRate?: unknown
+  taxRate?: unknown
+  /** Which state the changes come after. */
+  version: number
+}
+
+function checked(row: QuotationRow): QuotationRow {
+  if (!row.quotaName.trim()) refuse('报价项目缺少名称')
+  if (!isAmount(row.quotaNum) || (row.price !== '' && !isAmount(row.price)))
+    refuse(`${row.quotaName}的单价或数量有误`)
+  return { ...row, quotaAmount: amountOf(row) }
+}
+
+const rate = (given: unknown): string => {
+  const text = String(given ?? '')
+  return text === '' || isAmount(text) ? text : refuse('利润率或税率有误')
+}
+
+/** The whole quotation, in place of the state that its sender has seen. */
+export function save(order: Order, user: User, given: Given, quoteNo?: string): QuotationSaved {
+  if (!asked.get(order.orderCode)) refuse('该订单无需报价')
+  if (!canQuote(order)) refuse('订单当前状态不能修改报价')
+  const before = quotationOf(order)
+  if (quoteNo ? before?.quoteNo !== quoteNo : before)
+    refuse('该订单已有报价单，请刷新后查看', CHANGED, before && { quoteNo: before.quoteNo })
+  if (before && before.version !== given.version)
+    refuse('报价单刚刚被他人修改，请刷新后重试', CHANGED, { quoteNo: before.quoteNo })
+  const lists = Object.fromEntries(
+    Object.entries(given.lists).map(([solution, kinds]) => [
+      solution,
+      { 1: kinds[1].map(checked), 2: kinds[2].map(checked), 3: kinds[3].map(checked) },
+    ]),
+  )
+  const ids = Object.values(lists).flatMap((kinds) =>
+    Object.values(kinds).flatMap((rows) => rows.map(({ id }) => id)),
+  )
+  if (new Set(ids).size !== ids.length) refuse('报价项目重复，请刷新后重试')
+  const kept = quotations.add({
+    quoteNo: before?.quoteNo ?? nextCode('BJ'),
+    orderCode: order.orderCode,
+    version: (before?.version ?? 0) + 1,
+    remark: given.remark,
+    createUser: user.name,
+    savedTime: now(),
+    lists,
+    profitRate: rate(given.profitRate),
+    taxRate: rate(given.taxRate),
+  })
+  return { quoteNo: kept.quoteNo }
+}
+
+export const amountsOf = (lists: Lists): QuotedAmounts => ({
+  materialAmount: totalOf(lists[1]),
+  laborAmount: totalOf(lists[2]),
+  otherAmount: totalOf(lists[3]),
+})

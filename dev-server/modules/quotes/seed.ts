@@ -1,0 +1,53 @@
+import { REMARK } from '../../../src/lib/quoted'
+import { DAY, HOUR } from '../../../src/lib/time'
+import { at, now } from '../../clock'
+import { seed } from '../../scenarios'
+import { who } from '../../who'
+import { sites, type NewOrder, type Order } from '../orders/model'
+import { feedBack } from '../workorders/life'
+import { orderOf, workOrdersOf } from '../workorders/model'
+import { atShop, sendOut, workDay } from '../workorders/seed'
+import { proposed, rowsOf, solutionsOf } from './catalogue'
+import { ask, save } from './quotations'
+
+seed('quotes', ['workorders', 'provider'], () => {
+  const [admin, engineer] = [who('13900000000')!, who('13900000001')!]
+  let place = 0
+  const given = (name: string): NewOrder => {
+    place += 1
+    const networkNo = `WD76${place}`
+    sites.add({ ...sites.get('WD0105')!, networkNo, networkName: name })
+    return { ...atShop(engineer, 0), networkNo, taskSubcategory: '门店监控新建' }
+  }
+  const open = (name: string): Order => {
+    const start = now() - (6 + place) * DAY
+    return orderOf(at(start, () => sendOut(given(name), engineer, [], start + 3 * HOUR)))
+  }
+  const price = (order: Order): void => {
+    ask(order)
+    const lists = Object.fromEntries(
+      solutionsOf('CJ2601').map((one) => [one.projectSolutionId, proposed(one)]),
+    )
+    save(order, admin, { remark: REMARK, version: 0, lists })
+  }
+
+  ask(open('锦澜便利蠡口店'))
+  ask(open('锦澜便利太平店'), { projectQuotationMode: '1', projectQuoted: true })
+  ask(open('锦澜便利浒墅关店'), { projectSceneId: 'CJ2602' })
+  price(open('锦澜便利甪直古镇旗舰店（含二层仓库）'))
+  const plain = open('锦澜便利木渎店')
+  ask(plain, { version: '1' })
+  const lists = {
+    1: rowsOf('1', plain.orderCode, 4),
+    2: rowsOf('2', plain.orderCode, 3).map((row) => ({ ...row, provinceName: '江苏省', cityName: '苏州市' })),
+    3: rowsOf('3', plain.orderCode, 1),
+  }
+  save(plain, admin, { remark: REMARK, version: 0, lists: { '': lists }, profitRate: '10', taxRate: '6' })
+
+  // Priced while it was open, and handed in since.
+  const locked = open('锦澜便利横塘店')
+  price(locked)
+  const start = now() - 4 * DAY
+  workDay(workOrdersOf(locked.orderCode)[0]!, engineer, start, true)
+  at(start + DAY, () => feedBack(locked))
+})

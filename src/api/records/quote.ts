@@ -1,0 +1,197 @@
+/** What a provider asks for his service, priced row by row. */
+
+/** The three lists of a quotation: material, labour, and what else costs. */
+export const QUOTED = { material: '1', labour: '2', other: '3' } as const
+export type QuotedKind = (typeof QUOTED)[keyof typeof QUOTED]
+
+/** Where a row comes from: the scene's own catalogue (1, 2), the common one (3), or typed by hand. */
+export const SOURCE = { scene: 1, project: 2, base: 3, custom: 5 } as const
+
+export interface QuotationRow {
+  /** Stays the same through every change, whoever makes it. */
+  id: string
+  className: string
+  quotaName: string
+  brand: string
+  specifications: string
+  /** Of labour in a quotation of the first version. */
+  provinceName: string
+  cityName: string
+  unit: string
+  /** As they were typed. */
+  price: string
+  quotaNum: string
+  quotaAmount: number
+  /** The item of the catalogue; empty or 0 where somebody typed it. */
+  quotaConfigId: string | number
+  standardCode: string
+  quoteSource: number | string
+}
+
+/** One way to equip a project's scene; each has a quotation of its own. */
+export interface SceneSolution {
+  projectSceneId: string
+  projectSolutionId: string
+  projectSolutionName: string
+}
+
+export interface QuotedAmounts {
+  materialAmount: number
+  laborAmount: number
+  otherAmount: number
+}
+
+/** The rows of one solution, as the server has them. */
+export interface SolutionQuote extends QuotedAmounts {
+  projectSolutionId: string
+  projectSolutionName: string
+  materialQuotes: QuotationRow[]
+  laborQuotes: QuotationRow[]
+  otherQuotes: QuotationRow[]
+}
+
+/** The same as it is saved. */
+export interface SolutionQuoteList extends SceneSolution, QuotedAmounts {
+  materialQuoteList: QuotationRow[]
+  manualQuoteList: QuotationRow[]
+  otherQuoteList: QuotationRow[]
+  /** All three, one after the other. */
+  quoteList: QuotationRow[]
+}
+
+interface Quotation {
+  quoteNo: string
+  adjustType: string
+  remark: string
+  createUser: string
+  projectName: string
+  taskNo: string
+  quoteType?: string
+  /** Counts the saves: who saves over somebody else's has to see them first. */
+  version: number
+}
+
+/** What only the server says of a quotation. */
+interface Standing {
+  /** False: the order is past changing it. */
+  canOperate: boolean
+}
+
+/** The second version, with a quotation for each solution. */
+export interface SolutionQuotation extends Quotation, Standing {
+  solutionQuotes: SolutionQuote[]
+}
+
+export interface SavedSolutionQuotation extends Quotation {
+  projectNo: string
+  projectSceneId: string
+  projectQuotationMode: string
+  projectQuoted: string
+  canOperate: string
+  profitRate: string
+  taxRate: string
+  costAmount: number
+  profitAmount: number
+  taxAmount: number
+  totalAmount: number
+  materialAmount: number
+  laborAmount: number
+  otherAmount: number
+  supplierQuoteSolutions: SolutionQuoteList[]
+  solutionQuoteList: SolutionQuoteList[]
+}
+
+/** The first version: one quotation with profit and tax. */
+export interface SavedPlainQuotation extends Quotation {
+  projectNo: string
+  /** In percent; empty until it was chosen. */
+  profitRate: number | string
+  taxRate: number | string
+  costAmount: number
+  profitAmount: number
+  taxAmount: number
+  totalAmount: number
+  materialAmount: number
+  manualAmount: number
+  otherAmount: number
+  materialQuoteList: QuotationRow[]
+  manualQuoteList: QuotationRow[]
+  otherQuoteList: QuotationRow[]
+}
+export type PlainQuotation = SavedPlainQuotation & Standing
+
+/** The refusal where somebody was quicker: what he saved comes first, then one's own changes lie over it. */
+export const CHANGED = 409
+
+/** Which quotation was saved; also what a refusal brings, where the order has one already. */
+export interface QuotationSaved {
+  quoteNo: string
+}
+
+// ---- The catalogue ----
+
+export interface QuotaItem {
+  id: string
+  unit: string
+  standardCode: string
+  quoteSource: number
+}
+export interface QuotaSpecification {
+  specifications: string
+  quotas: QuotaItem[]
+}
+export interface QuotaBrand {
+  brand: string
+  sceneSpecQuotas?: QuotaSpecification[]
+  baseSpecQuotas?: QuotaSpecification[]
+}
+export interface QuotaName {
+  quotaName: string
+  serviceName: string
+  sceneBrandQuotas?: QuotaBrand[]
+  baseBrandQuotas?: QuotaBrand[]
+}
+export interface QuotaClass {
+  serviceType: string
+  sceneServiceNameQuotas: QuotaName[]
+  baseServiceNameQuotas: QuotaName[]
+}
+export interface QuotaPool {
+  serviceTypeQuotas: QuotaClass[]
+  /** Nothing can be added by hand. */
+  baseQuote: boolean
+}
+
+export interface AskedPool {
+  keyword: string
+  projectNo?: string
+  projectSceneId?: string
+  /** "1" or "01", and so on. */
+  supplierQuoteQuotaType: string
+}
+
+/** Items of the catalogue that fit what was chosen so far. */
+export interface AskedQuotas {
+  className: string
+  quotaName: string
+  brand?: string
+  specifications?: string
+  provinceName?: string
+  cityName?: string
+  /** "02": labour. */
+  standardCode?: string
+}
+export interface PricedQuota {
+  id: string
+  brand: string
+  specifications: string
+  provinceName: string
+  cityName: string
+  unit: string
+  price: string
+  standardCode: string
+}
+export interface QuotedDistrict {
+  provinceName: string
+  cityName?: string
+}
