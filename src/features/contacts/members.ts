@@ -1,10 +1,11 @@
-import { computed } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { checkMutualClick, queryTeamStaff } from '@/api/im'
 import { nim } from '@/api/nim'
 import type { Staff } from '@/api/records/contact'
 import { imInfo } from '@/features/im'
+import { cardOf, type CusMsgType } from '@/lib/im/message'
 import { showOnlyText } from '@/platform/feedback'
-import { open } from '@/platform/pages'
+import { open, type Page } from '@/platform/pages'
 import { useLoadOrSeen } from '@/session/lastSeen'
 
 /** Some servers write the roles as numbers. */
@@ -14,6 +15,19 @@ export const isManager = (one: Staff) => roleOf(one) === '2'
 /** Who decides for the team. */
 export const leads = (one: Staff) => isOwner(one) || isManager(one)
 
+/** Somebody came, went or got another role, or the team another name: what shows it is drawn anew. */
+export function whenTeamChanges(teamId: string, run: () => unknown): void {
+  onScopeDispose(nim.on('onTeamInfoUpdated', (team) => void (String(team.teamId) === teamId && run())))
+}
+
+/** Runs when a card of this kind comes into the team: its page may be open while others decide or write. */
+export function whenTold(page: Pick<Page, 'on'>, teamId: string, kind: CusMsgType, run: () => unknown): void {
+  page.on('onReceiveMessages', (messages) => {
+    const here = messages.filter(({ receiverId }) => receiverId === teamId)
+    if (here.some((one) => cardOf<{ type: string }>(one)?.type === kind)) void run()
+  })
+}
+
 /** Who is in a team, in which role; without a network, as it was last. */
 export function useMembers(tid: string, options?: { now?: boolean }) {
   const load = useLoadOrSeen(
@@ -21,6 +35,7 @@ export function useMembers(tid: string, options?: { now?: boolean }) {
     () => queryTeamStaff({ tid, queryType: '0' }),
     options,
   )
+  whenTeamChanges(tid, load.load)
   const all = computed(() => load.data ?? [])
   const me = computed(() => all.value.find(({ accountId }) => accountId === imInfo.account))
   return {
