@@ -46,6 +46,7 @@ journey(
     await phone.tap('提交工单')
     await phone.tap('派工')
     await phone.isAt('pages/page/suborder/serviceManagement/serviceManagementDetails')
+    await phone.tap('服务工单')
     await phone.sees('丁一')
   },
   150,
