@@ -52,7 +52,7 @@ const last = () => {
 it.each<[card: Partial<TaskCard>, address: string, query?: object]>([
   [{ taskType: '0' }, 'serviceManagement/productList', { source: 'order', canEdit: true }],
   [{ taskType: '1' }, 'list/serviceWorkfeedback1', { orderCode: 'FW1', workOrderCode: 'GD1' }],
-  [{ taskType: '2' }, 'projectQuotation/projectQuotation'],
+  [{ taskType: '2' }, 'projectQuotation/projectQuotation', { canOperate: true }],
   [
     { taskType: '2', mustSupplierQuoteVersion: '2' },
     'projectQuotation/projectQuotationNew',
@@ -84,6 +84,7 @@ it.each<[card: Partial<TaskCard>, record: object, address?: string, query?: obje
     'projectQuotation/projectQuotationNew',
     { canOperate: false },
   ],
+  [{ taskType: '2' }, { orderStatus: 100 }, 'projectQuotation/projectQuotation', { canOperate: false }],
   [{ taskType: '4' }, {}, 'sop2.0/sopWorkingReady', { pageType: '4', fromPage: 'service' }],
   [{ taskType: '8' }, { orderStatus: 40 }, 'sop2.0/sopWorkingReady', { pageType: '8', canEdit: true }],
   [{ taskType: '5' }, {}, 'serviceManagement/acceptance', { taskType: '2200' }],

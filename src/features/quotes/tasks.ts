@@ -1,22 +1,20 @@
-import { ORDER, type OrderState } from '@/api/records/states'
+import { ORDER, RUNNING } from '@/api/records/states'
 import { KIND, type TaskCard } from '@/api/records/sop'
-import type { ShownOrder, TaskPages } from '@/features/order'
+import type { OrderTool, ShownOrder, TaskPages } from '@/features/order'
 import { open } from '@/platform/pages'
 
-/** From these states on a service order's quotation only stands to be read. */
-const QUOTED: OrderState[] = [
-  ORDER.branchAccepts,
-  ORDER.officeAccepts,
-  ORDER.rectifying,
-  ORDER.toSettle,
-  ORDER.done,
-]
+/** Once the result was handed in, and while something is put right, a quotation only stands to be read. */
+function canOperate({ of, stateName, dataModel }: ShownOrder): boolean {
+  const state = of === 'work' ? dataModel!.wtpOrderState : dataModel!.orderStatus
+  const isOpen = !state || (RUNNING.includes(state) && state !== ORDER.rectifying)
+  return isOpen && (of === 'service' || stateName !== '已完成')
+}
 
 function openQuotation(order: ShownOrder, card: TaskCard): void {
   const record = order.dataModel!
   if (record.mustSupplierQuote !== '1') return
   const { orderCode: taskNo, projectName, projectCode: projectNo, supplierQuoteNo: quoteNo } = record
-  const quotation = { taskNo, projectName, projectNo, quoteNo }
+  const quotation = { taskNo, projectName, projectNo, quoteNo, canOperate: canOperate(order) }
   if (card.mustSupplierQuoteVersion !== '2')
     return void open('pages/page/suborder/projectQuotation/projectQuotation', quotation)
   open('pages/page/suborder/projectQuotation/projectQuotationNew', {
@@ -24,8 +22,22 @@ function openQuotation(order: ShownOrder, card: TaskCard): void {
     projectQuotationMode: card.projectQuotationMode,
     projectQuoted: card.projectQuoted,
     supplierQuoteSolutions: card.supplierQuoteSolutions ?? [],
-    canOperate: order.of === 'work' ? order.stateName !== '已完成' : !QUOTED.includes(record.orderStatus!),
   })
 }
 
 export default { [KIND.price]: { work: openQuotation, service: openQuotation } } satisfies TaskPages
+
+const cardOf = ({ taskDetailedArray }: ShownOrder) =>
+  taskDetailedArray.find(({ taskType }) => taskType === KIND.price)
+
+export const tools: OrderTool[] = [
+  {
+    name: '项目报价',
+    icon: 'quote',
+    offered: (order) =>
+      String(order.businessCategoryCode) === '20' &&
+      order.dataModel?.mustSupplierQuote === '1' &&
+      !!cardOf(order),
+    open: (order) => openQuotation(order, cardOf(order)!),
+  },
+]

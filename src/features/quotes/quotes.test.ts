@@ -1,0 +1,120 @@
+import { effectScope } from 'vue'
+import { beforeAll, beforeEach, expect, it, test, vi } from 'vitest'
+import { codeLogin } from '@/api/accounts'
+import { quotaOrderDetailV2, updateQuotaOrderV2 } from '@/api/quotes'
+import type { QuotationRow, SavedSolutionQuotation } from '@/api/records/quote'
+import { KIND } from '@/api/records/sop'
+import { logIn } from '@/session'
+import { as } from '../../../dev-server/call'
+import { orders } from '../../../dev-server/modules/orders/model'
+import { cardsOf } from '../../../dev-server/modules/orders/work'
+import { quotations } from '../../../dev-server/modules/quotes/quotations'
+import { playServer, turn } from '../../../dev-server/testing'
+import { emptyRow, isComplete } from './rows'
+import { useSolutionQuotation } from './useSolutionQuotation'
+
+vi.mock('@/platform/pages', () => ({
+  relaunch: vi.fn(),
+  renewTopPage: vi.fn(),
+  renewTabs: vi.fn(),
+  addInterceptor: vi.fn(),
+  painted: () => Promise.resolve(),
+  topAddress: () => '',
+}))
+
+const row = (more: Partial<QuotationRow>): QuotationRow => ({
+  ...emptyRow(),
+  quotaName: '登高车',
+  brand: '自有',
+  specifications: '14米',
+  unit: '台班',
+  price: '12.5',
+  quotaNum: '2',
+  ...more,
+})
+
+it.each([
+  ['all is there', {}, {}, true],
+  ['the price is still open', { price: '' }, {}, true],
+  ['what is typed by hand has a price', { price: '' }, { custom: true }, false],
+  ['a comma is no point', { price: '12,5' }, {}, false],
+  ['nobody buys less than nothing', { quotaNum: '-3' }, {}, false],
+  ['labour has a city', { brand: '', provinceName: '江苏省' }, { districts: true }, false],
+  ['and no brand', { brand: '', provinceName: '江苏省', cityName: '苏州市' }, { districts: true }, true],
+])('a row is complete: %s', (_, more, form, complete) => {
+  expect(isComplete(row(more), form)).toBe(complete)
+})
+
+beforeAll(async () => {
+  vi.stubGlobal('location', new URL('http://localhost:3000/'))
+  await playServer()
+})
+
+let taskNo: string
+beforeEach(async () => {
+  taskNo = ((await turn('order', { site: '测试门店' })) as { orderCode: string }).orderCode
+  await turn('step', { step: 'askQuotation', record: taskNo })
+  logIn((await codeLogin({ phone: '13900000000', verificationCode: '246810' })).data, 'code')
+})
+
+const stored = () => quotations.find(({ orderCode }) => orderCode === taskNo)
+async function open(quoteNo = '') {
+  const { supplierQuoteSolutions } = cardsOf(orders.get(taskNo)!).find(
+    ({ taskType }) => taskType === KIND.price,
+  )!
+  const query = { taskNo, quoteNo, projectQuotationMode: '0', projectQuoted: 'false', supplierQuoteSolutions }
+  const page = effectScope(true).run(() => useSolutionQuotation(query))!
+  await vi.waitFor(() => expect(page.info.data && !page.info.loading).toBe(true))
+  return page
+}
+
+test('what was entered outlives the app, and a lost answer makes no second quotation and no second row', async () => {
+  const page = await open()
+  const [first] = page.solutions.value
+  const before = page.total.value
+  page.add(first!.id, '3', row({ price: '1.004', quotaNum: '1' }))
+  page.add(first!.id, '3', row({ price: '1.004', quotaNum: '1' }))
+  expect(page.solutions.value[0]!.totals[3]).toBe(first!.totals[3] + 2)
+
+  const again = await open()
+  expect(again.total.value).toBe(before + 2)
+  await turn('fault', { key: 'createAuotaOrderV2', as: 'lost', times: 1 })
+  expect(await again.save()).toContain('访问失败')
+  again.add(first!.id, '2', row({ quotaName: '夜间加班' }))
+  expect(await again.save()).toBe('')
+  expect(quotations.filter(({ orderCode }) => orderCode === taskNo)).toHaveLength(1)
+  const { 3: others, 2: labour } = stored()!.lists[first!.id]!
+  expect(others.filter(({ quotaName }) => quotaName === '登高车')).toHaveLength(2)
+  expect(labour.at(-1)).toMatchObject({ quotaName: '夜间加班', quotaAmount: 25 })
+})
+
+test('two people work on it at once, and both changes are there', async () => {
+  expect(await (await open()).save()).toBe('')
+  const { quoteNo } = stored()!
+  const mine = await open(quoteNo)
+  const { id, lists } = mine.solutions.value[1]!
+  const [changed, gone] = lists[1] as [QuotationRow, QuotationRow]
+  mine.change(id, '1', changed, { ...changed, price: '10' })
+  mine.remove(id, '1', gone)
+  mine.add(id, '1', row({}))
+
+  const colleague = as('13900000001')
+  const { solutionQuotes, version } = await colleague(quotaOrderDetailV2, { quoteNo, from: 'app' })
+  const solutionQuoteList = solutionQuotes.map((one) => ({
+    ...one,
+    materialQuoteList: one.materialQuotes.map((other) =>
+      other.id === changed.id ? { ...other, quotaNum: '7' } : other,
+    ),
+    manualQuoteList: one.laborQuotes,
+    otherQuoteList: one.otherQuotes,
+  }))
+  const whole = { taskNo, quoteNo, version, remark: '他的备注', solutionQuoteList }
+  await colleague(updateQuotaOrderV2, whole as unknown as SavedSolutionQuotation)
+
+  expect(await mine.save()).toBe('')
+  const { lists: now, remark } = stored()!
+  expect(remark).toBe('他的备注')
+  expect(now[id]![1]).toHaveLength(lists[1].length)
+  expect(now[id]![1][0]).toMatchObject({ id: changed.id, price: '10', quotaNum: '7', quotaAmount: 70 })
+  expect(now[id]![1].at(-1)).toMatchObject({ quotaName: '登高车' })
+})

@@ -1,0 +1,114 @@
+import { QUOTED, SOURCE, type QuotationRow, type QuotedKind } from '@/api/records/quote'
+import { amountOf, isAmount } from '@/lib/quoted'
+
+export const KINDS = Object.values(QUOTED)
+
+export const TITLES: Record<QuotedKind, string> = { 1: '材料报价', 2: '人工报价', 3: '其他报价' }
+
+export type Lists = Record<QuotedKind, QuotationRow[]>
+
+export const noLists = (): Lists => ({ 1: [], 2: [], 3: [] })
+
+export const emptyRow = (): QuotationRow => ({
+  id: '',
+  className: '',
+  quotaName: '',
+  brand: '',
+  specifications: '',
+  provinceName: '',
+  cityName: '',
+  unit: '',
+  price: '',
+  quotaNum: '',
+  quotaAmount: 0,
+  quotaConfigId: '',
+  standardCode: '',
+  quoteSource: '',
+})
+
+/** Typed by hand, and in no catalogue. */
+export const isCustom = ({ quoteSource, quotaConfigId }: QuotationRow): boolean =>
+  quoteSource ? Number(quoteSource) === SOURCE.custom : !quotaConfigId || String(quotaConfigId) === '0'
+
+/**
+ * What one has changed in a quotation and not saved yet. It lies over whatever the server has, so that colleagues'
+ * rows stay.
+ */
+export interface Changes {
+  /** By the list in which they are. */
+  added: Record<string, QuotationRow[]>
+  /** Only what was changed, by the rows' ids. */
+  changed: Record<string, Partial<QuotationRow>>
+  removed: string[]
+  /** Null: as it was. */
+  remark: string | null
+  profitRate: number | null
+  taxRate: number | null
+}
+
+export const noChanges = (): Changes => ({
+  added: {},
+  changed: {},
+  removed: [],
+  remark: null,
+  profitRate: null,
+  taxRate: null,
+})
+
+export const listKey = (solution: string, kind: QuotedKind) => `${solution} ${kind}`
+
+/** A list as the user sees it: the server's rows with his changes, then his own. */
+export function laidOver(stored: QuotationRow[], key: string, mine: Changes): QuotationRow[] {
+  const added = new Map((mine.added[key] ?? []).map((row) => [row.id, row]))
+  const removed = new Set(mine.removed)
+  const rows: QuotationRow[] = []
+  for (const row of stored) {
+    // An earlier save may have arrived though its answer didn't: then his row is there already.
+    const change = added.get(row.id) ?? mine.changed[row.id]
+    added.delete(row.id)
+    if (!removed.has(row.id)) rows.push(change ? priced({ ...row, ...change }) : row)
+  }
+  return [...rows, ...added.values()]
+}
+
+const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
+
+export function addRow(mine: Changes, key: string, row: QuotationRow): void {
+  ;(mine.added[key] ??= []).push(priced(row))
+}
+
+/** `before` is how the row looked when the change began. */
+export function changeRow(mine: Changes, key: string, before: QuotationRow, row: QuotationRow): void {
+  const own = mine.added[key]?.findIndex(({ id }) => id === row.id) ?? -1
+  if (own >= 0) return void (mine.added[key]![own] = priced(row))
+  const differs = Object.entries(row).filter(([name, value]) => value !== before[name as keyof QuotationRow])
+  if (differs.length) mine.changed[row.id] = { ...mine.changed[row.id], ...Object.fromEntries(differs) }
+}
+
+export function removeRow(mine: Changes, key: string, { id }: QuotationRow): void {
+  const own = mine.added[key]
+  if (own) mine.added[key] = own.filter((row) => row.id !== id)
+  delete mine.changed[id]
+  mine.removed.push(id)
+}
+
+/** How a row is filled in. */
+export interface Form {
+  /** By hand, from its name to its price. */
+  custom?: boolean
+  /** Labour that costs something else in each city: it has a province and a city in place of brand and specification. */
+  districts?: boolean
+}
+
+export function isComplete(row: QuotationRow, { custom, districts }: Form): boolean {
+  const needed = [
+    ...(districts ? ([row.provinceName, row.cityName] as const) : ([row.brand, row.specifications] as const)),
+    ...(custom ? [row.quotaName, row.unit, row.price] : []),
+  ]
+  return (
+    needed.every((text) => !!text.trim()) &&
+    isAmount(row.quotaNum) &&
+    // Who doesn't know the price yet may leave it open.
+    (row.price === '' || isAmount(row.price))
+  )
+}
