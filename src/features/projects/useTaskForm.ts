@@ -54,8 +54,10 @@ export function useTaskForm(orderCode: string) {
     () => {
       if (!detail.value) return
       const changes = changesOf(base, toRaw(groups.value))
+      // A long form is gone through at every letter, so nobody watches that.
+      const kept = toRaw(draft.content)
       for (const key of Object.keys(changes) as (keyof Changes)[])
-        if (JSON.stringify(changes[key]) !== JSON.stringify(draft.content[key]))
+        if (JSON.stringify(changes[key]) !== JSON.stringify(kept[key]))
           Object.assign(draft.content, { [key]: deepClone(changes[key]) })
     },
     { deep: true },
