@@ -95,5 +95,8 @@ test('an exempt engineer is free to go', async () => {
   const { codes, orderCode } = ready('虎丘婚纱城A座')
   const exempt = as('13900000012')
   expect(await exempt(exitQualityInspection, { orderCode })).toEqual({ triggerLeave: 0 })
+  // It is his first order in its project.
+  await expect(exempt(workordercomplete, codes)).rejects.toThrow('在线验收')
+  orders.get(orderCode)!.acceptOnline = false
   await exempt(workordercomplete, codes)
 })

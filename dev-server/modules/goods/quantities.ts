@@ -58,7 +58,11 @@ kind(KIND.workList, {
     const taskDes = `共${list.rows.length}项，已填写${filled}项`
     return { taskName: '工量反馈', taskTitle: '工量反馈', taskDes }
   },
-  required: ({ orderCode }) => quantities.get(orderCode)!.required,
+  // What holds up the end belongs to the order's progress.
+  required({ orderCode }) {
+    const { required } = quantities.get(orderCode)!
+    return required.includes('end') ? [...new Set([...required, 'list' as const])] : required
+  },
   done: ({ orderCode }) => quantities.get(orderCode)!.sent,
 })
 

@@ -15,7 +15,7 @@ import {
 import { on, page, refuse } from '../../on'
 import { newCode } from '../../store'
 import { who } from '../../who'
-import { checksOf } from '../orders/work'
+import { checksOf, openWork } from '../orders/work'
 import { isRated } from '../appraisals/model'
 import { detailOf } from './detail'
 import { orderFor, orderOf, otherOpen, workOrderFor, workOrdersOf } from './model'
@@ -55,6 +55,8 @@ on(endOtherWorkOrder, ({ data, user }) => {
 on(workordercomplete, ({ data, user }) => {
   const work = workOrderFor(user, data.workOrderCode)
   if (work.operatorId !== user.id) refuse('只有执行人可以完成工单')
+  const order = orderOf(work)
+  if (order.acceptOnline && !openWork(order).length) refuse('该订单需要在线验收，在线验收通过后才能提交工单')
   complete(work)
 })
 

@@ -101,8 +101,11 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   21: contracts,
   22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
   // What stands among the messages too leads where its message does.
-  24: ({ scene, extCode }) =>
-    TOLD[text(scene)]?.({ id: '', extCode: text(extCode) }) ?? open('pages/page/workspace/engineer/message'),
+  24({ scene, extCode }) {
+    const show = TOLD[text(scene)]
+    if (show) show({ id: '', extCode: text(extCode) })
+    else open('pages/page/workspace/engineer/message')
+  },
   26: content,
   27: material,
   100: message,

@@ -25,6 +25,8 @@ export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from 
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
 export { openProject } from './openProject'
+/** What has to be done before a work order can end, with the way to its page. */
+export { nothingLeft } from './stops'
 export { calling, openmapAction, partnerOf, type Partner } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'

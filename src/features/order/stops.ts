@@ -2,10 +2,11 @@ import { isShouldCheck } from '@/api/orders'
 import { workorder } from '@/api/workorders'
 import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { openTool, productsReceived, toolOrder } from '@/features/order'
 import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
+import { productsReceived } from './products'
+import { openTool, toolOrder } from './tools'
 
 export interface Ending {
   record: WorkOrderDetail
