@@ -182,7 +182,7 @@ journey(
     await engineer.sees('1/9')
     await engineer.losesAnswer(acceptFpm)
     for (const told of ['内容已保存在手机', '提交成功，请等待澜图项目经理验收']) {
-      await engineer.page.getByRole('button', { name: '发起验收' }).tap()
+      await engineer.page.getByRole('button', { name: '发起验收' }).last().tap()
       await engineer.sees(told)
     }
     await engineer.tap('返回项目')
@@ -191,7 +191,7 @@ journey(
     await engineer.reload()
     await engineer.tap('发起验收')
     await engineer.sees('验收意见：验收单缺少店长签字')
-    await engineer.page.getByRole('button', { name: '发起验收' }).tap()
+    await engineer.page.getByRole('button', { name: '发起验收' }).last().tap()
     await engineer.sees('提交成功，请等待澜图项目经理验收')
     await step('acceptProject', networkNo)
   },

@@ -71,12 +71,10 @@ on(newsignLog, ({ data, user, role, origin }): SignLog => {
 })
 
 /** Who forgot to sign out is still there only today; how long he was there before, nobody knows. */
-function hoursOf(stays: Visit[]): string {
-  const isToday = dayOf(stays[0]!) === date(now(), 'yyyy-MM-dd')
-  const known = stays.filter(({ out }) => out || isToday)
-  const sum = known.reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0)
-  return known.length ? `${(sum / HOUR).toFixed(1)}小时` : ''
-}
+const isKnown = (visit: Visit) => !!visit.out || dayOf(visit) === date(now(), 'yyyy-MM-dd')
+export const hoursAt = (stays: Visit[]): number =>
+  stays.filter(isKnown).reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0) / HOUR
+const hoursOf = (stays: Visit[]) => (stays.some(isKnown) ? `${hoursAt(stays).toFixed(1)}小时` : '')
 
 function stampsOf(visit: Visit, origin: string): SignRecord[] {
   const userName = who(visit.userId)?.name ?? ''

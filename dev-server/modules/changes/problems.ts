@@ -10,6 +10,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
+import { tellBosses, tellChanged } from '../orders/announced'
 import { facts } from '../orders/facts'
 import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
@@ -84,14 +85,18 @@ export function report(order: Order, user: User, given: NewProjectProblem): Prob
 export function decide(problem: Problem, accept: boolean): void {
   if (problem.effecrive !== WAITS) refuse('该反馈已处理')
   problem.effecrive = accept ? 20 : 30
-  if (!accept) return
   const order = orders.get(problem.orderCode)!
+  if (!accept) return tellBosses(order, '问题反馈被驳回', problem.problemType)
   if (problem.kind === 'visit') order.confirmVisitTime = problem.visitTime
   else if (problem.kind === 'end') {
     order.needCompletionTime = problem.visitTime
     for (const work of workOrdersOf(order.orderCode))
       if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
-  } else cancel(order, '1', problem.problemDetails)
+  } else return cancel(order, '1', problem.problemDetails)
+  const moved = `${problem.kind === 'visit' ? '上门' : '要求完成'}时间改为${date(problem.visitTime!, 'M月d日 hh:mm')}`
+  tellBosses(order, '问题反馈已通过', moved)
+  for (const work of workOrdersOf(order.orderCode))
+    if (work.workStatus === WORK.open) tellChanged(work, order, moved)
 }
 
 whenMoved('cancel', ({ order }) => {

@@ -15,7 +15,7 @@ seed('changes', ['workorders', 'persons'], () => {
     ...projects.get('XM260023')!,
     projectCode: 'XM260041',
     projectName: '青禾书局门店改造',
-    secondBizName: '连锁门店',
+    secondBizName: '连锁项目',
     notices: [],
   }
   projects.add(project)

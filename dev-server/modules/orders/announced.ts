@@ -39,18 +39,50 @@ whenMoved('assign', ({ order }) => {
   })
 })
 
-whenMoved('dispatch', ({ order, work }) => {
-  if (order.past || bossesOf(order).includes(work!.operatorId)) return
-  tell(work!.operatorId, {
-    title: `新的${order.taskName}工单`,
-    content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,
-    push: toWork(work!, order),
+/** Who works alone sends himself, and knows. */
+const isAlone = (order: Order, id: string) => bossesOf(order).join() === id
+
+/** Who leads a work order, or helps with it, hears that he is needed. */
+export function tellSent(work: WorkOrder, order: Order, people = peopleOf(work)): void {
+  if (order.past) return
+  tell(
+    people.filter((id) => !isAlone(order, id)),
+    {
+      title: `新的${order.taskName}工单`,
+      content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,
+      push: toWork(work, order),
+    },
+  )
+}
+const peopleOf = ({ operatorId, attendList }: WorkOrder) => [
+  operatorId,
+  ...attendList.map(({ attendId }) => attendId),
+]
+
+whenMoved('dispatch', ({ order, work }) => tellSent(work!, order))
+
+/** Another time, or other words for the work. */
+export const tellChanged = (work: WorkOrder, order: Order, what: string) =>
+  tell(
+    peopleOf(work).filter((id) => !isAlone(order, id)),
+    {
+      title: '工单有变更',
+      content: `${siteOf(order).networkName}的${order.taskName}工单：${what}`,
+      push: toWork(work, order),
+    },
+  )
+
+/** The same for who has sent them. */
+export const tellBosses = (order: Order, title: string, what: string) =>
+  tell(bossesOf(order), {
+    title,
+    content: `${siteOf(order).networkName}的服务单：${what}`,
+    push: toOrder(order),
   })
-})
 
 /** Who was sent to an order hears that he needn't go, or needn't go on. */
 export function tellWithdrawn(operatorId: string, order: Order, why: '作废' | '改派'): void {
-  if (bossesOf(order).includes(operatorId)) return
+  if (isAlone(order, operatorId)) return
   const { orderCode } = order
   tell(operatorId, {
     title: `工单已${why}`,

@@ -1,5 +1,4 @@
 /** What a provider sees of a service order and does with it, up to handing in its result. */
-import { HOUR } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import {
   grabDetailFn,
@@ -18,6 +17,7 @@ import { date } from '../../../src/lib/date'
 import { on, refuse, type Call } from '../../on'
 import { who, type Role, type User } from '../../who'
 import { visitsOf } from '../attendance/records'
+import { hoursAt } from '../attendance/statistics'
 import { asAssistant, asOperator } from '../people'
 import { stepsOf } from '../sop/model'
 import { reject, signFor } from '../workorders/life'
@@ -84,7 +84,6 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
   const works = workOrdersOf(order.orderCode)
   const visits = works.flatMap((work) => visitsOf(work.workOrderCode))
   const first = Math.min(...visits.map((visit) => visit.in.time))
-  const hours = visits.reduce((sum, { in: came, out }) => sum + (out ? out.time - came.time : 0), 0) / HOUR
   const times = {
     needVisitTime: written(order.needVisitTime),
     confirmVisitTime: written(order.confirmVisitTime),
@@ -121,7 +120,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     qualityInspection: works.some((work) => work.qualityInspection),
     mobileServiceOutcomeRequired: order.outcomeDue,
     serviceOutcomeComplete: order.outcomeDone,
-    workHour: Math.round(hours * 10) / 10,
+    workHour: Math.round(hoursAt(visits) * 10) / 10,
     workOrderFinishedNum: works.filter((work) => work.workStatus === WORK.done).length,
     workOrderList: works.map(workOf),
   }

@@ -4,7 +4,7 @@ import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { kindsOf, users } from '../../who'
-import { assign, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
+import { assign, cancel, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
 import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { grab, offerToPool } from './pool'
@@ -103,6 +103,12 @@ step('customerCancels', {
     (order) => !order.customerCancelled && (canMove(order, 'signin') || canMove(order, 'dispatch')),
   ),
   run: (id) => void (orders.get(id)!.customerCancelled = true),
+})
+
+step('customerVoids', {
+  title: '作废用户取消的订单',
+  records: waiting((order) => order.customerCancelled && canMove(order, 'cancel')),
+  run: (id) => cancel(orders.get(id)!, '1', '用户取消订单'),
 })
 
 step('customerAgrees', {

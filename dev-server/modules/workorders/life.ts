@@ -9,7 +9,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
 import { visitsOf, type Visit } from '../attendance/records'
-import { tellWithdrawn } from '../orders/announced'
+import { tellChanged, tellSent, tellWithdrawn } from '../orders/announced'
 import {
   createOrder,
   nextCode,
@@ -146,11 +146,21 @@ export function changeTask(work: WorkOrder, task: Task): void {
   // Who isn't needed any more leaves the site; what he has done there stays his.
   const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
   leave(visitsOf(work.workOrderCode).filter((visit) => !stay.includes(visit.userId)))
-  const before = work.operatorId
-  const isNew = team.operatorId !== before
-  Object.assign(work, team, { workDes: task.workDes ?? work.workDes, dueTime: task.dueTime ?? work.dueTime })
+  const before = [work.operatorId, ...work.attendList.map((one) => one.attendId)]
+  const isNew = team.operatorId !== before[0]
+  const { workDes, dueTime } = work
+  Object.assign(work, team, { workDes: task.workDes ?? workDes, dueTime: task.dueTime ?? dueTime })
   if (isNew && canMove(order, 'dispatch')) move(order, 'dispatch', work)
-  if (!stay.includes(before)) tellWithdrawn(before, order, '改派')
+  else {
+    tellSent(
+      work,
+      order,
+      stay.filter((id) => !before.includes(id)),
+    )
+    if (work.workDes !== workDes || work.dueTime !== dueTime)
+      tellChanged(work, order, '时间或内容已修改，请查看')
+  }
+  for (const id of before) if (!stay.includes(id)) tellWithdrawn(id, order, '改派')
 }
 
 /** "作废" of a work order: it leaves all lists. */
@@ -164,7 +174,8 @@ export function recall(work: WorkOrder): void {
 function withdraw(work: WorkOrder): void {
   work.workStatus = WORK.void
   leave(visitsOf(work.workOrderCode))
-  tellWithdrawn(work.operatorId, orderOf(work), '作废')
+  for (const id of [work.operatorId, ...work.attendList.map((one) => one.attendId)])
+    tellWithdrawn(id, orderOf(work), '作废')
 }
 
 /** "驳回": a finished work order goes back to its engineer. */

@@ -42,13 +42,24 @@ export const DISPOSE_NAMES: Record<DisposeState, string> = {
 
 export function disposeState(work: WorkOrder, order = orderOf(work), signed?: Set<string>): DisposeState {
   if (work.workStatus === WORK.done) return DISPOSE.done
-  if (signed ? signed.has(work.workOrderCode) : visitsOf(work.workOrderCode).length > 0)
+  if (
+    signed
+      ? signed.has(work.workOrderCode)
+      : visitsOf(work.workOrderCode).some(({ userId }) => isMember(work, userId))
+  )
     return DISPOSE.working
   return isAppointed(order) ? DISPOSE.toStart : DISPOSE.toAppoint
 }
 
-/** Codes of the work orders where anybody has ever signed in: for lists, which ask it of every row. */
-export const everSigned = () => new Set(visits.all().map((one) => one.workOrderCode))
+/** Codes of the work orders where somebody of the present team has signed in: for lists, which ask it of every row. */
+export function everSigned(): Set<string> {
+  const works = new Map(workOrders.all().map((work) => [work.workOrderCode, work]))
+  const counts = ({ workOrderCode, userId }: { workOrderCode: string; userId: string }) => {
+    const work = works.get(workOrderCode)
+    return !!work && isMember(work, userId)
+  }
+  return new Set(visits.filter(counts).map(({ workOrderCode }) => workOrderCode))
+}
 
 export const orderOf = (work: WorkOrder): Order => orders.get(work.orderCode)!
 export const isMember = (work: WorkOrder, userId: string) =>

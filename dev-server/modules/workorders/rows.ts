@@ -53,7 +53,7 @@ export function findWorkOrders(
         !states.length ||
         states.includes(state) ||
         (states.includes(ALL_OPEN) && state !== 1) ||
-        (states.includes(EXIT_CHECK) && order.exitCheck && work.qualityInspection && state !== 1)
+        (states.includes(EXIT_CHECK) && order.exitCheck && state !== 1)
       )
     })
     .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (a.createTime - b.createTime || +a.id - +b.id))
