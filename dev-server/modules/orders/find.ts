@@ -1,4 +1,4 @@
-import { ORDER, WORK } from '../../../src/api/records/states'
+import { LISTED, ORDER, WORK } from '../../../src/api/records/states'
 import type { ServiceOrderItem, ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
 import { TASK } from '../../../src/api/records/order'
 import type { Role, User } from '../../who'
@@ -28,6 +28,9 @@ export function findServiceOrders(
           .map(({ orderCode }) => orderCode),
       )
   const states = (asked.orderQueryStateList ?? []).map(Number)
+  // Who works alone hands in his own result, which others call a step of its own.
+  const isHis = ({ orderStatus }: Order, state: number) =>
+    role?.roleDistribute === WORKS_ALONE && state === LISTED.working && orderStatus === ORDER.toFeedback
   const types = (asked.taskTypeList ?? []).map(String)
   const businesses = (asked.firstBusCodeList ?? []).map(Number)
   const limitation = asked.orderLimitation === '' ? undefined : asked.orderLimitation
@@ -43,7 +46,7 @@ export function findServiceOrders(
         if (late <= 0 || late > 5 !== (Number(limitation) === 1)) return false
       }
       if (text && !wordsOf(order).some((word) => word.toLowerCase().includes(text))) return false
-      return !states.length || states.some((state) => isListed(order, state))
+      return !states.length || states.some((state) => isListed(order, state) || isHis(order, state))
     })
     .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (sentOut(a) - sentOut(b)))
 }
@@ -52,7 +55,8 @@ const sentOut = (order: Order) => since(order, ORDER.offered) ?? order.createTim
 
 /** What an order brings in, as far as the role is told. */
 export function pricesOf(order: Order, role?: Role) {
-  if (role?.roleDistribute === REGIONAL) return {}
+  // How it is priced is no secret: the tax follows from it.
+  if (role?.roleDistribute === REGIONAL) return { priceMode: order.priceMode }
   const reported = [ORDER.branchAccepts, ORDER.officeAccepts].some((state) => state === order.orderStatus)
   const settled = !reported && !!since(order, ORDER.toSettle)
   // Who works alone reads what he gets, not what he costs.

@@ -85,7 +85,7 @@ it('only who acts for a provider acts, and not everybody is told of money', asyn
   await expect(engineer!(signin, { orderCode })).rejects.toThrow()
   expect(await admin!(orderProjectDetail, { orderCode })).toHaveProperty('dispatchCost')
   const told = await region!(orderProjectDetail, { orderCode })
-  for (const field of ['dispatchCost', 'individualTotalPrice', 'totalEstimatedPrice', 'priceMode'])
+  for (const field of ['dispatchCost', 'individualTotalPrice', 'totalEstimatedPrice'])
     expect(told).not.toHaveProperty(field)
   await region!(reject, { orderCode, description: '时间不合适' })
   await expect(admin!(orderProjectDetail, { orderCode })).rejects.toThrow('权限')

@@ -48,6 +48,7 @@ step('newOrder', {
       needVisitTime: now() + DAY,
       needCompletionTime: now() + 4 * DAY,
       dispatchCost: 860,
+      individualPrice: 620,
     }).orderCode
   },
 })
@@ -55,7 +56,14 @@ step('newOrder', {
 step('offerToPool', {
   title: '放入抢单池',
   records: waiting((order) => canMove(order, 'assign') && !order.pool),
-  run: (id) => offerToPool(orders.get(id)!),
+  get ways() {
+    const alone = users.filter((one) => !!one.password && kindsOf(one).includes('5'))
+    return [
+      { title: '所有途匠', more: {} },
+      ...alone.map(({ id: exclusiveTo, name }) => ({ title: `专属 ${name}`, more: { exclusiveTo } })),
+    ]
+  },
+  run: (id, { exclusiveTo }: { exclusiveTo?: string }) => offerToPool(orders.get(id)!, exclusiveTo),
 })
 
 step('grabbed', {
