@@ -71,6 +71,14 @@ export default async function ({ phone, inTurn, median, figure }) {
   await parts.waitForFunction(() => window.parts)
   await parts.evaluate(lookAtDetail)
   const develop = (marked) => parts.evaluate((marked) => window.parts.develop(marked), marked)
-  const { plain, marked } = await inTurn(9, { plain: () => develop(false), marked: () => develop(true) })
+  const write = () => parts.evaluate(() => window.parts.write())
+  const ways = { plain: () => develop(false), marked: () => develop(true), written: write }
+  const { plain, marked, written } = await inTurn(9, ways)
   figure(`Photo with its watermark (${marked.toFixed(0)} ms)`, marked / plain, 1.3, '× one without')
+  figure(
+    `Text burnt into a photo (${written.toFixed(0)} ms)`,
+    written / marked,
+    2,
+    '× one with its watermark',
+  )
 }

@@ -1,6 +1,7 @@
 import { openCamera } from '@/platform/camera'
 import PhotoWorker from '@/platform/camera/photo.worker?worker'
 import { files } from '@/platform/files'
+import { openMarker, type Marker } from '@/platform/pictures/marks'
 import { compressImg } from '@/platform/pictures'
 import { openStorage, saved, storage } from '@/platform/storage'
 import { sendFilm } from '@/platform/vod'
@@ -39,6 +40,18 @@ async function develop(marked: boolean): Promise<number> {
   return performance.now() - started
 }
 
+/** Writes a text into what the desk's camera sees; answers how long that took. */
+async function write(): Promise<number> {
+  marker ??= openMarker(window.desk!.camera as Blob)
+  const started = performance.now()
+  await marker.burn({
+    scale: 0.09,
+    texts: [{ text: '门锁损坏，需更换', color: '#FA3534', left: 130, top: 100 }],
+  })
+  return performance.now() - started
+}
+let marker: Marker | undefined
+
 // What the app stands on, without the app.
 await openStorage()
-Object.assign(window, { parts: { files, compressImg, saved, storage, develop, sendFilm } })
+Object.assign(window, { parts: { files, compressImg, saved, storage, develop, write, sendFilm } })

@@ -73,8 +73,8 @@ setInterval(tidy, 6 * 3_600_000)
 
 listen('sop_uploadImg', ({ id, imgPath, orderCode = '', ...step }) => {
   if (id) return sendAgain(id)
-  const { taskId = '', typeId = '', typeName = '', pageType = '', fileSize } = step
-  keepPhoto({ path: imgPath, orderCode, taskId, typeId, typeName, pageType, fileSize }).catch(
+  const { taskId = '', typeId = '', typeName = '', pageType = '' } = step
+  keepPhoto({ ...step, path: imgPath, orderCode, taskId, typeId, typeName, pageType }).catch(
     ({ errMsg }: { errMsg: string }) => showOnlyText(errMsg),
   )
 })

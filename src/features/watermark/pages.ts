@@ -12,6 +12,7 @@ export default {
   'pages/page/workspace/logStatistics/logStatisSearch': () => import('./pages/LogSearch.vue'),
   'pages/page/workspace/logStatistics/logStatisDetail': () => import('./pages/LogInfo.vue'),
   'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': () => import('./pages/WaterCamera.vue'),
+  'pages/page/watermarkPhoto/sop2.0/waterCamera/picDiyPreview': () => import('./pages/PhotoEditor.vue'),
   'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCameraGuide': () =>
     import('./pages/WaterCameraGuide.vue'),
 } satisfies Pages

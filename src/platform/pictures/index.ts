@@ -135,9 +135,15 @@ export async function saveToAlbum(path: string): Promise<void> {
   await saveToDownloads(path, name)
 }
 
-/** What was just photographed lies in the album too, unless the phone would ask its user about each picture. */
-export const alsoToAlbum = async (path: string): Promise<void> =>
-  asksForEach() ? undefined : saveToAlbum(path)
+/**
+ * What was just photographed lies in the album too, unless the phone would ask its user about each picture. Answers
+ * whether it does.
+ */
+export async function alsoToAlbum(path: string): Promise<boolean> {
+  if (asksForEach()) return false
+  await saveToAlbum(path)
+  return true
+}
 
 /** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. `counted`: says the how manieth. */
 export async function viewPictures(

@@ -65,6 +65,7 @@ export {
   Trash2 as remove,
   ThumbsUp as like,
   Truck as delivery,
+  Type as letters,
   Undo2 as undo,
   Upload as upload,
   UserPlus as invite,
