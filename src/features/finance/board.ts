@@ -34,6 +34,13 @@ const RED = 'rgba(239, 43, 58, 0.85)'
 const BLUE = 'rgba(91, 143, 249, 0.85)'
 const GOLD = '#D4B477'
 
+/** So much of a name has room below a column, in two lines. */
+const NAME = 6
+const inTwoLines = (name: string): string =>
+  name.length > NAME / 2
+    ? `${name.slice(0, NAME / 2)}\n${name.length > NAME ? `${name.slice(NAME / 2, NAME - 1)}…` : name.slice(NAME / 2)}`
+    : name
+
 const shortly = (yuan: number): string => (yuan < 10_000 ? String(yuan) : `${yuan / 10_000}万`)
 
 /** Orders as stacked columns, and above them the line of their amounts. */
@@ -45,11 +52,11 @@ export function ordersChart(list: Entry[], grouping: Grouping): ChartOption {
       trigger: 'axis',
       axisPointer: { type: 'shadow', shadowStyle: { color: 'rgba(0, 0, 0, 0.08)' } },
     },
-    grid: { top: 44, right: 40, bottom: 28, left: 32 },
+    grid: { top: 44, right: 40, bottom: grouping === 2 ? 40 : 28, left: 32 },
     xAxis: {
       type: 'category',
       data: list.map((entry) => categoryOf(entry, grouping)),
-      axisLabel: { fontSize: 11, width: 56, overflow: 'truncate', ...(grouping === 2 && { interval: 0 }) },
+      axisLabel: { fontSize: 11, ...(grouping === 2 && { interval: 0, formatter: inTwoLines }) },
     },
     yAxis: [
       { min: 0, minInterval: 1, axisLabel: { fontSize: 11 } },
