@@ -171,8 +171,8 @@ journey(
       await look('待审批')
       const { answer } = (await server.heard('leaveExceptionRecord')).at(-1)!
       const { list } = answer!.data as { list: { id: string; timeList: object[] }[] }
-      const at = (hour: number) => expect.stringMatching(new RegExp(`^${monday} ${hour}:5\\d$`)) as string
-      expect(list[0]!.timeList).toEqual([{ startTime: at(17), endTime: at(18) }])
+      // The wheels begin with the site's hours.
+      expect(list[0]!.timeList).toEqual([{ startTime: `${monday} 09:00`, endTime: `${monday} 18:00` }])
       await server.turn('step', { step: 'residentApplication', record: list[0]!.id, approved })
       await phone.back()
       await phone.isAt(`${home}/addLeave`)
