@@ -18,14 +18,17 @@ it('a logout frees the screen from whoever waits for an answer that never comes'
   expect(questions.map(({ open }) => open)).toEqual([false])
 })
 
-it('two messages at one moment are both read', () => {
+it('all messages of one moment are read', () => {
   vi.useFakeTimers()
   const said = () => document.querySelector('.toast')?.textContent
   showOnlyText('手机存储无法打开')
   showOnlyText('没有网络')
+  showOnlyText('反馈失败')
   expect(said()).toBe('手机存储无法打开')
   vi.advanceTimersByTime(1300)
   expect(said()).toBe('没有网络')
+  vi.advanceTimersByTime(1300)
+  expect(said()).toBe('反馈失败')
   vi.advanceTimersByTime(2000)
   expect(said()).toBeUndefined()
   vi.useRealTimers()

@@ -32,15 +32,25 @@ function load(next: Box): void {
 /** Nobody reads faster: the next message waits so long for its turn. */
 const READING = 1200
 let since = 0
+/** What came while another was being read; of many, the last are worth it. */
+const waiting: [text: string, seconds: number][] = []
+const MOST = 2
 let following: ReturnType<typeof setTimeout> | undefined
 
 export function showOnlyText(text: string, seconds = 2): void {
-  const left = message ? since + READING - performance.now() : 0
-  clearTimeout(following)
-  if (left > 0 && message!.textContent !== text) {
-    following = setTimeout(() => showOnlyText(text, seconds), left)
-    return
-  }
+  const left = message && message.textContent !== text ? since + READING - performance.now() : 0
+  if (left <= 0 && !waiting.length) return tell(text, seconds)
+  if (waiting.some(([one]) => one === text)) return
+  waiting.push([text, seconds])
+  if (waiting.length > MOST) waiting.shift()
+  following ??= setTimeout(next, left)
+}
+function next(): void {
+  const [text, seconds] = waiting.shift()!
+  tell(text, seconds)
+  following = waiting.length ? setTimeout(next, READING) : undefined
+}
+function tell(text: string, seconds: number): void {
   load(undefined)
   show(box(text))
   since = performance.now()
