@@ -52,14 +52,14 @@ journey(
     const [first, second] = labels.find(({ heading }) => heading === '仓库里的产品')!.labels
     const openTask = async () => {
       await phone.tap('工单')
-      await phone.tap(new RegExp(site))
+      // Not the notice, which leads to the collection by itself.
+      await phone.tap(new RegExp(`网点名称：${site}`))
       await phone.tap('任务清单')
       await phone.tap(/^物资领用/)
     }
 
     await phone.logIn('01')
-    // The notice leads there, too.
-    await phone.tap(new RegExp(`^请为${site}领用物资`))
+    await openTask()
     await phone.tap('手动添加')
     for (const model of ['LT-C422', 'LT-C424', 'LT-C426']) await phone.tap(new RegExp(model))
     await phone.tap('确定')
