@@ -53,15 +53,14 @@ const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
   ),
 )
 
-const size = remembered('quotas', () => ({ names: 0 }))
+const large = remembered('quotas', () => ({ more: [] as Quota[] }))
 /** A catalogue of so many more names, for what has to stay quick however long it is. */
-control('quotas', ({ names = 0 }: { names?: number }) => void (size.names = Math.min(Number(names), 20_000)))
-
-const more = (): Quota[] =>
-  Array.from({ length: size.names }, (_, place) => {
+control('quotas', ({ names = 0 }: { names?: number }) => {
+  large.more = Array.from({ length: Math.min(Number(names), 20_000) }, (_, place) => {
     const like = QUOTAS[place % 12]!
     return { ...like, id: `9${place}`, quotaName: `${like.quotaName}${place + 1}号`, source: SOURCE.scene }
   })
+})
 
 // ---- Scenes ----
 
@@ -169,12 +168,20 @@ const kindOf = (type: unknown): QuotedKind => {
   return kind in ITEMS ? (kind as QuotedKind) : refuse('报价类型不存在')
 }
 
-export function poolFor({ keyword, projectSceneId, supplierQuoteQuotaType }: AskedPool): QuotaPool {
+/** The first names, with all that there is of them. */
+function firstNames(quotas: Quota[], most: number): Quota[] {
+  const names = new Set<string>()
+  return quotas.filter(({ quotaName }) => names.has(quotaName) || (names.size < most && names.add(quotaName)))
+}
+
+export function poolFor(asked: AskedPool): QuotaPool {
+  const { keyword, projectSceneId, supplierQuoteQuotaType, pageSize } = asked
+  const most = Number(pageSize) || Infinity
   const kind = kindOf(supplierQuoteQuotaType)
   const word = String(keyword ?? '')
     .trim()
     .toLowerCase()
-  const found = [...QUOTAS, ...more()].filter(
+  const found = [...QUOTAS, ...large.more].filter(
     (one) =>
       one.kind === kind &&
       [one.quotaName, one.className, one.brand, one.specifications].some((text) =>
@@ -187,8 +194,8 @@ export function poolFor({ keyword, projectSceneId, supplierQuoteQuotaType }: Ask
     serviceTypeQuotas: grouped(found, ({ className }) => className).map(
       ([serviceType, same]): QuotaClass => ({
         serviceType,
-        sceneServiceNameQuotas: namesOf(same.filter(inScene), true),
-        baseServiceNameQuotas: namesOf(same, false),
+        sceneServiceNameQuotas: namesOf(firstNames(same.filter(inScene), most), true),
+        baseServiceNameQuotas: namesOf(firstNames(same, most), false),
       }),
     ),
     baseQuote: !!sceneOf(projectSceneId)?.baseQuote,
@@ -206,7 +213,7 @@ export async function provinces(): Promise<Region[]> {
 
 export async function pricedQuotas(asked: AskedQuotas): Promise<PricedQuota[]> {
   const { className, quotaName, standardCode } = asked
-  const all = [...QUOTAS, ...more()].filter(
+  const all = [...QUOTAS, ...large.more].filter(
     (one) => one.className === className && one.quotaName === quotaName,
   )
   const byDistrict = standardCode === '02'

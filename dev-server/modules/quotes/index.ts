@@ -49,11 +49,12 @@ import './steps'
 kind(KIND.price, {
   card(order) {
     const one = asked.get(order.orderCode)
+    const quoted = quotationOf(order)
     return (
       one && {
         taskName: '服务报价',
         taskTitle: '报价',
-        taskDes: quotationOf(order) ? '已报价' : '',
+        taskDes: quoted ? `${quoted.createUser}已报价` : '',
         mustSupplierQuoteVersion: one.version,
         projectQuotationMode: one.projectQuotationMode,
         projectQuoted: String(one.projectQuoted),

@@ -1,8 +1,20 @@
 import { step } from '../../scenarios'
-import { isOpen, orders, siteOf } from '../orders/model'
+import { users } from '../../who'
+import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import { bossesOf } from '../orders/announced'
 import { tell } from '../notices'
-import { ask, asked, type QuotationAsked } from './quotations'
+import { rowsOf, solutionsOf } from './catalogue'
+import { ask, asked, save, type Lists, type QuotationAsked } from './quotations'
+
+/** A quotation of so many rows, for what has to stay quick however long it is. */
+function saveLong(order: Order, count: number): void {
+  const [first, ...others] = solutionsOf('CJ2601')
+  const some = rowsOf('1', '', 10)
+  const long = Array.from({ length: count }, (_, place) => ({ ...some[place % 10]!, id: `${place}` }))
+  const lists: Record<string, Lists> = { [first!.projectSolutionId]: { 1: long, 2: [], 3: [] } }
+  for (const { projectSolutionId } of others) lists[projectSolutionId] = { 1: [], 2: [], 3: [] }
+  save(order, users.get(bossesOf(order)[0]!)!, { remark: '', version: 0, lists })
+}
 
 step('askQuotation', {
   title: '要求服务报价',
@@ -17,9 +29,10 @@ step('askQuotation', {
     { title: '新版，只用标准项目', more: { projectSceneId: 'CJ2602' } },
     { title: '旧版', more: { version: '1' } },
   ],
-  run: (orderCode, how: Partial<QuotationAsked>) => {
+  run: (orderCode, { rows = 0, ...how }: Partial<QuotationAsked> & { rows?: number }) => {
     const order = orders.get(orderCode)!
     ask(order, how)
+    if (rows) saveLong(order, rows)
     const { businessCategoryCode } = order
     tell(bossesOf(order), {
       title: '服务报价',

@@ -168,6 +168,8 @@ export interface AskedPool {
   projectSceneId?: string
   /** "1" or "01", and so on. */
   supplierQuoteQuotaType: string
+  /** So many names of each class are enough to begin with. Without it, all come. */
+  pageSize?: number
 }
 
 /** Items of the catalogue that fit what was chosen so far. */

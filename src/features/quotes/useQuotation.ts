@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, toRaw } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CHANGED, type QuotationRow, type QuotationSaved, type QuotedKind } from '@/api/records/quote'
 import { newRequestId, noNetwork } from '@/api/request'
@@ -67,7 +67,8 @@ export function useQuotation(
   )
 
   const solutions = computed<Solution[]>(() =>
-    (info.data?.solutions ?? []).map((one) => {
+    // The rows come new or not at all, so nothing has to be watched in them.
+    (toRaw(info.data)?.solutions ?? []).map((one) => {
       const lists = Object.fromEntries(
         KINDS.map((kind) => [kind, laidOver(one.lists[kind], listKey(one.id, kind), shownChanges.value)]),
       ) as Lists
