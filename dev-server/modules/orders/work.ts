@@ -26,6 +26,8 @@ interface Work {
   /** Who waits for it; nobody, where it can be done but needn't. */
   required: (order: Order) => Waits[]
   done: (order: Order) => boolean
+  /** How much of it is done while the rest isn't, from 0 to 1, where it consists of parts. */
+  share?: (order: Order) => number
 }
 
 const kinds = new Map<string, Work>()
@@ -60,10 +62,15 @@ export const cardsOf = (order: Order): TaskCard[] =>
     return [{ taskType: taskType as TaskKind, isRequire, isFinish: done, isFinishFlag: done, ...card }]
   })
 
-/** Finished share of the required work: exactly 1 at the end. */
+/** Finished share of the required work, step by step: exactly 1 at the end, and not before. */
 export function speedOf(order: Order, cards = cardsOf(order)): number {
   const required = cards.filter((card) => card.isRequire)
-  return required.length ? required.filter((card) => card.isFinish).length / required.length : 1
+  const done = required.filter((card) => card.isFinish).length
+  if (done === required.length) return 1
+  const begun = required
+    .filter((card) => !card.isFinish)
+    .reduce((sum, card) => sum + (kinds.get(card.taskType)?.share?.(order) ?? 0), 0)
+  return Math.min((done + begun) / required.length, 0.99)
 }
 
 /** What both checks ask by a name of its own, and who asks it. */

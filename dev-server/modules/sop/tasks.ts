@@ -55,6 +55,11 @@ function steps(
       stepsOf(order.orderCode, feedbackType).some((task) => task.items.some((item) => item.required))
         ? holds
         : [],
+    share(order) {
+      const items = stepsOf(order.orderCode, feedbackType).flatMap((task) => task.items)
+      const needed = items.filter((item) => item.required)
+      return needed.length ? needed.filter(hasAnswer).length / needed.length : 0
+    },
     done: (order) =>
       stepsOf(order.orderCode, feedbackType).every(isDone) &&
       (taskType !== KIND.template || classicSteps(order).every(isHandedIn)),

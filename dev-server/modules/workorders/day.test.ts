@@ -92,7 +92,7 @@ test('an order goes from the first look to its end, and every screen follows', a
 
   const required = (await steps(order!)).filter((step) => step.feedbackRequiredFlag === '1')
   for (const step of required.slice(0, -1)) await prove(step.id)
-  expect((await tasks(order!)).speed).toBe(0.5)
+  expect((await tasks(order!)).speed).toBeCloseTo(0.9)
   const codes = { orderCode: order!.orderCode, workOrderCode: order!.workOrderCode }
   await expect(engineer(workordercomplete, codes)).rejects.toThrow('必做任务')
   await prove(required.at(-1)!.id)
