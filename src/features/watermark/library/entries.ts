@@ -29,7 +29,7 @@ export function contentText(template: WmTemplate): string {
 export function groundOf({ contentBg, pellucidity }: WmTemplate): string {
   const [, short, long] = /^#?(?:([\da-f]{3})|([\da-f]{6}))$/i.exec(contentBg?.trim() ?? '') ?? []
   const hex = long ?? (short ? short.replaceAll(/./g, '$&$&') : 'ffffff')
-  const opacity = pellucidity ? Number(pellucidity) / 100 : 1
+  const opacity = String(pellucidity ?? '') ? Number(pellucidity) / 100 : 1
   const [red, green, blue] = [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))
   return `rgb(${red} ${green} ${blue} / ${Number.isNaN(opacity) ? 1 : opacity})`
 }
