@@ -139,7 +139,7 @@ journey('what holds up a provider says so, and shows how it goes on', async ({ p
   await phone.back()
 
   await phone.tap('搜索')
-  await phone.type('服务单号', done!.orderCode)
+  await phone.type('搜索订单', done!.orderCode)
   await phone.page.keyboard.press('Enter')
   await phone.tap(new RegExp(done!.dotName))
   for (const [name, words, page] of [
