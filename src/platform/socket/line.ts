@@ -105,7 +105,9 @@ function arrive({ event, data, seq }: Extract<ServerFrame, { event: string }>) {
   if (event === 'pushed' && !listeners.has(event)) return void early.push(data as LineEvents['pushed'])
   const tell = () =>
     Promise.all([...(listeners.get(event) ?? [])].map(async (listener) => listener(data as never)))
-  const failed = (error: unknown) => console.error(`A listener of "${event}" failed`, error)
+  // Where the line broke meanwhile, the server tells it again.
+  const failed = (error: { code?: number }) =>
+    error?.code === DISCONNECTED || console.error(`A listener of "${event}" failed`, error)
   if (seq === undefined) return void tell().catch(failed)
   const mine = socket
   queue = queue.then(tell).then(
