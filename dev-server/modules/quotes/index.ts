@@ -20,7 +20,6 @@ import type {
 import { KIND } from '../../../src/api/records/sop'
 import { plus, round } from '../../../src/lib/decimal'
 import { profitOf, taxOf } from '../../../src/lib/quoted'
-import { UserRole } from '../../../src/lib/roles'
 import type { KindsOf } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
 import { facts } from '../orders/facts'
@@ -74,17 +73,18 @@ facts('quotes', (order) => ({
 
 // ---- The catalogue ----
 
-/** A regional administrator is told no amounts. */
-function checkPrices({ role }: Pick<Call, 'role'>): void {
-  if (role.roleDistribute === UserRole.SERVICE_PROVIDER_REGION_ADMIN) refuse('您没有查看报价的权限')
+/** The catalogue is for those who have something to price. */
+function checkPrices({ user, role }: Pick<Call, 'user' | 'role'>): void {
+  if (!asked.find(({ orderCode }) => mayQuote(orders.get(orderCode)!, user, role)))
+    refuse('您没有查看报价的权限')
 }
 
 on(searchSupplierQuoteQuotaPool, (call) => {
-  checkPrices(call as never)
+  checkPrices(call)
   return poolFor(call.data)
 })
 on(getSublistByKey, (call) => {
-  checkPrices(call as never)
+  checkPrices(call)
   return pricedQuotas(call.data)
 })
 on(getProvinceOrCity, async ({ data: { provinceName } }) => {
