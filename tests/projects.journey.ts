@@ -40,7 +40,8 @@ journey(
     // The provider signs for it; the first manager doesn't pass the interview.
     await admin.logIn('00')
     await admin.tap('服务单')
-    await admin.tap(new RegExp(SHOP))
+    // By the whole name: the workbench that is just leaving tells of the shop, too.
+    await admin.tap(SHOP)
     await admin.tap('签收')
     await admin.sees('签收成功')
     for (const [name, passed] of [
