@@ -42,6 +42,7 @@ journey(
     await admin.tap('服务单')
     // By the whole name: the workbench that is just leaving tells of the shop, too.
     await admin.tap(SHOP)
+    await admin.isAt('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail')
     await admin.tap('签收')
     await admin.sees('签收成功')
     for (const [name, passed] of [
