@@ -38,15 +38,25 @@ const membersOf = (supplierId: string) =>
       kindsOf(one).some((kind) => INSIDE.includes(kind)),
   )
 
-const applicationsTo = (supplierId: string): Detail[] =>
-  details
-    .filter(({ appliedTo, applyTime }) => appliedTo === supplierId && !!applyTime)
-    .sort((a, b) => b.applyTime - a.applyTime)
+/** What waits for a word comes first, then the newest. */
+const inTurn = <T>(all: T[], waits: (one: T) => boolean, timeOf: (one: T) => number): T[] =>
+  all.sort((a, b) => Number(waits(b)) - Number(waits(a)) || timeOf(b) - timeOf(a))
 
+const isNew = ({ auditingStatus }: Detail) => auditingStatus === REVIEW.waiting
+const applicationsTo = (supplierId: string): Detail[] =>
+  inTurn(
+    details.filter(({ appliedTo, applyTime }) => appliedTo === supplierId && !!applyTime),
+    isNew,
+    ({ applyTime }) => applyTime,
+  )
+
+const isOpen = ({ facialState }: { facialState: number }) => facialState === 40
 const photosOf = (supplierId: string) =>
-  recentPhotos
-    .filter(({ userId }) => users.get(userId)?.supplierId === supplierId)
-    .sort((a, b) => b.time - a.time)
+  inTurn(
+    recentPhotos.filter(({ userId }) => users.get(userId)?.supplierId === supplierId),
+    isOpen,
+    ({ time }) => time,
+  )
 
 on(getEngineerList, ({ data, user, role }) => {
   const supplierId = leader(user, role)
@@ -79,8 +89,7 @@ on(getEngineerList, ({ data, user, role }) => {
 
 /** All that waits for a word of the administrator's. */
 const waitingAt = (supplierId: string) =>
-  applicationsTo(supplierId).filter(({ auditingStatus }) => auditingStatus === REVIEW.waiting).length +
-  photosOf(supplierId).filter(({ facialState }) => facialState === 40).length
+  applicationsTo(supplierId).filter(isNew).length + photosOf(supplierId).filter(isOpen).length
 
 on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role)))
 
@@ -196,7 +205,7 @@ on(getRecentApprovalDetail, ({ data, user, role }) => {
 on(personRecenPhotoApproval, ({ data, user, role }) => {
   const person = who(data.userAccount)
   const all = photosOf(leader(user, role)).filter(({ userId }) => userId === person?.id)
-  const photo = all.find(({ facialState }) => facialState === 40) ?? all[0] ?? refuse('近照不存在')
+  const photo = all.find(isOpen) ?? all[0] ?? refuse('近照不存在')
   judgePhoto(photo, Number(data.status) === 1)
 })
 

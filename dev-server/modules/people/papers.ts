@@ -37,7 +37,7 @@ const lines = (rows: [label: string, text: string][], top: number, step: number)
     .join('')
 
 const card = (content: string, ground: string) =>
-  `<g ${FONT}><rect width="1500" height="900" rx="52" fill="${ground}"/>
+  `<g ${FONT}><rect width="1500" height="900" fill="#fff"/><rect width="1500" height="900" rx="52" fill="${ground}"/>
   <path d="M0 620q380-150 750 0t750 0v228a52 52 0 0 1-52 52H52a52 52 0 0 1-52-52z" fill="#fff" opacity=".38"/>
   <text x="750" y="560" font-size="260" font-weight="700" fill="#000" opacity=".05" text-anchor="middle">样例</text>${content}</g>`
 
