@@ -1,3 +1,4 @@
+import { TASK } from '../../../src/api/records/order'
 import { KIND } from '../../../src/api/records/sop'
 import type { NewQuantity, QuantityGroup, QuantityList, QuantityRow } from '../../../src/api/records/quantity'
 import {
@@ -139,6 +140,7 @@ on(serviceTaskEdit, ({ data, user, role }) => {
   const orderCode = given[0]!.id.replace(/-\d+$/, '')
   const order = orderFor(user, orderCode, role)
   if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再修改工量`)
+  if (order.locked && order.taskType === TASK.project) refuse('项目暂时不具备执行条件，请等待通知')
   const list = quantities.get(orderCode) ?? refuse('该订单没有工量清单')
   const changes = given.map(({ id, actualAmount, supplierNote = '' }) => {
     const row = list.rows.find((one) => one.id === id) ?? refuse('工量清单已更新，请刷新后重试')

@@ -145,6 +145,7 @@ test('a project goes from the offer over manager, tasks and a failed check to it
   await engineer(operateOrderPark, { operateType: 'sign', orderCode: mend.orderCode })
   const mended = filled(await read(mend.orderCode))
   expect(JSON.parse(mended.templateInfo)[0].rightTaskItem).toHaveLength(1)
+  expect((await read(mend.orderCode)).fileAttachCode).toContain(photo.attachCode)
   await engineer(operateOrderPark, { operateType: 'submit', ...mended, ...END })
   step('acceptTask', mend.orderCode)
 

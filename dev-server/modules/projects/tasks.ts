@@ -186,6 +186,13 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
     mends: task.orderCode,
     end: now() + 2 * DAY,
     templateName: '问题处理',
+    // Whoever mends it sees what was found, also where another one had checked.
+    files: failed.flatMap(({ title, feedback }) =>
+      ((feedback as Checkup).fileList ?? []).map(({ attachCode, name }) => ({
+        attachCode,
+        name: `${title} ${name}`,
+      })),
+    ),
     groups: [
       {
         title: '整改项',
