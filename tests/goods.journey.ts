@@ -69,7 +69,7 @@ journey(
     const office = await another()
     await office.logIn('00')
     await office.tap('服务单')
-    await office.tap(new RegExp(site))
+    await office.tap(site)
     await office.tap('任务清单')
     await office.sees('到货3件，已登记3件')
     await office.tap(/^工量反馈/)

@@ -13,11 +13,11 @@ import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { seed, step } from '../../scenarios'
 import { collection, newId } from '../../store'
-import { tell } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { isOpen, nextCode, orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
 import { orderFor, workOrders } from '../workorders/model'
 import { givenFor } from './given'
+import { announce } from './news'
 
 /** Somebody asks for another amount for an order. It changes nothing before the maker has agreed. */
 export interface Application {
@@ -68,12 +68,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
   const order = orderFor(user, given.changeOrderNo, role)
   const wanted = checked(order, given)
   const direct = isAdministrator(user, role)
-  if (!direct)
-    tell(decidersOf(order.supplierId), {
-      title: '项目变更申请',
-      content: `${user.name}为${siteOf(order).networkName}申请变更金额，请审核。`,
-    })
-  return applications.add({
+  const one = applications.add({
     changeNo: nextCode('BG'),
     orderCode: order.orderCode,
     supplierId: order.supplierId,
@@ -89,6 +84,9 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
     road: [noted(user.name, '提交变更申请')],
     read: [user.id],
   })
+  const asks = `${user.name}为${siteOf(order).networkName}申请变更金额，请审核。`
+  if (!direct) announce(decidersOf(order.supplierId), 'toCheck', one.changeNo, '项目变更申请', asks)
+  return one
 }
 
 const noted = (createUserName: string, content: string): ChangeStep => ({
@@ -117,10 +115,10 @@ function decide(one: Application, { way, words = '', confirmed }: Answer): void 
   one.road.push(noted(projectOf(order).manager.name, way === 'accept' ? '同意变更' : words))
   if (way === 'accept' && one.by) changeCost(order, one.by, one.words || one.reason)
   const said = { accept: '已通过', refuse: `被驳回：${words}`, return: `被退回：${words}` }[way]
-  tell([...new Set([one.userId, ...(way === 'return' ? decidersOf(one.supplierId) : [])])], {
-    title: '项目变更申请',
-    content: `${siteOf(order).networkName}的变更申请${said}`,
-  })
+  const content = `${siteOf(order).networkName}的变更申请${said}`
+  const deciders = way === 'return' ? decidersOf(one.supplierId) : []
+  announce(deciders, 'toCheck', one.changeNo, '项目变更申请', content)
+  if (!deciders.includes(one.userId)) announce(one.userId, 'asked', one.changeNo, '项目变更申请', content)
 }
 
 /** The provider lets it go to the maker, as he has corrected it, or gives it up. */
@@ -138,11 +136,9 @@ function check(one: Application, user: User, role: Role, data: ChangeCheck): voi
   one.state = voids ? '已作废' : '审核中'
   one.read = [user.id]
   one.road.push(noted(user.name, voids ? `作废：${data.cancelReason!.trim()}` : '确认变更申请'))
-  if (one.userId !== user.id)
-    tell(one.userId, {
-      title: '项目变更申请',
-      content: `${siteOf(order).networkName}的变更申请${voids ? `已作废：${data.cancelReason!.trim()}` : '已提交澜图审核'}`,
-    })
+  const became = voids ? `已作废：${data.cancelReason!.trim()}` : '已提交澜图审核'
+  const content = `${siteOf(order).networkName}的变更申请${became}`
+  if (one.userId !== user.id) announce(one.userId, 'asked', one.changeNo, '项目变更申请', content)
 }
 
 /** Read by whoever may read the order. */

@@ -15,8 +15,10 @@ import { as } from '../../call'
 import { playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { storeFile } from '../files'
+import { messages } from '../notices/messages'
 import { orders } from '../orders/model'
 import { workOrders } from '../workorders/model'
+import { TOLD } from './news'
 
 await playServer()
 const [admin, engineer, regional] = ['13900000000', '13900000001', '13900000002'].map((phone) => as(phone))
@@ -39,6 +41,9 @@ test('an application goes by the provider to the maker, comes back, and changes 
     changeOrderNo: order.orderCode,
     changeIncomeNo: '',
   })) as string
+  const told = (phone: string) =>
+    messages.filter(({ userId, extCode }) => extCode === changeNo && userId === who(phone)!.id)
+  expect(told('13900000000')).toMatchObject([{ scene: TOLD.toCheck }])
   const check = (more: Partial<ChangeCheck>) => ({
     ...wanted,
     changeNo,
@@ -67,6 +72,11 @@ test('an application goes by the provider to the maker, comes back, and changes 
   await regional!(procjectChangeCheck, check({ costMoney: '50' }))
   await decide('decideAmount', changeNo, { way: 'accept' })
   expect(order.dispatchCost).toBe(cost + 50)
+  expect(
+    told('13900000001')
+      .map(({ content }) => content)
+      .at(-1),
+  ).toContain('已通过')
 })
 
 test("the maker's change counts once the provider has agreed, a large one once it is proved", async () => {

@@ -10,10 +10,10 @@ import { seed, step } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, who, type Role, type User } from '../../who'
 import { entryOf, madeFile, storedFiles } from '../files'
-import { tell } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { nextCode, orders, projects, siteOf, sites, type Order } from '../orders/model'
 import { administratorsOf, providers } from '../people/record'
+import { announce, readAll } from './news'
 
 /** The maker changes what he pays for a project's orders. It counts once the provider has agreed. */
 export interface Given {
@@ -61,12 +61,18 @@ function give(some: Order[], by: number): Given {
     proofs: [],
     read: [],
   })
-  tell(
-    administratorsOf(one.supplierId).map(({ id }) => id),
-    { title: '项目变更确认', content: `${nameOf(one)}的金额有变更，请在"项目变更"中确认。` },
-  )
+  tellProvider(one, '项目变更确认', `${nameOf(one)}的金额有变更，请确认。`)
   return one
 }
+
+const tellProvider = ({ supplierId, changeNo }: Given, title: string, content: string) =>
+  announce(
+    administratorsOf(supplierId).map(({ id }) => id),
+    'given',
+    changeNo,
+    title,
+    content,
+  )
 
 export const nameOf = ({ projectCode }: Given) => projects.get(projectCode)?.projectName ?? ''
 
@@ -210,10 +216,7 @@ step('judgeChange', {
       return: '的证明资料被退回，请重新上传',
       withdraw: '的变更已撤回',
     }[way]
-    tell(
-      administratorsOf(one.supplierId).map(({ id: admin }) => admin),
-      { title: '项目变更', content: nameOf(one) + said },
-    )
+    tellProvider(one, '项目变更', nameOf(one) + said)
   },
 })
 
@@ -242,4 +245,5 @@ seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
     one.read.push(id)
     settle(one)
   })
+  readAll()
 })

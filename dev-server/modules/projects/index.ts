@@ -38,12 +38,13 @@ import { insuredPerson } from '../insurance/persons'
 import { covered, insure } from '../insurance/policies'
 import { asOperator, engineersOf } from '../people'
 import { whenAdded } from '../people/temporary'
+import { tell } from '../notices/messages'
 import { facts } from '../orders/facts'
 import { rowFacts } from '../orders/lists'
 import { siteOf } from '../orders/model'
 import { isMember, workOrderFor } from '../workorders/model'
 import { todo } from '../workbench/todo'
-import { appointManager, candidatesOf, handOver, join, rejectProject, signForProject } from './life'
+import { appointManager, candidatesOf, handOver, join, nameOf, rejectProject, signForProject } from './life'
 import {
   childProjectFor,
   childProjects,
@@ -107,9 +108,15 @@ on(searchFpmList, ({ data, user, role }) => {
       return { operatorId, operatiorName, operatiorIdCard, operatiorPhone }
     })
 })
-on(childProjectFpmOffer, ({ data, user, role }) =>
-  appointManager(administered(user, role, data.taskNo), data.engineerId),
-)
+on(childProjectFpmOffer, ({ data, user, role }) => {
+  const project = administered(user, role, data.taskNo)
+  appointManager(project, data.engineerId)
+  tell(project.managerId, {
+    title: '您已被任命为项目经理',
+    content: `${user.name}任命您负责${nameOf(project)}，澜图项目经理将与您沟通或面试。`,
+    scene: 0,
+  })
+})
 
 // ---- Projects that are worked on ----
 
