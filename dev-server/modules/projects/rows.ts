@@ -120,7 +120,8 @@ function serviceListOf(project: ChildProject): string {
   if (!rows.length) return ''
   const lines = rows.map(({ service, brand, standard, planned, unit }) => {
     const what = [service, brand, standard].filter(Boolean).join(' ')
-    return `${what.slice(0, 18)}|${planned}${unit}`
+    // The first column is a narrow one.
+    return `${planned}${unit}|${what}`
   })
   const text = (page: number) => lines.slice(page * 14, page * 14 + 14)
   const title = `${siteOf(orderOfProject(project)).networkName.slice(0, 14)} 服务清单`
