@@ -47,7 +47,7 @@ journey(
     await server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string })
     await admin.tap('返回')
     await admin.tap('服务单')
-    await admin.tap(new RegExp(site))
+    await admin.tap(site)
     await admin.tap('服务详情')
     await admin.sees(/1700\.5/)
   },
