@@ -55,6 +55,17 @@ journey(
     await show()
     await phone.sees('审批退回：第九张发票号有误')
     expect(await phone.field('请输入发票号').inputValue()).toBe('26332000000000009009')
+    await phone.type('请输入发票号', '26332000000000009009x')
+    await phone.losesAnswer(replyinvoice)
+    await phone.tap('提交')
+    await expect.poll(() => server.heard('replyinvoice')).toHaveLength(3)
+
+    // It came back before he heard that it had arrived: what he hands in now is another try.
+    await server.turn('step', { step: 'refuseInvoice', record: settlement, reason: '发票号多一位' })
+    await phone.start()
+    await open()
+    await show()
+    await phone.sees('审批退回：发票号多一位')
     await phone.type('请输入发票号', '26332000000000009010')
     await phone.tap('提交')
     await phone.sees('提交成功')
