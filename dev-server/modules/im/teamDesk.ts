@@ -73,7 +73,7 @@ on(
   noticeUpset,
   ({ data: { tid, notice, id, isTop }, user }) => {
     managedBy(user, tid)
-    if (!notice.trim()) refuse('请输入公告内容')
+    if (!notice) refuse('请输入公告内容')
     if (id && notices.get(id)?.tid !== tid) refuse('公告不存在')
     publish(tid, accountOf(user), notice, isTop ? 1 : 0, id)
   },

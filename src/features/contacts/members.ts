@@ -46,6 +46,9 @@ export function useMembers(tid: string, options?: { now?: boolean }) {
     others: computed(() => all.value.filter((one) => !isOwner(one))),
     owns: computed(() => !!me.value && isOwner(me.value)),
     manages: computed(() => !!me.value && isManager(me.value)),
+    /** The card of one of them shows at once what the list knows, also without a network. */
+    open: (account: string, options?: { check: boolean }) =>
+      openPerson(all.value.find(({ accountId }) => accountId === account) ?? { accountId: account }, options),
   }
 }
 
