@@ -37,7 +37,8 @@ export function push(
 ): void {
   if (isSeeding() || silenced.some((is) => is(user.id))) return
   const id = newId()
-  const told = { ...extras, pushTime: date(now()), skipId: id }
+  // The page that a tap opens may repeat its words.
+  const told = { ...extras, title, content, pushTime: date(now()), skipId: id }
   const notice = { id, to: user.userAccount, title, content, extras: told }
   if (tell(user.id, 'pushed', notice)) return
   const mine = waiting.filter((one) => one.userId === user.id)

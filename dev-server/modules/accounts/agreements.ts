@@ -18,9 +18,9 @@ const table = ([head, ...rows]: string[][]) =>
     .join('')}</tbody></table>`
 
 /** As the maker's editor would write it. */
-function html({ title, dates, intro, sections }: Text): string {
+function html({ title, underTitle, dates, intro, sections }: Text): string {
   return [
-    `<h1 style="text-align:center">${escaped(title)}</h1>`,
+    underTitle ? '' : `<h1 style="text-align:center">${escaped(title)}</h1>`,
     `<p style="text-align:center;color:#5f6a79">${escaped(dates)}</p>`,
     ...intro.map(paragraph),
     ...sections.flatMap(({ heading, text = [], rows, picture }) => [

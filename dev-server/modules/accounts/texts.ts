@@ -2,6 +2,8 @@ import type { Drawing } from '../files/drawings'
 
 export interface Text {
   title: string
+  /** Whatever shows it already says the title. */
+  underTitle?: boolean
   dates: string
   intro: string[]
   sections: {
@@ -27,16 +29,14 @@ function summary(
 ): Text {
   return {
     title: `${name}隐私政策概要`,
+    underTitle: true,
     dates: DATES,
     intro: [`感谢您使用${name}。${purpose}在您点击“同意”之前，请了解我们会如何处理您的个人信息。`],
     sections: [
       { heading: '我们会处理哪些信息', rows: [['信息', '用途', '是否必需'], ...rows] },
       {
         heading: '您的选择',
-        text: [
-          '拒绝提供非必需信息，不影响您使用其他功能。您可以随时在“我的 > 设置 > 隐私”中撤回同意，撤回前已经完成的处理不受影响。',
-          ...more,
-        ],
+        text: ['拒绝提供非必需信息，不影响您使用其他功能。', ...more],
       },
       { heading: '联系我们', text: ['完整内容请见《澜图维途隐私政策》。', CONTACT] },
     ],

@@ -14,7 +14,7 @@ const SITE: Group = {
   colour: '#267ef0',
   tools: ['工程相机', '施工日志', '项目物资管理', '返修记录'],
 }
-const GROWTH: Group = { name: '学习考核', colour: '#12a37a', tools: ['知行阁', '每周一考', '服务评价'] }
+const GROWTH: Group = { name: '学习考核', colour: '#12a37a', tools: ['知行阁'] }
 const SERVICE: Group = {
   name: '服务保障',
   colour: '#f0762b',
@@ -25,23 +25,45 @@ const BUSINESS: Group = {
   colour: '#6a5ae0',
   tools: ['项目管理', '财经数据', '结算单', '服务投标', '施工日志'],
 }
+/** Only a provider reads how his people were rated, and only engineers have an exam each week. */
+const GROWTH_OF_PROVIDER: Group = { ...GROWTH, tools: ['知行阁', '服务评价'] }
+const GROWTH_OF_ENGINEER: Group = { ...GROWTH, tools: ['知行阁', '每周一考'] }
+
+/** For whoever has no orders, or none yet. */
+const WITHOUT_ORDERS: Group[] = [
+  { ...SITE, tools: ['工程相机'] },
+  GROWTH,
+  { ...SERVICE, tools: ['晴川严选'] },
+]
+const BUSINESS_CENTRE: Group[] = [
+  ...WITHOUT_ORDERS.slice(0, 2),
+  { ...SERVICE, tools: ['视频会议', '晴川严选'] },
+]
 
 /** What the maker grants to each kind of role. */
 const GRANTED: Record<string, Group[]> = {
-  0: [BUSINESS, { ...SITE, tools: ['工程相机', '项目物资管理', '返修记录'] }, GROWTH, SERVICE],
-  1: [SITE, GROWTH, SERVICE],
-  2: [{ ...BUSINESS, tools: ['项目管理', '施工日志'] }, GROWTH],
+  0: [BUSINESS, { ...SITE, tools: ['工程相机', '项目物资管理', '返修记录'] }, GROWTH_OF_PROVIDER, SERVICE],
+  1: [SITE, GROWTH_OF_ENGINEER, SERVICE],
+  2: [
+    { ...BUSINESS, tools: ['项目管理', '施工日志'] },
+    { ...SITE, tools: ['工程相机', '返修记录'] },
+    GROWTH_OF_PROVIDER,
+    { ...SERVICE, tools: ['晴川严选'] },
+  ],
   5: [
     { ...SITE, tools: ['工程相机', '施工日志', '返修记录'] },
-    GROWTH,
+    GROWTH_OF_PROVIDER,
     { ...SERVICE, tools: ['保险', '晴川严选'] },
   ],
+  7: BUSINESS_CENTRE,
+  8: BUSINESS_CENTRE,
+  10: BUSINESS_CENTRE,
 }
 /** What whoever looks around without an account sees. */
-const VISITOR: Group[] = [
-  { ...SITE, tools: ['工程相机', '返修记录'] },
-  { ...GROWTH, tools: ['知行阁', '每周一考'] },
-]
+const VISITOR: Group[] = [{ ...SITE, tools: ['工程相机', '返修记录'] }, GROWTH_OF_ENGINEER]
+
+const groupsFor = (kind: string | undefined) =>
+  kind === undefined ? VISITOR : (GRANTED[kind] ?? WITHOUT_ORDERS)
 
 const icons = collection<{ id: string; code: string }>('toolIcons')
 
@@ -56,7 +78,7 @@ export const toolsFor = (
   kind: string | undefined,
   unread: Partial<Record<ToolName, number>> = {},
 ): ToolGroup[] =>
-  (kind === undefined ? VISITOR : (GRANTED[kind] ?? [])).map(({ name, colour, tools }) => ({
+  groupsFor(kind).map(({ name, colour, tools }) => ({
     toolTypeName: name,
     toolList: tools.map((toolName) => ({
       ...toolOf(toolName, colour),
@@ -93,7 +115,7 @@ const PAGES: Partial<Record<ToolName, string>> = {
 /** The tools of a role, and those for everybody, that a word finds. */
 export function searchTools(kind: string, keyword: string): Tool[] {
   const granted = new Map(
-    (GRANTED[kind] ?? VISITOR).flatMap(({ tools, colour }) => tools.map((name) => [name, colour] as const)),
+    groupsFor(kind).flatMap(({ tools, colour }) => tools.map((name) => [name, colour] as const)),
   )
   for (const name of Object.keys(PAGES) as ToolName[]) granted.set(name, '#0e9aa7')
   return [...granted]

@@ -1,14 +1,21 @@
-import { getzrPersonalInfo } from '@/api/people'
+import { checkEngineerStatus, getzrPersonalInfo } from '@/api/people'
 import type { Person } from '@/api/records/account'
 import { storage } from '@/platform/storage'
-import { chooseRole, session, setUser, UserRole } from '@/session'
+import { logOut, session, setUser, UserRole } from '@/session'
+
+/** Who isn't an engineer yet can become one. */
+const APPLICANTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.NON_ORDER_ENGINEER]
+export const isApplicant = (roleKind: string): boolean => APPLICANTS.includes(roleKind)
 
 /** Fetches what the server knows about the person and keeps it for the features that read it. */
 export async function loadPerson(): Promise<Person | undefined> {
   const { ok, data } = await getzrPersonalInfo({}, { quiet: true })
   if (!ok || !data) return
   keepPerson(data)
-  if (session.roleKind === UserRole.PENDING_SERVICE_ENGINEER) adopt(data)
+  // Who applies hands in his name after he has logged in.
+  const { name } = data
+  if (name && name !== session.user.name) setUser({ name, shortName: name })
+  if (isApplicant(session.roleKind)) await checkRoles()
   return data
 }
 
@@ -18,11 +25,10 @@ export function keepPerson(person: Person): void {
   storage.set('userInfo', known)
 }
 
-/** An applicant's roles change while he is logged in: the person record has them first. */
-function adopt(person: Person): void {
-  const { id, supplierId, domainAccount, roleList } = person
-  if (!roleList?.length) return
-  setUser({ userId: id, supplierId, userAccount: domainAccount, roleList })
-  const role = roleList.find(({ roleDistribute: kind }) => kind && Number(kind) < 5)
-  if (role) chooseRole(role)
+/** An applicant becomes an engineer while he is logged in: tabs and tools of his new role come with a new login. */
+async function checkRoles(): Promise<void> {
+  const { userAccount } = session.user
+  const { ok, data } = await checkEngineerStatus({ userAccount }, { quiet: true })
+  if (ok && String(data?.key) === '4' && session.user.userAccount === userAccount)
+    logOut(`${data!.text}，请重新登录！`)
 }

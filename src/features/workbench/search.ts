@@ -1,10 +1,15 @@
 import { reactive } from 'vue'
 import { appToolSearch } from '@/api/workbench'
 import type { FoundTool } from '@/api/records/workbench'
+import { UserRole } from '@/lib/roles'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-export const HOT = ['工程相机', '每周一考', '服务商城', '带宽计算', '综合布线']
+const HOT = ['工程相机', '每周一考', '服务商城', '带宽计算', '综合布线']
+const WEEKLY = HOT[1]
+/** What many look for; only engineers have an exam each week, which visitors may become. */
+export const hotWords = (): string[] =>
+  HOT.filter((word) => word !== WEEKLY || ['', UserRole.SERVICE_ENGINEER].includes(session.roleKind))
 
 const PAUSE = 500
 const MOST = 10
