@@ -75,9 +75,10 @@ test('what was entered outlives the app, and a lost answer makes no second quota
   page.add(first!.id, '3', row({ price: '1.004', quotaNum: '1' }))
   page.add(first!.id, '3', row({ price: '1.004', quotaNum: '1' }))
   expect(page.solutions.value[0]!.totals[3]).toBe(first!.totals[3] + 2)
+  page.add(first!.id, '1', row({ price: '3', quotaNum: '1' }))
 
   const again = await open()
-  expect(again.total.value).toBe(before + 2)
+  expect(again.total.value).toBe(before + 5)
   await turn('fault', { key: 'createAuotaOrderV2', as: 'lost', times: 1 })
   expect(await again.save()).toContain('访问失败')
   again.add(first!.id, '2', row({ quotaName: '夜间加班' }))

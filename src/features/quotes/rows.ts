@@ -74,7 +74,7 @@ export function laidOver(stored: QuotationRow[], key: string, mine: Changes): Qu
 const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
 
 export function addRow(mine: Changes, key: string, row: QuotationRow): void {
-  ;(mine.added[key] ??= []).push(priced(row))
+  mine.added[key] = [...(mine.added[key] ?? []), priced(row)]
 }
 
 /** `before` is how the row looked when the change began. */
