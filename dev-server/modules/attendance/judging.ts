@@ -29,6 +29,7 @@ function inform(visit: Visit, scene: number, what: string): void {
       extCode: visit.id,
       title: '签到安全检查',
       content: `${siteOf(order).networkName}的签到照片${what}`,
+      push: { noticeType: 24 },
     })
 }
 

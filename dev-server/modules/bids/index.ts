@@ -11,6 +11,7 @@ import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { newId } from '../../store'
+import { tellOf } from '../notices/messages'
 import { kindsOf, users, who, type User } from '../../who'
 import {
   invitations,
@@ -131,10 +132,23 @@ const line = (one: Invitation) => ({
 const waiting = (...stages: Progress[]) =>
   invitations.filter((one) => stages.includes(progressOf(one))).map(line)
 
+const tellInvited = (one: Invitation, title: string) =>
+  tellOf(
+    users.filter((user) => isInvited(one, user)).map(({ id }) => id),
+    'bidding',
+    one.id,
+    title,
+    one.projectName,
+  )
+
 step('startBidding', {
   title: '开始投标',
   records: () => waiting(0),
-  run: (id) => void (invitations.get(id)!.begin = now()),
+  run: (id) => {
+    const one = invitations.get(id)!
+    one.begin = now()
+    tellInvited(one, '服务投标已开始')
+  },
 })
 
 step<{ how?: 'fewBidders' | 'tooDear' }>('decideBidding', {
@@ -148,6 +162,7 @@ step<{ how?: 'fewBidders' | 'tooDear' }>('decideBidding', {
   run(id, { how }) {
     const one = invitations.get(id)!
     one.decided = { time: now(), how: how ?? judge(one) }
+    tellInvited(one, '服务投标有结果')
   },
 })
 

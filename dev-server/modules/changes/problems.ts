@@ -10,7 +10,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
-import { tellBosses, tellChanged } from '../orders/announced'
+import { tellBosses, tellConcerned } from '../orders/announced'
 import { facts } from '../orders/facts'
 import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
@@ -94,9 +94,7 @@ export function decide(problem: Problem, accept: boolean): void {
       if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
   } else return cancel(order, '1', problem.problemDetails)
   const moved = `${problem.kind === 'visit' ? '上门' : '要求完成'}时间改为${date(problem.visitTime!, 'M月d日 hh:mm')}`
-  tellBosses(order, '问题反馈已通过', moved)
-  for (const work of workOrdersOf(order.orderCode))
-    if (work.workStatus === WORK.open) tellChanged(work, order, moved)
+  tellConcerned(order, '问题反馈已通过', moved)
 }
 
 whenMoved('cancel', ({ order }) => {

@@ -4,7 +4,7 @@ import { control } from '../../controls'
 import { step } from '../../scenarios'
 import { who } from '../../who'
 import { madeFile } from '../files'
-import { tell } from '../notices/messages'
+import { tell, tellOf } from '../notices/messages'
 import { comments, contentFile } from './comments'
 import { complaints, note, type StoredComplaint } from './complaints'
 import { addPost, htmlOf, posts } from './posts'
@@ -36,6 +36,7 @@ step('judgePost', {
         title: '您的发布未通过审核',
         content: `《${post.title}》没有通过审核：${reason}。您可以改好后重新发布。`,
         scene: 0,
+        push: { noticeType: 24 },
       })
     const news = { title: '您的发布已通过审核', content: post.title }
     const push = { noticeType: 26, taskType: post.kind, orderCode: id }
@@ -56,7 +57,13 @@ step('judgeAnswer', {
     const question = posts.get(answer.about)
     if (!passed || !question) return
     const askers = question.authors.filter((one) => one !== answer.userId)
-    tell(askers, { title: '您的问题有新回答', content: answer.text, scene: 91000, extCode: question.id })
+    tell(askers, {
+      title: '您的问题有新回答',
+      content: answer.text,
+      scene: 91000,
+      extCode: question.id,
+      push: { noticeType: 24 },
+    })
   },
 })
 
@@ -119,7 +126,13 @@ for (const [name, title, from, run] of DEEDS)
     title,
     records: () =>
       complaints.filter(({ state }) => from.includes(state)).map(({ id, text }) => ({ id, title: text })),
-    run: (id) => run(complaints.get(id)!),
+    run: (id) => {
+      const one = complaints.get(id)!
+      run(one)
+      const { userId, problemType: type, handling, text } = one
+      const extCode = String(new URLSearchParams({ informationNo: id, type }))
+      tellOf(userId, 'complaint', extCode, handling[0]!.dateContent, text)
+    },
   })
 
 /** An article of a test's own, with so many pictures. Answers its number. */

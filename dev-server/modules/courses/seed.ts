@@ -4,6 +4,7 @@ import { as } from '../../call'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
+import { tell } from '../notices/messages'
 import { allowAnother, examState, triesOf, tryExam } from './exams'
 import { offered, releaseAt, releases, type ExamOf, type Release } from './model'
 import { learn, learnStateOf, signUp } from './progress'
@@ -103,6 +104,12 @@ step('anotherTry', {
   run: (id) => {
     const [userId = '', examId = ''] = id.split(' ')
     allowAnother(userId, examId)
+    tell(userId, {
+      title: '可以再考一次',
+      content: '您的考试次数已增加，请复习后再考。',
+      scene: 0,
+      push: { noticeType: 24 },
+    })
     return triesOf(userId, examId).length
   },
 })

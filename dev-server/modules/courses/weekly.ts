@@ -5,6 +5,7 @@ import { now } from '../../clock'
 import { on, page } from '../../on'
 import { step } from '../../scenarios'
 import { kindsOf, users } from '../../who'
+import { tellOf } from '../notices/messages'
 import { hasPassed, triesOf } from './exams'
 import { releases, type Release } from './model'
 import { publishWeekly } from './samples'
@@ -67,5 +68,9 @@ step('weeklyExam', {
     users
       .filter((one) => !!one.password && kindsOf(one).includes('1') && !openWeekly(one.id).length)
       .map(({ id, name }) => ({ id, title: name })),
-  run: (id) => publishWeekly([id]).id,
+  run: (id) => {
+    const release = publishWeekly([id])
+    tellOf(id, 'weeklyExam', release.id, '每周一考', `${release.name}，请在本周内完成。`)
+    return release.id
+  },
 })

@@ -15,6 +15,7 @@ import { labels } from '../../labels'
 import { on, page, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { who, type Role, type User } from '../../who'
+import { tellOf } from '../notices/messages'
 import { orders, stateName } from '../orders/model'
 import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
@@ -185,6 +186,9 @@ step('bindingReport', {
     }: { accept?: boolean; remark?: string },
   ) => {
     const reviewed = { time: now(), by: STAFF.assistant.name, remark: accept ? '' : remark }
-    Object.assign(bindingReports.get(id)!, { abnormalState: accept ? '1' : '2', reviewed })
+    const report = bindingReports.get(id)!
+    Object.assign(report, { abnormalState: accept ? '1' : '2', reviewed })
+    const title = `绑定异常反馈${accept ? '已通过' : '被驳回'}`
+    tellOf(report.userId, 'binding', report.orderCode, title, reviewed.remark || report.abnormalDes)
   },
 })

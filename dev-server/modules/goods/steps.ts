@@ -1,4 +1,5 @@
 import { step } from '../../scenarios'
+import { tellConcerned } from '../orders/announced'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import type { Waits } from '../orders/work'
 import { USUAL } from './library'
@@ -29,6 +30,7 @@ step('deliver', {
   run: (orderCode, { count = 5, required = [] }: { count?: number; required?: Waits[] }) => {
     const order = orders.get(orderCode)!
     const kinds = USUAL.slice(0, 4)
+    tellConcerned(order, '产品已发货', `${count}件产品已发往现场，请注意查收`)
     return kinds.flatMap((material, place) => {
       const sent = Math.floor(count / kinds.length) + (place < count % kinds.length ? 1 : 0)
       return sent ? deliver(order, material, { sent, required }) : []
@@ -43,6 +45,8 @@ step('askQuantities', {
     { title: '可填写', more: {} },
     { title: '数量已锁定', more: { isNewQuota: true } },
   ],
-  run: (orderCode, { count, ...more }: { count?: number; isNewQuota?: boolean; required?: Waits[] }) =>
-    void quantities.add(quantitiesOf(orderCode, count, more)),
+  run: (orderCode, { count, ...more }: { count?: number; isNewQuota?: boolean; required?: Waits[] }) => {
+    quantities.add(quantitiesOf(orderCode, count, more))
+    tellConcerned(orders.get(orderCode)!, '工量清单已下达', '工量清单已下达，请核对数量')
+  },
 })

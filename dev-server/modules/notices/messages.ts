@@ -7,6 +7,7 @@ import {
   messageDetail,
   messagePage,
 } from '../../../src/api/notices'
+import { SCENE } from '../../../src/api/records/notice'
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
@@ -57,7 +58,8 @@ export function tell(
     const user = who(account)
     if (!user) continue
     const words = { title, content }
-    if (scene !== undefined)
+    const message =
+      scene !== undefined &&
       messages.add({
         ...words,
         scene,
@@ -66,7 +68,7 @@ export function tell(
         sendTime: now(),
         readFlag: '0',
       } as Message)
-    if (more) push(user, { ...words, ...(scene !== undefined && { scene, extCode }), ...more })
+    if (more) push(user, { ...words, ...(message && { scene, extCode, messageId: message.id }), ...more })
     // Who has no workbench finds the message centre by this notice alone.
     else if (scene !== undefined && lacksWorkbench(user)) push(user, { ...words, noticeType: 24 })
   }
@@ -79,6 +81,15 @@ const told = new Map<number, Told>()
 export function about(scenes: number[], tellMore: Told): void {
   for (const scene of scenes) told.set(scene, tellMore)
 }
+
+/** Tells people of a thing that has a page of its own, by a message and on the phone: a tap on either opens it. */
+export const tellOf = (
+  accounts: string | string[],
+  thing: keyof typeof SCENE,
+  extCode: string,
+  title: string,
+  content: string,
+): void => tell(accounts, { title, content, scene: SCENE[thing], extCode, push: { noticeType: 24 } })
 
 control('message', ({ account, ...message }: { account: string } & News) => tell(account, message))
 

@@ -1,6 +1,7 @@
+import { WORK } from '../../../src/api/records/states'
 import { seesPrices, users } from '../../who'
 import { tell } from '../notices/messages'
-import type { WorkOrder } from '../workorders/model'
+import { workOrdersOf, type WorkOrder } from '../workorders/model'
 import { siteOf, type Order } from './model'
 import { whenMoved } from './moves'
 
@@ -79,6 +80,13 @@ export const tellBosses = (order: Order, title: string, what: string) =>
     content: `${siteOf(order).networkName}的服务单：${what}`,
     push: toOrder(order),
   })
+
+/** Both of them. */
+export function tellConcerned(order: Order, title: string, what: string): void {
+  tellBosses(order, title, what)
+  for (const work of workOrdersOf(order.orderCode))
+    if (work.workStatus === WORK.open) tellChanged(work, order, what)
+}
 
 /** Who was sent to an order hears that he needn't go, or needn't go on. */
 export function tellWithdrawn(operatorId: string, order: Order, why: '作废' | '改派'): void {

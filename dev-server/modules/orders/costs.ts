@@ -43,7 +43,7 @@ export function priceOf(order: Order): number {
   return alone ? plus(agreedWith(order), order.individualChange ?? 0) : order.dispatchCost
 }
 
-export function changeCost(order: Order, by: number, reason: string): void {
+export function changeCost(order: Order, by: number, reason: string, rings = false): void {
   const before = priceOf(order)
   const after = plus(before, by)
   const { networkName } = siteOf(order)
@@ -73,6 +73,7 @@ export function changeCost(order: Order, by: number, reason: string): void {
     content: `${networkName}的服务单金额由 ${before} 元变更为 ${after} 元，请查看变更说明。`,
     scene: MESSAGE,
     extCode: change.id,
+    ...(rings && { push: { noticeType: 24 } }),
   })
 }
 
@@ -144,7 +145,7 @@ step('changeCost', {
       .reverse(),
   ways: COSTS,
   run: (id, { by, reason }: { by: number; reason: string }) =>
-    changeCost(orders.get(id)!, Number(by), reason),
+    changeCost(orders.get(id)!, Number(by), reason, true),
 })
 
 seed('costs', ['provider', 'files'], () => {

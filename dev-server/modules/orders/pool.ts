@@ -11,6 +11,7 @@ import { button, panel } from '../../page'
 import { collection } from '../../store'
 import { isArtisan, type Role, type User } from '../../who'
 import { detailOf } from '../people'
+import { tell } from '../notices/messages'
 import { orderFor } from '../workorders/model'
 import { orders, projectOf, siteOf, type Order } from './model'
 import { checkMove, move } from './moves'
@@ -21,6 +22,12 @@ const EXCLUSIVE = 10 * 60_000
 export function offerToPool(order: Order, exclusiveTo = ''): void {
   if (order.orderStatus !== ORDER.unassigned) refuse('只有待指派的订单可以放入抢单池')
   order.pool = { since: now(), exclusiveTo, seenBy: [] }
+  if (exclusiveTo && !order.past)
+    tell(exclusiveTo, {
+      title: '为您专属推荐的订单',
+      content: `${siteOf(order).networkName}的${order.taskName}订单，请尽快抢单。`,
+      push: { noticeType: 10, orderCode: order.orderCode, businessCategoryCode: order.businessCategoryCode },
+    })
 }
 
 const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.since < EXCLUSIVE

@@ -20,6 +20,7 @@ import type { Role, User } from '../../who'
 import { storedFiles } from '../files'
 import { isOurs, library, soldAs } from '../goods/library'
 import { facts } from '../orders/facts'
+import { tellOf } from '../notices/messages'
 import { orderFor } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { isHere, repairs, sendBack, sendIn, shown, type SentIn } from './model'
@@ -144,9 +145,10 @@ step('repaired', {
     { title: '其他快递', more: { express: '中通快递' } },
     { title: '自取', more: { express: '' } },
   ],
-  run: (number, { express = '顺丰速运' }: { express?: string }) =>
-    sendBack(
-      repairs.find(({ maintenanceNo }) => maintenanceNo === number)!,
-      express,
-    ),
+  run: (number, { express = '顺丰速运' }: { express?: string }) => {
+    const repair = repairs.find(({ maintenanceNo }) => maintenanceNo === number)!
+    sendBack(repair, express)
+    const content = `返修单${number}的设备已修好，${express ? `由${express}寄回` : '请到服务站自取'}。`
+    tellOf(repair.userId, 'repair', repair.id, '返修设备已修好', content)
+  },
 })

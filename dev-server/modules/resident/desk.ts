@@ -6,6 +6,7 @@ import { escaped, panel } from '../../page'
 import { step } from '../../scenarios'
 import { users } from '../../who'
 import { madeFile } from '../files'
+import { tellOf } from '../notices/messages'
 import { nextCode } from '../orders/model'
 import { assess, assessments, GRADES, type Grade } from './assessments'
 import {
@@ -86,8 +87,11 @@ step('residentTask', {
     { title: '普通', more: {} },
     { title: '紧急', more: { urgency: '高' } },
   ],
-  run: (userId, more: { urgency?: string; content?: string }) =>
-    sendTask(userId, { ...more, files: taskFiles('月度巡检') }),
+  run: (userId, more: { urgency?: string; content?: string }) => {
+    const task = sendTask(userId, { ...more, files: taskFiles('月度巡检') })
+    tellOf(userId, 'siteTask', task.taskNo, '新的驻场任务', task.content)
+    return task
+  },
 })
 
 const timesOf = ({ times }: Application) =>
@@ -107,8 +111,12 @@ step('residentApplication', {
     { title: '同意', more: { approved: true } },
     { title: '不同意', more: { approved: false } },
   ],
-  run: (id, { approved }: { approved: boolean }) =>
-    decide(applications.get(id)!, approved ? APPROVED : REFUSED),
+  run: (id, { approved }: { approved: boolean }) => {
+    const one = applications.get(id)!
+    decide(one, approved ? APPROVED : REFUSED)
+    const title = `${kindOf(one)}申请${approved ? '已通过' : '未通过'}`
+    tellOf(one.userId, one.kind === 'leave' ? 'leave' : 'missedClock', id, title, timesOf(one))
+  },
 })
 
 const problemRows = (...states: string[]) =>
@@ -123,18 +131,24 @@ const problemRows = (...states: string[]) =>
 step('passProblem', {
   title: '转交现场问题给技术支持',
   records: () => problemRows(PROBLEM.inProcess),
-  run: (problemNo) => void (problems.get(problemNo)!.state = PROBLEM.sent),
+  run: (problemNo) => {
+    const problem = problems.get(problemNo)!
+    problem.state = PROBLEM.sent
+    tellOf(problem.userId, 'siteProblem', problemNo, '现场问题已转交技术支持', problem.description)
+  },
 })
 
 step('answerProblem', {
   title: '答复现场问题',
   records: () => problemRows(PROBLEM.sent),
-  run: (problemNo, { text }: { text?: string }) =>
-    void Object.assign(problems.get(problemNo)!, {
-      state: PROBLEM.answered,
-      result: text ?? '请将固件升级至 4.2.1，并重新绑定网关；升级包已发到您的邮箱。',
-      updated: now(),
-    }),
+  run: (
+    problemNo,
+    { text: result = '请将固件升级至 4.2.1，并重新绑定网关；升级包已发到您的邮箱。' }: { text?: string },
+  ) => {
+    const problem = problems.get(problemNo)!
+    Object.assign(problem, { state: PROBLEM.answered, result, updated: now() })
+    tellOf(problem.userId, 'siteProblem', problemNo, '现场问题有新答复', result)
+  },
 })
 
 /** The month that runs, and the one before. */
@@ -157,6 +171,8 @@ step('assessResident', {
   run(id, { grade }: { grade: Grade }) {
     const [userId, month] = id.split(' ') as [string, string]
     assess(residents.get(userId)!, month, grade)
+    const assessment = userId + month.replace('-', '')
+    tellOf(userId, 'assessment', assessment, '驻场考核结果', `${month}考核结果：${grade}`)
   },
 })
 

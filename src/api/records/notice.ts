@@ -1,3 +1,17 @@
+/** What the server tells of by a message whose tap opens that very thing: the kinds of `scene`. */
+export const SCENE = {
+  siteTask: 95001,
+  leave: 95002,
+  missedClock: 95003,
+  siteProblem: 95004,
+  assessment: 95005,
+  repair: 95006,
+  complaint: 95007,
+  bidding: 95008,
+  weeklyExam: 95009,
+  binding: 95010,
+} as const
+
 /** What the maker publishes to the people of given roles. */
 export interface Notice {
   id: number

@@ -1,5 +1,5 @@
 import { MATERIAL_TASK } from '@/api/records/material'
-import type { AppMessage } from '@/api/records/notice'
+import { SCENE, type AppMessage } from '@/api/records/notice'
 import { open, openUrl, switchTab } from '@/platform/pages'
 import { session } from '@/session'
 
@@ -101,9 +101,9 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   21: contracts,
   22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
   // What stands among the messages too leads where its message does.
-  24({ scene, extCode }) {
+  24({ scene, extCode, messageId }) {
     const show = TOLD[text(scene)]
-    if (show) show({ id: '', extCode: text(extCode) })
+    if (show) show({ id: text(messageId), extCode: text(extCode) })
     else open('pages/page/workspace/engineer/message')
   },
   26: content,
@@ -129,6 +129,11 @@ const taskOrder = ({ extCode: orderCode }: Told) =>
 const project = ({ extCode: networkNo }: Told) =>
   open('pages/page/suborder/projectManage/projectDetail', { networkNo })
 
+const application =
+  (type: string) =>
+  ({ extCode: id }: Told) =>
+    open('pages/page/onSite/projectService/reportedToApplicationInfo', { id, type })
+
 const TOLD: Record<string, (message: Told) => unknown> = {
   28000: ({ id }) => open('pages/page/workspace/engineer/costCheckDetail', { id }),
   26300: ({ extCode }) => serviceOrder({ orderCode: extCode, businessCategoryCode: 20 }),
@@ -152,6 +157,19 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   70003: taskOrder,
   90000: () => switchTab('pages/page/suborder/serviceManagement/serviceManagement'),
   91000: ({ extCode }) => open('pages/page/knowledge/articleDetail', { informationNo: extCode }),
+  [SCENE.siteTask]: ({ extCode: taskNo }) =>
+    open('pages/page/onSite/projectService/zcTaskDetail', { taskNo }),
+  [SCENE.leave]: application('1'),
+  [SCENE.missedClock]: application('2'),
+  [SCENE.siteProblem]: ({ extCode: problemNo }) =>
+    open('pages/page/onSite/problemManagement/probleDetails', { problemNo }),
+  [SCENE.assessment]: ({ extCode: id }) => open('pages/page/onSite/projectService/jxListDetail', { id }),
+  [SCENE.repair]: ({ extCode: id }) => open('pages/page/suborder/list/repairListDetail', { id }),
+  [SCENE.complaint]: ({ extCode }) => openUrl(`/pages/page/knowledge/myProblemDetails?${extCode}`),
+  [SCENE.bidding]: ({ extCode: id }) => open('pages/page/workspace/serviceBidding/biddingDetail', { id }),
+  [SCENE.weeklyExam]: () => open('pages/page/ecologicalCommunity/examEveryMonday'),
+  [SCENE.binding]: ({ extCode: orderCode }) =>
+    open('pages/page/suborder/list/bindFeedbackList', { orderCode }),
 }
 
 /** Opens what a message is about. Answers false for one that only has its own words to show. */
