@@ -50,6 +50,11 @@ const beginning = 'draft '
 const oldest = 90 * 86_400_000
 const most = 50
 
+const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${kind} ${of}`
+
+/** Another page sees that the server has it all, though the answer got lost. */
+export const dropDraft = (kind: string, of: string): void => storage.remove(keyOf(kind, of))
+
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 /** Short of a night it is still the same day's work. */
 const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * 3_600_000
@@ -68,7 +73,7 @@ export function useDraft<T extends object>(
   blank: T,
   { daily, stands }: Rules = {},
 ): Draft<T> {
-  const key = `${beginning}${session.user.id} ${kind} ${of}`
+  const key = keyOf(kind, of)
   const asBlank = JSON.stringify(blank)
   const kept = storage.get<Kept>(key)
   const content = reactive({ ...blank, ...kept?.content }) as T

@@ -8,7 +8,7 @@ import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
 export { getToken } from '@/api/token'
 export { firstPage, hangIn, hung, mayOpenTab, runBoots, type Boot } from './boot'
-export { useDraft, type Draft } from './drafts'
+export { dropDraft, useDraft, type Draft } from './drafts'
 export { beforeCheckIsLogin } from './guard'
 export { askBeforeLeaving } from './leaving'
 export { openLine } from './line'
