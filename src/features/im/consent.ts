@@ -13,6 +13,9 @@ export const saidYes = (): boolean => storage.get('QXIMPrivacyKey') === true
 /** Whether the user has agreed to the chat on this phone, and has an account there. */
 export const agreedToIM = (): boolean => saidYes() && !!secrets.get('imInfo')?.account
 
+/** Who has agreed since the app began: when his first login fails, he needn't agree again. */
+let agreedBy = ''
+
 /**
  * Asks for the user's consent where it is missing, and logs him in. Answers whether the chat can be used: what
  * he wanted from it goes on then.
@@ -22,7 +25,8 @@ export async function enterIM(): Promise<boolean> {
     beforeCheckIsLogin(() => {})
     return false
   }
-  if (!agreedToIM()) {
+  const { userAccount } = session.user
+  if (!agreedToIM() && !(saidYes() && agreedBy === userAccount)) {
     // Somebody else may have agreed on this phone.
     storage.remove('QXIMPrivacyKey')
     const agreed = await askPrivacy(SUMMARY, {
@@ -34,6 +38,7 @@ export async function enterIM(): Promise<boolean> {
       storage.set('QXIMPrivacyKey', false)
       return false
     }
+    agreedBy = userAccount
   }
   if (imInfo.loginStatus === 1) return true
   const { account, token } = secrets.get('imInfo') ?? {}
