@@ -40,7 +40,7 @@ journey(
     // The provider signs for it; the first manager doesn't pass the interview.
     await admin.logIn('00')
     await admin.tap('服务单')
-    // By the whole name: the workbench that is just leaving tells of the shop, too.
+    // By the whole name: the notice that has just come tells of the shop, too.
     await admin.tap(SHOP)
     await admin.isAt('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail')
     await admin.tap('签收')

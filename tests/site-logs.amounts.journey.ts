@@ -39,7 +39,7 @@ journey(
     const admin = await another()
     await admin.logIn('00')
     // Not the notice about it, which has just come.
-    await admin.tap(/^项目变更(?!申请)/)
+    await admin.tap(/项目变更$/)
     await admin.tap(/^变更申请 \d/)
     await admin.tap(/\+20\.5/)
     await admin.sees('提交变更申请')
