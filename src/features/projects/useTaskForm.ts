@@ -23,12 +23,16 @@ import { askTask } from './seen'
 /** What goes out with a form: `operateType` and the like are the page's. */
 type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOrderPark'>
 
+const draftOf = (orderCode: string) => useDraft<Changes>('projectForm', orderCode, noChanges())
+/** The phone keeps answers that the server doesn't have yet. */
+export const hasUnsent = (orderCode: string): boolean => draftOf(orderCode).found
+
 /**
  * The form of a task as somebody fills it in. The phone keeps his own changes only, and lays them over the server's
  * newest form whenever that comes: so several people can work on it side by side.
  */
 export function useTaskForm(orderCode: string) {
-  const draft = useDraft<Changes>('projectForm', orderCode, noChanges())
+  const draft = draftOf(orderCode)
   const groups = ref<Group[]>([])
   const detail = ref<TaskDetail>()
   /** As the server had it last. */
