@@ -13,7 +13,7 @@ import { during, hideLoading, showLoading, showModal, showOnlyText } from '@/pla
 import { files } from '@/platform/files'
 import { download } from '@/platform/http'
 import { open } from '@/platform/pages'
-import { saveToAlbum } from '@/platform/pictures'
+import { keepInAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { checkFile, fileName } from './files'
@@ -144,7 +144,7 @@ async function toAlbum(message: Said): Promise<void> {
     const loaded = there ? { status: 200, path: own } : await download({ address: url })
     if (loaded.status !== 200) throw new Error(`The file was refused: ${loaded.status}`)
     const { path } = loaded
-    await saveToAlbum(await files.copy(path, `${name}${now()}${ext}`, 'downloads'))
+    if (!(await keepInAlbum(await files.copy(path, `${name}${now()}${ext}`, 'downloads')))) return
     hideLoading()
     showOnlyText('已保存至相册')
   } catch {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { showOnlyText } from '@/platform/feedback'
 import { download } from '@/platform/http'
-import { saveToAlbum } from '@/platform/pictures'
+import { keepInAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { fileDownload } from './download'
 
@@ -13,7 +13,7 @@ vi.mock('@/platform/feedback', () => ({
 }))
 vi.mock('@/platform/http', () => ({ download: vi.fn() }))
 vi.mock('@/platform/pages', () => ({}))
-vi.mock('@/platform/pictures', () => ({ saveToAlbum: vi.fn(), viewPictures: vi.fn() }))
+vi.mock('@/platform/pictures', () => ({ keepInAlbum: vi.fn(async () => true), viewPictures: vi.fn() }))
 vi.mock('@/platform/files/downloads', () => ({ saveToDownloads: async () => '下载' }))
 vi.mock('@/platform/files', () => ({
   files: { copy: async (_path: string, name: string) => `phone:/downloads/${name}`, remove: async () => {} },
@@ -35,7 +35,7 @@ it.each([
   const path = `phone:/downloads/${name}`
   expect(await fileDownload(address, name, hint)).toEqual({ success: true, path })
   expect(showOnlyText).toHaveBeenCalledWith(words, 3)
-  expect(saveToAlbum).toHaveBeenCalledTimes(name.endsWith('HEIC') ? 1 : 0)
+  expect(keepInAlbum).toHaveBeenCalledTimes(name.endsWith('HEIC') ? 1 : 0)
   expect(storage.get('IMFileStorageMap')).toEqual({ [address]: path })
 })
 
@@ -44,8 +44,7 @@ it('a failed download settles, says so and is not remembered', async () => {
   expect(await fileDownload(address, 'a.jpg')).toEqual({ success: false })
   vi.mocked(download).mockRejectedValueOnce({ errMsg: '请求超时' })
   expect(await fileDownload(address, 'a.pdf')).toEqual({ success: false })
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  vi.mocked(saveToAlbum).mockRejectedValueOnce({ errMsg: '没有相册权限' })
+  vi.mocked(keepInAlbum).mockResolvedValueOnce(false)
   expect(await fileDownload(address, 'a.jpg')).toEqual({ success: false })
   expect(vi.mocked(showOnlyText).mock.calls).toEqual([
     ['下载失败：404', 3],

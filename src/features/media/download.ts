@@ -1,9 +1,9 @@
 import { device } from '@/platform/device'
-import { confirmBox, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
+import { showLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { saveToDownloads } from '@/platform/files/downloads'
 import { download } from '@/platform/http'
-import { saveToAlbum } from '@/platform/pictures'
+import { keepInAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 
 export interface Downloaded {
@@ -36,14 +36,7 @@ export async function fileDownload(address: string, name: string, hint = false):
   }
 
   if (isPicture(name)) {
-    try {
-      await saveToAlbum(path)
-    } catch (error) {
-      console.error('相册保存失败：', error)
-      hideLoading()
-      void confirmBox({ title: '保存失败', content: '请前往手机设置开启相册权限后重试', showCancel: false })
-      return { success: false }
-    }
+    if (!(await keepInAlbum(path))) return { success: false }
     showOnlyText(hint ? '已下载，可以在相册中查看下载内容' : '已保存到相册', 3)
   } else {
     const folder = await saveToDownloads(path, name)

@@ -1,6 +1,7 @@
 import { date, now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
-import { actionSheet, during, showOnlyText } from '../feedback'
+import { openSettings } from '../device'
+import { actionSheet, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
@@ -126,6 +127,7 @@ const asksForEach = () => !atDesk && desk.system === 'ios'
 
 /** A browser's album is its downloads. */
 export async function saveToAlbum(path: string): Promise<void> {
+  if (!mayReadAlbum()) throw { errMsg: '没有相册权限' }
   const name = path.split('/').pop()!
   if (asksForEach()) {
     const picture = await files.read(path)
@@ -133,6 +135,27 @@ export async function saveToAlbum(path: string): Promise<void> {
     if (navigator.canShare?.(shared)) return navigator.share(shared)
   }
   await saveToDownloads(path, name)
+}
+
+/**
+ * The same for a user who asked for it. Answers whether the picture lies there now; he has read why not, and was led
+ * to the phone's settings.
+ */
+export async function keepInAlbum(path: string): Promise<boolean> {
+  try {
+    await saveToAlbum(path)
+    return true
+  } catch (error) {
+    hideLoading()
+    // He closed the phone's own sheet.
+    if ((error as Error).name === 'AbortError') return false
+    console.error('相册保存失败：', error)
+    const content = '请前往手机设置开启相册权限后重试'
+    void confirmBox({ title: '保存失败', content, confirmText: '去设置' }).then(
+      ({ confirm }) => confirm && openSettings(),
+    )
+    return false
+  }
 }
 
 /**
