@@ -14,7 +14,7 @@ import { GRADES } from '../../../src/lib/grades'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import type { User } from '../../who'
-import { orderOf, workOrders } from '../workorders/model'
+import { isMember, workOrders } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { rightsAt } from '../money/rights'
 import {
@@ -97,12 +97,9 @@ on(engineerRadorData, ({ data, user }) => {
   }
 })
 
-/** Orders that he has finished: those that the lists still know, and older ones of which only the rating is left. */
-function finished(engineerId: string, rated: Appraisal[]): number {
-  const known = workOrders.filter((one) => one.operatorId === engineerId && one.workStatus === WORK.done)
-  return new Set([...known.map((one) => orderOf(one).orderCode), ...rated.map(({ orderCode }) => orderCode)])
-    .size
-}
+/** The work orders that he has finished, alone or with others, as his own page counts them. */
+const finished = (engineerId: string): number =>
+  workOrders.filter((one) => one.workStatus === WORK.done && isMember(one, engineerId)).length
 
 on(asEngineerList, ({ data, user }) => {
   const rated = ofProvider(user)
@@ -111,7 +108,7 @@ on(asEngineerList, ({ data, user }) => {
     return {
       engineerId,
       engineerName: all[0]!.engineerName,
-      finCount: finished(engineerId, all),
+      finCount: finished(engineerId),
       goodAppraiseCount: all.filter((one) => stateOf(one) === '10').length,
       goodRate: goodRate(all),
       avg: mean(all.map(overall)),

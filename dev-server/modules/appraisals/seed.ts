@@ -1,12 +1,13 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import type { Scores } from '../../../src/api/records/appraisal'
-import { date } from '../../../src/lib/date'
+import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
 import { newId } from '../../store'
+import { users } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
-import { sites } from '../orders/model'
-import { engineersOf } from '../people'
+import { siteOf } from '../orders/model'
+import { orderOf, workOrders } from '../workorders/model'
 import { appraisals, KEYS } from './model'
 
 const PRAISE = [
@@ -20,36 +21,44 @@ const PRAISE = [
 const BLAME = ['比约定时间晚到了一小时，而且没有提前通知。', '标签没有贴全，第二次上门才补齐。', '']
 const TAGS = ['准时到达', '穿戴规范', '讲解清楚', '现场整洁', '技术过硬']
 
-/** A year of 60 ratings for twelve engineers. */
-seed('appraisals', ['projects', 'persons'], () => {
+/** How many of a provider's year were rated. */
+const RATED = 60
+
+/** What customers and project managers thought of a year of work. */
+seed('appraisals', ['settlements'], () => {
   const { supplierId } = PROVIDERS.a
-  const engineers = engineersOf(supplierId).slice(0, 12)
-  const places = sites.all()
-  for (let count = 0; count < 60; count++) {
-    // The first have worked the most.
-    const place = count < 12 ? count : Math.floor((((count * 37) % 100) / 100) ** 2 * engineers.length)
-    const engineer = engineers[place]!
+  const all = workOrders
+    .filter((one) => one.workStatus === WORK.done && orderOf(one).supplierId === supplierId)
+    .filter(({ completeTime }) => !!completeTime && completeTime < now() - 2 * DAY)
+    .sort((a, b) => b.completeTime! - a.completeTime!)
+  const rated = all.filter(
+    (_, place) => Math.floor((place * RATED) / all.length) !== Math.floor(((place - 1) * RATED) / all.length),
+  )
+  rated.forEach((work, count) => {
+    const order = orderOf(work)
     const isBad = count % 13 === 5
     const scores = KEYS.map((key, row) => {
-      const less = isBad ? 2 + ((count + row) % 2) : (count * 7 + row * 3) % (place + 3) === 0 ? 1 : 0
+      const less = isBad
+        ? 2 + ((count + row) % 2)
+        : (count * 7 + row * 3) % ((Number(work.operatorId) % 12) + 3) === 0
+          ? 1
+          : 0
       return [key, 5 - less - (count % 9 === 4 ? 1 : 0)] as const
     })
-    const time = now() - (2 + count * 5) * DAY - (count % 8) * 3_600_000
-    const orderCode = `FW${date(time, 'yyyyMMdd')}${String(900 + count).padStart(4, '0')}`
     const isProject = count % 10 === 3
     appraisals.add({
       id: newId(),
-      orderCode,
+      orderCode: order.orderCode,
       supplierId,
-      time,
+      time: Math.min(now(), work.completeTime! + (1 + (count % 8)) * HOUR),
       by: isProject || count % 4 === 1 ? '1' : '2',
-      ...(!isProject && { workOrderCode: `${orderCode}-1` }),
-      networkName: places[count % places.length]!.networkName,
-      engineerId: engineer.id,
-      engineerName: engineer.name,
+      ...(!isProject && { workOrderCode: work.workOrderCode }),
+      networkName: siteOf(order).networkName,
+      engineerId: work.operatorId,
+      engineerName: users.get(work.operatorId)!.name,
       scores: Object.fromEntries(scores) as unknown as Scores,
       words: (isBad ? BLAME : PRAISE)[count % (isBad ? BLAME : PRAISE).length]!,
       tags: isBad ? [] : TAGS.filter((_, place) => (count + place) % 3 === 0),
     })
-  }
+  })
 })
