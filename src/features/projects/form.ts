@@ -146,7 +146,7 @@ export function changesOf(base: Group[], form: Group[]): Changes {
     for (const item of group.rightTaskItem) {
       const was = items.get(item.uniqueValue)
       if (!was) changes.photos[nameOf(group)] = item
-      else if (told(was.feedback) !== told(item.feedback))
+      else if (was.feedback !== item.feedback && told(was.feedback) !== told(item.feedback))
         changes.answers[item.uniqueValue] = {
           was: was.feedback,
           is: item.feedback,
