@@ -1,12 +1,20 @@
 import { expect, test } from 'vitest'
-import { supplierBarData } from '../../../src/api/appraisals'
+import {
+  engineerRadorData,
+  getSupplierQualityGrade,
+  supplierBarData,
+  supplierRadorData,
+} from '../../../src/api/appraisals'
 import { serviceBidList } from '../../../src/api/bids'
 import { engineerWorkLogGetLogCount } from '../../../src/api/camera'
 import { getexamList } from '../../../src/api/courses'
 import { getDataBoardDetail, settlementList } from '../../../src/api/finance'
+import { getAppDeviceList } from '../../../src/api/devices'
 import { getMeetingList } from '../../../src/api/im'
 import { insurancePage } from '../../../src/api/insurance'
 import { getAppTaskCount } from '../../../src/api/materials'
+import { getAmount, getDepositStatus, getReportList } from '../../../src/api/money'
+import { getApproveNum, getOrgainTree } from '../../../src/api/people'
 import { childProjectList } from '../../../src/api/projects'
 import { searchProductMaintenance } from '../../../src/api/repairs'
 import { appToolSearch, getToolList } from '../../../src/api/workbench'
@@ -58,3 +66,27 @@ test.each(['00', '01', '02', '03', '04', '05', '06', '07', '08', '10', '16'])(
       expect(await ask(appToolSearch, { keyword, roleId }), keyword).toHaveLength(1)
   },
 )
+
+type Ask = ReturnType<typeof as>
+const devices = (ask: Ask) => ask(getAppDeviceList, { ...rows, keyword: '' } as never)
+
+test.each<[string, ((ask: Ask) => Promise<unknown>)[]]>([
+  [
+    '00',
+    [
+      devices,
+      (ask) => ask(supplierRadorData),
+      (ask) => ask(getReportList, { supplierId: '80010001' } as never),
+      (ask) => ask(getSupplierQualityGrade, { supplierId: '80010001', time: '2026/12' } as never),
+      (ask) => ask(getApproveNum, {} as never),
+      (ask) => ask(getOrgainTree, {}),
+    ],
+  ],
+  ['01', [devices, (ask) => ask(engineerRadorData, {})]],
+  ['02', [devices]],
+  ['03', [devices]],
+  ['04', [devices]],
+  ['05', [devices, (ask) => ask(getAmount), (ask) => ask(getDepositStatus)]],
+])('no row of 我的 refuses %s', async (digits, asked) => {
+  for (const one of asked) await one(as(`139000000${digits}`))
+})
