@@ -29,6 +29,7 @@ export interface ListedOrder {
   /** The site. */
   dotName: string
   networkName: string
+  /** Province, city and district in one; the lists' cards show it before the address. */
   areaName: string
   address: string
   confirmVisitTime: number | null

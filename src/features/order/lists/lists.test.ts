@@ -3,7 +3,7 @@ import type { WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
 import { chosenOf, headingOf, toggled, type Filter } from '@/ui/filters'
 import { filtersOf, statesOf } from './filters'
-import { isLocked, nameOf, priceOf, timeOf } from './rows'
+import { isLocked, nameOf, placeOf, priceOf, timeOf } from './rows'
 
 const row = (fields: object) => fields as WorkOrderItem
 const may = new Date(2026, 4, 9, 8, 7).getTime()
@@ -22,6 +22,13 @@ it.each([
   [{ disposeState: 4, actualVisitTime: may }, '要求完成时间', sayTime(may)],
   [{ disposeState: 1, actualCompleteTime: may }, '实际完成时间', sayTime(may)],
 ])('shows of %o the %s', (fields, label, time) => expect(timeOf(row(fields))).toEqual({ label, time }))
+
+it.each([
+  [{ areaName: '江苏省苏州市吴中区', address: '翰林路' }, ['江苏省苏州市吴中区', '翰林路']],
+  [{ areaName: null, address: '翰林路' }, ['翰林路']],
+  [{ areaName: '江苏省苏州市吴中区', address: '' }, ['江苏省苏州市吴中区']],
+  [{}, []],
+])('says of %o where it is: %o', (fields, place) => expect(placeOf(row(fields))).toEqual(place))
 
 it('locks a site until payment, but no child project', () => {
   expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '' }))).toBe(true)

@@ -36,7 +36,9 @@ export function timeOf({
 
 /** In lines of like length a house number stays whole: "12号" isn't parted. */
 const inLines = (address: string): string => address.replace(/(\d)(?=[号栋幢层楼室])/g, '$1\u2060')
-export const addressOf = ({ areaName, address }: ListedOrder) => inLines((areaName ?? '') + (address ?? ''))
+/** The site's area, then its street: as much of both as the server says. */
+export const placeOf = ({ areaName, address }: ListedOrder): string[] =>
+  [areaName, inLines(address ?? '')].filter(Boolean)
 
 const LOGISTICS = ['已发货', '部分到货', '全部到货', '部分收货', '全部收货']
 export const logisticsOf = ({ productLogisticsState }: ListedOrder) =>
