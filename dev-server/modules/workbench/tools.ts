@@ -29,16 +29,10 @@ const BUSINESS: Group = {
 const GROWTH_OF_PROVIDER: Group = { ...GROWTH, tools: ['知行阁', '服务评价'] }
 const GROWTH_OF_ENGINEER: Group = { ...GROWTH, tools: ['知行阁', '每周一考'] }
 
-/** For whoever has no orders, or none yet. */
-const WITHOUT_ORDERS: Group[] = [
-  { ...SITE, tools: ['工程相机'] },
-  GROWTH,
-  { ...SERVICE, tools: ['晴川严选'] },
-]
-const BUSINESS_CENTRE: Group[] = [
-  ...WITHOUT_ORDERS.slice(0, 2),
-  { ...SERVICE, tools: ['视频会议', '晴川严选'] },
-]
+/** For whoever has no orders, or none yet: so few that they stand side by side. */
+const FEW: Group = { name: '常用工具', colour: '#267ef0', tools: ['工程相机', '知行阁', '晴川严选'] }
+const WITHOUT_ORDERS = [FEW]
+const BUSINESS_CENTRE: Group[] = [{ ...FEW, tools: [...FEW.tools, '视频会议'] }]
 
 /** What the maker grants to each kind of role. */
 const GRANTED: Record<string, Group[]> = {
