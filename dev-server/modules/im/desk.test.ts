@@ -3,6 +3,7 @@ import * as im from '../../../src/api/im'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer } from '../../testing'
+import { orders } from '../orders/model'
 import { messages, teams } from './model'
 
 await playServer()
@@ -32,6 +33,14 @@ test('what was said and by whom is found, also where the record of it was sent',
   )
   const stranger = as('13900000002')
   expect((await stranger(im.getMultipleForwardMsgsHistory, { ...me, msgIds })).msgList).toEqual([])
+})
+
+test('a project is found by the number of one of the user’s orders', async () => {
+  const { list } = await engineer(im.querySearchProject, { keyword: '云栖里' })
+  const order = orders.find(({ projectCode }) => projectCode === list[0]!.projectNo)!
+  const asked = { keyword: order.orderCode.toLowerCase() }
+  expect((await admin(im.querySearchProject, asked)).list).toEqual([list[0]])
+  expect((await as('13900000006')(im.querySearchProject, asked)).list).toEqual([])
 })
 
 test('groups, things put aside and projects are the user’s own', async () => {

@@ -22,7 +22,7 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { leadsProvider, users, who, type User } from '../../who'
 import { findServiceOrders } from '../orders/find'
-import { projects } from '../orders/model'
+import { projects, type Project } from '../orders/model'
 import { maySee as maySeeWork, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
@@ -174,13 +174,20 @@ on(
   { stores: { remark: 'text', friendAccountId: 'text' } },
 )
 
-/** Those of the orders that he works on. */
+/** Those of the orders that he works on, also by an order's own number. */
 on(querySearchProject, ({ data, user, role }) => {
-  const word = String(data.keyword ?? '').trim()
+  const word = String(data.keyword ?? '')
+    .trim()
+    .toUpperCase()
   accountOf(user)
-  const own = new Set(findServiceOrders(user, role).map(({ projectCode }) => projectCode))
+  const own = findServiceOrders(user, role)
+  const fits = ({ projectCode, projectName }: Project) => {
+    const codes = own.filter((one) => one.projectCode === projectCode).map(({ orderCode }) => orderCode)
+    const words = [projectName, projectCode, ...codes]
+    return codes.length > 0 && words.some((text) => text.toUpperCase().includes(word))
+  }
   const found = projects
-    .filter((one) => own.has(one.projectCode) && (one.projectName + one.projectCode).includes(word))
+    .filter(fits)
     .map((one) => ({ projectNo: one.projectCode, projectName: one.projectName }))
   return page(found, { pageSize: 50, ...data })
 })
