@@ -131,12 +131,28 @@ on(messageClearAll, ({ user }) => {
 })
 
 const TYPES: [name: string, scenes: number[]][] = [
-  ['服务单', [90000, 26300, 28000]],
+  ['服务单', [90000, 26300, 28000, SCENE.repair, SCENE.binding]],
   ['签到', [40000, 40002]],
-  ['项目', [70000, 70002, 70003, 61785, 61786, 61002, 62001, 62002, 62003]],
-  ['人员', [61777]],
-  ['沟通', [61783]],
-  ['学习与商城', [91000, 51001]],
+  [
+    '项目',
+    [
+      70000,
+      70002,
+      70003,
+      61785,
+      61786,
+      61002,
+      62001,
+      62002,
+      62003,
+      SCENE.bidding,
+      SCENE.siteTask,
+      SCENE.siteProblem,
+    ],
+  ],
+  ['人员', [61777, SCENE.leave, SCENE.missedClock, SCENE.assessment]],
+  ['沟通', [61783, SCENE.complaint]],
+  ['学习与商城', [91000, 51001, SCENE.weeklyExam]],
 ]
 
 on(getNoticeFilter, () =>
