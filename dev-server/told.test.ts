@@ -25,9 +25,7 @@ const SILENT = [
   'invoice',
   // Only the last of several desks has news for the provider.
   'audit',
-  // The page that waits for these asks by itself, or hears it over its own line.
-  'debugged',
-  'deviceReports',
+  // The page that waits for these asks by itself.
   'startCheck',
   'endCheck',
 ]

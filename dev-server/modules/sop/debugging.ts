@@ -6,6 +6,7 @@ import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection, newCode } from '../../store'
 import { who } from '../../who'
+import { tellChanged } from '../orders/announced'
 import { orders, siteOf, type Order } from '../orders/model'
 import { kind } from '../orders/work'
 import { orderFor, workOrdersOf } from '../workorders/model'
@@ -69,5 +70,6 @@ step('debugged', {
   run: (id, { status = '调试成功' }: { status?: string }) => {
     const [work] = workOrdersOf(id)
     debugged.get(id)!.runs.push({ status, time: now(), name: who(work?.operatorId)?.name ?? '' })
+    if (work) tellChanged(work, orders.get(id)!, `衡测通${status}`)
   },
 })

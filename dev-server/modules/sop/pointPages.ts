@@ -12,6 +12,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'
 import { step } from '../../scenarios'
+import { tellChanged } from '../orders/announced'
 import { orders, siteOf } from '../orders/model'
 import { maySee, orderFor, workOrdersOf } from '../workorders/model'
 import { stepsOf } from './model'
@@ -125,7 +126,13 @@ step('deviceReports', {
     { title: '正常', more: { sound: true } },
     { title: '异常', more: { sound: false } },
   ],
-  run: (id, { sound }: { sound: boolean }) => report(points.get(id)!, sound),
+  run: (id, { sound }: { sound: boolean }) => {
+    const point = points.get(id)!
+    report(point, sound)
+    const [work] = workOrdersOf(point.orderCode)
+    const what = `${point.pointName}的车载设备状态${sound ? '正常' : '异常'}`
+    if (work) tellChanged(work, orders.get(point.orderCode)!, what)
+  },
 })
 
 export function report(point: Point, sound: boolean): void {
