@@ -48,7 +48,7 @@ interface News {
  *   tell(engineer.id, { title, content, push: { noticeType: 13, id, orderCode, … } })
  *   tell(administratorsOf(supplierId).map(({ id }) => id), { title, content, scene: 90000, extCode: orderCode })
  *
- * Which page a kind or scene opens stands in src/features/workbench/notices.ts. Whoever doesn't exist is told nothing.
+ * Which page a kind or scene opens stands in src/features/notices/leads.ts. Whoever doesn't exist is told nothing.
  */
 export function tell(
   accounts: string | string[],
