@@ -13,11 +13,11 @@ import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { seed, step } from '../../scenarios'
 import { collection, newId } from '../../store'
+import { tellOf } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { isOpen, nextCode, orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
 import { orderFor, workOrders } from '../workorders/model'
 import { givenFor } from './given'
-import { announce } from './news'
 
 /** Somebody asks for another amount for an order. It changes nothing before the maker has agreed. */
 export interface Application {
@@ -85,7 +85,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
     read: [user.id],
   })
   const asks = `${user.name}为${siteOf(order).networkName}申请变更金额，请审核。`
-  if (!direct) announce(decidersOf(order.supplierId), 'toCheck', one.changeNo, '项目变更申请', asks)
+  if (!direct) tellOf(decidersOf(order.supplierId), 'changeToCheck', one.changeNo, '项目变更申请', asks)
   return one
 }
 
@@ -117,8 +117,8 @@ function decide(one: Application, { way, words = '', confirmed }: Answer): void 
   const said = { accept: '已通过', refuse: `被驳回：${words}`, return: `被退回：${words}` }[way]
   const content = `${siteOf(order).networkName}的变更申请${said}`
   const deciders = way === 'return' ? decidersOf(one.supplierId) : []
-  announce(deciders, 'toCheck', one.changeNo, '项目变更申请', content)
-  if (!deciders.includes(one.userId)) announce(one.userId, 'asked', one.changeNo, '项目变更申请', content)
+  tellOf(deciders, 'changeToCheck', one.changeNo, '项目变更申请', content)
+  if (!deciders.includes(one.userId)) tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
 }
 
 /** The provider lets it go to the maker, as he has corrected it, or gives it up. */
@@ -138,7 +138,7 @@ function check(one: Application, user: User, role: Role, data: ChangeCheck): voi
   one.road.push(noted(user.name, voids ? `作废：${data.cancelReason!.trim()}` : '确认变更申请'))
   const became = voids ? `已作废：${data.cancelReason!.trim()}` : '已提交澜图审核'
   const content = `${siteOf(order).networkName}的变更申请${became}`
-  if (one.userId !== user.id) announce(one.userId, 'asked', one.changeNo, '项目变更申请', content)
+  if (one.userId !== user.id) tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
 }
 
 /** Read by whoever may read the order. */

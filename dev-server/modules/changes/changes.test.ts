@@ -9,6 +9,7 @@ import {
   supplierConfirm,
 } from '../../../src/api/changes'
 import { APPROVAL, type ChangeCheck } from '../../../src/api/records/change'
+import { SCENE } from '../../../src/api/records/notice'
 import { TASK } from '../../../src/api/records/order'
 import { ORDER } from '../../../src/api/records/states'
 import { as } from '../../call'
@@ -18,7 +19,6 @@ import { storeFile } from '../files'
 import { messages } from '../notices/messages'
 import { orders } from '../orders/model'
 import { workOrders } from '../workorders/model'
-import { TOLD } from './news'
 
 await playServer()
 const [admin, engineer, regional] = ['13900000000', '13900000001', '13900000002'].map((phone) => as(phone))
@@ -43,7 +43,7 @@ test('an application goes by the provider to the maker, comes back, and changes 
   })) as string
   const told = (phone: string) =>
     messages.filter(({ userId, extCode }) => extCode === changeNo && userId === who(phone)!.id)
-  expect(told('13900000000')).toMatchObject([{ scene: TOLD.toCheck }])
+  expect(told('13900000000')).toMatchObject([{ scene: SCENE.changeToCheck }])
   const check = (more: Partial<ChangeCheck>) => ({
     ...wanted,
     changeNo,

@@ -1,5 +1,6 @@
 import { procjectChangeUpload, supplierConfirm } from '../../../src/api/changes'
 import { APPROVAL, PROVEN_FROM, type AmountChange, type Approval } from '../../../src/api/records/change'
+import { SCENE } from '../../../src/api/records/notice'
 import { TASK } from '../../../src/api/records/order'
 import { ORDER, RUNNING } from '../../../src/api/records/states'
 import { plus } from '../../../src/lib/decimal'
@@ -10,10 +11,10 @@ import { seed, step } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, who, type Role, type User } from '../../who'
 import { entryOf, madeFile, storedFiles } from '../files'
+import { messages, tellOf } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { nextCode, orders, projects, siteOf, sites, type Order } from '../orders/model'
 import { administratorsOf, providers } from '../people/record'
-import { announce, readAll } from './news'
 
 /** The maker changes what he pays for a project's orders. It counts once the provider has agreed. */
 export interface Given {
@@ -66,9 +67,9 @@ function give(some: Order[], by: number): Given {
 }
 
 const tellProvider = ({ supplierId, changeNo }: Given, title: string, content: string) =>
-  announce(
+  tellOf(
     administratorsOf(supplierId).map(({ id }) => id),
-    'given',
+    'givenChange',
     changeNo,
     title,
     content,
@@ -245,5 +246,7 @@ seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
     one.read.push(id)
     settle(one)
   })
-  readAll()
+  // What was told long ago has been read by now.
+  const scenes: number[] = [SCENE.givenChange, SCENE.changeToCheck, SCENE.askedChange]
+  for (const message of messages.filter(({ scene }) => scenes.includes(scene))) message.readFlag = '1'
 })

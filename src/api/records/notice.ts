@@ -10,6 +10,10 @@ export const SCENE = {
   bidding: 95008,
   weeklyExam: 95009,
   binding: 95010,
+  /** The maker's change of a price; an application that waits for the provider; one's own application. */
+  givenChange: 95011,
+  changeToCheck: 95012,
+  askedChange: 95013,
 } as const
 
 /** What the maker publishes to the people of given roles. */

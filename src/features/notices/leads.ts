@@ -147,9 +147,10 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   61783: () => switchTab('pages/page/im/home'),
   61785: project,
   61786: project,
-  62001: ({ extCode: id }) => open('pages/page/workspace/engineer/pcsureDetail', { id }),
-  62002: ({ extCode: changeNo }) => open('pages/page/workspace/engineer/pcReply', { changeNo }),
-  62003: ({ extCode: changeNo }) =>
+  [SCENE.givenChange]: ({ extCode: id }) => open('pages/page/workspace/engineer/pcsureDetail', { id }),
+  [SCENE.changeToCheck]: ({ extCode: changeNo }) =>
+    open('pages/page/workspace/engineer/pcReply', { changeNo }),
+  [SCENE.askedChange]: ({ extCode: changeNo }) =>
     open('pages/page/suborder/serviceManagement/projectChangeDetail', { changeNo }),
   70000: ({ extCode }) =>
     openUrl(`/pages/page/suborder/projectServiceOrder/projectServiceOrderDetail?${extCode}`),
