@@ -22,7 +22,7 @@ journey(
     arrive()
     await expect.poll(() => scroller.evaluate((element) => element.scrollHeight > 1400)).toBe(true)
     await scroller.evaluate((element) => element.scrollTo(0, 400))
-    await scroller.getByRole('button').nth(7).tap()
+    await scroller.getByRole('button').nth(9).tap()
     await phone.isAt('pages/page/notice/details')
 
     await phone.reload()
