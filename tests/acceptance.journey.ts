@@ -207,7 +207,6 @@ journey(
       problem: { required: true, told: false },
     })
     const step = (name: string, more = {}) => server.turn('step', { step: name, record: orderCode, ...more })
-    await step('askQuantities', { required: ['end'] })
     await step('deliver')
     await prove(orderCode, server)
     await phone.logIn('01')
@@ -231,6 +230,8 @@ journey(
     const colleague = await asker(server, '13900000011')
     await colleague.ask(projectOrderFeedback, { ...problem, visitTime })
 
+    // The maker asks for them while the page is open.
+    await step('askQuantities', { required: ['end'] })
     await end()
     await phone.sees('当前工单需要进行工量反馈，是否进行反馈？')
     await phone.tap('取消')
