@@ -1,4 +1,4 @@
-import { titleOf } from './list/row'
+import { isOver, titleOf } from './list/row'
 import { marksOf } from './marks'
 import { refreshSessions, sessionList, showCopies } from './sessions'
 import type { Target } from './startChat'
@@ -18,7 +18,8 @@ export async function recentChats(): Promise<Chat[]> {
   await showCopies()
   if (!sessionList.value.length) await refreshSessions()
   const reader = { account: imInfo.account, people: imInfo.localUsers }
-  return sessionList.value.map((one) => {
+  const open = sessionList.value.filter((one) => !isOver(one, imInfo.account))
+  return open.map((one) => {
     const { dutyIcon = '', projectNo } = marksOf(one)
     return {
       conversationId: one.conversationId,

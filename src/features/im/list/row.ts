@@ -4,6 +4,7 @@ import {
   isRecalled,
   msgSendState,
   msgType,
+  notificationType,
   parseConversationId,
 } from '@/lib/im/message'
 import { parseText, type Segment } from '@/lib/im/text'
@@ -21,6 +22,14 @@ export interface Reader {
 const otherIn = (one: Conversation) => (one.type === 1 ? parseConversationId(one.conversationId).target : '')
 export const isWithSelf = (one: Conversation, account: string): boolean =>
   !!account && otherIn(one) === account
+
+/** Why nobody can write there any more: the team was dissolved, or the user isn't in it. */
+export function isOver({ lastMessage }: Conversation, account: string): string {
+  const { type, targetIds } = lastMessage?.attachment ?? {}
+  if (type === notificationType.teamDismiss) return '该群聊已解散'
+  const isOut = type === notificationType.teamKick && targetIds?.includes(account)
+  return isOut ? '您已离开群组' : ''
+}
 
 export function titleOf(one: Conversation, { account, people }: Reader): string {
   if (isWithSelf(one, account)) return '文件传输助手'
