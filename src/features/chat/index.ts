@@ -8,7 +8,5 @@ export { useFold } from './cards/fold'
 
 /** Any message without its frame: `<MessageContent :msg />`, for records, favourites and lists. */
 export const MessageContent = lend(() => import('./parts/MessageContent.vue'))
-/** The name of a chat account. */
-export const Appellation = lend(() => import('./parts/Appellation.vue'))
 /** The picture of a chat account, which opens its card. */
 export const AccountAvatar = lend(() => import('./parts/AccountAvatar.vue'))

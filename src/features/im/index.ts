@@ -30,15 +30,7 @@ export { conversationWith, startChat, type Target } from './startChat'
 export { editionSourceType } from './edition'
 export { openCardPage } from './cards'
 export { stopAllAudio } from './audio'
-export {
-  addGroups,
-  imInfo,
-  updateChatPageScrollState,
-  updateChattingObj,
-  updateGroups,
-  updateTagerGroup,
-  updateUnreadNum,
-} from './store'
+export { imInfo, updateChatPageScrollState, updateChattingObj, updateTagerGroup } from './store'
 export type { Group } from './declarations'
 
 /** Tells that the chat isn't connected, below a page's header; `overlay` over its content. */
@@ -49,8 +41,6 @@ export const talkTo = late(() => import('./talkTo'), 'talkTo')
 /** Consent and login alone; answers whether the chat can be used. */
 export const enterIM = late(consent, 'enterIM')
 
-export const openIMChat = late(opening, 'openIMChat')
-export const openIMChatWithOpenType = late(opening, 'openIMChatWithOpenType')
 export const openServiceConsult = late(opening, 'openServiceConsult')
 export const openSpecifyDutyDesk = late(opening, 'openSpecifyDutyDesk')
 /** Asks somebody who doesn't use the chat yet to begin with it, if the user wants that. */
@@ -67,15 +57,11 @@ export const revokeMessage = late(sending, 'revokeMessage')
 export const deleteMessage = late(sending, 'deleteMessage')
 export const deleteMessages = late(sending, 'deleteMessages')
 export const setSessionMuteMode = late(sending, 'setSessionMuteMode')
-export const updateConversation = late(sending, 'updateConversation')
-export const queryUnReadMsgCount = late(sending, 'queryUnReadMsgCount')
 
 /** The phone's copy of conversations and messages. It holds each message that came or went, and those unsent. */
-export const getConversationList = late(copies, 'getConversationList')
 export const getMessagesByConversationId = late(copies, 'getMessagesByConversationId')
 export const batchInsertMessages = late(copies, 'batchInsertMessages')
 export const clearUnreadCount = late(copies, 'clearUnreadCount')
-export const deleteMessagesByConversationIds = late(copies, 'deleteMessagesByConversationIds')
 export const updateMessageVoiceInfo = late(copies, 'updateMessageVoiceInfo')
 /** Empties it, for whoever clears the app's cache. Unsent messages and drafts stay. */
 export const resetDatabase = late(() => import('./database'), 'resetDatabase')
@@ -84,7 +70,6 @@ export const resetDatabase = late(() => import('./database'), 'resetDatabase')
 export const recentChats = late(() => import('./choices'), 'recentChats')
 
 export const getLocalAccountInfo = late(profiles, 'getLocalAccountInfo')
-export const clearLocalAccountInfo = late(profiles, 'clearLocalAccountInfo')
 export const getTeamMemberNick = late(nicknames, 'getTeamMemberNick')
 export const clearTeamNickCacheByTeamId = late(nicknames, 'clearTeamNickCacheByTeamId')
 
@@ -94,13 +79,7 @@ export const updateTeamMemberRole = late(people, 'updateTeamMemberRole')
 export const updateTeamInfo = late(people, 'updateTeamInfo')
 export const inviteMember = late(people, 'inviteMember')
 export const kickMember = late(people, 'kickMember')
-export const qx_getTeamInfo = late(people, 'qx_getTeamInfo')
-export const qx_getConversation = late(people, 'qx_getConversation')
 export const manageFriend = late(people, 'manageFriend')
-export const subscribeUserStatus = late(people, 'subscribeUserStatus')
-export const getAllGroupsInfo = late(people, 'getAllGroupsInfo')
-export const getTargetGroups = late(people, 'getTargetGroups')
-export const qx_sessionMarking = late(people, 'qx_sessionMarking')
 
 /** Calls somebody by his chat account, by video unless told otherwise. */
 export const startCallWithAccount = late(calls, 'startCallWithAccount')

@@ -30,7 +30,6 @@ export const updateImInfo = (to: Pick<typeof imInfo, 'account' | 'token' | 'logi
 export const updateVQInfo = (vqToken: string) => void (imInfo.vqToken = vqToken)
 export const updateLocalUser = (users: Record<string, Profile>) => void (imInfo.localUsers = users)
 export const updateGroups = (groups: Group[]) => void (imInfo.groups = groups)
-export const addGroups = (group: Group) => void (imInfo.groups = [...imInfo.groups, group])
 export const updateChattingObj = (target: string) => void (imInfo.chattingObj = target)
 export const updateChatPageScrollState = (scrolling: boolean) => void (imInfo.chatPageScrolling = scrolling)
 

@@ -126,7 +126,7 @@ export async function makeThumbnail(path: string, folder: string): Promise<strin
 const asksForEach = () => !atDesk && desk.system === 'ios'
 
 /** A browser's album is its downloads. */
-export async function saveToAlbum(path: string): Promise<void> {
+async function saveToAlbum(path: string): Promise<void> {
   if (!mayReadAlbum()) throw { errMsg: '没有相册权限' }
   const name = path.split('/').pop()!
   if (asksForEach()) {
