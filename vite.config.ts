@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
 import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
+import { clamp } from './scripts/build/clamp.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
 import { inVw } from './src/lib/rpx'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
@@ -73,7 +74,7 @@ export default defineConfig({
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
   resolve: { alias: { '@': here('./src') } },
-  css: { postcss: { plugins: [rpx(inVw)] } },
+  css: { postcss: { plugins: [clamp(), rpx(inVw)] } },
   optimizeDeps: { include: packages(), exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {
     target: 'es2022',
