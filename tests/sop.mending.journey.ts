@@ -48,6 +48,8 @@ journey(
     await phone.back()
     await phone.sees('100%')
     await phone.tap('完成任务')
+    // Products may come later.
+    await phone.tap('继续提交')
     await phone.tap(/^签退 \d+:\d\d$/)
     await expect.poll(held).toMatchObject({ order: '待反馈', mended: '待反馈' })
   },
