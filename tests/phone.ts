@@ -157,7 +157,10 @@ export class Phone {
   async address(): Promise<string | null> {
     return this.page.evaluate(() => {
       if (document.querySelector('.pages > .shield')) return null
-      return [...document.querySelectorAll<HTMLElement>('.page[data-page]:not(.unseen)')].at(-1)?.dataset.page ?? null
+      return (
+        [...document.querySelectorAll<HTMLElement>('.page[data-page]:not(.unseen)')].at(-1)?.dataset.page ??
+        null
+      )
     })
   }
 
