@@ -104,6 +104,8 @@ export function useCollection(collectionId: string) {
 
   /** Answers whether the server has it. */
   async function submit(): Promise<boolean> {
+    // Also what goes as it was: its answer may get lost, and the next submission is another one.
+    own()
     const taken = () => rows.value.filter(({ thisCount }) => thisCount > 0)
     if (!(await sendFiles(taken().flatMap(photosOf), sendPicture))) return false
     const { ok } = await draft.send((options) => {
