@@ -18,5 +18,6 @@ export function arrive(notice: PushedNotice): void {
     banner.remove()
     emit('noticeTapped', notice)
   }
-  document.body.append(banner)
+  // Before the page, so that it is read aloud first.
+  document.body.prepend(banner)
 }
