@@ -13,7 +13,7 @@ import type { Upload } from './upload'
 import { codeLogin } from './accounts'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn(), relaunch: vi.fn() }))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/files', () => ({ files: { read: vi.fn() } }))
 
 beforeAll(async () => {

@@ -13,7 +13,7 @@ vi.mock('@/platform/feedback', () => ({
   showModal: vi.fn(),
 }))
 const asked = vi.mocked(showModal)
-vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
+vi.mock('@/platform/pages')
 
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
 const open = (of = 'GD1') => useDraft('log', of, { text: '', photos: [] as string[] })

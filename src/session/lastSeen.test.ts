@@ -4,7 +4,7 @@ import { session } from './user'
 import { orLastSeen } from './lastSeen'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
+vi.mock('@/platform/pages')
 
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
 const says = (data: string, ok = true) => vi.fn(() => Promise.resolve({ ok, data }))

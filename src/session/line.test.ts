@@ -10,14 +10,7 @@ import { logIn as logInElsewhere, playServer, turn } from '../../dev-server/test
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/feedback/holds', () => ({ letGo: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  addInterceptor: vi.fn(),
-  renewTabs: vi.fn(),
-  painted: async () => {},
-  topAddress: () => 'pages/page/somewhere',
-}))
+vi.mock('@/platform/pages')
 
 declare module '@/lib/line' {
   interface LineCalls {

@@ -16,12 +16,7 @@ import { playServer } from '../../dev-server/testing'
 import { sessions } from '../../dev-server/who'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => 'pages/page/somewhere',
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/files', () => ({ files: { read: async () => new Blob(['photo']) } }))
 
 const whoAmI = endpoint<string>('POST', SERVER_URL + '/test/who', 'status')

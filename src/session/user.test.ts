@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { getToken, logIn, removeUserCache, restore, session, switchRole } from '@/session'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn() }))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/http', () => ({ request: async () => ({ status: 200, body: { code: '000' } }) }))
 
 const role = (kind: string, roleName = `role ${kind}`) => ({

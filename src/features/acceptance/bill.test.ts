@@ -13,7 +13,7 @@ import { goOn, mayGoOn, whole, wordsOf, type Signing } from './signing'
 import { sectionsOf, useBill } from './useBill'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn(), topAddress: () => '' }))
+vi.mock('@/platform/pages')
 
 const field = (name: string, more: Partial<BillField> = {}): BillField => ({ name, value: name, ...more })
 const section = (fields: BillField[], row: object, name = '设备'): BillSection => ({

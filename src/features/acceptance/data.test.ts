@@ -14,7 +14,7 @@ vi.mock('@/platform/feedback', () => ({
   hideLoading: vi.fn(),
   during: (_words: string, work: () => unknown) => work(),
 }))
-vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn(), topAddress: () => '' }))
+vi.mock('@/platform/pages')
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))

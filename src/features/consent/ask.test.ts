@@ -10,7 +10,7 @@ vi.mock('vue', async (load) => ({
 }))
 vi.mock('./parts/Questions.vue', () => ({ default: {} }))
 vi.mock('@/api/accounts', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ onBackKey: () => () => {} }))
+vi.mock('@/platform/pages')
 vi.stubGlobal('document', { createElement: () => ({}), body: { appendChild: () => {} } })
 beforeEach(() => void vi.clearAllMocks())
 

@@ -1,11 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import type { ContentItem } from '@/api/records/content'
+import { open } from '@/platform/pages'
 import { shareRecordOf } from './deeds'
 import { openContent } from './open'
 import { blank, hasTooManyFilms, kindOf, missingIn } from './release'
 
-const { open } = vi.hoisted(() => ({ open: vi.fn() }))
-vi.mock('@/platform/pages', async (whole) => ({ ...(await whole<object>()), open }))
+vi.mock('@/platform/pages')
 
 const item = {
   informationNo: 'ZS1',

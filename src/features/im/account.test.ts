@@ -12,15 +12,7 @@ import { imInfo } from './store'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/feedback/holds', () => ({ letGo: vi.fn(), holding: (end: () => void) => end }))
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  addInterceptor: vi.fn(),
-  renewTabs: vi.fn(),
-  painted: async () => {},
-  topAddress: () => 'pages/page/somewhere',
-  onBackKey: () => () => {},
-}))
+vi.mock('@/platform/pages')
 
 const asked = (name: string) => logged().filter(({ names }) => names.includes(name)).length
 

@@ -5,12 +5,7 @@ import { logIn as logInElsewhere, playServer } from '../../../dev-server/testing
 import { logInAs } from './logInAs'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  addInterceptor: vi.fn(),
-  open: vi.fn(),
-  relaunch: vi.fn(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))

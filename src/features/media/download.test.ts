@@ -12,7 +12,7 @@ vi.mock('@/platform/feedback', () => ({
   confirmBox: vi.fn(),
 }))
 vi.mock('@/platform/http', () => ({ download: vi.fn() }))
-vi.mock('@/platform/pages', () => ({}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/pictures', () => ({ keepInAlbum: vi.fn(async () => true), viewPictures: vi.fn() }))
 vi.mock('@/platform/files/downloads', () => ({ saveToDownloads: async () => '下载' }))
 vi.mock('@/platform/files', () => ({

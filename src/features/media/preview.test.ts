@@ -2,15 +2,13 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { desk } from '@/platform/desk'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
+import { emit } from '@/platform/pages/__mocks__'
 import { filePreview, fullName } from './preview'
 import { viewAttached } from './picture'
 
-const channel = { emit: vi.fn(), on: vi.fn() }
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('./picture', () => ({ viewAttached: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  open: vi.fn(() => ({ channel })),
-}))
+vi.mock('@/platform/pages')
 beforeEach(() => void vi.clearAllMocks())
 
 const url = 'https://files/download?attachCode=c0de'
@@ -23,14 +21,14 @@ it.each([
   filePreview(title, url)
   expect(open).toHaveBeenCalledWith('pages/common/fileView')
   const data = { title, fileSrc: `${url}&${ending}`, isFileDown: false, attacheUrl: url }
-  expect(channel.emit).toHaveBeenCalledWith('dataFun', { data })
+  expect(emit).toHaveBeenCalledWith('dataFun', { data })
 })
 
 it('an iPhone has a page of its own', () => {
   desk.system = 'ios'
   filePreview('report.PDF', url)
   expect(open).toHaveBeenCalledWith('pages/page/filePreviewPage/filePreviewOfiOS')
-  expect(channel.emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
+  expect(emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
 })
 
 it('pictures, videos and archives are no documents', () => {

@@ -8,14 +8,7 @@ import { openPushed, openTold } from './leads'
 import { openTapped } from './tapped'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  open: vi.fn(),
-  openUrl: vi.fn(),
-  switchTab: vi.fn(),
-  relaunch: vi.fn(),
-  topAddress: vi.fn(),
-  addInterceptor: vi.fn(),
-}))
+vi.mock('@/platform/pages')
 
 const as = (userAccount: string) => void (session.user = { ...session.user, userAccount } as User)
 const tapped = (to?: string) =>

@@ -13,7 +13,7 @@ vi.mock('@/platform/feedback', () => ({
   confirmBox: vi.fn(async () => ({ confirm: true, cancel: false })),
   during: (_words: string, work: () => unknown) => work(),
 }))
-vi.mock('@/platform/pages', async (real) => ({ ...(await real<object>()), open: vi.fn() }))
+vi.mock('@/platform/pages')
 
 it('open quantities lead an engineer to their page, a temporary one to his administrator', async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))

@@ -2,14 +2,14 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { readSopTask } from '@/api/sop'
 import type { TaskCard } from '@/api/records/sop'
 import { open } from '@/platform/pages'
+import { emit } from '@/platform/pages/__mocks__'
 import { session } from '@/session'
 import type { OpenOrder } from './workOrder'
 import { takeTasks } from './kinds'
 import { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 import { formatTools } from './tools'
 
-const emit = vi.fn()
-vi.mock('@/platform/pages', () => ({ open: vi.fn(() => ({ channel: { emit } })), addInterceptor: vi.fn() }))
+vi.mock('@/platform/pages')
 vi.mock('@/api/sop', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())

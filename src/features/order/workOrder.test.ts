@@ -10,7 +10,7 @@ import { actionsOf } from '@/features/work-orders/actions'
 import { openOrder } from './workOrder'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ addInterceptor: vi.fn(), open: vi.fn() }))
+vi.mock('@/platform/pages')
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))

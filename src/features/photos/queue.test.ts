@@ -12,13 +12,7 @@ import { sessions, who } from '../../../dev-server/who'
 import type { QueuedPhoto } from './photo'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  addInterceptor: vi.fn(),
-  onFront: vi.fn(),
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  topAddress: vi.fn(),
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/pictures', () => ({
   makeThumbnail: (path: string, folder: string) => disk.files.save(new Blob(['small']), path, folder),
   compress: async (path: string) => {

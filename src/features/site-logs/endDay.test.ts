@@ -29,14 +29,7 @@ vi.mock('@/platform/feedback', () => ({
   showModal: vi.fn(async () => ({ confirm: true, cancel: false })),
   during: (_words: string, work: () => unknown) => work(),
 }))
-vi.mock('@/platform/pages', () => ({
-  open: vi.fn(),
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/location', async (real) => ({ ...(await real<object>()), getLocation: vi.fn() }))
 const here = {
   latitude: 31.27428,

@@ -7,7 +7,7 @@ import { obey, summaryOf } from './ai'
 vi.mock('@/features/im', () => ({ forwardCardToIM: vi.fn() }))
 vi.mock('@/platform/pictures', () => ({ choosePictures: vi.fn() }))
 vi.mock('@/platform/files', () => ({ files: { copy: async (_: string, name: string) => name } }))
-vi.mock('@/platform/pages', () => ({}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/share', () => ({}))
 vi.mock('@/platform/device', () => ({}))
 vi.mock('@/features/media', () => ({}))

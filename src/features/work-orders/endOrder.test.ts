@@ -24,14 +24,7 @@ vi.mock('@/platform/feedback', () => ({
   hideLoading: vi.fn(),
   during: (_words: string, work: () => unknown) => work(),
 }))
-vi.mock('@/platform/pages', () => ({
-  open: vi.fn(),
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 const here = {
   latitude: 31.27428,
   longitude: 120.73859,

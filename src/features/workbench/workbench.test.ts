@@ -5,7 +5,7 @@ import { shortProvince } from '@/session/province'
 import { isNewer } from '@/features/notices/update/versions'
 
 vi.mock('@/session', async () => ({ UserRole: (await import('@/lib/roles')).UserRole }))
-vi.mock('@/platform/pages', () => ({}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/location', () => ({}))
 
 it.each([

@@ -7,13 +7,7 @@ import { visits as stored } from '../../../../dev-server/modules/attendance/reco
 import { playServer } from '../../../../dev-server/testing'
 import { useVisits, type Days } from './useVisits'
 
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))

@@ -3,16 +3,11 @@ import { queryServiceOrder } from '@/api/im'
 import type { CardButton, Cards } from '@/api/records/card'
 import { showOnlyText } from '@/platform/feedback'
 import { open, openUrl } from '@/platform/pages'
+import { emit } from '@/platform/pages/__mocks__'
 import { session } from '@/session'
 import { handleBtnClick, jumpToDetail, openKnowledge } from './leads'
 
-const emit = vi.fn()
-vi.mock('@/platform/pages', () => ({
-  open: vi.fn(() => ({ channel: { emit } })),
-  openUrl: vi.fn(),
-  isKnown: (address: string) => address.startsWith('pages/'),
-  addInterceptor: vi.fn(),
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   during: (_: string, work: () => unknown) => work(),

@@ -16,7 +16,7 @@ vi.mock('@/platform/feedback', () => ({
   showWaiting: vi.fn(),
   closeWaiting: vi.fn(),
 }))
-vi.mock('@/platform/pages', () => ({ open: vi.fn(), addInterceptor: vi.fn() }))
+vi.mock('@/platform/pages')
 vi.mock('@/session', () => ({
   session: { user: { userAccount: '13900000001' }, roleKind: '1' },
   UserRole: { WT_ARTISAN: '5' },

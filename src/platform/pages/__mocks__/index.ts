@@ -1,0 +1,19 @@
+import { vi } from 'vitest'
+
+// Stands in for the page stack where a test says `vi.mock('@/platform/pages')`: nothing opens, and the test sees what
+// would have.
+
+export const emit = vi.fn()
+export const open = vi.fn(() => ({ channel: { emit } }))
+export const openUrl = vi.fn()
+export const switchTab = vi.fn()
+export const relaunch = vi.fn()
+export const renewTopPage = vi.fn()
+export const renewTabs = vi.fn()
+export const addInterceptor = vi.fn()
+export const onFront = vi.fn()
+export const onPageShown = vi.fn()
+export const onBackKey = () => () => {}
+export const painted = async () => {}
+export const topAddress = vi.fn(() => 'pages/page/somewhere')
+export const isKnown = (address: string) => address.startsWith('pages/')
