@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
 import { refuse } from './on'
 import { web } from './web'
+import { escaped } from './html'
 
 /** What sticks on a thing and can be scanned. */
 export interface Label {
@@ -29,8 +30,6 @@ const labelOf = (text: string): Label =>
   sheet()
     .flatMap((part) => part.labels)
     .find((label) => label.text === text) ?? { text, title: '' }
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 let prepared = false
 function prepare() {

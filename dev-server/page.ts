@@ -8,9 +8,7 @@ import { allNames } from './names'
 import { allSteps, scenarioNames } from './scenarios'
 import { web } from './web'
 import { users, who } from './who'
-
-export const escaped = (text: unknown) =>
-  String(text).replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+import { escaped } from './html'
 
 /** A button that turns a switch. */
 export const button = (title: string, name: string, how: object, look = '') =>

@@ -4,10 +4,11 @@ import { now } from './clock'
 import { accounts, control } from './controls'
 import { phonesOf, tell, whenLine } from './line'
 import { refuse } from './on'
-import { escaped, panel } from './page'
+import { panel } from './page'
 import { isSeeding } from './scenarios'
 import { collection, newId } from './store'
 import { users, who, type User } from './who'
+import { escaped } from './html'
 
 /** A notice for a phone that was closed. It lies there as on a real one, until the user opens the app. */
 interface Waiting {

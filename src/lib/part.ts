@@ -12,19 +12,21 @@ const tries = 20
 export function lend<T extends Component>(
   load: () => Promise<{ default: T }>,
 ): T & { fetch: () => Promise<void> } {
-  const part = defineAsyncComponent({
-    loader: load as never,
+  /** Kept, because what is imported again is drawn a moment later, although it is there. */
+  let coming: Promise<T> | undefined
+  const loader = () =>
+    (coming ??= load().then(
+      (module) => module.default,
+      (error) => {
+        coming = undefined
+        throw error
+      },
+    ))
+  const part = defineAsyncComponent<never>({
+    loader: loader as never,
     onError: (_error, retry, fail, attempt) =>
       attempt < tries ? setTimeout(retry, Math.min(attempt, 10) * 1000) : fail(),
   })
-  // The kit's own loader, once the code is there: only then it draws the part at once, not a moment later.
-  const { __asyncLoader: settle } = part as unknown as { __asyncLoader: () => Promise<unknown> }
-  const fetch = () =>
-    load()
-      .then(settle)
-      .then(
-        () => {},
-        () => {},
-      )
+  const fetch = async () => void (await loader().catch(() => {}))
   return Object.assign(part, { fetch }) as never
 }

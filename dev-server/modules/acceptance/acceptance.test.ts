@@ -16,7 +16,7 @@ import type { SopTask } from '../../../src/api/records/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
-import { addressOf, storeFile } from '../files'
+import { downloadAddress, storeFile } from '../files'
 import { orders } from '../orders/model'
 import { strokes } from './strokes'
 
@@ -82,7 +82,7 @@ it('nobody saves over what he has not seen, and the template can change undernea
 it('the customer signs what he reads: another answer takes his signature away, folding does not', async () => {
   const codes = await orderCode()
   const drawn = async (who: string) =>
-    addressOf(storeFile({ name: `${who}.png`, bytes: await strokes(who), guarded: true }).attachCode)
+    downloadAddress(storeFile({ name: `${who}.png`, bytes: await strokes(who), guarded: true }).attachCode)
   const [engineerSign, userSign] = [await drawn('陆远航'), await drawn('店长')]
   const bill = await engineer(getSubmitBefore, codes)
   const { itemList } = JSON.parse(bill.content) as { itemList: BillSection[] }

@@ -1,7 +1,7 @@
 import { answerOf, isAnswered, isTold } from '../../../src/api/records/bill'
 import type { BillField, BillRow, BillSection } from '../../../src/api/records/acceptance'
-import { escaped } from '../../page'
 import { fileAt, readFile, ready } from '../files'
+import { escaped } from '../../html'
 
 /** A bill as it stands on paper. */
 export interface Paper {

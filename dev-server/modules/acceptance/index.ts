@@ -12,7 +12,7 @@ import {
 import type { AcceptanceData } from '../../../src/api/records/acceptance'
 import { KIND } from '../../../src/api/records/sop'
 import { on } from '../../on'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 import { kind } from '../orders/work'
 import { orderFor, workOrdersOf } from '../workorders/model'
 import { billFor, clearSign, submit, update } from './bills'
@@ -63,7 +63,7 @@ on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
       fileId: item.files.join(','),
       fileUrls: item.files.map((attachCode) => ({
         attachCode,
-        url: origin + addressOf(attachCode),
+        url: origin + downloadAddress(attachCode),
         fileName: named(attachCode),
       })),
       description: item.description,
@@ -115,7 +115,7 @@ on(acceptExplainInfo, ({ data, user, role }) => {
 const documentAt = (origin: string, code: string) => `${origin}/api/common/noAuth/download?fileId=${code}`
 
 on(getSubmitBefore, ({ data, user, role, origin }) =>
-  billFor(orderFor(user, data.orderCode, role), (code) => origin + addressOf(code)),
+  billFor(orderFor(user, data.orderCode, role), (code) => origin + downloadAddress(code)),
 )
 
 const sent = {

@@ -1,4 +1,4 @@
-import { escaped } from '../../page'
+import { escaped } from '../../html'
 
 /** A name as somebody writes it with his finger, for seeds. */
 export async function strokes(name: string): Promise<Buffer> {

@@ -8,8 +8,8 @@ import { on } from '../../on'
 import { thumbnailOf } from '../files'
 import { drawnOnce } from './pictures'
 import { TEXTS, type Text } from './texts'
+import { escaped } from '../../html'
 
-const escaped = (text: string) => text.replace(/[<>&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const paragraph = (text: string) => `<p>${escaped(text).replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')}</p>`
 
 const table = ([head, ...rows]: string[][]) =>

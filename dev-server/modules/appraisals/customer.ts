@@ -5,8 +5,9 @@ import { web } from '../../web'
 import { who } from '../../who'
 import { projectOf, siteOf } from '../orders/model'
 import { orderOf, workOrders } from '../workorders/model'
-import { escaped, sheet } from '../workorders/sheet'
+import { sheet } from '../workorders/sheet'
 import { appraisals, isRated, KEYS, SCORES } from './model'
+import { escaped } from '../../html'
 
 /** The page behind the code that the customer scans. */
 

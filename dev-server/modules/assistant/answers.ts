@@ -5,6 +5,7 @@ import { kindsOf, type User } from '../../who'
 import { maySee, messages } from '../im/model'
 import { notices } from '../notices'
 import { GUIDES } from './guides'
+import { escaped } from '../../html'
 
 /** Answers come from what the maker has written: his notices and his handbook. Nothing is made up. */
 
@@ -65,7 +66,6 @@ function pairsOf(question: string): string[] {
 }
 const hits = (pairs: string[], text: string) => new Set(pairs.filter((pair) => text.includes(pair))).size
 
-const escaped = (text: string) => text.replace(/[<>&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const asHtml = (lines: string[]) => lines.map((line) => `<p>${escaped(line)}</p>`).join('')
 
 export function answerTo(question: string, user: User): Found {

@@ -3,7 +3,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { step } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
-import { addressOf, thumbnailOf } from '../files'
+import { downloadAddress, thumbnailOf } from '../files'
 import { policies } from '../insurance/policies'
 import { about, tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
@@ -62,7 +62,7 @@ about([JUDGED, PLAIN], ({ extCode }, origin): SignCheck | undefined => {
     addressIn: visit.in.address,
     policyPerson: policies.filter((one) => one.workOrderCode === work.workOrderCode).length,
     ...(photo && {
-      safetyPictureFile: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
+      safetyPictureFile: { url: origin + downloadAddress(photo), thumbnailUrl: origin + thumbnailOf(photo) },
     }),
     ...(judged && {
       isQualified: judged.passed ? 1 : 0,

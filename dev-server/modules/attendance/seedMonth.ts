@@ -6,7 +6,7 @@ import { control } from '../../controls'
 import { refuse } from '../../on'
 import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
-import { addressOf, madeOnce, storedFiles } from '../files'
+import { downloadAddress, madeOnce, storedFiles } from '../files'
 import { orders, siteOf, sites } from '../orders/model'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
@@ -131,7 +131,7 @@ function writeDay(work: WorkOrder, person: User, time: number, photos: number): 
   const pictures = Array.from({ length: photos }, (_, place): FormFile => {
     const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
     const attachCode = madeOnce(`点位${place + 1}.jpg`, { picture })
-    return { attachCode, url: addressOf(attachCode), name: storedFiles.get(attachCode)!.name }
+    return { attachCode, url: downloadAddress(attachCode), name: storedFiles.get(attachCode)!.name }
   })
   const answers: Record<string, FormAnswer> = {
     field1: 1,

@@ -6,7 +6,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'
 import { who } from '../../who'
-import { addressOf, thumbnailOf } from '../files'
+import { downloadAddress, thumbnailOf } from '../files'
 import { orderFor, workOrdersOf } from '../workorders/model'
 import { visits, type Visit } from './records'
 
@@ -85,7 +85,7 @@ function stampsOf(visit: Visit, origin: string): SignRecord[] {
     signInTime: visit.in.time,
     detailAddressIn: visit.in.address,
     ...(photo && {
-      safetyPicture: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
+      safetyPicture: { url: origin + downloadAddress(photo), thumbnailUrl: origin + thumbnailOf(photo) },
     }),
   }
   if (!visit.out) return [came]

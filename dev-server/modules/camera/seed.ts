@@ -3,7 +3,7 @@ import { DAY, HOUR, MINUTE } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
-import { addressOf, madeOnce } from '../files'
+import { downloadAddress, madeOnce } from '../files'
 import { keepPhoto } from './photos'
 import { keepTemplate } from './templates'
 
@@ -52,7 +52,7 @@ const hidden = { isEnabled: 0 }
 const locked = { positionLock: 1, canDisable: 0 }
 
 const logo = (name: string, colour: string) =>
-  addressOf(
+  downloadAddress(
     madeOnce(`${name}.png`, {
       svg: `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="120"><rect width="240" height="120" rx="18" fill="${colour}"/><path d="M30 88 66 32l22 34 14-20 28 42z" fill="#fff"/><text x="138" y="76" font-size="44" font-weight="700" fill="#fff" font-family="sans-serif">澄远</text></svg>`,
     }),

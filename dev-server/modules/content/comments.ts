@@ -3,7 +3,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 
 /** What somebody wrote below something: a comment, an answer to a question, or an answer to one of these. */
 export interface StoredComment {
@@ -63,6 +63,6 @@ export function filesIn(text: string | undefined, user: User): ContentFile[] {
 
 export const contentFile = ({ attachCode, name }: { attachCode: string; name: string }): ContentFile => ({
   attachCode,
-  downloadUrl: addressOf(attachCode),
+  downloadUrl: downloadAddress(attachCode),
   attachName: name,
 })

@@ -1,12 +1,12 @@
 import type { Author, ContentDetail, ContentFile, ContentItem } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { escaped } from '../../page'
 import { collection, newId } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles, isMember } from '../community'
 import { storedFiles } from '../files'
 import { answersOf, commentsBelow, contentFile } from './comments'
+import { escaped } from '../../html'
 
 /** "new": a data package that waits to be handed in. */
 export type State = 'new' | 'review' | 'published' | 'down' | 'failed'

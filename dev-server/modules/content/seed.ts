@@ -4,7 +4,7 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, who } from '../../who'
 import { circles } from '../community'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import type { Recipe } from '../files/made'
 import { briefing } from '../sop/samples'
 import { addStoredComment, contentFile } from './comments'
@@ -163,7 +163,7 @@ seed('posts', ['circles', 'files'], () => {
   const one = (words: string[]) => words[next(words.length)]!
   const authors = AUTHORS.map((account) => who(account)!)
   const people = users.filter(({ closed }) => !closed)
-  const film = { film: addressOf(briefing().attachCode), duration: 26 }
+  const film = { film: downloadAddress(briefing().attachCode), duration: 26 }
 
   const topics = TOPICS.map((topic, index) => ({
     topic,

@@ -4,7 +4,7 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { circles } from '../community'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { briefing } from '../sop/samples'
 import { addStoredComment, contentFile } from './comments'
 import { addComplaint, note, submit } from './complaints'
@@ -17,7 +17,7 @@ seed('ownContent', ['posts'], () => {
   const cover = contentFile(
     madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150 } }),
   )
-  const film = { film: addressOf(briefing().attachCode), duration: 26, cover }
+  const film = { film: downloadAddress(briefing().attachCode), duration: 26, cover }
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
     at(now() - days * DAY, () =>

@@ -12,7 +12,7 @@ import { now } from '../../clock'
 import { on, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
-import { addressOf, isBusy, rooms } from '../im/rooms'
+import { callAddress, isBusy, rooms } from '../im/rooms'
 import { facts } from '../orders/facts'
 import { siteOf, type Order, orders } from '../orders/model'
 import { STAFF } from '../people'
@@ -121,7 +121,7 @@ on(leaveVideoCheck, ({ data, user }) => {
     userId: handler.userAccount,
     userName: handler.name,
     // An address, and no secret: without one he is busy, and can only be phoned.
-    token: isBusy(handler.id) ? '' : addressOf(handler),
+    token: isBusy(handler.id) ? '' : callAddress(handler),
     phone: handler.phone,
   }
 })

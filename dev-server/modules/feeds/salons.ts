@@ -7,7 +7,7 @@ import { collection } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles } from '../community'
 import { shares } from '../content'
-import { addressOf } from '../files'
+import { downloadAddress } from '../files'
 
 /** An evening in a circle, on which one tells and the others ask. */
 export interface StoredSalon {
@@ -57,7 +57,7 @@ shares.push((number) => {
     title,
     text,
     facts: `${date(begin, 'M月d日 hh:mm')}　${address}`,
-    pictures: [addressOf(picture)],
+    pictures: [downloadAddress(picture)],
     ...(end < now() && film && { film }),
   }
 })

@@ -7,7 +7,7 @@ import { posts, postsFor } from '../content'
 import { addPost } from '../content/posts'
 import { STAFF } from '../people'
 
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { briefing } from '../sop/samples'
 import { posters, told, type Poster } from './posters'
 import { salons, type StoredSalon } from './salons'
@@ -123,7 +123,7 @@ seed('posters', ['posts', 'courses'], () => {
       end: begin + 1.5 * HOUR,
       address,
       text: text.map((line) => `<p>${line}</p>`).join(''),
-      film: day < 0 ? addressOf(briefing().attachCode) : '',
+      film: day < 0 ? downloadAddress(briefing().attachCode) : '',
       guests: readers.filter((_, place) => (place + index) % 3 === 0).map(({ id }) => id),
     }
     salons.add(one)

@@ -1,3 +1,4 @@
+import { escaped } from '../../html'
 /** Pictures for seeded records: drawn when somebody first looks at them, each with its own colours. */
 
 export type Scene = 'roof' | 'cabinet' | 'store' | 'helmet' | 'portrait'
@@ -12,8 +13,6 @@ export interface Drawing {
   width?: number
   height?: number
 }
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** Calm ones near the brand's blue. What stands beside it in a list still looks different. */
 const HUES = [

@@ -4,7 +4,7 @@ import { now } from '../../clock'
 import { on } from '../../on'
 import { collection, newCode, save } from '../../store'
 import { web } from '../../web'
-import { addressOf, pathOfFile, storedFiles, storeFile, typeOf } from './store'
+import { downloadAddress, pathOfFile, storedFiles, storeFile, typeOf } from './store'
 
 /** A film on its way to the cloud, which takes it in stretches. Its code is the one that it will have. */
 interface Film {
@@ -34,7 +34,7 @@ on(createUploadVideoRequest, ({ data, user }) => {
     uploadAuth: film.auth,
     uploadAddress: `/partner/films/${film.id}`,
     videoId: film.id,
-    payUrl: addressOf(film.id),
+    payUrl: downloadAddress(film.id),
   }
 })
 

@@ -4,7 +4,7 @@ import './uploads'
 
 export { madeFile, madeOnce, ready } from './made'
 export {
-  addressOf,
+  downloadAddress,
   fileAt,
   keepers,
   lasting,

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { now } from '../../clock'
 import { collection, newCode } from '../../store'
@@ -76,8 +76,9 @@ const drawn = join(
     .slice(0, 8),
 )
 if (!existsSync(drawn)) {
-  rmSync(cache, { recursive: true, force: true })
   mkdirSync(drawn, { recursive: true })
+  for (const old of readdirSync(cache))
+    if (!drawn.endsWith(old)) rmSync(join(cache, old), { recursive: true, force: true })
 }
 
 /** The same seeds come again with every reset and every test: what was drawn once is taken from there. */

@@ -1,9 +1,8 @@
 import { strToU8, zipSync } from 'fflate'
 import type { Sheet } from './drawings'
+import { escaped } from '../../html'
 
 /** Slides, diagrams and drawings, as plain as their programs still open them. */
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 const XML = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 const PACKAGE = 'http://schemas.openxmlformats.org/package/2006'

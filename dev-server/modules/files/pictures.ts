@@ -2,6 +2,7 @@ import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import sharp, { type Sharp } from 'sharp'
 import { pathOfFile, pathOfThumbnail, type StoredFile } from './store'
+import { escaped } from '../../html'
 
 // Many small pictures at once, rather than each on all cores.
 sharp.concurrency(2)
@@ -46,8 +47,6 @@ export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: 
   renameSync(path + '.part', path)
   return { bytes, type }
 }
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 const tile = (
   title: string,

@@ -108,7 +108,7 @@ export function fileAt(address: string): StoredFile | undefined {
 }
 
 /** Where a file is had. The code stands last, since pages take it from there. */
-export const addressOf = (code: string) => `/api/common/noAuth/download?attachCode=${code}`
+export const downloadAddress = (code: string) => `/api/common/noAuth/download?attachCode=${code}`
 export const thumbnailOf = (code: string) => `/api/common/noAuth/thumbnail/${code}`
 
 // A reset leaves files behind that no record names.

@@ -3,7 +3,7 @@ import * as uploads from '../../../src/api/files'
 import type * as api from '../../../src/api/upload'
 import { on, refuse, type Call, type Upload } from '../../on'
 import { verdict } from '../../verdicts'
-import { addressOf, fileAt, mayOpen, storeFile, thumbnailOf, type StoredFile } from './store'
+import { downloadAddress, fileAt, mayOpen, storeFile, thumbnailOf, type StoredFile } from './store'
 
 /** One entry for every upload, under all the names that its callers read. */
 export const entryOf = ({ attachCode, name }: StoredFile) => ({
@@ -12,8 +12,8 @@ export const entryOf = ({ attachCode, name }: StoredFile) => ({
   attachCode,
   fileName: name,
   attachName: name,
-  url: addressOf(attachCode),
-  downloadUrl: addressOf(attachCode),
+  url: downloadAddress(attachCode),
+  downloadUrl: downloadAddress(attachCode),
   thumbnailUrl: thumbnailOf(attachCode),
 })
 
@@ -51,11 +51,11 @@ takeUpload(uploads.uploadPicture, (file, call) => entryOf(keep(file, call)))
 takeUpload(uploads.attachUpload, (file, call) => entryOf(keep(file, call, true)))
 
 takeUpload(uploads.uploadVideoUrl, (file, call) => ({
-  data: addressOf(keep(file, call).attachCode),
+  data: downloadAddress(keep(file, call).attachCode),
 }))
 takeUpload(uploads.uploadVideoInfo, (file, call) => {
   const { attachCode } = keep(file, call)
-  return { FileUrl: addressOf(attachCode), VideoId: attachCode }
+  return { FileUrl: downloadAddress(attachCode), VideoId: attachCode }
 })
 
 /** What an invoice says of itself: its number and amount stand in the PDF's keywords. Empty where it can't be read. */
@@ -126,5 +126,5 @@ on(shortVideoUpload, async ({ data, user }) => {
 
 on(getVideoByCover, ({ data }) => {
   const video = fileAt(String(data.coverCode))?.video
-  return video ? addressOf(video) : refuse('视频不存在')
+  return video ? downloadAddress(video) : refuse('视频不存在')
 })

@@ -1,7 +1,6 @@
 import { strToU8, zipSync } from 'fflate'
 import type { Sheet } from './drawings'
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+import { escaped } from '../../html'
 
 const SPACE = 'http://schemas.openxmlformats.org'
 const XML = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'

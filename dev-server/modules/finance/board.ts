@@ -9,7 +9,7 @@ import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { users, type Role, type User } from '../../who'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { policies, priceOf } from '../insurance/policies'
 import { FINES, fines } from '../orders/fines'
 import { since } from '../orders/lists'
@@ -246,7 +246,7 @@ on(exportExcelLog, ({ data, user, role, origin }) => {
     list: list.map(({ time, fileName, attachCode }) => ({
       createTime: date(time),
       fileName,
-      fileUrl: origin + addressOf(attachCode),
+      fileUrl: origin + downloadAddress(attachCode),
     })),
   }
 })

@@ -11,8 +11,9 @@ import { tell } from '../notices/messages'
 import { nextCode } from '../orders/model'
 import { administratorsOf, providers } from '../people/record'
 import { todo } from '../workbench/todo'
-import { escaped, signingPage } from '../webpages'
+import { signingPage } from '../webpages'
 import { mayRead } from './model'
+import { escaped } from '../../html'
 
 interface Held extends Contract {
   supplierId: string

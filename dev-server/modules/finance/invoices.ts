@@ -12,7 +12,7 @@ import { plus, sum } from '../../../src/lib/decimal'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
 import { users } from '../../who'
-import { addressOf, madeFile, storedFiles } from '../files'
+import { downloadAddress, madeFile, storedFiles } from '../files'
 import { orders, projectOf, siteOf } from '../orders/model'
 import {
   amountsOf,
@@ -162,5 +162,5 @@ on(getAddress, ({ data, user, role }) => {
   })
   const fileName = `地址清单${date(now(), 'yyyyMMdd')}.xlsx`
   const { attachCode } = madeFile(fileName, { excel: [['序号', '项目名称', '项目地址', '发票号'], ...table] })
-  return { url: addressOf(attachCode), fileName, thumbnailUrl: '' }
+  return { url: downloadAddress(attachCode), fileName, thumbnailUrl: '' }
 })

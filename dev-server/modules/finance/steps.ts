@@ -3,10 +3,10 @@ import { ORDER } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { step } from '../../scenarios'
 import { web } from '../../web'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { orders, projects, type Order } from '../orders/model'
 import { canMove, type Move } from '../orders/moves'
 import { aloneAt } from '../people/record'
@@ -27,6 +27,7 @@ import {
   waits,
   type Settlement,
 } from './model'
+import { escaped } from '../../html'
 
 const nameOf = ({ projectCode }: Pick<Settlement, 'projectCode'>) => projects.get(projectCode)!.projectName
 
@@ -113,7 +114,7 @@ web.get('/dev/invoice/:settlement/:kind/:place', async (context) => {
     pdf: [{ title: '电子发票（增值税专用发票）', text: lines }],
     keywords: kind === 'unreadable' ? [] : [`发票号码=${invoiceNo}`, `价税合计=${amount}`],
   })
-  return context.redirect(addressOf(attachCode))
+  return context.redirect(downloadAddress(attachCode))
 })
 
 panel(

@@ -18,7 +18,7 @@ import type { ManualProduct, NewOrderSerial } from '../../../src/api/records/pro
 import { KIND } from '../../../src/api/records/sop'
 import type { KindsOf } from '../../kinds'
 import { on, refuse, whole, type Call } from '../../on'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 import { isOpen, orders, stateName } from '../orders/model'
 import { kind } from '../orders/work'
 import { orderFor } from '../workorders/model'
@@ -117,7 +117,7 @@ on(getProductDetail, (call) => {
       .filter(({ delivery }) => ids.has(delivery))
       .map(({ serialNo, photos }) => ({
         productSerialNum: serialNo,
-        fileInfoList: photos.map((code) => ({ fileUrl: call.origin + addressOf(code) })),
+        fileInfoList: photos.map((code) => ({ fileUrl: call.origin + downloadAddress(code) })),
       })),
     logisticsList: [...numbers].map((oiShnum) => ({
       oiShnum,
@@ -161,7 +161,10 @@ on(getManualList, (call) => {
       productModel,
       productFactory: factory,
       productSerialNum: serialNo,
-      fileInfoList: photos.map((code) => ({ attachCode: code, fileUrl: call.origin + addressOf(code) })),
+      fileInfoList: photos.map((code) => ({
+        attachCode: code,
+        fileUrl: call.origin + downloadAddress(code),
+      })),
     }))
 })
 

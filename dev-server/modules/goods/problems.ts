@@ -5,7 +5,7 @@ import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { collection } from '../../store'
 import { who } from '../../who'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 import { isOpen, stateName } from '../orders/model'
 import { reasonOf } from '../orders/results'
 import { problemTold } from '../orders/work'
@@ -34,7 +34,7 @@ on(problemList, ({ data, user, role, origin }) => {
       ...problem,
       reasonName: reasonOf(10, problem.reasonId)?.label ?? '',
       createdBy: who(userId)?.name ?? '',
-      pictureList: pictureList.map((code) => ({ url: origin + addressOf(code) })),
+      pictureList: pictureList.map((code) => ({ url: origin + downloadAddress(code) })),
     }))
 })
 

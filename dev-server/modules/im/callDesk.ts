@@ -1,10 +1,11 @@
 import { callState, callType, meetType } from '../../../src/lib/calls'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { button, escaped, panel } from '../../page'
+import { button, panel } from '../../page'
 import { users, type User } from '../../who'
 import { ring } from './calls'
 import { answer, isIn, isOver, isRung, leave, rooms, type Room } from './rooms'
+import { escaped } from '../../html'
 
 /** The maker's people have no login. Here somebody answers calls as them, in a window or without one. */
 

@@ -21,7 +21,7 @@ import { users, who, type User } from '../../who'
 import { post } from './model'
 import { notify } from './notices'
 import {
-  addressOf,
+  callAddress,
   invite,
   isBusy,
   isOver,
@@ -55,7 +55,7 @@ on(getVQInfoList, ({ data }) =>
       userId: person.id,
       userName: person.name,
       accountId: person.imAccount!,
-      quzelId: addressOf(person),
+      quzelId: callAddress(person),
       isMeeting: isBusy(person.id) ? 1 : 0,
       callId: liveRooms(person.id)[0]?.callId ?? '',
     })),

@@ -3,7 +3,7 @@ import { AT_ALL_ACCOUNT, getMsgContentTipByType, isRecalled, msgType } from '../
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { push } from '../../push'
 import { users, who } from '../../who'
 import { decide, invitations, invite } from './teamDesk'
@@ -24,6 +24,7 @@ import {
   type StoredTeam,
 } from './model'
 import { samples } from './samples'
+import { escaped } from '../../html'
 
 // ---- The closed phone gets a notice of each message that counts as unread ----
 

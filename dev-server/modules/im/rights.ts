@@ -3,11 +3,12 @@ import type { FileRights } from '../../../src/api/records/contact'
 import { msgType } from '../../../src/lib/im/message'
 import { control } from '../../controls'
 import { on, refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { collection } from '../../store'
 import { who } from '../../who'
 import { fileAt, type StoredFile } from '../files'
 import { messages } from './model'
+import { escaped } from '../../html'
 
 /** What people may do with the files of a chat. Without a rule they may do all of it; who sent one always may. */
 

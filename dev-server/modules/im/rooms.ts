@@ -54,7 +54,7 @@ export const isIn = ({ state }: Member) => state === callState.accept
 export const isRung = ({ state }: Member) => state === callState.waiting || state === callState.invite
 
 /** Under which address somebody is called. */
-export const addressOf = ({ id }: User) => `quzel-${id}`
+export const callAddress = ({ id }: User) => `quzel-${id}`
 const byAddress = (address: unknown) => users.get(String(address).replace(/^quzel-/, ''))
 
 /** Whether somebody is in a call or meeting now. */

@@ -5,7 +5,7 @@ import { date, DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { newId } from '../../store'
 import { who } from '../../who'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { findServiceOrders } from '../orders/find'
 import { orders, type Order } from '../orders/model'
 import { STAFF } from '../people'
@@ -89,7 +89,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       content: '新批次接头的锁紧方向有变化，安装前请先看图。',
       pageType: 2,
       backgroundIcon: drawing('接头'),
-      richContent: `<p>锁紧时听到<strong>两声</strong>再松手。</p><p><img src="${addressOf(drawing('接头安装'))}" alt="接头安装"></p><table><tr><th>批次</th><th>锁紧方向</th></tr><tr><td>2026-11 以前</td><td>顺时针</td></tr><tr><td>2026-12 起</td><td>逆时针</td></tr></table>`,
+      richContent: `<p>锁紧时听到<strong>两声</strong>再松手。</p><p><img src="${downloadAddress(drawing('接头安装'))}" alt="接头安装"></p><table><tr><th>批次</th><th>锁紧方向</th></tr><tr><td>2026-11 以前</td><td>顺时针</td></tr><tr><td>2026-12 起</td><td>逆时针</td></tr></table>`,
     }),
   页面通知: () =>
     server('1100', {
@@ -157,7 +157,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       content: '镜头起雾、补光过强、防水罩反光',
       acticleAuthor: '岑溪',
       createTime: date(now() - 20 * DAY, 'yyyy-MM-dd'),
-      prodIcon: addressOf(drawing('夜视')),
+      prodIcon: downloadAddress(drawing('夜视')),
       eappUrl: '/pages/page/knowledge/articleDetailOfFile',
       pageParams: JSON.stringify({ informationNo: 'ZS260001', recType: '0', firstCategoryId: '1' }),
     }),
@@ -261,7 +261,7 @@ const noteFiles = () =>
   ['借用登记表.pdf', '物业联系人.pdf'].map((attachName) => {
     const text = ['物业服务台：B1 东侧', '值班时间：8:00 至 20:00']
     const { attachCode } = madeFile(attachName, { pdf: [{ title: attachName.slice(0, -4), text }] })
-    return { attachName, downloadUrl: addressOf(attachCode) }
+    return { attachName, downloadUrl: downloadAddress(attachCode) }
   })
 
 const guide = () => `1. 先看**供电**：指示灯常亮为正常
@@ -270,11 +270,11 @@ const guide = () => `1. 先看**供电**：指示灯常亮为正常
 
 > 更换设备前请先拍照留存。
 
-<img src="${addressOf(drawing('指示灯位置'))}" alt="指示灯位置">
+<img src="${downloadAddress(drawing('指示灯位置'))}" alt="指示灯位置">
 
 完整步骤见 <a data-type="file" data-name="离线排查手册.pdf" href="${noteFiles()[0]!.downloadUrl}">离线排查手册</a>，固件在 https://example.com/firmware 下载。
 
-<video src="${addressOf(briefing().attachCode)}"></video>`
+<video src="${downloadAddress(briefing().attachCode)}"></video>`
 
 // ---- Meetings and calls that there are ----
 

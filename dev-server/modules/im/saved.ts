@@ -16,7 +16,6 @@ import { date } from '../../../src/lib/date'
 import { cardOf, isRecalled } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, page, refuse, whole } from '../../on'
-import { escaped } from '../../page'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
 import { accountOf, maySee, messages } from './model'
@@ -24,6 +23,7 @@ import { profileOf } from './profiles'
 import { readable, readableNote, saved, type Saved } from './reading'
 import { attachOf, kindOf } from './search'
 import { idsOf } from './subsets'
+import { escaped } from '../../html'
 
 /** Messages that are read outside their chat: saved, forwarded as a record, turned into text. */
 

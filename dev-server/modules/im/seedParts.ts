@@ -4,7 +4,7 @@ import type { Card } from '../../../src/api/records/card'
 import type { Attachment } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
-import { addressOf, madeFile, storedFiles, storeFile } from '../files'
+import { downloadAddress, madeFile, storedFiles, storeFile } from '../files'
 import type { Scene } from '../files/drawings'
 import type { Recipe } from '../files/made'
 import { briefing } from '../sop/samples'
@@ -24,7 +24,7 @@ export function picture(name: string, scene: Scene, title: string): Posted {
   const recipe = { picture: { scene, hue: 205, title } }
   const { attachCode } = madeFile(`${name}.jpg`, recipe, { guarded: true, keeper: CHAT })
   const attachment = {
-    url: addressOf(attachCode),
+    url: downloadAddress(attachCode),
     name,
     ext: '.jpg',
     size: 184_320,
@@ -41,7 +41,7 @@ export function attached(file: string, recipe: Recipe, owner = ''): Posted {
   const ext = extname(file)
   return {
     messageType: msgType.file,
-    attachment: { url: addressOf(attachCode), name: basename(file, ext), ext, size: 48_200 },
+    attachment: { url: downloadAddress(attachCode), name: basename(file, ext), ext, size: 48_200 },
   }
 }
 
@@ -51,7 +51,13 @@ export const paper = (name: string, lines: string[], owner = ''): Posted =>
 export function voice(seconds: number, says: string): Posted {
   const { attachCode, size } = storeFile({ name: '语音.wav', bytes: hum(seconds), keeper: CHAT })
   speak(attachCode, says)
-  const attachment = { url: addressOf(attachCode), name: '语音', ext: '.wav', size, duration: seconds * 1000 }
+  const attachment = {
+    url: downloadAddress(attachCode),
+    name: '语音',
+    ext: '.wav',
+    size,
+    duration: seconds * 1000,
+  }
   return { messageType: msgType.audio, attachment }
 }
 
@@ -62,7 +68,7 @@ export function film(): Posted {
   if (file) file.picture ??= madeFile('交底.jpg', shown).attachCode
   const size = file?.size
   const attachment: Attachment = {
-    url: addressOf(code),
+    url: downloadAddress(code),
     name: '登高作业安全交底',
     ext: '.webm',
     size,

@@ -1,12 +1,13 @@
 import { msgType } from '../../../src/lib/im/message'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { collection } from '../../store'
 import { web } from '../../web'
 import { fileAt, readFile } from '../files'
 import { messages, type StoredMessage } from './model'
 import { profileOf } from './profiles'
+import { escaped } from '../../html'
 
 /** Nothing here understands speech. What a voice message says is known for seeds; of others somebody types it. */
 

@@ -14,10 +14,10 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { who, type Role, type User, isAdministrator } from '../../who'
 import { visits, type Visit } from '../attendance/records'
-import { addressOf, storedFiles, thumbnailOf } from '../files'
+import { downloadAddress, storedFiles, thumbnailOf } from '../files'
 import { isOpen, orders, siteOf } from '../orders/model'
 import { idCardShown } from '../people/record'
 import { workOrderFor } from '../workorders/model'
@@ -25,6 +25,7 @@ import { maySee } from './documents'
 import { insurable } from './persons'
 import { insure, policies, priceOf, type Policy } from './policies'
 import './seed'
+import { escaped } from '../../html'
 
 // ---- Who can be insured ----
 
@@ -107,7 +108,7 @@ function stayOf(visit: Visit, origin: string) {
     signInTime: visit.in.time,
     detailAddressIn: visit.in.address,
     ...(photo && {
-      safetyPicture: { url: origin + addressOf(photo), thumbnailUrl: origin + thumbnailOf(photo) },
+      safetyPicture: { url: origin + downloadAddress(photo), thumbnailUrl: origin + thumbnailOf(photo) },
     }),
     ...(visit.out && {
       signOutTime: visit.out.time,

@@ -3,7 +3,8 @@ import { on, type Call } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users } from '../../who'
-import { escaped, signingPage } from '../webpages'
+import { signingPage } from '../webpages'
+import { escaped } from '../../html'
 
 /** Who has to sign the payroll partner's service agreement again. */
 const unsigned = collection<{ id: string }>('unsignedAgreements')

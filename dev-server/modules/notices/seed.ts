@@ -1,13 +1,13 @@
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
-import { addressOf, madeFile, thumbnailOf, type StoredFile } from '../files'
+import { downloadAddress, madeFile, thumbnailOf, type StoredFile } from '../files'
 import type { Drawing } from '../files/drawings'
 import { notices } from './notices'
 import { BRIEF, FULL, type Written } from './texts'
 
 const attachment = (file: StoredFile) => ({
   fileName: file.name,
-  url: addressOf(file.attachCode),
+  url: downloadAddress(file.attachCode),
   fileId: file.attachCode,
   // Pictures are had in any size.
   ...(file.type.startsWith('image/') && { thumbnailBaseUrl: thumbnailOf('') }),

@@ -6,7 +6,7 @@ import { plus } from '../../../src/lib/decimal'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { collection } from '../../store'
-import { addressOf, madeFile } from '../files'
+import { downloadAddress, madeFile } from '../files'
 import { about, tell } from '../notices/messages'
 import { bookFor } from '../money/earnings'
 import { administratorsOf, aloneAt } from '../people/record'
@@ -86,7 +86,7 @@ about([MESSAGE], ({ extCode }, origin): CostChange | undefined => {
   const file = (attachName: string, suffixName: string) => (code: string) => ({
     attachName,
     suffixName,
-    downloadUrl: origin + addressOf(code),
+    downloadUrl: origin + downloadAddress(code),
   })
   return {
     orderCode: order.orderCode,
@@ -103,7 +103,7 @@ about([MESSAGE], ({ extCode }, origin): CostChange | undefined => {
       ...change.pictures.map(file('现场核实照片.jpg', 'jpg')),
       ...change.documents.map(file('费用变更确认单.pdf', 'pdf')),
     ],
-    file: { url: origin + addressOf(change.quote) },
+    file: { url: origin + downloadAddress(change.quote) },
   }
 })
 

@@ -1,7 +1,8 @@
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { isOpen, orders, siteOf, type Order } from './model'
+import { escaped } from '../../html'
 
 /** What the maker sets on single orders, by the names under which a switch turns it. */
 const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {

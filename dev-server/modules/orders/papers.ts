@@ -4,7 +4,7 @@ import { on } from '../../on'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
-import { addressOf, keepers, madeFile, storedFiles, type StoredFile } from '../files'
+import { downloadAddress, keepers, madeFile, storedFiles, type StoredFile } from '../files'
 import type { Recipe } from '../files/made'
 import { administers, isMember, workOrdersOf } from '../workorders/model'
 import { isOffered, orderToSee } from './pool'
@@ -45,7 +45,7 @@ const rowsOf = (projectCode: string, addressFor: (code: string) => string) =>
     }))
 
 on(getfile, ({ data, user, role, origin }) =>
-  rowsOf(orderToSee(user, data.orderCode, role).projectCode, (code) => origin + addressOf(code)),
+  rowsOf(orderToSee(user, data.orderCode, role).projectCode, (code) => origin + downloadAddress(code)),
 )
 
 on(getfilePark, ({ data, user }) => {

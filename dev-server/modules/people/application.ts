@@ -9,13 +9,13 @@ import {
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { push } from '../../push'
 import { step } from '../../scenarios'
 import { newId } from '../../store'
 import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
-import { addressOf } from '../files'
+import { downloadAddress } from '../files'
 import { tell } from '../notices/messages'
 import { mustSign, signingAddress } from '../money/agreement'
 import { districts, treeOf } from './areas'
@@ -34,6 +34,7 @@ import {
   type Provider,
 } from './record'
 import { lockAway } from './safe'
+import { escaped } from '../../html'
 
 /** How an application as 途匠 is named, and the role that comes of it. */
 const ARTISAN = '1'
@@ -81,7 +82,7 @@ async function shown(person: User, call: Pick<Call, 'user' | 'origin'>): Promise
     supplierId: providerOf(person),
     idCard,
     cardPhoto,
-    cardPhotoUrl: cardPhoto ? cardPhoto.split(',').map((code) => ({ url: addressOf(code) })) : [],
+    cardPhotoUrl: cardPhoto ? cardPhoto.split(',').map((code) => ({ url: downloadAddress(code) })) : [],
     personPhoto,
     crimeStatus,
     crimeRecord,
@@ -106,7 +107,7 @@ const filesOf = (codes = '') =>
   codes
     .split(',')
     .filter(Boolean)
-    .map((code) => ({ url: addressOf(code) }))
+    .map((code) => ({ url: downloadAddress(code) }))
 
 on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call))
 

@@ -6,7 +6,7 @@ import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
 import { collection } from '../../store'
 import { verdict } from '../../verdicts'
-import { storedFiles, addressOf } from '../files'
+import { storedFiles, downloadAddress } from '../files'
 import { SAMPLE } from './papers'
 import { details } from './record'
 
@@ -67,7 +67,7 @@ export function certificateShown(one: Held): Certificate {
     certificateTypeName: name,
     status: statusOf(one),
     certificatePhotoUrl: photo
-      ? [{ uid: photo, url: addressOf(photo), fileName: storedFiles.get(photo)?.name ?? `${name}.jpg` }]
+      ? [{ uid: photo, url: downloadAddress(photo), fileName: storedFiles.get(photo)?.name ?? `${name}.jpg` }]
       : [],
   }
 }

@@ -5,7 +5,7 @@ import { now } from '../../clock'
 import { on } from '../../on'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
-import { addressOf, madeFile, storedFiles } from '../files'
+import { downloadAddress, madeFile, storedFiles } from '../files'
 import { certificatesOf } from './certificates'
 import { detailOf, idCardShown } from './record'
 
@@ -77,5 +77,5 @@ on(downLoadUserInfo, ({ user }) => {
     ),
   ]
   const file = madeFile(fileName, { excel: rows }, { owner: user.id, guarded: true })
-  return { url: addressOf(file.attachCode), fileName }
+  return { url: downloadAddress(file.attachCode), fileName }
 })

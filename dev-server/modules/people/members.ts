@@ -15,7 +15,7 @@ import { on, page, refuse } from '../../on'
 import { web } from '../../web'
 import { kindsOf, users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
-import { addressOf, madeOnce, storedFiles } from '../files'
+import { downloadAddress, madeOnce, storedFiles } from '../files'
 import { approve, sendBack } from './application'
 import { departmentFor, jobsFor, leader } from './departments'
 import { judgePhoto, pictureOf, recentPhotos } from './faces'
@@ -220,5 +220,5 @@ web.get('/wx/static/documents/Authorization.docx', (context) => {
     '日期|',
   ]
   const code = madeOnce('授权书.docx', { word: [{ title: '授权书', text }] })
-  return context.redirect(addressOf(code))
+  return context.redirect(downloadAddress(code))
 })

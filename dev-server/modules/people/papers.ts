@@ -1,10 +1,9 @@
 import type { Recipe } from '../files/made'
+import { escaped } from '../../html'
 
 /** Drawn papers, for seeds and for the camera of the desk. Each says that it is a sample. */
 
 const FONT = 'font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif"'
-
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** A number that fits together but belongs to nobody: no district counts its people from 000. */
 export function idCardOf(birthday: string): string {

@@ -33,7 +33,7 @@ import { on, page, refuse } from '../../on'
 import { isAdministrator, who, type Role, type User } from '../../who'
 import { workLogs, writeLog } from '../attendance/logs'
 import { openVisit, visits, visitsOf } from '../attendance/records'
-import { addressOf } from '../files'
+import { downloadAddress } from '../files'
 import { insuredPerson } from '../insurance/persons'
 import { covered, insure } from '../insurance/policies'
 import { asOperator, engineersOf } from '../people'
@@ -360,7 +360,7 @@ on(getPicResultList, ({ data, user, role, origin }) => {
       documentsOf(task).map(({ attachCode, name }) => ({
         name,
         attachCode,
-        url: origin + addressOf(attachCode),
+        url: origin + downloadAddress(attachCode),
         updateTime: date(task.changed!),
       })),
     ) as never
@@ -381,7 +381,7 @@ on(getPicResultList, ({ data, user, role, origin }) => {
 on(getAllFile, ({ data, user, role, origin }) =>
   withResults(childProjectFor(user, data.networkNo, role))
     .flatMap(picturesOf)
-    .map(({ attachCode, name }) => ({ attachCode, name, url: origin + addressOf(attachCode) })),
+    .map(({ attachCode, name }) => ({ attachCode, name, url: origin + downloadAddress(attachCode) })),
 )
 
 on(getAcceptDetail, ({ data, user, role }) => {

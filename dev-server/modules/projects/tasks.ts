@@ -20,6 +20,7 @@ import {
   type Group,
   type TaskOrder,
 } from './model'
+import { escaped } from '../../html'
 
 /** Each opens the task. */
 const RAISED = 70002
@@ -203,14 +204,12 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
           feedback: {},
           bindKey: '',
           isRequire: 1,
-          description: `<p>质检时发现：${plain((item.feedback as Checkup).feedback)}</p>`,
+          description: `<p>质检时发现：${escaped((item.feedback as Checkup).feedback)}</p>`,
         })),
       },
     ],
   })
 }
-
-const plain = (text = '') => text.replace(/[<>&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 /** "延期申请": at once for who decides about it himself. */
 export function askDelay(task: TaskOrder, user: User, end: number, reason: string): void {

@@ -2,7 +2,7 @@
 import { CLOCK, TASK } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { escaped, panel } from '../../page'
+import { panel } from '../../page'
 import { step } from '../../scenarios'
 import { users } from '../../who'
 import { madeFile } from '../files'
@@ -26,6 +26,7 @@ import {
   type Application,
   type Task,
 } from './model'
+import { escaped } from '../../html'
 
 const nameOf = (userId: string) => users.get(userId)?.name ?? userId
 const short = (text: string) => (text.length > 40 ? `${text.slice(0, 40)}…` : text)

@@ -28,7 +28,7 @@ import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 import { isOurs, USUAL } from '../goods/library'
 import { nextCode } from '../orders/model'
 import {
@@ -63,7 +63,7 @@ const shown = (task: Task, origin: string): SiteTask => ({
     const attachName = storedFiles.get(code)?.name ?? ''
     const suffixName = attachName.split('.').at(-1)!
     const storeName = `${code}.${suffixName}`
-    return { id: code, attachName, suffixName, storeName, downloadUrl: origin + addressOf(code) }
+    return { id: code, attachName, suffixName, storeName, downloadUrl: origin + downloadAddress(code) }
   }),
 })
 
@@ -193,7 +193,7 @@ on(problemDetail, ({ data, user }) => {
     updateTime: problem.updated ? date(problem.updated) : '',
     uploadFileDTOS: problem.pictures.map((attachCode) => ({
       attachCode,
-      downloadUrl: addressOf(attachCode),
+      downloadUrl: downloadAddress(attachCode),
       attachName: storedFiles.get(attachCode)?.name ?? '',
     })),
   }
@@ -227,7 +227,7 @@ on(onSitselectlog, ({ data, user }) =>
       logContent: content,
       logTime: date(time),
       logFile: JSON.stringify(
-        pictures.map(({ fileName, uid }): LogPicture => ({ fileName, uid, url: addressOf(uid) })),
+        pictures.map(({ fileName, uid }): LogPicture => ({ fileName, uid, url: downloadAddress(uid) })),
       ),
     })),
 )

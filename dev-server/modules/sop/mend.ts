@@ -4,7 +4,7 @@ import { FEEDBACK, KIND } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'
 import { on, refuse } from '../../on'
 import { collection } from '../../store'
-import { addressOf, storedFiles } from '../files'
+import { downloadAddress, storedFiles } from '../files'
 import { orders, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { kind } from '../orders/work'
@@ -161,7 +161,7 @@ on(rectifyExplain, ({ data, user, role, origin }) => {
         rectifyDescription: reason,
       })),
     picList: results.map(({ attachCode, refused }) => ({
-      url: origin + addressOf(attachCode),
+      url: origin + downloadAddress(attachCode),
       attachCode,
       isRectify: refused,
     })),

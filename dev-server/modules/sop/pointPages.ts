@@ -19,7 +19,7 @@ import { stepsOf } from './model'
 import {
   addPoints,
   fillForm,
-  frameOf,
+  frameNumber,
   pointOf,
   pointRow,
   points,
@@ -83,7 +83,7 @@ on(getDstQualityState, ({ data, user, role }) => {
   const mayKnow = ({ orderCode }: Point) =>
     orders.get(orderCode)?.supplierId === user.supplierId ||
     workOrdersOf(orderCode).some((work) => maySee(work, user, role))
-  return points.find((one) => frameOf(one).toUpperCase() === frame && mayKnow(one))?.device ?? null
+  return points.find((one) => frameNumber(one).toUpperCase() === frame && mayKnow(one))?.device ?? null
 })
 
 // ---- In the camera ----
@@ -117,10 +117,10 @@ step('deviceReports', {
   title: '车载设备上报状态',
   records: () =>
     points
-      .filter((one) => one.formState === '1' && !!frameOf(one))
+      .filter((one) => one.formState === '1' && !!frameNumber(one))
       .map((one) => ({
         id: one.id,
-        title: `${one.pointName} ${frameOf(one)} ${siteOf(orders.get(one.orderCode)!).networkName}`,
+        title: `${one.pointName} ${frameNumber(one)} ${siteOf(orders.get(one.orderCode)!).networkName}`,
       })),
   ways: [
     { title: '正常', more: { sound: true } },

@@ -154,18 +154,18 @@ export function removePoint(point: Point): void {
 const FRAME = '车架号'
 
 /** The number by which a vehicle is known. */
-export const frameOf = ({ form }: Pick<Point, 'form'>): string => {
+export const frameNumber = ({ form }: Pick<Point, 'form'>): string => {
   const items = form ? (JSON.parse(form) as FormItem[]) : []
   return String(items.findLast(({ title }) => title === FRAME)?.feedback ?? '').trim()
 }
 
 function complaintOf(point: Point): string {
   if (!layouts.get(point.orderCode)?.vehicles) return ''
-  const frame = frameOf(point)
+  const frame = frameNumber(point)
   if (!/^[0-9a-z]{17}$/i.test(frame)) return `车架号应为17位字母或数字，当前为${frame.length}位`
   const other = points.find(
     (one) =>
-      one.id !== point.id && one.formState === '1' && frameOf(one).toUpperCase() === frame.toUpperCase(),
+      one.id !== point.id && one.formState === '1' && frameNumber(one).toUpperCase() === frame.toUpperCase(),
   )
   return other ? `车架号已登记在“${other.pointName}”，请核对` : ''
 }

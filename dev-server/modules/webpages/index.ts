@@ -3,7 +3,7 @@ import { sessionOf, users } from '../../who'
 import { webPage } from './shell'
 import './tools'
 
-export { escaped, webPage } from './shell'
+export { webPage } from './shell'
 export { signingPage } from './signing'
 
 /** These pages are told apart behind the "#", which no server sees. */

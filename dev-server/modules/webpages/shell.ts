@@ -1,5 +1,4 @@
-export const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
+import { escaped } from '../../html'
 interface Page {
   title: string
   /** HTML. */

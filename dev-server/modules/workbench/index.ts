@@ -13,7 +13,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users, type Role, type User, isAdministrator } from '../../who'
 import { unreadLogs } from '../camera/logs'
-import { addressOf } from '../files'
+import { downloadAddress } from '../files'
 import { mayRead, notices, tell } from '../notices'
 import { findServiceOrders } from '../orders/find'
 import { offersReport } from '../report'
@@ -103,7 +103,7 @@ on(appToolSearch, ({ data, user, role }) => {
   const asked = user.roleList.find((one) => one.roleId === data.roleId) ?? role
   return searchTools(asked.roleDistribute, String(data.keyword ?? '').trim()).map((tool) => ({
     ...tool,
-    toolIconUrl: addressOf(tool.toolIcon),
+    toolIconUrl: downloadAddress(tool.toolIcon),
   }))
 })
 

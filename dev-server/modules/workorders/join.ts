@@ -6,7 +6,8 @@ import { who } from '../../who'
 import { siteOf } from '../orders/model'
 import { addTemporary } from '../people'
 import { orderOf, workOrders, type WorkOrder } from './model'
-import { escaped, sheet } from './sheet'
+import { sheet } from './sheet'
+import { escaped } from '../../html'
 
 /** Adds somebody to an order's team who works on this one order only. */
 function join(work: WorkOrder, name: string, phone: string, idCard: string): void {

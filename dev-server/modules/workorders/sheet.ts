@@ -1,5 +1,3 @@
-export const escaped = (text: string) => text.replace(/[<>&"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
-
 /** A small web page of the maker's, as people open it with another phone. */
 export const sheet = (
   title: string,

@@ -3,7 +3,7 @@ import { lend } from '@/lib/part'
 export { mayForward, previewFile } from './files'
 export { checkLimit } from './limits'
 export { workStateOf } from './person'
-export { frameOf, smallOf } from './pictures'
+export { firstFrame, smallOf } from './pictures'
 export { useFold } from './cards/fold'
 
 /** Any message without its frame: `<MessageContent :msg />`, for records, favourites and lists. */

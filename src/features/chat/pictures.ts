@@ -6,7 +6,7 @@ const more = (address: string, query: string) => address + (address.includes('?'
 export const smallOf = (url = ''): string => url && more(url, 'thumbnail=1&w=480&h=480&mode=3')
 
 /** The first frame of a sent film. */
-export const frameOf = (url = ''): string => url && more(url, 'vframe=1')
+export const firstFrame = (url = ''): string => url && more(url, 'vframe=1')
 
 /** The box of a picture or film whose longer side is so long; a square where its size isn't known. */
 export function boxOf({ width = 0, height = 0 }: Attachment = {}, side = 160) {

@@ -28,9 +28,9 @@ interface Shown {
 export const shown = reactive<Shown[]>([])
 
 let count = 0
-export const start = overApp(() => import('./parts/Questions.vue'))
+export const fetchQuestions = overApp(() => import('./parts/Questions.vue'))
 function ask(asked: Asked): Promise<boolean> {
-  void start()
+  void fetchQuestions()
   return new Promise((resolve) => {
     const id = ++count
     const mine = () => shown.find((one) => one.id === id)

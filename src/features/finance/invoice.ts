@@ -38,10 +38,12 @@ export const titleText = (title: InvoiceTitle): string =>
     `银行账户：${title.yhzh ?? ''}`,
   ].join('\n')
 
-export const addressOf = (one: WaitingSettlement): string =>
+export const mailingAddress = (one: WaitingSettlement): string =>
   [one.provinceName, one.cityName, one.districtName, one.detailedAddress].join('')
 
 export const mailingText = (one: WaitingSettlement): string =>
-  [`收件人姓名：${one.addressee ?? ''}`, `联系电话：${one.phone ?? ''}`, `寄件地址：${addressOf(one)}`].join(
-    '\n',
-  )
+  [
+    `收件人姓名：${one.addressee ?? ''}`,
+    `联系电话：${one.phone ?? ''}`,
+    `寄件地址：${mailingAddress(one)}`,
+  ].join('\n')

@@ -35,7 +35,7 @@ const STATES: Record<string, string> = {
   3: '需求移交',
   4: '已完成',
 }
-export const stateOf = (state?: string) => STATES[state ?? ''] ?? STATES[0]!
+export const complaintState = (state?: string) => STATES[state ?? ''] ?? STATES[0]!
 
 const timeOf = (text: string) => Date.parse(text.replace(' ', 'T')) || 0
 /** The newest answer; of two at one time the one that stands last. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { AuditResult, OwnPost } from '@/api/records/content'
-import { deedOf, isShareable, resultOf, stateOf } from './posts'
+import { deedOf, isShareable, resultOf, postState } from './posts'
 
 it.each([
   // [tab, state, label, what a swipe offers, can be shared, line under the result]
@@ -18,7 +18,7 @@ it.each([
 ])('knows what tab %s says by its "%s"', (tab, state, label, deed, shared, result) => {
   const field = { 1: 'questionAudit', 3: 'auditState', 8: 'auditStatus' }[tab] ?? 'acticleState'
   const post = { [field]: state } as unknown as OwnPost
-  expect(stateOf(post, tab)).toBe(label)
+  expect(postState(post, tab)).toBe(label)
   expect(deedOf(post, tab)[0]?.name).toBe(deed)
   expect(isShareable(post, tab)).toBe(shared)
   if (tab !== '8') expect(resultOf(post as unknown as AuditResult, tab)).toBe(result)

@@ -28,7 +28,7 @@ const STATES: Record<'post' | 'question' | 'package', Record<string, string>> = 
 }
 
 /** How far a post is; nothing for a state without a name. */
-export function stateOf(post: OwnPost, tab: string): string | undefined {
+export function postState(post: OwnPost, tab: string): string | undefined {
   if (tab === '8') return STATES.package[post.auditStatus ?? '']
   if (tab === '1') return STATES.question[post.questionAudit ?? '']
   return tab === '3' ? STATES.question[post.auditState ?? ''] : STATES.post[post.acticleState]

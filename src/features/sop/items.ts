@@ -39,13 +39,13 @@ export const isMarked = ({ notApplicableFlag }: SopItem): boolean => notApplicab
 
 /** By the server's number: under way, passed, to be taken again, at risk. */
 const STATES: Record<number, CheckState> = { 0: '4', 1: '1', 2: '2', 3: '3' }
-export const stateOf = ({ initialResult }: SopFile): CheckState =>
+export const checkOf = ({ initialResult }: SopFile): CheckState =>
   initialResult == null ? '' : (STATES[initialResult] ?? '')
 
 export const detailOf = (file: SopFile): PhotoCheck | null =>
-  stateOf(file)
+  checkOf(file)
     ? {
-        result: stateOf(file),
+        result: checkOf(file),
         problemType: file.questionType,
         problemDesc: file.questionDes,
         suggestion: file.handleInformation,
@@ -68,9 +68,9 @@ export interface Summary {
 
 /** What the photo check says of a whole step; what is wrong comes first. */
 export function summaryOf({ fileList }: SopItem, hideCheckingState = false): Summary | undefined {
-  const states = fileList.map(stateOf)
+  const states = fileList.map(checkOf)
   const count = (key: 'retakeNum' | 'waitReviewNum') =>
-    fileList.filter((file) => stateOf(file) && file[key] === 1).length
+    fileList.filter((file) => checkOf(file) && file[key] === 1).length
   if (states.includes('4') && !hideCheckingState) return { text: '检查中...', icon: 'loading', kind: 'plain' }
   if (count('retakeNum')) return { text: `${count('retakeNum')}张需重拍`, icon: 'clear', kind: 'danger' }
   if (count('waitReviewNum'))

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import type { PointRow } from '@/api/records/sop'
-import { deviceLines, frameOf, namesIn, refusalOf, troubleOf } from './points'
+import { deviceLines, frameNumber, namesIn, refusalOf, troubleOf } from './points'
 
 vi.mock('@/features/media', () => ({ filesTo: () => {} }))
 
@@ -28,7 +28,7 @@ it.each<[what: string, point: Partial<PointRow>, said: string]>([
 ])('a point says of %s', (_, point, said) => expect(troubleOf(point as PointRow)).toBe(said))
 
 it('reads forms that were written with a backslash too many, and keeps those that belong there', () => {
-  const point = (templateInfo: string) => frameOf({ templateInfo } as PointRow)
+  const point = (templateInfo: string) => frameNumber({ templateInfo } as PointRow)
   expect(point(form('LZG').replaceAll('"', '\\"'))).toBe('LZG')
   expect(point(form('A "B" \\ C'))).toBe('A "B" \\ C')
 })

@@ -25,7 +25,7 @@ export function troubleOf(point: PointRow): string {
 }
 
 /** The number by which a vehicle's device is known. */
-export const frameOf = ({ templateInfo }: PointRow): string =>
+export const frameNumber = ({ templateInfo }: PointRow): string =>
   String(readItems(templateInfo).findLast(({ title }) => title === FRAME)?.feedback ?? '').trim()
 
 export interface DeviceLine {

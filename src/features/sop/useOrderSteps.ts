@@ -3,11 +3,11 @@ import type { SopQuery } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
 import type { Page } from '@/platform/pages'
 import { askSteps, type AskedSteps } from './askSteps'
-import { stateOf } from './items'
+import { checkOf } from './items'
 
 const isChecking = (steps?: AskedSteps): boolean =>
   !!steps?.tasks.some(({ itemList }) =>
-    itemList.some(({ fileList }) => fileList.some((file) => stateOf(file) === '4')),
+    itemList.some(({ fileList }) => fileList.some((file) => checkOf(file) === '4')),
   )
 
 /**

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addressOf } from './address'
+import { webAddress } from './address'
 
 const who = {
   token: 't0ken',
@@ -20,5 +20,5 @@ test.each([
   [{ type: '物流详情', logisticUrl: 'https://track.example/1' }, 'https://track.example/1'],
   [{ url: 'https://files.example/' }, 'https://files.example/'],
 ])('%o shows %s', (query, address) => {
-  expect(addressOf(query, who)).toBe(address)
+  expect(webAddress(query, who)).toBe(address)
 })

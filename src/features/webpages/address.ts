@@ -93,7 +93,7 @@ export function mallAddress(
 }
 
 /** The address that a page of this query shows. */
-export function addressOf(asked: WebQuery, who: Visitor): string {
+export function webAddress(asked: WebQuery, who: Visitor): string {
   const { type = '', url = '', logisticUrl = '' } = asked
   if (Object.hasOwn(OWN, type)) return withQuery(...OWN[type]!(who, asked))
   return type === '物流详情' ? logisticUrl : url

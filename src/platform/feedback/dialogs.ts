@@ -31,7 +31,7 @@ export const sheets = reactive<Shown<{ title: string; items: string[] }, number>
 let count = 0
 /** `leave` is what the back key answers; without one it does nothing. */
 function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: Answer): Promise<Answer> {
-  void start()
+  void fetchDialogs()
   return new Promise((resolve) => {
     const id = ++count
     const close = holding(() => {
@@ -59,4 +59,4 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
 export const question = (asked: Question, leave?: Tapped) => ask(questions, asked, leave)
 export const sheet = (title: string, items: string[]) => ask(sheets, { title, items }, -1)
 
-export const start = overApp(() => import('./Dialogs.vue'))
+export const fetchDialogs = overApp(() => import('./Dialogs.vue'))

@@ -59,4 +59,4 @@ export async function actionSheet(items: string[], title = ''): Promise<number> 
 
 /** Fetches the dialogs beforehand: where they are needed, there may be no network. */
 export const loadDialogs = (): Promise<void> =>
-  import('./dialogs').then(({ start }) => start()).catch(() => {})
+  import('./dialogs').then(({ fetchDialogs }) => fetchDialogs()).catch(() => {})

@@ -15,7 +15,7 @@ import {
 import { now } from '../../../clock'
 import { refuse } from '../../../on'
 import { collection } from '../../../store'
-import { addressOf, storedFiles, thumbnailOf } from '../../files'
+import { downloadAddress, storedFiles, thumbnailOf } from '../../files'
 import type { Order } from '../../orders/model'
 import type { WorkOrder } from '../../workorders/model'
 
@@ -136,7 +136,7 @@ const finish = (step: ClassicStep, work: WorkOrder, more: Partial<ClassicAnswer>
 
 const fileOf = (code: string, origin: string): StepFile => {
   const name = storedFiles.get(code)?.name ?? '照片'
-  const [url, thumbUrl] = [origin + addressOf(code), origin + thumbnailOf(code)]
+  const [url, thumbUrl] = [origin + downloadAddress(code), origin + thumbnailOf(code)]
   return { uid: code, attachCode: code, fileName: name, name, url, thumbUrl }
 }
 
