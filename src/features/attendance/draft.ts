@@ -1,4 +1,4 @@
-import { files } from '@/platform/files'
+import { dropFile } from '@/features/media'
 import { useDraft, type Draft } from '@/session'
 import type { GroupPhoto } from './groupPhoto'
 import { keepable, today, type Insured } from '@/features/insurance'
@@ -34,6 +34,6 @@ export function forgetSignIn(workOrderCode: string): void {
     photo: null,
   })
   const { photo } = draft.content
-  if (photo) void files.remove(photo.path).catch(() => {})
+  if (photo) dropFile(photo)
   draft.done()
 }

@@ -1,29 +1,25 @@
-import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { servicePicture } from '@/api/attachments'
-import type { CallFailure } from '@/api/failure'
-import type { HelmetCheck } from '@/api/records/attendance'
-import { newRequestId } from '@/api/request'
 import { imgUpload2 } from '@/api/files'
-import { takeEngineeringPhoto } from '@/features/media'
-import { whenBetter } from '@/lib/again'
+import type { HelmetCheck } from '@/api/records/attendance'
+import {
+  dropFile,
+  keepSending,
+  ownFile,
+  picturesTo,
+  sendFiles,
+  sendingOf,
+  takeEngineeringPhoto,
+  type OwnFile,
+} from '@/features/media'
 import { confirmBox } from '@/platform/feedback'
-import { files } from '@/platform/files'
-import { compressToSend } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
-/** A photo of everybody at the site, kept with the draft of the sign-in. */
-export interface GroupPhoto {
-  /** On this phone. */
-  path: string
-  requestId: string
-  /** What the server said of it, once it has it. */
-  aiCheckInfo?: HelmetCheck & {
-    /** The photo with the check's marks, large and small. */
-    aiDownloadUrl?: string
-    aiThumbnailUrl?: string
-  }
-}
+/** A photo of everybody at the site, kept with the draft of the sign-in, and what the server said of it. */
+export type GroupPhoto = OwnFile & Partial<HelmetCheck>
+
+const toCheck = picturesTo(imgUpload2)
 
 async function mayCheck(): Promise<boolean> {
   if (storage.get('JTZIMGprivacy') === 'JTZIMGagree') return true
@@ -38,20 +34,33 @@ async function mayCheck(): Promise<boolean> {
   return confirm
 }
 
+/** What the server said, as the sign-in tells it again; with the check's marks on the photo, large and small. */
+function checkOf({ safetyPicture = '', aiSafetyPicture = '', hasAi, aiQualified }: GroupPhoto) {
+  const checked = String(hasAi) === '1'
+  return {
+    safetyPicture,
+    aiSafetyPicture,
+    hasAi: String(hasAi),
+    aiQualified: String(aiQualified),
+    ...(checked && {
+      aiDownloadUrl: servicePicture(aiSafetyPicture, 1080),
+      aiThumbnailUrl: servicePicture(aiSafetyPicture, 820),
+    }),
+  }
+}
+
 /** The group photo of a sign-in: taken with the watermark camera, then sent and checked for helmets. */
 export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
-  /** The photo that is on its way. */
-  const sending = ref<string>()
-  const percent = ref(0)
   /** What the user sees of the check. */
   const shown = ref<'checking' | 'result'>()
   const photo = computed(() => kept.photo)
-  const aiCheckInfo = computed(() => kept.photo?.aiCheckInfo)
+  const sending = computed(() => kept.photo && sendingOf(kept.photo))
+  const aiCheckInfo = computed(() => (kept.photo?.attachCode ? checkOf(kept.photo) : undefined))
   const qualified = computed(() => aiCheckInfo.value?.aiQualified === '1')
   const state = computed<PhotoState>(() => {
-    if (!photo.value) return 'none'
+    if (!kept.photo) return 'none'
     if (aiCheckInfo.value) return 'sent'
-    return sending.value === photo.value.requestId ? 'sending' : 'failed'
+    return sending.value?.error ? 'failed' : 'sending'
   })
 
   let cameraOpen = false
@@ -61,7 +70,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     try {
       const path = (await mayCheck()) && (await takeEngineeringPhoto())
       if (!path) return
-      kept.photo = { path, requestId: newRequestId() }
+      kept.photo = ownFile(path)
     } finally {
       cameraOpen = false
     }
@@ -71,52 +80,14 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
   /** Sends the photo and shows what the server says of it. */
   async function check() {
     shown.value = 'checking'
-    await send()
+    await sendFiles([kept.photo!], toCheck)
   }
+  keepSending(() => (kept.photo ? [kept.photo] : []), toCheck)
 
-  let unanswered = false
-  whenBetter(() => void (unanswered && state.value === 'failed' && send()))
-
-  async function send() {
-    const { path, requestId } = kept.photo!
-    if (sending.value === requestId) return
-    sending.value = requestId
-    unanswered = false
-    percent.value = 0
-    const current = () => kept.photo?.requestId === requestId
-    const onProgress = (done: number) => void (current() && (percent.value = done))
-    let light = path
-    try {
-      light = await compressToSend(path).catch(() => path)
-      const answer = await imgUpload2(light, {}, { requestId, onProgress })
-      if (current()) take(answer)
-    } catch (failure) {
-      // He has read why. The photo stays for another try.
-      if (!current()) return
-      shown.value = undefined
-      unanswered = !(failure as Partial<CallFailure>).refused
-    } finally {
-      if (light !== path) void files.remove(light).catch(() => {})
-      if (sending.value === requestId) sending.value = undefined
-    }
-  }
-
-  function take({ safetyPicture, aiSafetyPicture, hasAi, aiQualified }: HelmetCheck) {
-    const checked = String(hasAi) === '1'
-    kept.photo!.aiCheckInfo = {
-      safetyPicture,
-      aiSafetyPicture,
-      hasAi: String(hasAi),
-      aiQualified: String(aiQualified),
-      ...(checked && {
-        aiDownloadUrl: servicePicture(aiSafetyPicture, 1080),
-        aiThumbnailUrl: servicePicture(aiSafetyPicture, 820),
-      }),
-    }
-    if (checked) later(1000, showResult)
-    else shown.value = undefined
-  }
-
+  watch(state, (now) => {
+    if (now === 'sent' && aiCheckInfo.value!.hasAi === '1') later(1000, showResult)
+    else if (now !== 'sending') shown.value = undefined
+  })
   function showResult() {
     shown.value = 'result'
     if (qualified.value) later(3000, () => (shown.value = undefined))
@@ -132,19 +103,16 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
   function remove() {
     clearTimeout(timer)
     shown.value = undefined
-    if (kept.photo) void files.remove(kept.photo.path).catch(() => {})
+    if (kept.photo) dropFile(kept.photo)
     kept.photo = null
   }
-
-  // The app was closed while it was on its way.
-  if (state.value === 'failed') void send()
 
   return reactive({
     photo,
     aiCheckInfo,
     qualified,
     state,
-    percent,
+    percent: computed(() => sending.value?.percent ?? 0),
     shown,
     photograph,
     check,
