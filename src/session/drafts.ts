@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
-import { date, now } from '@/lib/time'
+import { DAY, HOUR, date, now } from '@/lib/time'
 import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
@@ -47,7 +47,7 @@ interface Rules {
 }
 
 const beginning = 'draft '
-const oldest = 90 * 86_400_000
+const oldest = 90 * DAY
 const most = 50
 
 const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${kind} ${of}`
@@ -57,7 +57,7 @@ export const dropDraft = (kind: string, of: string): void => storage.remove(keyO
 
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 /** Short of a night it is still the same day's work. */
-const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * 3_600_000
+const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * HOUR
 
 /**
  * What a user enters, kept for his account until the server has taken it: back key, reload and restart lose no

@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { queryStaff, registerNotice, checkAccount, registerAccount } from '../../../src/api/im'
 import type { Staff } from '../../../src/api/records/contact'
 import { IM_CODE } from '../../../src/api/records/im'
@@ -37,7 +38,7 @@ on(registerNotice, ({ data, user }) => {
   const id = `${user.id} ${other.id}`
   const last = reminders.get(id)
   // Once an hour is a reminder, more is a nuisance.
-  if (last && now() - last.time < 3_600_000) return
+  if (last && now() - last.time < HOUR) return
   reminders.add({ id, time: now() })
   push(other, {
     title: '开启沟通功能',

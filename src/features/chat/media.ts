@@ -36,12 +36,6 @@ async function sendVideoMsg(room: Room, path: string): Promise<void> {
   void video265To264({ msgidServer, videoUrl: url, videoName: name + ext }, { quiet: true }).catch(() => {})
 }
 
-/** Whoever left without choosing needs no message. */
-const told = (failure: { errMsg?: string }) => {
-  if (failure.errMsg && !failure.errMsg.includes('取消')) showOnlyText(failure.errMsg)
-  return []
-}
-
 /** All of them stand in the chat at once, and go out one after another. */
 export async function handleGalleryMsg(room: Room): Promise<void> {
   if (!(await checkLimit('QXImGallery'))) return
@@ -73,8 +67,7 @@ export async function handleSendVideoMsg(room: Room): Promise<void> {
 
 export async function selectFile(room: Room): Promise<void> {
   if (!(await checkLimit('QXImFileManage'))) return
-  for (const path of await chooseFiles({ endings: [], count: 9 }).catch(told))
-    void send(room, createFileMessage(path))
+  for (const path of await chooseFiles({ endings: [], count: 9 })) void send(room, createFileMessage(path))
 }
 
 export const handleSendAudioMsg = (room: Room, { path, duration }: Recorded) =>

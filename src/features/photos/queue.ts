@@ -4,7 +4,7 @@ import { CallFailure } from '@/api/failure'
 import { coverFilm, uploadFilm } from '@/api/films'
 import { newRequestId } from '@/api/request'
 import { fileUnloginUpload } from '@/api/files'
-import { date, now } from '@/lib/time'
+import { HOUR, date, now } from '@/lib/time'
 import { emit, listen } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { files, isHeld } from '@/platform/files'
@@ -69,7 +69,7 @@ function tidy(): void {
   clear().catch((error) => console.warn('Old photos could not be cleared away', error))
 }
 setTimeout(tidy, 10_000)
-setInterval(tidy, 6 * 3_600_000)
+setInterval(tidy, 6 * HOUR)
 
 listen('sop_uploadImg', ({ id, imgPath, orderCode = '', ...step }) => {
   if (id) return sendAgain(id)

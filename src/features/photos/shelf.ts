@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { now } from '@/lib/time'
+import { DAY, HOUR, now } from '@/lib/time'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compress, makeThumbnail } from '@/platform/pictures'
@@ -13,7 +13,6 @@ import { STATUS, type QueuedPhoto } from './photo'
 const beginning = 'sop_upload_img_info '
 const photoFolder = 'photos'
 const thumbnailFolder = 'thumbnails'
-const day = 86_400_000
 
 /**
  * One object for each photo, as long as the app lives: what a login has begun with it may end under the next one,
@@ -126,7 +125,7 @@ export async function free(photo: QueuedPhoto): Promise<void> {
   note(photo)
 }
 
-export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS.sent && now() - sentAt > day
+export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS.sent && now() - sentAt > DAY
 
 /** Clears away what nobody needs any more, and what a kill in the midst of something left behind. */
 export async function clear(): Promise<void> {
@@ -142,5 +141,5 @@ export async function clear(): Promise<void> {
   )
   for (const { path, time } of found)
     // A small version is there a moment before its entry says so.
-    if (!needed.has(path) && Date.now() - time > 3_600_000) await files.remove(path)
+    if (!needed.has(path) && Date.now() - time > HOUR) await files.remove(path)
 }

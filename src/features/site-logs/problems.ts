@@ -1,3 +1,4 @@
+import { DAY } from '@/lib/time'
 import { ORDER } from '@/api/records/states'
 import { date } from '@/lib/date'
 import type { QueryOf } from '@/platform/pages'
@@ -63,7 +64,7 @@ export function earliestEnd(required: string, now: number): string {
 /** What the wheels begin with for another day: the visit's time of day, on the next day that can be. */
 export function nextVisit(confirmed: string, now: number): string {
   let time = Date.parse(confirmed.replace(' ', 'T')) || now
-  do time += 86_400_000
+  do time += DAY
   while (time <= now)
   return date(time)
 }

@@ -1,6 +1,6 @@
 import { getAllPointList, getItemOfPoint } from '@/api/sop'
 import type { PointChoice, PointItem } from '@/api/records/sop'
-import { now } from '@/lib/time'
+import { DAY, now } from '@/lib/time'
 import { storage } from '@/platform/storage'
 
 /**
@@ -14,7 +14,7 @@ interface Known {
 }
 
 const beginning = 'points '
-const oldest = 30 * 86_400_000
+const oldest = 30 * DAY
 const known = (orderCode: string): Known =>
   storage.get<Known>(beginning + orderCode) ?? { time: 0, names: [], items: {} }
 const keep = (orderCode: string, more: Partial<Known>) =>

@@ -57,6 +57,11 @@ export async function actionSheet(items: string[], title = ''): Promise<number> 
   return sheet(title, items)
 }
 
+/** The same by names: `{ camera: '拍照', album: '从相册选择' }` answers "album", and nothing when he leaves it. */
+export async function chooseOne<K extends string>(names: Record<K, string>): Promise<K | undefined> {
+  return (Object.keys(names) as K[])[await actionSheet(Object.values(names))]
+}
+
 /** Fetches the dialogs beforehand: where they are needed, there may be no network. */
 export const loadDialogs = (): Promise<void> =>
   import('./dialogs').then(({ fetchDialogs }) => fetchDialogs()).catch(() => {})

@@ -1,9 +1,10 @@
+import { DAY } from '@/lib/time'
 import { storage, storageIsWhole } from '../storage'
 import { files } from './index'
 
 /** Where lies what the user took, chose, filmed, said or signed, until it is sent and let go. */
 const FOLDERS = ['pictures', 'documents', 'films', 'voices', 'signatures', 'shared']
-const month = 30 * 86_400_000
+const month = 30 * DAY
 
 /** However often a text was written into another one. */
 const plain = (text: string) => text.replace(/["\\]/g, '')

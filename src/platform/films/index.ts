@@ -4,19 +4,16 @@ import { during } from '../feedback'
 import { files } from '../files'
 import { pick } from '../files/pick'
 
-const cancelled = { errMsg: '已取消选择' }
-
-/** Lets the user choose a film from the album. Answers its local path; fails when he leaves without one. */
-export async function chooseFilm(): Promise<string> {
+/** Lets the user choose a film from the album. Answers its local path; nothing when he leaves without one. */
+export async function chooseFilm(): Promise<string | undefined> {
   const film = desk.album?.find(({ type }) => type.startsWith('video/')) ?? (await fromBrowser())
   // A long one takes a while, and a page that was left meanwhile couldn't take it any more.
-  return during('处理中', () => keepFilm(film))
+  return film && during('处理中', () => keepFilm(film))
 }
 
-async function fromBrowser(): Promise<File> {
+async function fromBrowser(): Promise<File | undefined> {
   const [film] = await pick({ accept: 'video/*' })
-  if (!film) throw cancelled
-  if (!film.type.startsWith('video/')) throw { errMsg: '请选择视频' }
+  if (film && !film.type.startsWith('video/')) throw { errMsg: '请选择视频' }
   return film
 }
 

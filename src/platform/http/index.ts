@@ -1,3 +1,4 @@
+import { DAY } from '@/lib/time'
 import { watch } from 'vue'
 import { networkIsBack } from '@/lib/again'
 import { desk, followClock } from '../desk'
@@ -266,5 +267,5 @@ async function sweep(): Promise<void> {
   if (swept) return
   swept = true
   for (const { path, time } of await files.list(temporary))
-    if (Date.now() - time > 86_400_000) await files.remove(path)
+    if (Date.now() - time > DAY) await files.remove(path)
 }

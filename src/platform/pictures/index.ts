@@ -1,7 +1,7 @@
 import { date, now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
 import { openSettings } from '../device'
-import { actionSheet, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
+import { chooseOne, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
@@ -28,8 +28,7 @@ export const choosePictures = ({ failed = showOnlyText, ...choice }: Choice = {}
   })
 
 async function choose({ source, count = 1, films }: Choice): Promise<string[]> {
-  const ways = ['camera', 'album'] as const
-  const way = source ?? ways[await actionSheet(['拍照', '从相册选择'])]
+  const way = source ?? (await chooseOne({ camera: '拍照', album: '从相册选择' }))
   if (!way) throw cancelled
   const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count, films))
   const paths: string[] = []

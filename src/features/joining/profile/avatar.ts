@@ -1,16 +1,12 @@
 import { uploadUrl } from '@/api/files'
 import { complianceTip, tipOf } from '@/features/consent'
-import { actionSheet, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
+import { chooseOne, hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { choosePictures, compressToSend } from '@/platform/pictures'
 
-const SOURCES = [
-  { access: 'camera', text: '拍照' },
-  { access: 'album', text: '从相册中选择' },
-] as const
 const [MOST, KINDS] = [20, /\.(jpe?g|png)$/i]
 
-type Source = (typeof SOURCES)[number]['access']
+type Source = 'camera' | 'album'
 
 const askOnce = (access: Source) =>
   complianceTip({
@@ -25,11 +21,9 @@ const askOnce = (access: Source) =>
 export async function takeAvatar(
   agrees: (access: Source) => Promise<boolean> = askOnce,
 ): Promise<string | undefined> {
-  const source = SOURCES[await actionSheet(SOURCES.map(({ text }) => text))]
-  if (!source) return
-  const { access } = source
-  if (!(await agrees(access))) return
-  const [path] = await choosePictures({ source: access })
+  const source = await chooseOne({ camera: '拍照', album: '从相册中选择' })
+  if (!source || !(await agrees(source))) return
+  const [path] = await choosePictures({ source })
   if (!path) return
   if (!KINDS.test(path)) return showOnlyText('请选择jpg、png格式的图片') as undefined
   const small = await compressToSend(path)

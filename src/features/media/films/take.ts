@@ -1,5 +1,5 @@
 import { askAccess } from '@/features/consent'
-import { actionSheet, confirmBox, showOnlyText } from '@/platform/feedback'
+import { chooseOne, confirmBox, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { chooseFilm } from '@/platform/films'
 import { recordFilm } from './record'
@@ -8,18 +8,16 @@ const LARGE = 104_857_600
 
 /** Lets the user film or choose a film as evidence of his work. Answers its local path; nothing when he leaves. */
 export async function takeFilm(): Promise<string | undefined> {
-  const way = await actionSheet(['拍视频', '从手机相册选择'])
-  if (way < 0) return
-  if (way === 0) return recordFilm()
+  const way = await chooseOne({ film: '拍视频', album: '从手机相册选择' })
+  if (!way) return
+  if (way === 'film') return recordFilm()
   const use = {
     key: 'GDZX_photoLibrary',
     feature: '工单执行',
     purpose: '用于您上传工单执行过程中的服务成果物',
   }
   if (!(await askAccess('album', use))) return
-  const path = await chooseFilm().catch(({ errMsg }: { errMsg: string }) => {
-    if (!errMsg.includes('取消')) showOnlyText(errMsg)
-  })
+  const path = await chooseFilm().catch(({ errMsg }: { errMsg: string }) => showOnlyText(errMsg))
   if (!path) return
   const { size } = await files.info(path)
   if (size <= LARGE) return path
