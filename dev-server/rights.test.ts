@@ -101,8 +101,8 @@ const rights: Row[] = [
     ['00', '01'],
     ['02', '05', '08'],
     (who) => {
-      const { quoteNo } = quotations.all()[0]!
-      return as(phone(who))(quotaOrderDetailV2, { quoteNo, from: 'app' })
+      const { orderCode: taskNo } = quotations.all()[0]!
+      return as(phone(who))(quotaOrderDetailV2, { taskNo, from: 'app' })
     },
   ],
   ['hand on a message', ['00', '01'], ['02'], (who) => send(who, record(theirs().id))],

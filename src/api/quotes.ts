@@ -3,6 +3,7 @@ import { SERVER_URL } from './env'
 import type {
   AskedPool,
   AskedQuotas,
+  OfQuotation,
   PlainQuotation,
   PricedQuota,
   QuotaPool,
@@ -26,8 +27,8 @@ export const getProvinceOrCity = endpoint<QuotedDistrict[], { provinceName: stri
   SERVER_URL + '/order-check/serviceOrder/quote/district/search',
   'status',
 )
-/** Quotation detail, first version */
-export const quotaOrderDetail = endpoint<PlainQuotation, { quoteNo: string }>(
+/** Quotation detail, first version; null where the order has none yet */
+export const quotaOrderDetail = endpoint<PlainQuotation | null, OfQuotation>(
   'GET',
   SERVER_URL + '/order-check/serviceOrder/quote/detail',
   'status',
@@ -44,8 +45,8 @@ export const updateQuotaOrder = endpoint<QuotationSaved, SavedPlainQuotation>(
   SERVER_URL + '/order-check/serviceOrder/quote/update',
   'status',
 )
-/** Quotation detail, second version */
-export const quotaOrderDetailV2 = endpoint<SolutionQuotation, { quoteNo: string; from: 'app' }>(
+/** Quotation detail, second version; null where the order has none yet */
+export const quotaOrderDetailV2 = endpoint<SolutionQuotation | null, OfQuotation & { from: 'app' }>(
   'GET',
   SERVER_URL + '/order-check/wtp/serviceOrder/quote/detailV2',
   'status',

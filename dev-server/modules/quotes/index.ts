@@ -32,7 +32,6 @@ import {
   canQuote,
   mayQuote,
   orderToQuote,
-  quotationFor,
   quotationOf,
   save,
   scenesOf,
@@ -141,7 +140,8 @@ const common = ({ quoteNo, remark, createUser, orderCode, version }: Quotation) 
 const NONE: Lists = { 1: [], 2: [], 3: [] }
 
 on(quotaOrderDetailV2, ({ data, user, role }) => {
-  const one = quotationFor(user, data.quoteNo, role)
+  const one = quotationOf(orderToQuote(user, data.taskNo, role))
+  if (!one) return null
   const solutions = scenesOf(asked.get(one.orderCode)!)
   return {
     ...common(one),
@@ -200,7 +200,8 @@ on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo), solutionK
 // ---- One with profit and tax ----
 
 on(quotaOrderDetail, ({ data, user, role }) => {
-  const one = quotationFor(user, data.quoteNo, role)
+  const one = quotationOf(orderToQuote(user, data.taskNo, role))
+  if (!one) return null
   const lists = one.lists[''] ?? refuse('该报价单属于新版报价，请从任务清单打开')
   const { materialAmount, laborAmount: manualAmount, otherAmount } = amountsOf(lists)
   const costAmount = plus(plus(materialAmount, manualAmount), otherAmount)

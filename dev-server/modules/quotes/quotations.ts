@@ -73,12 +73,6 @@ export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order
   return order
 }
 
-export function quotationFor(user: User, quoteNo: unknown, role?: Role): Quotation {
-  const one = quotations.get(String(quoteNo)) ?? refuse('报价单不存在')
-  orderToQuote(user, one.orderCode, role)
-  return one
-}
-
 export const canQuote = (order: Order) => isOpen(order) && order.orderStatus !== ORDER.rectifying
 
 export interface Given extends Pick<Quotation, 'remark' | 'lists'> {

@@ -73,7 +73,7 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
     data: { quoteNo },
   })
 
-  const seen = await engineer(quotaOrderDetailV2, { quoteNo, from: 'app' })
+  const seen = (await engineer(quotaOrderDetailV2, { taskNo: orderCode, from: 'app' }))!
   const row = {
     ...seen.solutionQuotes[1]!.materialQuotes[0]!,
     price: '12.8',
@@ -84,7 +84,7 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
   const changed = whole(orderCode, seen.solutionQuotes, { quoteNo, version: seen.version })
   await engineer(updateQuotaOrderV2, changed)
   await expect(boss(updateQuotaOrderV2, changed)).rejects.toMatchObject({ code: 409 })
-  const now = await boss(quotaOrderDetailV2, { quoteNo, from: 'app' })
+  const now = (await boss(quotaOrderDetailV2, { taskNo: orderCode, from: 'app' }))!
   expect(now.solutionQuotes[1]).toMatchObject({
     materialAmount: 19.2,
     materialQuotes: [{ quotaAmount: 19.2 }],
@@ -102,7 +102,9 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
   order.orderStatus = ORDER.rectifying
   const late = whole(orderCode, now.solutionQuotes, { quoteNo, version: now.version })
   await expect(boss(updateQuotaOrderV2, late)).rejects.toThrow('不能修改')
-  expect((await boss(quotaOrderDetailV2, { quoteNo, from: 'app' })).canOperate).toBe(false)
+  expect(await boss(quotaOrderDetailV2, { taskNo: orderCode, from: 'app' })).toMatchObject({
+    canOperate: false,
+  })
 })
 
 test('the first version adds profit and tax, and its labour costs what it costs there', async () => {
@@ -136,8 +138,8 @@ test('the first version adds profit and tax, and its labour costs what it costs 
   const lists = { materialQuoteList: [], manualQuoteList: [] as QuotationRow[], otherQuoteList: [] }
   const body = { ...given, ...lists } as unknown as SavedPlainQuotation
   await expect(boss(createAuotaOrder, body)).rejects.toThrow('请至少添加一条人工报价')
-  const { quoteNo } = await boss(createAuotaOrder, { ...body, manualQuoteList: [row] })
-  expect(await boss(quotaOrderDetail, { quoteNo })).toMatchObject({
+  await boss(createAuotaOrder, { ...body, manualQuoteList: [row] })
+  expect(await boss(quotaOrderDetail, { taskNo: orderCode })).toMatchObject({
     costAmount: 1000,
     profitAmount: 100,
     taxAmount: 56.6,

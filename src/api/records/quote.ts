@@ -71,6 +71,12 @@ interface Quotation {
   version: number
 }
 
+/** Which quotation is meant: an order has one, and its number may be newer than the page that asks. */
+export interface OfQuotation {
+  taskNo: string
+  quoteNo?: string
+}
+
 /** What only the server says of a quotation. */
 interface Standing {
   /** False: the order is past changing it. */

@@ -8,9 +8,10 @@ import { logIn } from '@/session'
 import { as } from '../../../dev-server/call'
 import { orders } from '../../../dev-server/modules/orders/model'
 import { cardsOf } from '../../../dev-server/modules/orders/work'
-import { quotations } from '../../../dev-server/modules/quotes/quotations'
+import { asked, quotations } from '../../../dev-server/modules/quotes/quotations'
 import { playServer, turn } from '../../../dev-server/testing'
 import { emptyRow, isComplete } from './rows'
+import { usePlainQuotation } from './usePlainQuotation'
 import { useSolutionQuotation } from './useSolutionQuotation'
 
 vi.mock('@/platform/pages', () => ({
@@ -58,11 +59,18 @@ beforeEach(async () => {
 })
 
 const stored = () => quotations.find(({ orderCode }) => orderCode === taskNo)
-async function open(quoteNo = '') {
+/** As from an order's page that knows of no quotation yet. */
+async function open() {
   const { supplierQuoteSolutions } = cardsOf(orders.get(taskNo)!).find(
     ({ taskType }) => taskType === KIND.price,
   )!
-  const query = { taskNo, quoteNo, projectQuotationMode: '0', projectQuoted: 'false', supplierQuoteSolutions }
+  const query = {
+    taskNo,
+    quoteNo: '',
+    projectQuotationMode: '0',
+    projectQuoted: 'false',
+    supplierQuoteSolutions,
+  }
   const page = effectScope(true).run(() => useSolutionQuotation(query))!
   await vi.waitFor(() => expect(page.info.data && !page.info.loading).toBe(true))
   return page
@@ -89,10 +97,33 @@ test('what was entered outlives the app, and a lost answer makes no second quota
   expect(labour.at(-1)).toMatchObject({ quotaName: '夜间加班', quotaAmount: 25 })
 })
 
+test.each(['1', '2'])(
+  'version %s: what was saved opens again, whatever the order knew of it',
+  async (version) => {
+    if (version === '1') asked.get(taskNo)!.version = version
+    const begin = async () => {
+      if (version === '2') return open()
+      const page = effectScope(true).run(() => usePlainQuotation({ taskNo, quoteNo: 'null' }))!
+      await vi.waitFor(() => expect(page.info.data).toBeTruthy())
+      return page
+    }
+    const page = await begin()
+    const { id } = page.solutions.value[0]!
+    page.add(id, '2', row({ quotaName: '夜间加班' }))
+    expect(await page.save()).toBe('')
+    const before = JSON.stringify(stored()!.lists)
+
+    const again = await begin()
+    expect(again.solutions.value[0]!.lists[2].at(-1)).toMatchObject({ quotaName: '夜间加班' })
+    expect(await again.save()).toBe('')
+    expect(JSON.stringify(stored()!.lists)).toBe(before)
+  },
+)
+
 test('two people work on it at once, and both changes are there', async () => {
   expect(await (await open()).save()).toBe('')
   const { quoteNo } = stored()!
-  const mine = await open(quoteNo)
+  const mine = await open()
   const { id, lists } = mine.solutions.value[1]!
   const [changed, gone] = lists[1] as [QuotationRow, QuotationRow]
   mine.change(id, '1', changed, { ...changed, price: '10' })
@@ -100,7 +131,7 @@ test('two people work on it at once, and both changes are there', async () => {
   mine.add(id, '1', row({}))
 
   const colleague = as('13900000001')
-  const { solutionQuotes, version } = await colleague(quotaOrderDetailV2, { quoteNo, from: 'app' })
+  const { solutionQuotes, version } = (await colleague(quotaOrderDetailV2, { taskNo, from: 'app' }))!
   const solutionQuoteList = solutionQuotes.map((one) => ({
     ...one,
     materialQuoteList: one.materialQuotes.map((other) =>
@@ -118,4 +149,39 @@ test('two people work on it at once, and both changes are there', async () => {
   expect(now[id]![1]).toHaveLength(lists[1].length)
   expect(now[id]![1][0]).toMatchObject({ id: changed.id, price: '10', quotaNum: '7', quotaAmount: 70 })
   expect(now[id]![1].at(-1)).toMatchObject({ quotaName: '登高车' })
+})
+
+test('what a colleague deletes while one changes it is neither lost nor brought back unasked', async () => {
+  expect(await (await open()).save()).toBe('')
+  const mine = await open()
+  const { id, lists } = mine.solutions.value[0]!
+  const [changed] = lists[1] as [QuotationRow]
+  mine.change(id, '1', changed, { ...changed, price: '10', quotaNum: '3' })
+
+  // He saves at once, on another phone.
+  const one = stored()!
+  const others = one.lists[id]![1].filter((other) => other.id !== changed.id)
+  one.lists[id] = { ...one.lists[id]!, 1: others }
+  one.version++
+
+  expect(await mine.save()).toContain('同事刚刚删除了您改过的项目')
+  expect(one.lists[id]![1]).toHaveLength(others.length)
+  expect(mine.deleted.value).toMatchObject([{ quotaName: changed.quotaName }])
+  expect(mine.solutions.value[0]!.lists[1].at(-1)).toMatchObject({ id: changed.id, quotaAmount: 30 })
+  expect(await mine.save()).toBe('')
+  expect(stored()!.lists[id]![1].at(-1)).toMatchObject({ id: changed.id, price: '10' })
+})
+
+test('who begins a quotation beside a colleague sees his before both are one', async () => {
+  const [mine, colleague] = [await open(), await open()]
+  const { id } = mine.solutions.value[0]!
+  colleague.add(id, '2', row({ quotaName: '夜间加班' }))
+  expect(await colleague.save()).toBe('')
+  mine.add(id, '2', row({ quotaName: '加班' }))
+  expect(await mine.save()).toContain('请核对后再保存')
+  expect(mine.solutions.value[0]!.lists[2].slice(-2).map(({ quotaName }) => quotaName)).toEqual([
+    '夜间加班',
+    '加班',
+  ])
+  expect(await mine.save()).toBe('')
 })

@@ -39,6 +39,8 @@ export interface Changes {
   added: Record<string, QuotationRow[]>
   /** Only what was changed, by the rows' ids. */
   changed: Record<string, Partial<QuotationRow>>
+  /** The same rows as a whole, in case a colleague deletes them meanwhile. */
+  whole: Record<string, { list: string; row: QuotationRow }>
   removed: string[]
   /** Null: as it was. */
   remark: string | null
@@ -49,6 +51,7 @@ export interface Changes {
 export const noChanges = (): Changes => ({
   added: {},
   changed: {},
+  whole: {},
   removed: [],
   remark: null,
   profitRate: null,
@@ -57,18 +60,20 @@ export const noChanges = (): Changes => ({
 
 export const listKey = (solution: string, kind: QuotedKind) => `${solution} ${kind}`
 
-/** A list as the user sees it: the server's rows with his changes, then his own. */
+/** A list as the user sees it: the server's rows with his changes, those that are gone from there, then his own. */
 export function laidOver(stored: QuotationRow[], key: string, mine: Changes): QuotationRow[] {
   const added = new Map((mine.added[key] ?? []).map((row) => [row.id, row]))
   const removed = new Set(mine.removed)
   const rows: QuotationRow[] = []
+  const gone = new Map(Object.entries(mine.whole).filter(([, { list }]) => list === key))
   for (const row of stored) {
+    gone.delete(row.id)
     // An earlier save may have arrived though its answer didn't: then his row is there already.
     const change = added.get(row.id) ?? mine.changed[row.id]
     added.delete(row.id)
     if (!removed.has(row.id)) rows.push(change ? priced({ ...row, ...change }) : row)
   }
-  return [...rows, ...added.values()]
+  return [...rows, ...[...gone.values()].map(({ row }) => row), ...added.values()]
 }
 
 const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
@@ -82,13 +87,16 @@ export function changeRow(mine: Changes, key: string, before: QuotationRow, row:
   const own = mine.added[key]?.findIndex(({ id }) => id === row.id) ?? -1
   if (own >= 0) return void (mine.added[key]![own] = priced(row))
   const differs = Object.entries(row).filter(([name, value]) => value !== before[name as keyof QuotationRow])
-  if (differs.length) mine.changed[row.id] = { ...mine.changed[row.id], ...Object.fromEntries(differs) }
+  if (!differs.length) return
+  mine.changed[row.id] = { ...mine.changed[row.id], ...Object.fromEntries(differs) }
+  mine.whole[row.id] = { list: key, row: priced(row) }
 }
 
 export function removeRow(mine: Changes, key: string, { id }: QuotationRow): void {
   const own = mine.added[key]
   if (own) mine.added[key] = own.filter((row) => row.id !== id)
   delete mine.changed[id]
+  delete mine.whole[id]
   mine.removed.push(id)
 }
 

@@ -1,13 +1,14 @@
 import { computed } from 'vue'
+import type { Reply } from '@/api/endpoint'
 import { createAuotaOrder, quotaOrderDetail, updateQuotaOrder } from '@/api/quotes'
 import type { PlainQuotation } from '@/api/records/quote'
 import { plus, round } from '@/lib/decimal'
-import { profitOf, REMARK, taxOf } from '@/lib/quoted'
+import { profitOf, taxOf } from '@/lib/quoted'
 import type { QueryOf } from '@/platform/pages'
 import { session } from '@/session'
 import type { RateName } from './rates'
 import { noLists } from './rows'
-import { useQuotation, type Stored } from './useQuotation'
+import { NEW, useQuotation, type Stored } from './useQuotation'
 
 /** The first version: one quotation, with profit and tax on top. */
 export function usePlainQuotation(query: QueryOf<'pages/page/suborder/projectQuotation/projectQuotation'>) {
@@ -15,26 +16,24 @@ export function usePlainQuotation(query: QueryOf<'pages/page/suborder/projectQuo
 
   let saved: Partial<PlainQuotation> = { adjustType: '1' }
 
-  async function read(quoteNo: string) {
-    const stands = { quoteNo, version: 0, remark: REMARK, canOperate: true, profitRate: '', taxRate: '' }
-    const solution = { id: '', name: '', lists: noLists() }
-    if (!quoteNo) return { ok: true, data: { ...stands, solutions: [solution] } as Stored }
-    const reply = await quotaOrderDetail({ quoteNo })
+  const blank: Stored = { ...NEW, solutions: [{ id: '', name: '', lists: noLists() }] }
+
+  async function read(): Promise<Reply<Stored>> {
+    const reply = await quotaOrderDetail({ taskNo, quoteNo: query.quoteNo })
     if (!reply.ok) return reply as never
     const { data } = reply
-    const { adjustType, quoteType, version, remark, canOperate, profitRate, taxRate } = data
+    if (!data) return { ...reply, data: blank }
+    const { quoteNo, adjustType, quoteType, version, remark, canOperate, profitRate, taxRate } = data
     saved = { adjustType, quoteType }
     const lists = { 1: data.materialQuoteList, 2: data.manualQuoteList, 3: data.otherQuoteList }
     const totals = { 1: data.materialAmount, 2: data.manualAmount, 3: data.otherAmount }
-    const solutions = [{ ...solution, lists, totals }]
-    return {
-      ...reply,
-      data: { quoteNo, version, remark, canOperate, profitRate, taxRate, solutions } as Stored,
-    }
+    const solutions = [{ id: '', name: '', lists, totals }]
+    return { ...reply, data: { quoteNo, version, remark, canOperate, profitRate, taxRate, solutions } }
   }
 
   const quotation = useQuotation(query, {
     read,
+    blank,
     send(quoteNo, options) {
       const { lists, totals } = whole.value!
       const body = {

@@ -1,11 +1,11 @@
-import { computed, ref, toRaw } from 'vue'
+import { computed, toRaw } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CHANGED, type QuotationRow, type QuotationSaved, type QuotedKind } from '@/api/records/quote'
 import { newRequestId, noNetwork } from '@/api/request'
 import { messageOf } from '@/lib/load'
-import { totalOf } from '@/lib/quoted'
+import { REMARK, totalOf } from '@/lib/quoted'
 import { useDraft } from '@/session'
-import { useLoadOrSeen } from '@/session/lastSeen'
+import { keepSeen, lastSeen, useLoadOrSeen } from '@/session/lastSeen'
 import {
   addRow,
   changeRow,
@@ -36,24 +36,46 @@ export interface Stored {
   }[]
 }
 
+/** How a new one begins, beside its rows. */
+export const NEW = { quoteNo: '', version: 0, remark: REMARK, canOperate: true, profitRate: '', taxRate: '' }
+
 export type Solution = Stored['solutions'][0] & { totals: Record<QuotedKind, number> }
 
+const idsOf = (quotation?: Pick<Stored, 'solutions'>) =>
+  (quotation?.solutions ?? []).flatMap(({ lists }) =>
+    KINDS.flatMap((kind) => lists[kind].map(({ id }) => id)),
+  )
+
 interface Ways {
-  /** Reads the quotation of a number, or what a new one begins with. */
-  read: (quoteNo: string) => Promise<Reply<Stored>>
+  /** Reads the order's quotation, or what a new one begins with. */
+  read: () => Promise<Reply<Stored>>
+  /** What a new one begins with where nothing is proposed for it. */
+  blank?: Stored
   /** Sends what the user sees. */
   send: (quoteNo: string, options: CallOptions) => Promise<Reply<QuotationSaved>>
 }
 
-/** An order's one quotation, on which several people may work: each keeps his own changes until he saves them. */
+/**
+ * An order's one quotation, on which several people may work: each keeps his own changes until he saves them. Whether
+ * there is one already only the server knows, since the page that opened this may be from before.
+ */
 export function useQuotation(
   { taskNo, quoteNo: given, canOperate }: { taskNo: string; quoteNo?: string; canOperate?: string },
-  { read, send }: Ways,
+  { read, blank, send }: Ways,
 ) {
-  const quoteNo = ref(given && given !== 'null' ? given : '')
+  const seenAs = `quotation ${taskNo}`
+  const isNew = !given || given === 'null'
   const info = useLoadOrSeen(
-    () => `quotation ${taskNo}`,
-    () => read(quoteNo.value),
+    () => seenAs,
+    async () => {
+      try {
+        return await read()
+      } catch (error) {
+        // It can be begun without a network.
+        if (isNew && blank && !lastSeen(seenAs)) info.data ??= blank
+        throw error
+      }
+    },
   )
   const draft = useDraft<Changes>('quotation', taskNo, noChanges(), { stands: 'last' })
   const mine = draft.content
@@ -88,27 +110,47 @@ export function useQuotation(
   const remove = (solution: string, kind: QuotedKind, row: QuotationRow) =>
     removeRow(mine, listKey(solution, kind), row)
 
+  /** Rows that he has changed, and a colleague has deleted meanwhile: saving brings them back. */
+  const deleted = computed(() => {
+    const there = new Set(idsOf(toRaw(info.data)))
+    return Object.values(shownChanges.value.whole)
+      .map(({ row }) => row)
+      .filter(({ id }) => !there.has(id))
+  })
+
   /** Answers why it failed. */
   async function save(): Promise<string> {
     for (let tries = 0; tries < 5; tries++) {
       const reply = await draft
-        .send((options) => send(quoteNo.value, { ...options, quiet: true }))
+        .send((options) => send(info.data!.quoteNo, { ...options, quiet: true }))
         .catch((error: unknown) => messageOf(error, noNetwork))
       if (typeof reply === 'string') return reply
-      if (reply.data?.quoteNo) quoteNo.value = reply.data.quoteNo
+      const before = info.data!
       if (reply.ok) {
-        // What others see now is also what this phone shows next time without a network.
-        await info.load()
+        // This is what the phone shows next time without a network.
+        const { quoteNo } = reply.data
+        const rates = {
+          profitRate: mine.profitRate ?? before.profitRate,
+          taxRate: mine.taxRate ?? before.taxRate,
+        }
+        const saved = { ...rates, remark: remark.value, solutions: solutions.value }
+        keepSeen(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
         draft.done()
         return ''
       }
       // Somebody was quicker: his changes come first, then these lie over them.
+      const known = deleted.value.length
+      const seen = new Set([...idsOf(before), ...idsOf({ solutions: solutions.value }), ...mine.removed])
       await info.load()
       if (Number(reply.status) !== CHANGED) return reply.message || '保存失败'
       if (info.error) return info.error
+      if (deleted.value.length > known) return '同事刚刚删除了您改过的项目，请核对后再保存'
+      // Both may have priced the same from nothing.
+      if (!before.quoteNo && idsOf(info.data).some((id) => !seen.has(id)))
+        return '同事已先保存了报价单，您填的内容已并入，请核对后再保存'
     }
     return '报价单正在被他人修改，请稍后重试'
   }
 
-  return { info, mine, quoteNo, canEdit, isTouched, solutions, remark, add, change, remove, save }
+  return { info, mine, canEdit, deleted, solutions, remark, add, change, remove, save }
 }

@@ -1,14 +1,12 @@
 import { computed } from 'vue'
+import type { Reply } from '@/api/endpoint'
 import { createAuotaOrderV2, quotaOrderDetailV2, sceneSolutionQuote, updateQuotaOrderV2 } from '@/api/quotes'
 import type { SolutionQuote } from '@/api/records/quote'
 import { plus, round } from '@/lib/decimal'
-import { REMARK } from '@/lib/quoted'
 import type { QueryOf } from '@/platform/pages'
 import { session } from '@/session'
 import { KINDS, noLists, type Lists } from './rows'
-import { useQuotation, type Solution, type Stored } from './useQuotation'
-
-const NEW = { quoteNo: '', version: 0, remark: REMARK, canOperate: true, profitRate: '', taxRate: '' }
+import { NEW, useQuotation, type Solution, type Stored } from './useQuotation'
 
 const listsOf = (one: SolutionQuote): Lists => ({
   1: one.materialQuotes,
@@ -35,22 +33,24 @@ export function useSolutionQuotation(
       return { id, name, lists: listsOf(one), ...(isNew && { totals }) }
     })
 
-  async function propose() {
-    // A project that has a price already begins with nothing.
-    if (projectQuoted === 'true' && projectQuotationMode !== '0')
-      return { ok: true, data: { ...NEW, solutions: solutionsOf([], true) } }
-    const projectSolutionIds = scenes.map(({ projectSolutionId }) => projectSolutionId).join()
-    const reply = await sceneSolutionQuote({ projectSceneId, projectSolutionIds })
-    return { ...reply, data: { ...NEW, solutions: reply.ok ? solutionsOf(reply.data, true) : [] } }
-  }
-  async function read(quoteNo: string) {
-    if (!quoteNo) return propose()
-    const reply = await quotaOrderDetailV2({ quoteNo, from: 'app' })
+  // A project that has a price already begins with nothing.
+  const isPriced = projectQuoted === 'true' && projectQuotationMode !== '0'
+  const blank: Stored = { ...NEW, solutions: solutionsOf([], true) }
+
+  async function read(): Promise<Reply<Stored>> {
+    const reply = await quotaOrderDetailV2({ taskNo, quoteNo: query.quoteNo, from: 'app' })
     if (!reply.ok) return reply as never
-    const { solutionQuotes, version, remark, canOperate, quoteType, adjustType } = reply.data
-    saved = { quoteType, adjustType }
-    const stands = { ...NEW, quoteNo, version, remark, canOperate }
-    return { ...reply, data: { ...stands, solutions: solutionsOf(quoteNo ? solutionQuotes : [], false) } }
+    if (reply.data) {
+      const { solutionQuotes, quoteNo, version, remark, canOperate, quoteType, adjustType } = reply.data
+      saved = { quoteType, adjustType }
+      const stands = { ...NEW, quoteNo, version, remark, canOperate }
+      return { ...reply, data: { ...stands, solutions: solutionsOf(solutionQuotes, false) } }
+    }
+    if (isPriced) return { ...reply, data: blank }
+    const projectSolutionIds = scenes.map(({ projectSolutionId }) => projectSolutionId).join()
+    const proposed = await sceneSolutionQuote({ projectSceneId, projectSolutionIds })
+    if (!proposed.ok) return proposed as never
+    return { ...proposed, data: { ...NEW, solutions: solutionsOf(proposed.data, true) } }
   }
 
   const savedAs = ({ id, lists, totals }: Solution) => ({
@@ -66,6 +66,7 @@ export function useSolutionQuotation(
 
   const quotation = useQuotation(query, {
     read,
+    blank: isPriced ? blank : undefined,
     send(quoteNo, options) {
       const solutionQuoteList = quotation.solutions.value.map(savedAs)
       const none = { costAmount: 0, profitAmount: 0, taxAmount: 0, totalAmount: 0 }
