@@ -2,7 +2,7 @@ import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { device } from '@/platform/device'
 import { confirmBox } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
-import { choosePictures, alsoToAlbum } from '@/platform/pictures'
+import { alsoToAlbum, choosePictures, type Choice } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
 import { actionUniversalReport } from '@/session'
 import { recordFilm } from './films/record'
@@ -53,12 +53,14 @@ interface Wanted {
   films?: boolean
   /** Whose watermark the engineering camera draws. */
   orderCode?: string
+  /** Puts each picture from the phone's camera or album where it is safe, in place of a copy on the phone. */
+  keep?: Choice['keep']
 }
 
 /** The same for a source that the user has chosen already. */
 export async function takeFrom(
   source: Source,
-  { flag = 0, count = 9, films, orderCode }: Wanted,
+  { flag = 0, count = 9, films, orderCode, keep }: Wanted,
 ): Promise<string[]> {
   if (source === 'film') {
     const film = await recordFilm()
@@ -74,7 +76,7 @@ export async function takeFrom(
     if (!(await askAccess(source, { key, feature: scene.feature, purpose: scene[source] }))) return []
   }
   addAccessRecord(source, true, scene?.feature ?? '')
-  const chosen = await choosePictures({ source, count, films })
+  const chosen = await choosePictures({ source, count, films, keep })
   // What was taken for the work is the user's, too.
   if (source === 'camera') for (const path of chosen) alsoToAlbum(path).catch(() => {})
   return chosen

@@ -11,6 +11,8 @@ export interface NewPhoto {
   /** The photo itself, or where it already lies on the phone; from there the queue takes it away once it is sent. */
   blob?: Blob
   path?: string
+  /** Chosen from the album, as large as the phone took it. */
+  large?: true
   /** A small version for lists, where there is one already. */
   thumb?: Blob
   /** Who took it, where somebody else may have logged in since; else it is the user's. */
@@ -43,8 +45,6 @@ export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
   imgPath: string
   fileName: string
   fileSize: string
-  /** Chosen from the album, as large as the phone took it. */
-  large?: true
   /** A small version for lists. */
   thumbnail?: string
   status: (typeof STATUS)[keyof typeof STATUS]

@@ -57,7 +57,7 @@ const disk = vi.hoisted(() => {
   }
   return { there, room, files }
 })
-vi.mock('@/platform/files', () => ({ files: disk.files, isHeld: () => false }))
+vi.mock('@/platform/files', () => ({ files: disk.files, isHeld: () => false, noRoom: '' }))
 
 /** The app as it runs until it is killed; the next start begins anew on the same disk. */
 async function start() {
@@ -156,6 +156,24 @@ it('a picture from the album goes lighter, and only once so', async () => {
   ])
   expect(disk.there.has(path)).toBe(false)
 })
+
+it('a kill while a photo gives its room back leaves no entry that the next photo of its name would pass for', async () => {
+  const path = await disk.files.save(new Blob(['roof']), 'roof.jpg', 'pictures')
+  const { remove } = disk.files
+  const killed = new Promise<void>((gone) => {
+    disk.files.remove = async (removed) => {
+      await remove(removed)
+      if (removed.includes('light')) await new Promise<void>(() => gone())
+    }
+  })
+  await take({ blob: undefined, path })
+  await killed
+  app.kill()
+  disk.files.remove = remove
+
+  app = await start()
+  expect(app.photos).toMatchObject([{ status: 1, imgPath: '' }])
+}, 10_000)
 
 it('a film arrives once, after a kill in its midst, while photos go on', async () => {
   const path = await disk.files.save(new Blob(['a film']), 'gate.mp4', 'films')

@@ -7,7 +7,7 @@ import { fileUnloginUpload } from '@/api/files'
 import { HOUR, date, now } from '@/lib/time'
 import { emit, listen } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
-import { files, isHeld } from '@/platform/files'
+import { files, isHeld, noRoom } from '@/platform/files'
 import { onReconnect } from '@/platform/http'
 import { onFront } from '@/platform/pages'
 import { saved } from '@/platform/storage'
@@ -227,7 +227,8 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   const blob = taken ?? (isHeld(path) ? await files.read(path) : undefined)
   // The login may have ended since the shutter was pressed.
   const user = given.owner || session.user.id || owner
-  const { size } = blob ?? (await files.info(path))
+  // A disk that doesn't tell just now may still have it: the queue looks again.
+  const { size } = blob ?? (await files.info(path).catch(() => ({ size: 0 })))
   // A second tap on the button that hands it over.
   if (path && photosOn(user).some(({ imgPath }) => imgPath === path)) return path
   const id = newId()
@@ -236,8 +237,7 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
     id,
     owner: user,
     imgPath: path,
-    fileName:
-      path.split('/').pop() || `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.jpg`,
+    fileName: path.split('/').pop() || nameOf(id, blob!),
     fileSize: step.fileSize ?? (size / 1024).toFixed(2),
     ...(path && !step.film && { large: true }),
     status: STATUS.sending,
@@ -257,6 +257,12 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   return photo.imgPath
 }
 
+/** No other photo has this name: the album's may come twice. */
+function nameOf(id: number, { type }: Blob): string {
+  const end = /^image\/(png|webp|gif|heic)$/.exec(type)?.[1] ?? 'jpg'
+  return `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.${end}`
+}
+
 /** The photo takes its place among those of its owner, if he is still here. */
 function lineUp(photo: QueuedPhoto): void {
   if (photo.owner !== session.user.id || photos.some(({ id }) => id === photo.id)) return
@@ -269,6 +275,8 @@ function lineUp(photo: QueuedPhoto): void {
 async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const inMemory = blob && files.hold(blob, photo.fileName)
   if (inMemory) photo.imgPath = inMemory
+  // The camera says so by itself.
+  if (photo.large) showOnlyText(noRoom, 4)
   lineUp(photo)
   sendNow()
   const isSent = () => photo.status === STATUS.sent

@@ -117,12 +117,13 @@ async function makeLighter(photo: QueuedPhoto): Promise<void> {
 /** Gives the room of a sent photo back. Its small version stays for a while. */
 export async function free(photo: QueuedPhoto): Promise<void> {
   await ensureThumbnail(photo)
-  // Were the photo gone before its entry says that it is sent, it would look lost after a kill. Only on a full
-  // disk it must go first, to make room for the entry.
-  await saved().catch(() => {})
-  await files.remove(photo.imgPath)
+  const { imgPath } = photo
   photo.imgPath = ''
   note(photo)
+  // An entry never names a file that is gone: after a kill the photo would look lost, or the next one that gets
+  // the same name would pass for it and never be sent. Only on a full disk the file must go first, to make room.
+  await saved().catch(() => {})
+  await files.remove(imgPath)
 }
 
 export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS.sent && now() - sentAt > DAY

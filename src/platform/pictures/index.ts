@@ -14,6 +14,8 @@ export interface Choice {
   films?: boolean
   /** Tells the user why none could be had; else he reads it over the page. */
   failed?: (why: string) => void
+  /** Puts each picture where it is safe and answers its path; else the phone gets a copy of each. */
+  keep?: (picture: File) => Promise<string>
 }
 
 /** The user changed his mind, and needs no message. */
@@ -27,17 +29,23 @@ export const choosePictures = ({ failed = showOnlyText, ...choice }: Choice = {}
     return []
   })
 
-async function choose({ source, count = 1, films }: Choice): Promise<string[]> {
+async function choose({ source, count = 1, films, keep }: Choice): Promise<string[]> {
   const way = source ?? (await chooseOne({ camera: '拍照', album: '从相册选择' }))
   if (!way) throw cancelled
   const pictures = (await fromDesk(way)) ?? (await fromBrowser(way, count, films))
+  const tooMany = () => pictures.length > count && showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
+  const chosen = pictures.slice(0, count).map((picture) => new File([picture], nameOf(picture), picture))
+  if (keep) {
+    tooMany()
+    return Promise.all(chosen.map(keep))
+  }
   const paths: string[] = []
   // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
   await during('处理中', async () => {
-    for (const file of pictures.slice(0, count)) paths.push(await files.keep(file, nameOf(file), 'pictures'))
+    for (const file of chosen) paths.push(await files.keep(file, file.name, 'pictures'))
   })
   if (paths.some(isHeld)) showOnlyText(noRoom, 4)
-  else if (pictures.length > count) showOnlyText(`最多还能选${count}张，其余的没有添加`, 3)
+  else tooMany()
   return paths
 }
 

@@ -98,17 +98,27 @@ async function write(): Promise<void> {
   const troubled = refused.size > 0
   for (const key of refused) changed.add(key)
   refused.clear()
-  while (disk && (changed.size || unsealed))
+  while (disk && (changed.size || unsealed || underWay.size))
     if (unsealed) await sealing
-    else await writeChanged(disk)
+    else if (changed.size) await writeChanged(disk)
+    else await Promise.all(underWay)
   writing = undefined
   if (refused.size && !troubled) showOnlyText('手机存储写入失败，刚才的内容还没有存好，请检查剩余空间', 4)
   gatherSoon()
 }
 
-async function writeChanged(disk: Disk): Promise<void> {
+/** Batches that aren't on disk yet: whoever leaves the app begins one beside those of `write`. */
+const underWay = new Set<Promise<void>>()
+
+function writeChanged(disk: Disk): Promise<void> {
   const batch = new Map([...changed].map((key) => [key, held.get(key)]))
   changed.clear()
+  const done = writeBatch(disk, batch).finally(() => underWay.delete(done))
+  underWay.add(done)
+  return done
+}
+
+async function writeBatch(disk: Disk, batch: Map<string, unknown>): Promise<void> {
   try {
     await disk.write(batch)
   } catch {
@@ -146,7 +156,10 @@ export const storageIsWhole = (): boolean => isWhole
 /** Reads what is stored. To be awaited once, before the first page; what can't be read is left out and told. */
 export async function openStorage(): Promise<void> {
   if (typeof indexedDB === 'undefined') return
-  disk = new Disk(`phone ${await phoneName}`, () => held.forEach((_, key) => changed.add(key)))
+  disk = new Disk(`phone ${await phoneName}`, () => {
+    held.forEach((_, key) => changed.add(key))
+    writing ??= afterThisTask().then(write)
+  })
   try {
     const { values, unread } = await disk.read()
     const known = (values.get(UNREAD) as string[] | undefined) ?? []

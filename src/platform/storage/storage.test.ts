@@ -113,6 +113,20 @@ it('a full disk loses nothing but says so, and takes the rest when there is room
   expect((await start()).storage.get('large')).toBe('xxxxxxxxx')
 })
 
+it('says that all is on disk only when it is, also while the app is being left', async () => {
+  const document = Object.assign(new EventTarget(), { hidden: true })
+  vi.stubGlobal('document', document)
+  const { storage, saved } = await start()
+  const slow = vi.spyOn((await import('./disk')).Disk.prototype, 'write')
+  const written = vi.fn()
+  slow.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 30)).then(written))
+  storage.set('photo', 'lies elsewhere now')
+  document.dispatchEvent(new Event('visibilitychange'))
+  await saved()
+  vi.unstubAllGlobals()
+  expect(written).toHaveBeenCalledOnce()
+})
+
 it('goes on in memory when the browser has no storage to give', async () => {
   vi.spyOn(indexedDB, 'open').mockImplementation(() => {
     throw new DOMException('', 'SecurityError')

@@ -16,11 +16,11 @@ photoKind('product', ({ typeId: productSerialNum, orderCode, more, file, resultI
 
 /** Keeps the photo of a product, which is sent and bound to its serial number whatever the network does. */
 export const keepProductPhoto = (
-  picture: { blob: Blob } | { path: string },
+  blob: Blob,
   { serial, orderCode, workOrderCode }: { serial: string; orderCode: string; workOrderCode: string },
 ): Promise<string> =>
   keepPhoto({
-    ...picture,
+    blob,
     kind: 'product',
     orderCode,
     more: { workOrderCode },
