@@ -1,5 +1,4 @@
 import type { TaskFile } from '@/api/records/resident'
-import type { HomeKept } from './home'
 
 /** When a leave or a made-up clock begins and ends: "2027-06-05 09:00". */
 export interface TimeRange {
@@ -40,12 +39,5 @@ declare module '@/platform/events' {
   interface AppEvents {
     /** A problem was reported: its list begins anew. */
     siteProblemAdded: true
-  }
-}
-
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** What the home last showed, for the next start. */
-    residentHome: HomeKept
   }
 }

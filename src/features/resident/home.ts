@@ -1,19 +1,9 @@
-import type { Notice } from '@/api/records/notice'
 import type { SitePerson } from '@/api/records/resident'
 import { isAtSite } from '@/lib/distance'
 import type { Place } from '@/platform/location'
 
-/** What the home showed last. */
-export interface HomeKept {
-  /** For whom. */
-  owner: string
-  /** The day of the person's clocks. */
-  day: string
-  person?: SitePerson
-  toBeSignedNum: number
-  inProcessNum: number
-  notices: Notice[]
-}
+/** Under which name the phone keeps what the server said last of the engineer's day: see `lastSeen`. */
+export const SITE_DAY = 'siteDay'
 
 /** "0" not clocked in yet, "1" clocked in, "2" clocked out. */
 export type ClockStatus = '0' | '1' | '2'

@@ -1,8 +1,7 @@
-import type { Sections } from './sections'
+export {}
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    workbench: Sections
     /** Words that led to a tool. */
     LOCALSEARCHHISTORY: string[]
   }

@@ -5,13 +5,11 @@ import { facilitatorOrder } from '@/api/orders'
 import { PUBLISHED, type Notice } from '@/api/records/notice'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
-import { storage } from '@/platform/storage'
 import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
+import { keepSeen, lastSeen } from '@/session/lastSeen'
 
-/** All that the workbench shows. Kept for the next start, which so begins with what the last visit saw. */
-export interface Sections {
-  /** For whom, in which role. */
-  owner: string
+/** All that the workbench shows. */
+interface Sections {
   counts?: Omit<Todo, 'theme' | 'noticeId' | 'shutdownTime'>
   /** The provider has projects to maintain. */
   maintains?: boolean
@@ -22,7 +20,7 @@ export interface Sections {
   materials?: MaterialCounts
 }
 
-const empty = (): Omit<Sections, 'owner'> => ({
+const empty = (): Sections => ({
   counts: undefined,
   maintains: undefined,
   tools: [],
@@ -50,12 +48,11 @@ const fetchCamera = () =>
 
 export function useSections(announce: (announcement: Announcement) => void) {
   const owner = computed(() => `${session.user.userAccount} ${session.roleCode}`)
-  const shown = shallowReactive<Sections>({ owner: '', ...empty() })
+  const shown = shallowReactive(empty())
+  const kept = () => `workbench ${session.roleCode}`
 
-  function begin() {
-    const kept = storage.get('workbench')
-    Object.assign(shown, empty(), kept?.owner === owner.value ? kept : { owner: owner.value })
-  }
+  /** With what the last visit saw. */
+  const begin = () => void Object.assign(shown, empty(), lastSeen<Sections>(kept()))
   begin()
   watch(owner, begin, { flush: 'sync' })
 
@@ -72,7 +69,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
       const { ok, data } = await request
       if (!ok || round !== rounds[section] || asked !== owner.value) return
       accept(data)
-      if (session.loggedIn) storage.set('workbench', shown)
+      if (session.loggedIn) keepSeen(kept(), { ...shown })
     } catch {
       // A section that can't be had stays as it was; the user has read why.
     }
