@@ -3,8 +3,12 @@ import { date } from './date'
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
-const timeOf = (given: number | string) =>
-  typeof given === 'number' ? given : +new Date(given.replace(' ', 'T'))
+/** Any way in which the server writes a time; a mere day stands for its noon. */
+function timeOf(given: number | string): number {
+  if (typeof given === 'number') return given
+  const [day, time = '12:00'] = given.replaceAll('/', '-').split(/[ T]/)
+  return +new Date(`${day}T${time}`)
+}
 
 /**
  * A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it isn't plain:
@@ -14,7 +18,8 @@ export function sayTime(given: number | string | undefined): string {
   if (given == null) return ''
   const time = timeOf(given)
   if (Number.isNaN(time)) return String(given)
-  return `${dayName(time)} ${date(time, 'hh:mm')}`
+  const isMereDay = typeof given === 'string' && !given.includes(':')
+  return isMereDay ? dayName(time) : `${dayName(time)} ${date(time, 'hh:mm')}`
 }
 
 function dayName(time: number): string {
@@ -24,8 +29,12 @@ function dayName(time: number): string {
   return near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')
 }
 
-/** A day, "yyyy-MM-dd", in the same words: "昨天", "7月3日". */
-export const sayDay = (day: string): string => dayName(+new Date(`${day}T12:00`))
+/** Its day alone, in the same words: "昨天", "7月3日". */
+export function sayDay(given: number | string | undefined): string {
+  if (given == null) return ''
+  const time = timeOf(given)
+  return Number.isNaN(time) ? String(given) : dayName(time)
+}
 
 /** From when to when: "今天 09:00 至 18:00", "7月3日 09:00 至 7月5日 18:00". */
 export function saySpan(from: string, to: string): string {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { saySpan, sayTime } from './day'
+import { sayDay, saySpan, sayTime } from './day'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -80,5 +80,13 @@ it('a time near today is named by its day', () => {
     saySpan('2026-12-31 09:00:00', '2026-12-31 18:00:00'),
     saySpan('2026-12-31 09:00', '2027-01-04 18:00'),
   ]).toEqual(['今天 09:00 至 18:00', '今天 09:00 至 1月4日 18:00'])
+  // In whichever way the server writes it.
+  expect([
+    sayDay('2027/01/01'),
+    sayDay('2027-01-01 23:59:59'),
+    sayTime('2027-01-01'),
+    sayTime('今天 09:05'),
+    sayTime(''),
+  ]).toEqual(['明天', '明天', '明天', '今天 09:05', ''])
   vi.useRealTimers()
 })

@@ -21,7 +21,7 @@ const table = ([head, ...rows]: string[][]) =>
 function html({ title, underTitle, dates, intro, sections }: Text): string {
   return [
     underTitle ? '' : `<h1 style="text-align:center">${escaped(title)}</h1>`,
-    `<p style="text-align:center;color:#5f6a79">${escaped(dates)}</p>`,
+    `<p style="text-align:center;color:#5f6a79">${escaped(dates).replace('　', '<br>')}</p>`,
     ...intro.map(paragraph),
     ...sections.flatMap(({ heading, text = [], rows, picture }) => [
       `<h2>${escaped(heading)}</h2>`,

@@ -23,7 +23,7 @@ it.each([
   ['of a team', { convType: 'TEAM', toAccount: '88' }, 'im01|2|88', false],
 ] as const)('knows the chat of a message that was %s', (_, more, conversationId, isSelf) => {
   const item = savedItem({ ...single, ...more }, 'im01')!
-  expect(item).toMatchObject({ date: '2026/12/31', timestamp: 5, message: { conversationId, isSelf } })
+  expect(item).toMatchObject({ date: single.msgTime, timestamp: 5, message: { conversationId, isSelf } })
 })
 
 it('has nothing to draw of a kind that no chat shows', () => {
@@ -49,7 +49,11 @@ it('titles a merged record and names its files', () => {
 
 it('says of a note that it was written by hand', () => {
   const note: Favorite = { ...single, favoriteType: '3', noteId: 'n1', onlyNoteText: '带人字梯' }
-  expect(savedItem(note, 'im01')).toMatchObject({ from: '手动新建', date: '2027/01/02', note: '带人字梯' })
+  expect(savedItem(note, 'im01')).toMatchObject({
+    from: '手动新建',
+    date: common.createTime,
+    note: '带人字梯',
+  })
 })
 
 it('takes names of one to fifteen characters', () => {

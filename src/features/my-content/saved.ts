@@ -31,8 +31,6 @@ const TYPES: Record<string, MsgType> = {
   CUSTOM: msgType.custom,
 }
 
-const dayOf = (time = '') => time.slice(0, 10).replaceAll('-', '/')
-
 const blank = {
   messageClientId: '',
   messageServerId: '',
@@ -121,16 +119,16 @@ export function savedItem(item: Favorite, account: string): SavedItem | undefine
   if (kind === '1')
     return {
       ...common,
-      date: dayOf(item.msgTime),
+      date: item.msgTime ?? '',
       timestamp: item.msgTimestamp ?? 0,
       message: messageOf(item, account),
     }
-  if (kind === '2') return { ...common, date: dayOf(item.updateTime), ...recordOf(item) }
+  if (kind === '2') return { ...common, date: item.updateTime ?? '', ...recordOf(item) }
   if (kind !== '3') return undefined
   return {
     ...common,
     from: '手动新建',
-    date: dayOf(item.createTime),
+    date: item.createTime ?? '',
     noteId: item.noteId ?? '',
     note: item.richTextContent || item.onlyNoteText || '',
     preview: item.mainText ?? '',

@@ -41,8 +41,8 @@ test.each([
   [MINUTE, ' 1分钟前', '09:04', '09:04'],
   [9 * 60 * MINUTE + 6 * MINUTE, ' 9小时前', '昨天 23:59', '昨天'],
   [1440 * MINUTE, ' 1天前', '昨天 09:05', '昨天'],
-  [3 * 1440 * MINUTE, '2026-12-17 09:05:00', '2026-12-17 09:05', '12-17'],
-  [400 * 1440 * MINUTE, '2025-11-15 09:05:00', '2025-11-15 09:05', '2025-11-15'],
+  [3 * 1440 * MINUTE, '2026-12-17 09:05:00', '12月17日 09:05', '12月17日'],
+  [400 * 1440 * MINUTE, '2025-11-15 09:05:00', '2025年11月15日 09:05', '2025年11月15日'],
 ])('%s ms ago reads “%s”, “%s”, “%s”', (passed, ago, above, inList) => {
   const time = Date.now() - passed
   expect([caculateTimeago(time), formartTimeStamp(time), dayOfMessage(time)]).toEqual([ago, above, inList])

@@ -1,5 +1,6 @@
 import { DAY, HOUR, MINUTE, now } from '../time'
 import { date } from '../date'
+import { sayDay, sayTime } from '../day'
 
 /** " 5分钟前"; from the third day on the date. */
 export function caculateTimeago(time: number): string {
@@ -11,20 +12,14 @@ export function caculateTimeago(time: number): string {
   return date(time, 'yyyy-MM-dd hh:mm:ss')
 }
 
-/** Above a message: "09:05", "昨天 09:05", "2026-03-01 09:05". */
-export function formartTimeStamp(time: number): string {
-  const day = daysAgo(time)
-  if (day === 0) return date(time, 'hh:mm')
-  return day === 1 ? `昨天 ${date(time, 'hh:mm')}` : date(time, 'yyyy-MM-dd hh:mm')
-}
+/** Above a message: "09:05", "昨天 09:05", "3月1日 09:05". */
+export const formartTimeStamp = (time: number): string =>
+  isToday(time) ? date(time, 'hh:mm') : sayTime(time)
 
-/** In a list of conversations: "09:05", "昨天", "03-01", "2025-03-01"; nothing for no time. */
+/** In a list of conversations: "09:05", "昨天", "3月1日"; nothing for no time. */
 export function dayOfMessage(time: number | undefined): string {
   if (!time) return ''
-  const day = daysAgo(time)
-  if (day === 0) return date(time, 'hh:mm')
-  if (day === 1) return '昨天'
-  return date(time, new Date(time).getFullYear() === new Date(now()).getFullYear() ? 'MM-dd' : 'yyyy-MM-dd')
+  return isToday(time) ? date(time, 'hh:mm') : sayDay(time)
 }
 
 /** Today, or with "start" the same day a hundred years ago: the bounds of a choice of dates. */
@@ -34,8 +29,4 @@ export function formatDateRange(kind: string): string {
   return date(today.getTime(), 'yyyy-MM-dd')
 }
 
-/** How many midnights lie between then and now, by the phone's own time. */
-function daysAgo(time: number): number {
-  const midnight = (of: number) => new Date(of).setHours(0, 0, 0, 0)
-  return Math.round((midnight(now()) - midnight(time)) / DAY)
-}
+const isToday = (time: number) => sayDay(time) === '今天'

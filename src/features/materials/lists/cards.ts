@@ -5,6 +5,7 @@ import {
   type MaterialTask,
   type WarehouseSummary,
 } from '@/api/records/material'
+import { sayTime } from '@/lib/day'
 
 /** What a card says of its record: lines, a badge, further lines on a ground of their own, and its foot. */
 export interface Card {
@@ -34,20 +35,25 @@ function materialTaskDrawCard(task: MaterialTask): Card {
     hint: state === MATERIAL.toCollect || state === MATERIAL.rejected ? '请尽快处理' : undefined,
     state: state === MATERIAL.toApprove ? '待审批' : state === MATERIAL.approved ? '审批通过' : undefined,
     time:
-      state === MATERIAL.approved ? `审批时间：${told(task.auditTime)}` : `申请时间：${told(task.taskTime)}`,
+      state === MATERIAL.approved
+        ? `审批时间：${sayTime(task.auditTime)}`
+        : `申请时间：${sayTime(task.taskTime)}`,
   }
 }
 
 const whenOver = ({ outTime, signTime }: MaterialTask): Pick<Card, 'status' | 'time'> => ({
-  status: `调出时间：${told(outTime)}`,
-  time: signTime ? `签收时间：${signTime}` : undefined,
+  status: `调出时间：${sayTime(outTime)}`,
+  time: signTime ? `签收时间：${sayTime(signTime)}` : undefined,
 })
 
 const materialTaskTransferInCard = (task: MaterialTask): Card => ({
   lines: [`请签收从${told(task.outDemandNetworkName)}调拨的产品`],
   badge: '调拨-调入',
   shaded: [`调拨原因：${told(task.allocationReason)}`],
-  ...(task.state === MATERIAL.toReceive && { hint: '请尽快处理', time: `调出时间：${told(task.taskTime)}` }),
+  ...(task.state === MATERIAL.toReceive && {
+    hint: '请尽快处理',
+    time: `调出时间：${sayTime(task.taskTime)}`,
+  }),
   ...(task.state === MATERIAL.received && whenOver(task)),
 })
 
@@ -55,15 +61,15 @@ const materialTaskTransferOutCard = (task: MaterialTask): Card => ({
   lines: [`请将产品调往：${told(task.inDemandNetworkName)}`],
   badge: '调拨-调出',
   shaded: [`调拨原因：${told(task.allocationReason)}`],
-  ...(task.state === MATERIAL.toSend && { hint: '请尽快处理', time: `申请时间：${told(task.taskTime)}` }),
+  ...(task.state === MATERIAL.toSend && { hint: '请尽快处理', time: `申请时间：${sayTime(task.taskTime)}` }),
   ...(task.state === MATERIAL.sent && whenOver(task)),
 })
 
 const COUNTED: Record<number, (task: MaterialTask) => Pick<Card, 'hint' | 'state' | 'time'>> = {
-  [MATERIAL.toCount]: ({ taskTime }) => ({ hint: '请尽快处理', time: `申请时间：${told(taskTime)}` }),
-  [MATERIAL.toAudit]: ({ feedbackTime }) => ({ state: '待审核', time: `反馈时间：${told(feedbackTime)}` }),
-  [MATERIAL.counted]: ({ auditTime }) => ({ state: '审核通过', time: `审核时间：${told(auditTime)}` }),
-  [MATERIAL.toCountAgain]: ({ auditTime }) => ({ hint: '重新盘点', time: `审核时间：${told(auditTime)}` }),
+  [MATERIAL.toCount]: ({ taskTime }) => ({ hint: '请尽快处理', time: `申请时间：${sayTime(taskTime)}` }),
+  [MATERIAL.toAudit]: ({ feedbackTime }) => ({ state: '待审核', time: `反馈时间：${sayTime(feedbackTime)}` }),
+  [MATERIAL.counted]: ({ auditTime }) => ({ state: '审核通过', time: `审核时间：${sayTime(auditTime)}` }),
+  [MATERIAL.toCountAgain]: ({ auditTime }) => ({ hint: '重新盘点', time: `审核时间：${sayTime(auditTime)}` }),
 }
 
 const materialTaskInventoryCard = (task: MaterialTask): Card => ({
@@ -71,7 +77,7 @@ const materialTaskInventoryCard = (task: MaterialTask): Card => ({
     `盘点项目：${told(task.projectName)}`,
     `盘点网点：涉及${told(task.inventoryRltCount)}个网点`,
     `盘点产品：涉及${told(task.inventoryProductCount)}款产品`,
-    `截止时间：${told(task.lastTime)}`,
+    `截止时间：${sayTime(task.lastTime)}`,
   ],
   badge: '物资盘点',
   rejected: task.state === MATERIAL.toCountAgain,
@@ -120,5 +126,5 @@ export const approvalIssuanceCard = (one: CollectionToApprove): Card => ({
   ],
   badge: '仓库领用',
   state: '待审批',
-  time: `申请时间：${told(one.createTime)}`,
+  time: `申请时间：${sayTime(one.createTime)}`,
 })
