@@ -1,5 +1,5 @@
 import { HOUR } from '../src/lib/time'
-import { UserRole } from '../src/lib/roles'
+import { UserRole, ACT_FOR_PROVIDER } from '../src/lib/roles'
 import { now } from './clock'
 import { collection, newCode } from './store'
 
@@ -92,16 +92,16 @@ const actsAs =
   (user: User, role?: Role): boolean =>
     (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => kinds.includes(kind))
 
-const { SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
+const { SERVICE_PROVIDER_ADMIN, WT_ARTISAN } = UserRole
 
 /** Its people, contracts and money. */
 export const leadsProvider = actsAs(SERVICE_PROVIDER_ADMIN)
 /** Its prices and quotations; who works alone is his own provider. */
-export const seesPrices = actsAs(SERVICE_PROVIDER_ADMIN, WT_ARTISAN)
+export const seesPrices = actsAs(...ACT_FOR_PROVIDER.prices)
 /** What its engineers do and share: their logs, photos and templates, changes that they apply for. */
-export const managesEngineers = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN)
+export const managesEngineers = actsAs(...ACT_FOR_PROVIDER.engineers)
 /** Its orders: signing for them, sending people. */
-export const isAdministrator = actsAs(SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN)
+export const isAdministrator = actsAs(...ACT_FOR_PROVIDER.orders)
 
 /** Works alone, and takes orders from the pool. */
 export const isArtisan = actsAs(WT_ARTISAN)

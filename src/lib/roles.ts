@@ -12,3 +12,14 @@ export const UserRole = {
   TEMPORARY_ENGINEER: '9',
   QVX_BUSINESS_CENTER_CLIENT: '10',
 } as const
+
+const { SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
+/** Which kinds of role act for a provider, by the matter. Who works alone is his own provider. */
+export const ACT_FOR_PROVIDER: Record<'engineers' | 'orders' | 'prices', string[]> = {
+  /** What its engineers do and share: logs, photos, templates, changes that they apply for. */
+  engineers: [SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN],
+  /** Signing for them, sending people. */
+  orders: [SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN],
+  /** And quotations. */
+  prices: [SERVICE_PROVIDER_ADMIN, WT_ARTISAN],
+}

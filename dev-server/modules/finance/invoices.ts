@@ -1,7 +1,7 @@
 /** Invoices as providers hand them in. */
+import { BUSINESS } from '../../../src/api/records/order'
 import { getAddress, invoiceInfo, replyinvoice, submitBill } from '../../../src/api/finance'
 import {
-  BUSINESS,
   INVOICE,
   type HandedInvoice,
   type InvoiceKind,

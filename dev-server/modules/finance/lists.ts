@@ -1,10 +1,6 @@
+import { BUSINESS } from '../../../src/api/records/order'
 import { settlementDetail, settlementList, waitBillList } from '../../../src/api/finance'
-import {
-  BUSINESS,
-  type Deduction,
-  type SettledOrder,
-  type WaitingSettlement,
-} from '../../../src/api/records/finance'
+import { type Deduction, type SettledOrder, type WaitingSettlement } from '../../../src/api/records/finance'
 import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
 import { on, page } from '../../on'

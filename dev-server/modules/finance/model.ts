@@ -1,10 +1,5 @@
-import {
-  BUSINESS,
-  INVOICE,
-  NODE,
-  type HandedInvoice,
-  type InvoiceKind,
-} from '../../../src/api/records/finance'
+import { BUSINESS } from '../../../src/api/records/order'
+import { INVOICE, NODE, type HandedInvoice, type InvoiceKind } from '../../../src/api/records/finance'
 import type { BusinessCategory } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { plus, sum } from '../../../src/lib/decimal'

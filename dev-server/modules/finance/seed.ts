@@ -1,4 +1,5 @@
-import { BUSINESS, INVOICE } from '../../../src/api/records/finance'
+import { BUSINESS } from '../../../src/api/records/order'
+import { INVOICE } from '../../../src/api/records/finance'
 import type { BusinessCategory } from '../../../src/api/records/order'
 import { ORDER } from '../../../src/api/records/states'
 import { DAY, HOUR } from '../../../src/lib/time'

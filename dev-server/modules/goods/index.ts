@@ -1,4 +1,5 @@
 /** What engineers find and register at a site, what is wrong with it, and how much they have done. */
+import { BUSINESS } from '../../../src/api/records/order'
 import {
   newserialnum,
   orderserialnumber,
@@ -41,7 +42,7 @@ import './steps'
 
 kind(KIND.scan, {
   card({ networkNo, demandNo, orderCode, businessCategoryCode }) {
-    if (businessCategoryCode === 10) {
+    if (businessCategoryCode === BUSINESS.product) {
       const taskDes = `已登记${registrations.filter(({ ofOrder }) => ofOrder === orderCode).length}件`
       return { taskName: '扫码收货', taskTitle: '产品登记', taskDes }
     }
@@ -55,7 +56,7 @@ kind(KIND.scan, {
   },
   required: ({ networkNo, demandNo }) => deliveredTo(networkNo, demandNo).flatMap((one) => one.required),
   done: ({ networkNo, demandNo, orderCode, businessCategoryCode }) =>
-    businessCategoryCode === 10
+    businessCategoryCode === BUSINESS.product
       ? !!registrations.find(({ ofOrder }) => ofOrder === orderCode)
       : !areOpen(deliveredTo(networkNo, demandNo)),
 })

@@ -1,5 +1,5 @@
 import { HOUR } from '../../../src/lib/time'
-import { TASK } from '../../../src/api/records/order'
+import { TASK, BUSINESS } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
 import { labels } from '../../labels'
 import { seed } from '../../scenarios'
@@ -116,7 +116,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
 
   // Outside of projects the serial numbers belong to the order.
   send('星湖街沿街商铺十二号', {
-    businessCategoryCode: 10,
+    businessCategoryCode: BUSINESS.product,
     taskType: TASK.install,
     taskName: '安装',
     taskSubcategory: '家用监控安装',

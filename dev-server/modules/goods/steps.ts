@@ -1,3 +1,4 @@
+import { BUSINESS } from '../../../src/api/records/order'
 import { step } from '../../scenarios'
 import { tellConcerned } from '../orders/announced'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
@@ -21,7 +22,8 @@ step('deliver', {
   title: '发货到现场',
   records: () =>
     open(
-      ({ businessCategoryCode, networkNo }) => businessCategoryCode === 20 && !deliveredTo(networkNo).length,
+      ({ businessCategoryCode, networkNo }) =>
+        businessCategoryCode === BUSINESS.project && !deliveredTo(networkNo).length,
     ),
   ways: [
     { title: '5件', more: { count: 5 } },

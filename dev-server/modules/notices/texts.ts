@@ -1,3 +1,4 @@
+import { ACT_FOR_PROVIDER } from '../../../src/lib/roles'
 import type { Drawing } from '../files/drawings'
 
 export interface Written {
@@ -12,7 +13,7 @@ export interface Written {
   content: string
 }
 
-const PROVIDERS = ['0', '2', '5']
+const PROVIDERS = ACT_FOR_PROVIDER.orders
 
 export const FULL: Written[] = [
   {

@@ -19,7 +19,7 @@ import {
   serviceInfoQuotaItem,
   workorderReason,
 } from '../../../src/api/orders'
-import { TASK_NAMES, type TaskType } from '../../../src/api/records/order'
+import { TASK_NAMES, type TaskType, BUSINESS } from '../../../src/api/records/order'
 import type { ServiceOrderQuery, ServiceOrderRows } from '../../../src/api/records/serviceOrder'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse, type Call } from '../../on'
@@ -96,7 +96,7 @@ on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, r
 
 on(ordercheckmenu, ({ data, user, role }) => {
   const { businessCategoryCode } = orderFor(user, data.orderCode, role)
-  const MENU_PROJECT_CHANGE = businessCategoryCode === 20
+  const MENU_PROJECT_CHANGE = businessCategoryCode === BUSINESS.project
   return { MENU_ORDER_ATTACH: true, MENU_WORK: true, MENU_SCAN: true, MENU_PROJECT_CHANGE }
 })
 

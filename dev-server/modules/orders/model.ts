@@ -9,6 +9,7 @@ import {
   type ParcelEvent,
   type QuotaItem,
   type TaskType,
+  BUSINESS,
 } from '../../../src/api/records/order'
 import { plus } from '../../../src/lib/decimal'
 import { orderStatusTrans } from '../../../src/lib/orders/status'
@@ -169,7 +170,7 @@ export function createOrder(given: NewOrder): Order {
   const time = now()
   return orders.add({
     taskSubcategory: '',
-    businessCategoryCode: 20,
+    businessCategoryCode: BUSINESS.project,
     demandNo: nextCode('XQ'),
     needVisitTime: null,
     needCompletionTime: null,

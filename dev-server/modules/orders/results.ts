@@ -1,4 +1,5 @@
 /** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
+import { BUSINESS } from '../../../src/api/records/order'
 import { DAY } from '../../../src/lib/time'
 import {
   reasonList2,
@@ -75,7 +76,8 @@ on(
     const order = orderToAct(call, orderCode)
     const time = readTime(completionTime)
     if (!Number.isFinite(time)) refuse('请选择完工时间')
-    if (isLate(order) && order.businessCategoryCode !== 30 && !timeOutExplain.trim()) refuse('请填写超期说明')
+    if (isLate(order) && order.businessCategoryCode !== BUSINESS.sale && !timeOutExplain.trim())
+      refuse('请填写超期说明')
     const handedIn = feedBack(order, { completionTime: time, operateDes, reasonId, timeOutExplain })
     return (
       handedIn || whole({ status: 0, data: false, message: '产品登记未完成，请先完成产品登记后提交反馈' })

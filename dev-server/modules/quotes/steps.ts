@@ -1,3 +1,4 @@
+import { BUSINESS } from '../../../src/api/records/order'
 import { step } from '../../scenarios'
 import { users } from '../../who'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
@@ -20,7 +21,10 @@ step('askQuotation', {
   title: '要求服务报价',
   records: () =>
     orders
-      .filter((order) => isOpen(order) && order.businessCategoryCode === 20 && !asked.get(order.orderCode))
+      .filter(
+        (order) =>
+          isOpen(order) && order.businessCategoryCode === BUSINESS.project && !asked.get(order.orderCode),
+      )
       .map((order) => ({ id: order.orderCode, title: `${order.orderCode} ${siteOf(order).networkName}` }))
       .reverse(),
   ways: [

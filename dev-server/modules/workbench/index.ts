@@ -1,3 +1,4 @@
+import { BUSINESS } from '../../../src/api/records/order'
 import { LISTED, DISPOSE } from '../../../src/api/records/states'
 import {
   toolAddLog,
@@ -36,7 +37,7 @@ function counts(user: User, role: Role): Todo {
     isAdministrator(user, role)
       ? findServiceOrders(user, role, {
           orderQueryStateList: [state],
-          firstBusCodeList: [20],
+          firstBusCodeList: [BUSINESS.project],
           orderLimitation,
         }).length
       : 0

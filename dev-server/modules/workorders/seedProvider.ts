@@ -1,6 +1,6 @@
 import { DAY, HOUR, MINUTE } from '../../../src/lib/time'
 import { ORDER } from '../../../src/api/records/states'
-import { TASK } from '../../../src/api/records/order'
+import { TASK, BUSINESS } from '../../../src/api/records/order'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
@@ -89,7 +89,7 @@ seed('provider', ['workorders', 'persons'], () => {
   appoint(signed({}, 170, 1), now() + DAY)
   signed({}, 150, 2).locked = true
   appointmentFailed(signed({}, 130, 3), admin.id, '用户取消', '店长表示设备暂不更换')
-  for (const businessCategoryCode of [10, 30] as const)
+  for (const businessCategoryCode of [BUSINESS.product, BUSINESS.sale])
     assigned({ businessCategoryCode, priceMode: '20', dispatchCost: 420 }, 100, businessCategoryCode)
   assigned({ needVisitTime: null, urgent: true }, 60, 4)
   assigned({ ...install(admin), networkNo: 'WD0001', needVisitTime: now() + DAY }, 5)

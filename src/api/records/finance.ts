@@ -1,12 +1,6 @@
 /** A provider's settlements with the maker, the invoices for them, contracts, and what his figures come to. */
 import type { BusinessCategory } from './order'
 
-/** What a settlement is for: `firstBusCode`. */
-export const BUSINESS = { product: 10, project: 20, sale: 30 } as const satisfies Record<
-  string,
-  BusinessCategory
->
-
 /** Desks that a settlement goes by: `flowNode`. Before them the maker looks at it himself. */
 export const NODE = { toInvoice: 's5', invoiceAudits: 's6', toPay: 's7', paid: 's8' } as const
 

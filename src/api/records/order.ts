@@ -36,8 +36,11 @@ export interface TaskTypeName {
   taskTypeName: string
 }
 
-/** 10 product, 20 project, 30 sales. */
-export type BusinessCategory = 10 | 20 | 30
+/** What an order belongs to: `businessCategoryCode`, of settlements `firstBusCode`. */
+export const BUSINESS = { product: 10, project: 20, sale: 30 } as const
+export type BusinessCategory = (typeof BUSINESS)[keyof typeof BUSINESS]
+/** Page queries and some records hold it as a text. */
+export const isOfProject = (category: unknown): boolean => Number(category) === BUSINESS.project
 
 /** A requirement of an order, such as "保险类型" or "身份信息要求". */
 export interface OrderTag {

@@ -1,4 +1,4 @@
-import { BUSINESS } from '@/api/records/finance'
+import { BUSINESS } from '@/api/records/order'
 import type { BusinessCategory } from '@/api/records/order'
 
 /** What waits for an invoice, by business: a project's settlement has one of its own, the others can share one. */

@@ -1,8 +1,9 @@
+import { ACT_FOR_PROVIDER } from '@/lib/roles'
 import { KIND } from '@/api/records/sop'
 import type { ShownOrder, TaskPages } from '@/features/order'
 import { lend } from '@/lib/part'
 import { open } from '@/platform/pages'
-import { session, UserRole } from '@/session'
+import { session } from '@/session'
 
 const openProducts = (order: ShownOrder, source: 'order' | 'serviceOrder', more: object) => {
   const { networkNo, demandNo } = order.dataModel!
@@ -17,12 +18,6 @@ const openProducts = (order: ShownOrder, source: 'order' | 'serviceOrder', more:
     ...more,
   })
 }
-
-const COUNTS_WORK: string[] = [
-  UserRole.SERVICE_PROVIDER_ADMIN,
-  UserRole.SERVICE_PROVIDER_REGION_ADMIN,
-  UserRole.WT_ARTISAN,
-]
 
 export default {
   [KIND.scan]: {
@@ -41,7 +36,7 @@ export default {
     work: ({ orderCode, workOrderCode }) =>
       open('pages/page/suborder/list/serviceWorkfeedback1', { orderCode, workOrderCode }),
     service: ({ orderCode }) =>
-      COUNTS_WORK.includes(session.roleKind) &&
+      ACT_FOR_PROVIDER.orders.includes(session.roleKind) &&
       open('pages/page/suborder/serviceManagement/serviceWorkfeedback', { orderCode }),
     desk: {
       title: '工量反馈',

@@ -1,3 +1,4 @@
+import { isOfProject } from '@/api/records/order'
 import { getInventory, verScanWriteOff } from '@/api/goods'
 import { during } from '@/platform/feedback'
 
@@ -9,7 +10,7 @@ export async function productsReceived({
   businessCategoryCode?: string | number
   networkNo?: string
 }): Promise<boolean> {
-  if (Number(businessCategoryCode) !== 20 || !networkNo) return true
+  if (!isOfProject(businessCategoryCode) || !networkNo) return true
   return during('校验中', async () => {
     const { ok, data } = await getInventory({ networkNo }, { quiet: true })
     if (!ok || !data?.list?.length) return true

@@ -1,3 +1,4 @@
+import { isOfProject } from '@/api/records/order'
 import { isShouldCheck } from '@/api/orders'
 import { workorder } from '@/api/workorders'
 import type { CheckItem, OnlineAcceptance } from '@/api/records/order'
@@ -15,7 +16,7 @@ export interface Ending {
   businessCategoryCode: string
 }
 
-const isProject = ({ businessCategoryCode }: Ending) => businessCategoryCode === '20'
+const isProject = ({ businessCategoryCode }: Ending) => isOfProject(businessCategoryCode)
 
 /**
  * What has to be done before a work order can end, one thing at a time, with the way to its page. Answers true when

@@ -1,5 +1,5 @@
 import { WORK } from '@/api/records/states'
-import { TASK } from '@/api/records/order'
+import { TASK, isOfProject } from '@/api/records/order'
 import { problemList } from '@/api/goods'
 import { KIND } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
@@ -12,7 +12,7 @@ import { firstTaskName } from './record'
 import { addedTools, type OrderTool } from './kinds'
 import type { ShownOrder } from './shown'
 
-const isProject = ({ businessCategoryCode }: ShownOrder) => String(businessCategoryCode) === '20'
+const isProject = ({ businessCategoryCode }: ShownOrder) => isOfProject(businessCategoryCode)
 
 /** Support orders, and what mends them, offer their files only. */
 const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) =>

@@ -5,14 +5,20 @@ import { photosOf } from '@/features/photos'
 import { showOnlyText } from '@/platform/feedback'
 import { open, preload, usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { actionUniversalReport, session } from '@/session'
+import { actionUniversalReport, session, UserRole } from '@/session'
 import { albumRecord, FREE } from './free'
 import { useRemark } from './useRemark'
 import type { useWatermark } from './useWatermark'
 
 const ALBUM = 'pages/page/workspace/logStatistics/logStatistics'
 /** Kinds of role that have no administrator. */
-const alone = ['5', '6', '7', '8', '10']
+const alone: string[] = [
+  UserRole.WT_ARTISAN,
+  UserRole.NON_ORDER_ENGINEER,
+  UserRole.QVX_BUSINESS_CENTER,
+  UserRole.QVX_BUSINESS_CENTER_PROVIDER,
+  UserRole.QVX_BUSINESS_CENTER_CLIENT,
+]
 
 /** What belongs to the camera without an order alone: its album, who sees that, and the remark of the next photos. */
 export function useFree(water: ReturnType<typeof useWatermark>) {

@@ -1,3 +1,4 @@
+import { BUSINESS } from '../../../../src/api/records/order'
 import { HOUR } from '../../../../src/lib/time'
 import { ORDER } from '../../../../src/api/records/states'
 import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classicSop'
@@ -81,7 +82,7 @@ seed('classic', ['steps'], () => {
   const engineer = who('13900000001')!
   const ways: [networkNo: string, networkName: string, filled: number, more?: Partial<NewOrder>][] = [
     ['WD0007', '胥江文化馆', 4],
-    ['WD0008', '平江路邮政所', 2, { businessCategoryCode: 10 }],
+    ['WD0008', '平江路邮政所', 2, { businessCategoryCode: BUSINESS.product }],
     ['WD0009', '石湖水务泵站', 0],
   ]
   ways.forEach(([networkNo, networkName, filled, more], place) => {

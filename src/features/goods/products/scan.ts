@@ -1,3 +1,4 @@
+import { isOfProject, BUSINESS } from '@/api/records/order'
 import { collectionCheckSerialNum } from '@/api/materials'
 import {
   newserialnum,
@@ -30,11 +31,11 @@ export async function scanned(
   serial: string,
 ): Promise<ScannedProduct | undefined> {
   const ofSite = { productSerialNum: serial, networkNo, scanUser: session.user.name }
-  if (businessCategoryCode === '20') return (await checkSerialNum(ofSite)).data ?? undefined
+  if (isOfProject(businessCategoryCode)) return (await checkSerialNum(ofSite)).data ?? undefined
   if (businessCategoryCode === '40')
     return (await collectionCheckSerialNum({ ...ofSite, collectionId })).data ?? undefined
 
-  const ofProduct = businessCategoryCode === '10'
+  const ofProduct = Number(businessCategoryCode) === BUSINESS.product
   const known = ofProduct
     ? await verifyProductSapRepeat({ serialNumber: serial })
     : await newserialnum({ serialNumber: serial, orderCode })

@@ -1,5 +1,5 @@
 import { DISPOSE } from '@/api/records/states'
-import { TASK, TASK_NAMES, type TaskType } from '@/api/records/order'
+import { TASK, TASK_NAMES, type TaskType, BUSINESS } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
@@ -14,7 +14,7 @@ type Named = ListedOrder &
 export function nameOf(row: Named): string {
   const { workOrderCode = row.orderCode } = row
   if (String(row.taskType) === TASK.project) return row.networkName
-  if (Number(row.businessCategory) === 30) return row.taskName || workOrderCode
+  if (Number(row.businessCategory) === BUSINESS.sale) return row.taskName || workOrderCode
   return row.projectName || row.workDes || workOrderCode
 }
 

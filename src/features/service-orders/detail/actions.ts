@@ -1,5 +1,5 @@
 import { ORDER, type OrderState } from '@/api/records/states'
-import { TASK } from '@/api/records/order'
+import { TASK, isOfProject } from '@/api/records/order'
 import type { ServiceOrder } from './record'
 
 /** What the buttons at the foot of a service order do. */
@@ -56,7 +56,7 @@ export function actionsOf(standing: Standing): Action[] {
   const found: Omit<Action, 'main'>[] = []
 
   if (administers && isOwnMaintenance(standing)) found.push({ act: 'endOrder', text: '作废' })
-  if (Number(businessCategoryCode) === 20) {
+  if (isOfProject(businessCategoryCode)) {
     const next = administers ? NEXT[state] : undefined
     if (next && state === ORDER.offered) found.push({ act: 'submitJQ', text: '拒单' })
     const appoints = isShowYY && !NO_APPOINTMENT.includes(state) && record.taskType !== TASK.support

@@ -1,5 +1,5 @@
 import { LISTED } from '@/api/records/states'
-import { TASK } from '@/api/records/order'
+import { TASK, isOfProject } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import { sayTime } from '@/lib/day'
 import { open } from '@/platform/pages'
@@ -21,8 +21,10 @@ export function timeOf(row: ServiceOrderItem, support = false): { label: string;
     case LISTED.open:
       return undefined
     case LISTED.toSign: {
-      const isProject = Number(row.businessCategoryCode) === 20
-      return say('要求上门时间', (isProject && needVisitTime) || needCompletionTime)
+      return say(
+        '要求上门时间',
+        (isOfProject(row.businessCategoryCode) && needVisitTime) || needCompletionTime,
+      )
     }
     case LISTED.toDispatch:
     case LISTED.toVisit:
