@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { deleteTemp, updateTemp } from '../src/api/people'
+import { addTempAttend, deleteTemp, saveCertificate, updateTemp } from '../src/api/people'
 import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '../src/api/im'
 import { getCircleDetail } from '../src/api/feeds'
 import { getAmount, getDepositDetail, getReportList } from '../src/api/money'
@@ -16,6 +16,7 @@ import { mayOpen, storedFiles, storeFile, type StoredFile } from './modules/file
 import { marksOfTeam, messages, teams } from './modules/im/model'
 import { saved } from './modules/im/reading'
 import { saveFor } from './modules/im/saved'
+import { createTeam } from './modules/im/teams'
 import { chatter } from './modules/im/testing'
 import { projects } from './modules/orders/model'
 import { quotations } from './modules/quotes/quotations'
@@ -55,6 +56,15 @@ const record = (id: string) => ({
 const note = () =>
   saved.find(({ note }) => note === '只给自己看') ??
   saveFor('im01', { favoriteType: '3', note: '只给自己看' })
+
+/** A team of 00 and 01 that these aren't in. */
+const teamWithout = (...others: string[]) =>
+  teams.find(({ members }) => {
+    const accounts = members.map(({ accountId }) => accountId)
+    return (
+      ['im00', 'im01'].every((one) => accounts.includes(one)) && !others.some((one) => accounts.includes(one))
+    )
+  })!
 
 const FORM = { personStatus: '', source: '0', roleCode: '' }
 const noticed = () => projects.find(({ notices }) => !!notices?.length)!.projectCode
@@ -192,6 +202,61 @@ const rights: Row[] = [
       const { list } = await as(phone(who))(getCircleDetail, { ...FIRST, circleNo: closedPost().circleNo })
       const numbers = JSON.stringify(list).match(/1390000\d{4}/g) ?? []
       reads(numbers.filter((one) => one !== phone(who)))
+    },
+  ],
+  [
+    'add a temporary engineer',
+    ['00', '01'],
+    ['06', '09', '16'],
+    (who) =>
+      as(phone(who))(addTempAttend, {
+        ...given(),
+        name: '临时丙',
+        phone: `139111100${who}`,
+        idCard: '320500199203150006',
+        orderCode: '',
+      } as never),
+  ],
+  [
+    'open a certificate',
+    ['00', '01', '12'],
+    ['02', '05', '06', '11'],
+    async (who) => {
+      const name = '高处作业证.png'
+      const file =
+        storedFiles.find((one) => one.name === name) ??
+        storeFile({ name, bytes: new Uint8Array([1]), owner: '100001' })
+      if (!file.keeper)
+        await as(phone('01'))(saveCertificate, {
+          generalDefinitionId: '6002',
+          code: 'T1',
+          timeLimit: '',
+          certificatePhoto: file.attachCode,
+        })
+      reads(mayOpen(file, users.find((one) => one.phone === phone(who))!.id))
+    },
+  ],
+  [
+    'see what a team is called',
+    ['00', '01'],
+    ['02', '05'],
+    async (who) => {
+      const { teamId } = teamWithout('im02', 'im05')
+      const { account, call } = chatters.get(who)!
+      const answer = await call('getConversation', { conversationId: `${account}|2|${teamId}` })
+      if (answer.code) throw new Error(String(answer.code))
+    },
+  ],
+  [
+    'call a team one of a project',
+    ['00', '01'],
+    ['05'],
+    async (who) => {
+      const { account, call } = chatters.get(who)!
+      const { teamId } = createTeam(account, '项目群', [])
+      const serverExtension = JSON.stringify({ projectNo: 'XM260018', projectName: '' })
+      const answer = await call('updateTeamInfo', { teamId, info: { serverExtension } })
+      if (answer?.code) throw new Error(String(answer.code))
     },
   ],
   [

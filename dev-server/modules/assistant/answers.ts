@@ -104,8 +104,11 @@ export function sumUp(messageIds: string[], chatTitle: string, user: User): Foun
     .map((one) => cardOf<Cards['forwardMsg']>(one))
     .find(
       (card) =>
+        // Others write it, and one that can't be read is no reason to answer nobody.
         card?.type === cusMsgType.forwardMsg &&
-        card.messageList?.some(({ messageId }) => messageIds.includes(messageId)),
+        Array.isArray(card.messageList) &&
+        card.messageList.every((one) => !!one && typeof one.messageContent === 'string') &&
+        card.messageList.some(({ messageId }) => messageIds.includes(messageId)),
     )
   if (!record) return { content: asHtml(['这份聊天记录无法读取，可能已被撤回。']), files: [] }
   const said = record.messageList.filter(

@@ -9,18 +9,29 @@ import {
   conversationRecord,
   conversations,
   conversationsOf,
+  memberOf,
   messages,
   news,
   nextSeq,
   placeOf,
+  teams,
   unreadOf,
   userOf,
   type Own,
+  type Place,
 } from './model'
 
 const own = (account: string, id: string): Own => {
   const found = conversations.get(id)
   return found?.account === account && !found.deleted ? found : refuse('会话不存在', IM_CODE.notFound)
+}
+
+/** A team has a place in the lists of those only who are in it, or were. */
+function placeFor(account: string, id: string): Place {
+  const place = placeOf(account, id)
+  if (place.kind === 2 && !conversations.get(id) && !memberOf(teams.get(place.target), account))
+    refuse('群聊不存在', IM_CODE.notFound)
+  return place
 }
 
 const inOrder = (list: Own[]) =>
@@ -33,7 +44,7 @@ chat('getConversationList', ({ data: { offset, limit, groupId }, account }) =>
 )
 /** Somebody whom the user hasn't written to yet has a conversation too, which no list shows. */
 chat('getConversation', ({ data: { conversationId }, account }) => {
-  const place = placeOf(account, conversationId)
+  const place = placeFor(account, conversationId)
   if (place.kind === 1 && !userOf(place.target)) refuse('用户不存在', IM_CODE.notFound)
   return conversationRecord(conversationOf(account, place))
 })
@@ -54,7 +65,7 @@ chat('deleteConversation', ({ data: { conversationId, clearMessages }, account }
 
 /** Changes what is the owner's alone. */
 export function change(account: string, id: string, to: Partial<Own>): void {
-  const one = conversationOf(account, placeOf(account, id))
+  const one = conversationOf(account, placeFor(account, id))
   Object.assign(one, to)
   changed(one)
 }
@@ -100,7 +111,7 @@ function clear(one: Own) {
   news(one.account, 'onClearHistoryNotifications', [{ conversationId: one.id }], one.clearedAt)
 }
 chat('clearHistoryMessage', ({ data: { conversationId }, account }) => {
-  const one = conversationOf(account, placeOf(account, conversationId))
+  const one = conversationOf(account, placeFor(account, conversationId))
   clear(one)
   changed(one)
   news(account, 'onTotalUnreadCountChanged', unreadOf(account))
@@ -121,7 +132,7 @@ const groupOf = (account: string, groupId: string) => {
 /** Puts conversations into a group, or takes them out. */
 export function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
   for (const id of ids) {
-    const one = conversationOf(account, placeOf(account, id))
+    const one = conversationOf(account, placeFor(account, id))
     if (one.groupIds.includes(groupId) === into) continue
     one.groupIds = into ? [...one.groupIds, groupId] : one.groupIds.filter((other) => other !== groupId)
     changed(one)

@@ -117,10 +117,13 @@ test('who wants to know hears when somebody comes online and leaves', async () =
 test('a team linked to a project is a project’s team in all lists, and its other marks stay the server’s', async () => {
   const [admin, engineer] = [await chatter('00'), await chatter('01')]
   const { teamId } = teams.find(({ name }) => name === '华东区安装组')!
-  const marks = { projectNo: 'XM260018', projectName: '云栖里', dutyAccount: 'im00' }
+  const marks = { projectNo: 'XM260018', projectName: '任意名称', dutyAccount: 'im00' }
   await admin.call('updateTeamInfo', { teamId, info: { serverExtension: JSON.stringify(marks) } })
   const { serverExtension } = await engineer.call('getTeamInfo', { teamId })
-  expect(JSON.parse(serverExtension)).toEqual({ projectNo: 'XM260018', projectName: '云栖里' })
+  expect(JSON.parse(serverExtension)).toEqual({
+    projectNo: 'XM260018',
+    projectName: '云栖里商业广场安防改造一期',
+  })
   const listed = await engineer.call('getConversation', { conversationId: `im01|2|${teamId}` })
   expect(JSON.parse(listed.serverExtension)).toMatchObject({ projectNo: 'XM260018' })
 })

@@ -2,11 +2,11 @@ import { queryOrderProjectByCard, queryServiceOrder, queryWork } from '../../../
 import { TASK } from '../../../src/api/records/order'
 import type { ChatOrder } from '../../../src/api/records/contact'
 import { on, page } from '../../on'
-import { users, isAdministrator } from '../../who'
+import { users, isAdministrator, type Role, type User } from '../../who'
 import { findServiceOrders } from '../orders/find'
 import { childProjects, flowOf } from '../projects/model'
 import { listed } from '../orders/lists'
-import { stateName, type Order } from '../orders/model'
+import { projects, stateName, type Order, type Project } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, marksOfTeam, teams, userOf } from './model'
 
@@ -24,6 +24,16 @@ export function chatOrder(order: Order): ChatOrder {
     serviceName: users.find(({ supplierId }) => supplierId === order.supplierId)?.supplierName ?? '',
     orderStatusName: flowOrderStateName ?? stateName(order),
   }
+}
+
+/** The projects of the orders that somebody works on, each with the codes of these orders. */
+export function projectsFor(user: User, role?: Role): { project: Project; codes: string[] }[] {
+  const codes = new Map<string, string[]>()
+  for (const { projectCode, orderCode } of findServiceOrders(user, role))
+    codes.set(projectCode, [...(codes.get(projectCode) ?? []), orderCode])
+  return projects
+    .filter(({ projectCode }) => codes.has(projectCode))
+    .map((project) => ({ project, codes: codes.get(project.projectCode)! }))
 }
 
 /** In a project's team: orders of the project. With somebody: those on which he works too, first. */

@@ -3,7 +3,7 @@ import { callState, callType, meetingState, meetType } from '../../../src/lib/ca
 import { getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
 import { date, DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
-import { newId } from '../../store'
+import { newCode } from '../../store'
 import { who } from '../../who'
 import { downloadAddress, madeFile } from '../files'
 import { findServiceOrders } from '../orders/find'
@@ -147,7 +147,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       type: '1150',
       title: '服务评价',
       content: '本次咨询已结束，您对值班台的服务满意吗？',
-      pageParams: JSON.stringify({ primitiveConsultNo: `ZX${newId()}` }),
+      pageParams: JSON.stringify({ primitiveConsultNo: `ZX${newCode()}` }),
     }),
   知识: () =>
     card('【卡片】枪式摄像机夜视发白的三种原因', {

@@ -21,8 +21,6 @@ import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { leadsProvider, users, who, type User } from '../../who'
-import { findServiceOrders } from '../orders/find'
-import { projects, type Project } from '../orders/model'
 import { maySee as maySeeWork, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
@@ -38,6 +36,7 @@ import {
   type StoredMessage,
   type StoredTeam,
 } from './model'
+import { projectsFor } from './orders'
 import { friendOf, friends, mayCall, staffRecord } from './people'
 import { profileOf, userTypeOf } from './profiles'
 
@@ -180,15 +179,11 @@ on(querySearchProject, ({ data, user, role }) => {
     .trim()
     .toUpperCase()
   accountOf(user)
-  const own = findServiceOrders(user, role)
-  const fits = ({ projectCode, projectName }: Project) => {
-    const codes = own.filter((one) => one.projectCode === projectCode).map(({ orderCode }) => orderCode)
-    const words = [projectName, projectCode, ...codes]
-    return codes.length > 0 && words.some((text) => text.toUpperCase().includes(word))
-  }
-  const found = projects
-    .filter(fits)
-    .map((one) => ({ projectNo: one.projectCode, projectName: one.projectName }))
+  const found = projectsFor(user, role)
+    .filter(({ project: { projectName, projectCode }, codes }) =>
+      [projectName, projectCode, ...codes].some((text) => text.toUpperCase().includes(word)),
+    )
+    .map(({ project: { projectCode: projectNo, projectName } }) => ({ projectNo, projectName }))
   return page(found, { pageSize: 50, ...data })
 })
 

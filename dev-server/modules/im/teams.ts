@@ -4,6 +4,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { newId } from '../../store'
 import { chat } from './chat'
+import { projectsFor } from './orders'
 import {
   announce,
   changed,
@@ -101,12 +102,20 @@ chat('getTeamInfo', ({ data: { teamId }, account }) => {
     : refuse('群聊不存在', IM_CODE.notFound)
 })
 
-/** What phones may write of a team's marks: all others decide who answers in it, and only the server sets them. */
-function projectIn(serverExtension: unknown): { projectNo: string; projectName: string } | undefined {
-  const { projectNo, projectName } = marksOfTeam({ serverExtension: String(serverExtension) })
-  return typeof projectNo === 'string' && typeof projectName === 'string'
-    ? { projectNo, projectName }
-    : undefined
+/**
+ * What phones may write of a team's marks: a project of whoever writes it. All others decide who answers in the team,
+ * and only the server sets them.
+ */
+function projectIn(
+  serverExtension: unknown,
+  account: string,
+): { projectNo: string; projectName: string } | undefined {
+  const { projectNo } = marksOfTeam({ serverExtension: String(serverExtension) })
+  if (!projectNo) return undefined
+  const own = projectsFor(userOf(account)!).find(({ project }) => project.projectCode === projectNo)
+  return own
+    ? { projectNo, projectName: own.project.projectName }
+    : refuse('只能关联您参与的项目', IM_CODE.noRight)
 }
 
 /** Its members' lists show them, also to those who come later. */
@@ -122,7 +131,7 @@ chat('updateTeamInfo', ({ data: { teamId, info }, account }) => {
   const team = teamBy(account, teamId)
   const { name, avatar, joinMode } = info
   if (name !== undefined && !String(name).trim()) refuse('群名称不能为空', 414)
-  const project = projectIn(info.serverExtension)
+  const project = projectIn(info.serverExtension, account)
   const marks = marksOfTeam(team)
   if (project && marks.processNo) refuse('流程群不能修改关联项目', IM_CODE.noRight)
   const serverExtension = project && JSON.stringify({ ...marks, ...project })

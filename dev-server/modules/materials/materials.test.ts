@@ -35,7 +35,7 @@ beforeEach(() => reset())
 const list = { keyword: '', engineerId: '', pageNum: 1, pageSize: 200 }
 const asked: AskedTasks = { ...list, waitProcessFlag: 0, isWarehouseManager: false }
 const left = (place: string, materialNo: string) => stockAt(place).get(materialNo)?.left ?? 0
-const file = () => madeFile('照片.jpg', { svg: '<svg/>' }).attachCode
+const file = (owner = '') => madeFile('照片.jpg', { svg: '<svg/>' }, { owner }).attachCode
 
 /** An order of this test's own, and what the maker asks of it. */
 async function ask(step: string, how: object = {}) {
@@ -143,7 +143,7 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   // The sender's words and photos aren't the receipt's.
   expect(arrives).toMatchObject({ taskState: 0, outRemark: '', fileList: [], logisticNumber: 'SF1' })
   expect(arrives.outTime).toMatch(/^\d{4}-/)
-  await engineer(submitAllocation, { ...given, isOut: 0, signFile: file() })
+  await engineer(submitAllocation, { ...given, isOut: 0, signFile: file('100001') })
   expect(total(networkNo)).toBe(moved)
 })
 

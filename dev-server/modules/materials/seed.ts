@@ -3,7 +3,7 @@ import { at, now } from '../../clock'
 import { labels } from '../../labels'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
-import { madeOnce } from '../files'
+import { madeFile } from '../files'
 import { library } from '../goods/library'
 import { nextCode, orders, siteOf, sites, type Order } from '../orders/model'
 import { photo } from '../sop/samples'
@@ -70,12 +70,16 @@ seed('materials', ['workorders', 'goods', 'persons'], () => {
 })
 
 const picture = (user: User, title: string) => photo(1, user.id, title, '项目物资')
-const signature = () =>
-  madeOnce('签收签名.png', {
-    svg: `<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300" viewBox="0 0 90 30">
+const signature = (owner: string) =>
+  madeFile(
+    '签收签名.png',
+    {
+      svg: `<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300" viewBox="0 0 90 30">
       <path d="M18 8c-3 8-6 13-8 14M12 12h14M20 6c1 8 5 14 10 16M36 7v16M34 13h12M44 8c0 8-3 13-8 15M50 12c6-3 12-4 18-3M58 5c-1 9-1 13 1 18M66 14c-4 4-9 7-14 8"
         fill="none" stroke="#1d2129" stroke-width="1.3" stroke-linecap="round"/></svg>`,
-  })
+    },
+    { owner },
+  ).attachCode
 
 /** The engineer takes some of what is there. */
 function take(one: Collected, user: User, kinds = 3, first = 0): void {
@@ -109,7 +113,7 @@ const sign = (one: Transfer, user: User) =>
     isOut: 0,
     remark: '数量无误。',
     fileList: [picture(user, '签收照片')],
-    signFile: signature(),
+    signFile: signature(user.id),
   })
 
 const count = (one: Counting, user: User, lost = 0) =>

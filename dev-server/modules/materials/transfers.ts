@@ -6,6 +6,7 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
+import { lockAway } from '../people/safe'
 import { toReceiver, toSender } from './news'
 import { book, checkFree, nameOf, promised, warehouses, type Amount } from './stock'
 
@@ -97,6 +98,7 @@ export function receive(one: Transfer, { fileList, signFile, remark }: Received)
   if (one.in) refuse('该调拨单已签收，不能再次提交')
   checkFiles(fileList, '请上传签收照片')
   if (!storedFiles.get(signFile)) refuse('请上传电子签名')
+  lockAway(atEnd(one, false), signFile)
   for (const { materialNo, count } of one.lines) book(one.to, materialNo, count)
   one.in = { time: now(), remark, files: fileList, signFile }
 }

@@ -16,6 +16,7 @@ import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
 import { madeFile, storedFiles } from '../files'
+import { lockAway, OWN } from '../people/safe'
 import { tellOfMoney } from './news'
 import { ownerOf } from './wallet'
 
@@ -89,6 +90,7 @@ export function payDeposit(userId: string, vouchers: string): void {
   if (!codes.length) refuse('请上传打款凭证')
   if (codes.length > MOST_VOUCHERS) refuse(`打款凭证最多${MOST_VOUCHERS}张`)
   if (codes.some((code) => storedFiles.get(code)?.owner !== userId)) refuse('打款凭证已失效，请重新上传')
+  lockAway(userId, ...codes)
   deposit.state = DEPOSIT.inReview
   steps.add({ userId, refund: false, vouchers: codes.join(), reason: '', begun: now() } as Step)
 }
@@ -135,7 +137,7 @@ export function receipt(userId: string, title: string): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="620" font-family="Noto Sans CJK SC, PingFang SC, sans-serif" font-size="28" fill="#1d2129">
     <rect width="750" height="620" fill="#fff"/><rect width="750" height="120" fill="#e8f2fe"/><text x="48" y="76" font-size="38" font-weight="700">${title}</text>
     ${rows.map(([name, value], row) => `<text x="48" y="${200 + row * 84}" fill="#5f6a79">${name}</text><text x="220" y="${200 + row * 84}">${value}</text>`).join('')}</svg>`
-  return madeFile(`${title}.png`, { svg }, { owner: userId, guarded: true }).attachCode
+  return madeFile(`${title}.png`, { svg }, { owner: userId, guarded: true, keeper: OWN }).attachCode
 }
 
 on(getDepositRecords, (call) => {

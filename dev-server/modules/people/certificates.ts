@@ -9,6 +9,7 @@ import { verdict } from '../../verdicts'
 import { storedFiles, downloadAddress } from '../files'
 import { SAMPLE } from './papers'
 import { details } from './record'
+import { lockAway } from './safe'
 
 /** A certificate of a person. */
 export interface Held {
@@ -100,10 +101,12 @@ export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 
 
 on(
   saveCertificate,
-  ({ data, user }) => void certificates.add({ ...checked(data), userId: user.id } as Held),
-  {
-    stores: CERTIFICATE,
+  ({ data, user }) => {
+    const one = checked(data)
+    if (one.certificatePhoto) lockAway(user.id, one.certificatePhoto)
+    certificates.add({ ...one, userId: user.id } as Held)
   },
+  { stores: CERTIFICATE },
 )
 
 /** A certificate that its owner entered himself. */
@@ -114,9 +117,16 @@ function ownOf(userId: string, id: unknown): Held {
   return one
 }
 
-on(updateCertificate, ({ data, user }) => void Object.assign(ownOf(user.id, data.id), checked(data)), {
-  stores: CERTIFICATE,
-})
+on(
+  updateCertificate,
+  ({ data, user }) => {
+    const [one, given] = [ownOf(user.id, data.id), checked(data)]
+    const { certificatePhoto: photo } = given
+    if (photo && photo !== one.certificatePhoto) lockAway(user.id, photo)
+    Object.assign(one, given)
+  },
+  { stores: CERTIFICATE },
+)
 on(deleteCertificate, ({ data, user }) => certificates.remove(ownOf(user.id, data.certificateId).id))
 
 /** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */

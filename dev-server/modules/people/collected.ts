@@ -8,6 +8,7 @@ import { visits } from '../attendance/records'
 import { downloadAddress, madeFile, storedFiles } from '../files'
 import { certificatesOf } from './certificates'
 import { detailOf, idCardShown } from './record'
+import { OWN } from './safe'
 
 const count = (number: number, unit: string) => (number ? `${number}${unit}` : '')
 const hidden = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****')
@@ -76,6 +77,6 @@ on(downLoadUserInfo, ({ user }) => {
       list.map((one) => [name, one.name, one.content || '未收集', one.purpose]),
     ),
   ]
-  const file = madeFile(fileName, { excel: rows }, { owner: user.id, guarded: true })
+  const file = madeFile(fileName, { excel: rows }, { owner: user.id, guarded: true, keeper: OWN })
   return { url: downloadAddress(file.attachCode), fileName }
 })

@@ -11,6 +11,10 @@ keepers.set(PAPERS, ({ owner }, userId) => {
   return owner === userId || (!!reader && !!person && administers(reader, person))
 })
 
+/** What opens to nobody but its owner. */
+export const OWN = 'own'
+keepers.set(OWN, ({ owner }, userId) => owner === userId)
+
 /** Locks away pictures that a person has handed in: he must have uploaded them himself. */
 export function lockAway(userId: string, ...codes: string[]): void {
   const files = codes.map((code) => {

@@ -100,6 +100,7 @@ export const whenAdded = (join: Joins) => void joins.push(join)
 on(
   addTempAttend,
   ({ data, user }) => {
+    if (!user.supplierId || isTemporary(user)) refuse('仅服务商人员可以添加临时工程师')
     const person = addTemporary(user, data)
     for (const join of joins) join(person, String(data.orderCode ?? ''), user)
     return person.id

@@ -64,7 +64,7 @@ export const ask = (order: Order, how: Partial<QuotationAsked> = {}): QuotationA
 /** Who works on the order and who leads its provider; a regional administrator is told no amounts. */
 export const mayQuote = (order: Order, user: User, role?: Role): boolean =>
   role?.roleDistribute !== UserRole.SERVICE_PROVIDER_REGION_ADMIN &&
-  ((order.supplierId === user.supplierId && seesPrices(user, role)) ||
+  ((!!user.supplierId && order.supplierId === user.supplierId && seesPrices(user, role)) ||
     workOrdersOf(order.orderCode).some((work) => isMember(work, user.id)))
 
 export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order {

@@ -81,7 +81,7 @@ on(getDstQualityState, ({ data, user, role }) => {
     .toUpperCase()
   if (!frame) refuse('请先填写车架号')
   const mayKnow = ({ orderCode }: Point) =>
-    orders.get(orderCode)?.supplierId === user.supplierId ||
+    (!!user.supplierId && orders.get(orderCode)?.supplierId === user.supplierId) ||
     workOrdersOf(orderCode).some((work) => maySee(work, user, role))
   return points.find((one) => frameNumber(one).toUpperCase() === frame && mayKnow(one))?.device ?? null
 })
