@@ -232,7 +232,7 @@ const rights: Row[] = [
           code: 'T1',
           timeLimit: '',
           certificatePhoto: file.attachCode,
-        })
+        } as never)
       reads(mayOpen(file, users.find((one) => one.phone === phone(who))!.id))
     },
   ],
@@ -255,8 +255,8 @@ const rights: Row[] = [
       const { account, call } = chatters.get(who)!
       const { teamId } = createTeam(account, '项目群', [])
       const serverExtension = JSON.stringify({ projectNo: 'XM260018', projectName: '' })
-      const answer = await call('updateTeamInfo', { teamId, info: { serverExtension } })
-      if (answer?.code) throw new Error(String(answer.code))
+      const answer = (await call('updateTeamInfo', { teamId, info: { serverExtension } })) as unknown
+      if (answer) throw new Error(JSON.stringify(answer))
     },
   ],
   [
