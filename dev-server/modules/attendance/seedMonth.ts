@@ -7,7 +7,7 @@ import { refuse } from '../../on'
 import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { downloadAddress, madeOnce, storedFiles } from '../files'
-import { orders, siteOf, sites } from '../orders/model'
+import { addSiteNear, orders, siteOf, sites } from '../orders/model'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
 import { judge } from './judging'
@@ -64,7 +64,7 @@ function longOrder(networkName: string): WorkOrder {
     '200105',
   ].map((name) => who(name)!)
   const networkNo = `WD8${sites.size}`
-  sites.add({ ...sites.get('WD0003')!, networkNo, networkName })
+  addSiteNear('WD0003', networkNo, networkName)
   const sent = now() - 32 * DAY
   return at(sent, () =>
     sendOut(

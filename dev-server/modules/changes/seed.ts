@@ -3,7 +3,7 @@ import { date } from '../../../src/lib/date'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
-import { projects, sites } from '../orders/model'
+import { addSiteNear, projects } from '../orders/model'
 import { orderOf } from '../workorders/model'
 import { atShop, beginDay, day, sendOut } from '../workorders/seed'
 import { decide, report } from './problems'
@@ -21,7 +21,7 @@ seed('changes', ['workorders', 'persons'], () => {
   projects.add(project)
   /** Sent out the day before the visit. */
   const shop = (networkNo: string, networkName: string, visit: number, needCompletionTime: number) => {
-    sites.add({ ...sites.get('WD0101')!, networkNo, networkName })
+    addSiteNear('WD0101', networkNo, networkName)
     const given = { ...atShop(engineer, 0), networkNo, projectCode: project.projectCode }
     // Others take the engineer's newest orders for theirs, at whatever hour the seeds are played.
     return at(Math.min(visit - DAY, now() - 6 * HOUR), () =>

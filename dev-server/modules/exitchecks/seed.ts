@@ -2,7 +2,7 @@ import { HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
-import { sites, type NewOrder } from '../orders/model'
+import { addSiteNear, type NewOrder } from '../orders/model'
 import { beginDay, install, sendOut } from '../workorders/seed'
 import { exempt } from './model'
 
@@ -20,7 +20,7 @@ seed('exitchecks', ['workorders', 'persons', 'people'], () => {
   ]
   ways.forEach(([networkName, person, more], place) => {
     const networkNo = `WD7${String(place).padStart(3, '0')}`
-    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    addSiteNear('WD0001', networkNo, networkName)
     const sent = now() - (30 - place) * HOUR
     const given = { ...install(person), ...more, networkNo, checksPhotos: false, safeFactor: '' }
     const work = at(sent, () =>

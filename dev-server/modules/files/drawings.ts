@@ -125,17 +125,33 @@ const LINE = 52
 const words = (x: number, y: number, text: string, look = 'fill="#222"') =>
   `<text x="${x}" y="${y}" font-size="33" ${look}>${escaped(text)}</text>`
 
+/** Breaks a text into lines of so many signs, but neither a number nor a word, nor before a comma. */
+function linesOf(text: string, most: number): string[] {
+  const lines = ['']
+  let room = most
+  for (const piece of text.match(/(?:[!-~]{1,30}|.)[，。；：、]?/gu) ?? []) {
+    const width = [...piece].reduce((sum, sign) => sum + (sign < '\x7f' ? 0.6 : 1), 0)
+    if (width > room) {
+      lines.push('')
+      room = most
+    }
+    lines[lines.length - 1] += piece
+    room -= width
+  }
+  return lines
+}
+
 /** A page of A4 with a heading, running text and tables. */
 export function sheet({ title, text }: Sheet): string {
   let y = 290
   const parts = text.map((paragraph) => {
     const [name = '', value] = paragraph.split('|')
     if (value === undefined) {
-      const lines = `　　${paragraph}`.match(/.{1,30}/gu) ?? []
+      const lines = linesOf(`　　${paragraph}`, 30)
       y += LINE * (lines.length + 1)
       return lines.map((line, i) => words(120, y - LINE * (lines.length - i), line)).join('')
     }
-    const lines = value.match(/.{1,22}/gu) ?? ['']
+    const lines = linesOf(value, 22)
     y += LINE * lines.length + 28
     return `${words(140, y - LINE * lines.length, name, 'fill="#666"')}
       ${lines.map((line, i) => words(400, y - LINE * (lines.length - i), line)).join('')}

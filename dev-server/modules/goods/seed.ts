@@ -4,7 +4,7 @@ import { at, now } from '../../clock'
 import { labels } from '../../labels'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
-import { sites, type NewOrder } from '../orders/model'
+import { addSiteNear, sites, type NewOrder } from '../orders/model'
 import { photo } from '../sop/samples'
 import { orderOf, workOrders } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
@@ -59,7 +59,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   const since = now() - 4 * HOUR
   const send = (networkName: string, more: Partial<NewOrder>, helpers = ['200001']) => {
     const networkNo = `WD8${String(sites.size).padStart(3, '0')}`
-    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    addSiteNear('WD0001', networkNo, networkName)
     const given = { ...atShop(engineer, 0), networkNo, projectCode: 'XM260018', signInRange: 2, ...more }
     const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
     at(since, () => beginDay(work, engineer, since))

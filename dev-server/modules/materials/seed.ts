@@ -5,7 +5,7 @@ import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { madeFile } from '../files'
 import { library } from '../goods/library'
-import { nextCode, orders, siteOf, sites, type Order } from '../orders/model'
+import { addSiteNear, nextCode, orders, siteOf, type Order } from '../orders/model'
 import { photo } from '../sop/samples'
 import { orderOf, workOrders } from '../workorders/model'
 import { atShop, sendOut, workDay } from '../workorders/seed'
@@ -133,7 +133,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
   const order = (place: number, done = false): Order => {
     const start = time - (8 - place) * DAY
     const networkNo = `WD${user.id.slice(-2)}7${place}`
-    sites.add({ ...sites.get('WD0105')!, networkNo, networkName: `锦澜便利${names[place]}店` })
+    addSiteNear('WD0105', networkNo, `锦澜便利${names[place]}店`)
     const given = { ...atShop(user, place), networkNo }
     const work = at(start, () => sendOut(given, user, [], start + 2 * HOUR))
     if (done) workDay(work, user, start + 2 * HOUR, true)

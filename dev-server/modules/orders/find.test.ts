@@ -43,7 +43,7 @@ it.each<[digits: string, entries: Opened]>([
       signCount: state(30),
       waitAppointment: works(4),
       waitDropInCount: works(2),
-      executeCount: works(3),
+      executeCount: state(50),
       waitToAcceptCount: state(90),
       finishedCount: state(100),
       alreadyTimeoutCount: state(110, 1),

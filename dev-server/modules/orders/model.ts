@@ -147,6 +147,22 @@ export const projects = collection<Project>('projects', 'projectCode')
 export const sites = collection<Site>('sites', 'networkNo')
 export const orders = collection<Order>('orders', 'orderCode')
 
+const STREETS = ['松涛街', '仁爱路', '若水路', '苏虹中路', '葑亭大道', '星塘街', '东延路']
+
+/** A site near another one, with an address and a place on the map of its own. */
+export function addSiteNear(near: string, networkNo: string, networkName: string): Site {
+  const known = sites.get(near)!
+  const turn = sites.size
+  return sites.add({
+    ...known,
+    networkNo,
+    networkName,
+    address: `${STREETS[turn % STREETS.length]}${18 + turn * 4}号`,
+    gpsX: known.gpsX && known.gpsX + ((turn % 7) - 3) * 0.0008,
+    gpsY: known.gpsY && known.gpsY + ((turn % 5) - 2) * 0.0009,
+  })
+}
+
 const counts = collection<{ id: string; last: number }>('counts')
 
 /** "FW202701010007": a prefix, the day and a count. */

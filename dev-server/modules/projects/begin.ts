@@ -2,7 +2,7 @@ import { TASK } from '../../../src/api/records/order'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import type { User } from '../../who'
-import { createOrder, sites } from '../orders/model'
+import { addSiteNear, createOrder } from '../orders/model'
 import { dispatcher } from '../orders/seed'
 import { appointManager, give, interview, join, signForProject } from './life'
 import { childProjects, type ChildProject } from './model'
@@ -21,7 +21,7 @@ export interface Store {
 /** A store that the maker wants to be equipped. */
 export function newProject(networkNo: string, networkName: string, more: Store = {}): ChildProject {
   const { from = -2, to = 12, priceMode = '10', amount = 12_800 } = more
-  sites.add({ ...sites.get('WD0101')!, networkNo, networkName })
+  addSiteNear('WD0101', networkNo, networkName)
   const order = createOrder({
     taskType: TASK.project,
     taskName: '项目',

@@ -3,7 +3,7 @@ import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
-import { sites, type NewOrder, type Order } from '../orders/model'
+import { addSiteNear, type NewOrder, type Order } from '../orders/model'
 import { feedBack } from '../workorders/life'
 import { orderOf, workOrdersOf } from '../workorders/model'
 import { atShop, sendOut, workDay } from '../workorders/seed'
@@ -16,7 +16,7 @@ seed('quotes', ['workorders', 'provider'], () => {
   const given = (name: string): NewOrder => {
     place += 1
     const networkNo = `WD76${place}`
-    sites.add({ ...sites.get('WD0105')!, networkNo, networkName: name })
+    addSiteNear('WD0105', networkNo, name)
     return { ...atShop(engineer, 0), networkNo, taskSubcategory: '门店监控新建' }
   }
   const open = (name: string): Order => {

@@ -5,7 +5,7 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { library, soldAs } from '../goods/library'
-import { orders, sites } from '../orders/model'
+import { addSiteNear, orders } from '../orders/model'
 import { orderOf, workOrdersOf } from '../workorders/model'
 import { atShop, beginDay, sendOut } from '../workorders/seed'
 import { sendBack, sendIn } from './model'
@@ -15,7 +15,7 @@ import { POINTS } from './points'
 seed('repairs', ['workorders', 'persons', 'library'], () => {
   const engineer = who('13900000001')!
   const networkNo = 'WD7100'
-  sites.add({ ...sites.get('WD0001')!, networkNo, networkName: '斜塘老街消防控制室' })
+  addSiteNear('WD0001', networkNo, '斜塘老街消防控制室')
   const sent = now() - 28 * HOUR
   const repair = {
     ...({ taskType: TASK.maintain, taskName: '维护', taskSubcategory: '录像机频繁重启' } as const),

@@ -49,7 +49,7 @@ function counts(user: User, role: Role): Todo {
     feedbackCount: services(LISTED.toFeedback),
     alreadyTimeoutCount: services(LISTED.open, 1),
     waitExecuteCount: works(DISPOSE.toStart),
-    executeCount: works(DISPOSE.working),
+    executeCount: kind === '5' ? services(LISTED.working) : works(DISPOSE.working),
     waitDropInCount: works(DISPOSE.toStart),
     waitToAcceptCount: services(LISTED.toAccept),
     finishedCount: services(LISTED.done),

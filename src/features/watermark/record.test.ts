@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest'
 import type { WatermarkItem } from '@/api/records/camera'
 import { formatAddressByType, noPlace, timeFormatOf, type WaterPlace } from './formats'
-import { contentOf, fillPlaces, fillSystemFields, getDefaultContentByType, refreshTimes } from './record'
+import {
+  contentOf,
+  fillPlaces,
+  fillSystemFields,
+  getDefaultContentByType,
+  refreshTimes,
+  withoutStep,
+} from './record'
 
 const time = new Date(2026, 7, 5, 9, 4).getTime()
 const place: WaterPlace = {
@@ -56,6 +63,9 @@ test('lines that the app fills follow the step and the user, and keep what nobod
     facts,
   )
   expect(filled.map(({ itemContent }) => itemContent)).toEqual(['旧任务', '支架固定', '陆远航', '自己写的'])
+  // The next photo may be of no step.
+  const kept = withoutStep(filled, { itemName: '支架固定' })
+  expect(contentOf(fillSystemFields(kept, {}, facts))).not.toContain('工序名称')
 })
 
 test('a photo never carries the place of an earlier fix', () => {

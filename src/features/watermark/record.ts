@@ -147,6 +147,14 @@ export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts:
     return { ...filled, itemContent: String(value || item.itemContent || '') }
   })
 
+/** For the next camera, which may serve no step: what this one said holds for its own photos. */
+export const withoutStep = (list: WatermarkItem[], step: StepParams): WatermarkItem[] =>
+  list.map((item) => {
+    const { from } = getSystemFieldConfig(item.itemName)
+    const isSteps = item.itemType === '2' && (from === 'taskName' || from === 'itemName') && !!step[from]
+    return isSteps ? { ...item, itemContent: '' } : item
+  })
+
 export const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
 
 /** What a line says of the place; nothing as long as it is being looked for. */

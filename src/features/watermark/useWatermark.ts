@@ -20,6 +20,7 @@ import {
   orderDefault,
   refreshTimes,
   withList,
+  withoutStep,
   type Facts,
   type WaterInfo,
 } from './record'
@@ -114,8 +115,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   /** Only an order's own watermark is kept: without an order, it would take that one's place. */
   function keep() {
     if (!own) return
-    storage.set('sop_water_info', waterInfo.value)
-    keepOrderWater(orderCode, waterInfo.value)
+    const kept = withList(waterInfo.value, withoutStep(waterInfo.value.list, step()))
+    storage.set('sop_water_info', kept)
+    keepOrderWater(orderCode, kept)
   }
 
   /** Shows what the user is changing, as long as he does. */

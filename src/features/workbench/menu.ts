@@ -28,7 +28,13 @@ const ENTRIES = {
   待派工: { icon: 'assign', count: 'dispatchCount', open: serviceOrders(LISTED.toDispatch) },
   待上门: { icon: 'visit', count: 'waitDropInCount', open: workOrders(DISPOSE.toStart) },
   待执行: { icon: 'waiting', count: 'waitExecuteCount', open: workOrders(DISPOSE.toStart) },
-  执行中: { icon: 'working', count: 'executeCount', open: workOrders(DISPOSE.working) },
+  执行中: {
+    icon: 'working',
+    count: 'executeCount',
+    // Who works alone also has to hand in the result, which his work order doesn't know.
+    open: (kind: string) =>
+      (kind === WT_ARTISAN ? serviceOrders(LISTED.working) : workOrders(DISPOSE.working))(),
+  },
   待反馈: { icon: 'feedback', count: 'feedbackCount', open: serviceOrders(LISTED.toFeedback) },
   待验收: { icon: 'accept', count: 'waitToAcceptCount', open: serviceOrders(LISTED.toAccept) },
   已完成: { icon: 'finished', count: 'finishedCount', open: serviceOrders(LISTED.done) },

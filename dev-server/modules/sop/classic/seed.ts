@@ -5,7 +5,7 @@ import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classic
 import { at, now } from '../../../clock'
 import { seed, step } from '../../../scenarios'
 import { who, type User } from '../../../who'
-import { orders, siteOf, sites, type NewOrder, type Order } from '../../orders/model'
+import { addSiteNear, orders, siteOf, type NewOrder, type Order } from '../../orders/model'
 import { complete } from '../../workorders/life'
 import { orderOf, type WorkOrder } from '../../workorders/model'
 import { atShop } from '../../workorders/seed'
@@ -86,7 +86,7 @@ seed('classic', ['steps'], () => {
     ['WD0009', '石湖水务泵站', 0],
   ]
   ways.forEach(([networkNo, networkName, filled, more], place) => {
-    sites.add({ ...sites.get('WD0001')!, networkNo, networkName })
+    addSiteNear('WD0001', networkNo, networkName)
     const since = now() - (6 - place) * HOUR
     const given = { ...atShop(engineer, 1), networkNo, projectCode: 'XM260018', signInRange: null }
     const work = begun({ ...given, taskSubcategory: '录像机更换', ...more }, engineer, [], since)
