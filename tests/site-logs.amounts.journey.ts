@@ -4,9 +4,9 @@ import { atWork } from './atWork'
 import { journey } from './journey'
 
 journey(
-  'an engineer shows his badge, asks for another amount once, and his provider lets it go to the maker and sees it granted',
+  'an engineer shows his badge and asks for another amount once; his provider corrects it until it is granted, and proves what the maker adds',
   async ({ phone, another, server }) => {
-    const { networkName: site } = await atWork(server, '镇湖刺绣艺术馆')
+    const { networkName: site, orderCode } = await atWork(server, '镇湖刺绣艺术馆')
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
@@ -43,14 +43,42 @@ journey(
     await admin.tap(/^变更申请 \d/)
     await admin.tap(/\+20\.5/)
     await admin.sees('提交变更申请')
+    await admin.type('变更金额', '18')
     await admin.tap('确认')
-    await admin.isAt('pages/page/workspace/engineer/prochange')
-    await server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string })
+    const LIST = 'pages/page/workspace/engineer/prochange'
+    await admin.isAt(LIST)
+    const decide = (more = {}) =>
+      server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string, ...more })
+    await decide({ way: 'return', words: '按米计价', confirmed: 15 })
+    await admin.tap(/\+20\.5\+18/)
+    await admin.sees('按米计价')
+    await admin.type('变更金额', '15')
+    await admin.tap('确认')
+    await admin.isAt(LIST)
+    await decide()
+
+    // The maker adds so much that it has to be proved.
+    const record = (await server.turn('step', { step: 'giveChange', record: orderCode, by: 6100 })) as string
+    await admin.tap(/^澜图变更/)
+    await admin.tap(/¥\+6100/)
+    await admin.tap('同意')
+    await admin.isAt(LIST)
+    await admin.tap(/¥\+6100/)
+    await admin.tap('提交')
+    await admin.sees('请上传变更证明资料!')
+    await admin.fillAlbum(1)
+    await admin.tap('0/9')
+    await admin.tap('从手机相册选择')
+    await admin.tap('同意')
+    await admin.tap('提交')
+    await admin.isAt(LIST)
+    await admin.sees('澜图审批中')
+    await server.turn('step', { step: 'judgeChange', record })
     await admin.tap('返回')
     await admin.tap('服务单')
     await admin.tap(site)
     await admin.tap('服务详情')
-    await admin.sees(/1700\.5/)
+    await admin.sees(/7795/)
   },
   180,
 )

@@ -129,6 +129,7 @@ test('two people work on it at once, and both changes are there', async () => {
   mine.change(id, '1', changed, { ...changed, price: '10' })
   mine.remove(id, '1', gone)
   mine.add(id, '1', row({}))
+  mine.remark.value = '我的备注'
 
   const colleague = as('13900000001')
   const { solutionQuotes, version } = (await colleague(quotaOrderDetailV2, { taskNo, from: 'app' }))!
@@ -145,7 +146,7 @@ test('two people work on it at once, and both changes are there', async () => {
 
   expect(await mine.save()).toBe('')
   const { lists: now, remark } = stored()!
-  expect(remark).toBe('他的备注')
+  expect(remark).toBe('我的备注\n他的备注')
   expect(now[id]![1]).toHaveLength(lists[1].length)
   expect(now[id]![1][0]).toMatchObject({ id: changed.id, price: '10', quotaNum: '7', quotaAmount: 70 })
   expect(now[id]![1].at(-1)).toMatchObject({ quotaName: '登高车' })

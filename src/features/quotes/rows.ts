@@ -1,3 +1,4 @@
+import { markRaw, toRaw } from 'vue'
 import { QUOTED, SOURCE, type QuotationRow, type QuotedKind } from '@/api/records/quote'
 import { amountOf, isAmount } from '@/lib/quoted'
 
@@ -44,6 +45,8 @@ export interface Changes {
   removed: string[]
   /** Null: as it was. */
   remark: string | null
+  /** What it said when he wrote that. */
+  remarkBefore: string | null
   profitRate: number | null
   taxRate: number | null
 }
@@ -54,6 +57,7 @@ export const noChanges = (): Changes => ({
   whole: {},
   removed: [],
   remark: null,
+  remarkBefore: null,
   profitRate: null,
   taxRate: null,
 })
@@ -76,25 +80,37 @@ export function laidOver(stored: QuotationRow[], key: string, mine: Changes): Qu
   return [...rows, ...[...gone.values()].map(({ row }) => row), ...added.values()]
 }
 
+/** A remark as the user wrote it, with the lines that a colleague has saved since. */
+export function remarkOver(stored: string, { remark, remarkBefore }: Changes): string {
+  if (remark === null) return stored
+  const before = remarkBefore ?? stored
+  const since = stored.split('\n').filter((line) => !before.includes(line) && !remark.includes(line))
+  return [remark, ...since].join('\n')
+}
+
 const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
 
+// What has changed comes new as a whole: then Vue needn't look through hundreds of rows at each change.
+
+const ownOf = (mine: Changes, key: string): QuotationRow[] => toRaw(mine.added[key]) ?? []
+
 export function addRow(mine: Changes, key: string, row: QuotationRow): void {
-  mine.added[key] = [...(mine.added[key] ?? []), priced(row)]
+  mine.added[key] = markRaw([...ownOf(mine, key), priced(row)])
 }
 
 /** `before` is how the row looked when the change began. */
 export function changeRow(mine: Changes, key: string, before: QuotationRow, row: QuotationRow): void {
-  const own = mine.added[key]?.findIndex(({ id }) => id === row.id) ?? -1
-  if (own >= 0) return void (mine.added[key]![own] = priced(row))
+  const own = ownOf(mine, key)
+  if (own.some(({ id }) => id === row.id))
+    return void (mine.added[key] = markRaw(own.map((one) => (one.id === row.id ? priced(row) : one))))
   const differs = Object.entries(row).filter(([name, value]) => value !== before[name as keyof QuotationRow])
   if (!differs.length) return
-  mine.changed[row.id] = { ...mine.changed[row.id], ...Object.fromEntries(differs) }
-  mine.whole[row.id] = { list: key, row: priced(row) }
+  mine.changed[row.id] = markRaw({ ...mine.changed[row.id], ...Object.fromEntries(differs) })
+  mine.whole[row.id] = markRaw({ list: key, row: priced(row) })
 }
 
 export function removeRow(mine: Changes, key: string, { id }: QuotationRow): void {
-  const own = mine.added[key]
-  if (own) mine.added[key] = own.filter((row) => row.id !== id)
+  if (mine.added[key]) mine.added[key] = markRaw(ownOf(mine, key).filter((row) => row.id !== id))
   delete mine.changed[id]
   delete mine.whole[id]
   mine.removed.push(id)

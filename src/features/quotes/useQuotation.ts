@@ -13,6 +13,7 @@ import {
   laidOver,
   listKey,
   noChanges,
+  remarkOver,
   removeRow,
   type Changes,
   type Lists,
@@ -99,8 +100,8 @@ export function useQuotation(
     }),
   )
   const remark = computed({
-    get: () => shownChanges.value.remark ?? info.data?.remark ?? '',
-    set: (text) => void (mine.remark = text),
+    get: () => remarkOver(info.data?.remark ?? '', shownChanges.value),
+    set: (text) => void Object.assign(mine, { remark: text, remarkBefore: info.data?.remark ?? '' }),
   })
 
   const add = (solution: string, kind: QuotedKind, row: QuotationRow) =>
