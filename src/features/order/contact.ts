@@ -17,6 +17,7 @@ export function calling(number: string | null | undefined): void {
 /** Shows the site on the map; a site without a position is looked up by its address. */
 export async function openmapAction(
   record: Pick<ShownRecord, 'area' | 'address' | 'gpsX' | 'gpsY'>,
+  unknown = '服务地址不存在',
 ): Promise<void> {
   const address = (record.area?.join('') ?? '') + (record.address ?? '')
   const show = (latitude: number | string, longitude: number | string) =>
@@ -26,7 +27,7 @@ export async function openmapAction(
   showLoading()
   const found = await pointOfAddress({ address }).finally(hideLoading)
   if (found.data) show(found.data.latitude, found.data.longitude)
-  else if (found.ok) showOnlyText('服务地址不存在')
+  else if (found.ok) showOnlyText(unknown)
 }
 
 /** Somebody of the maker's who answers for an order. */

@@ -1,5 +1,7 @@
-import { FLOW } from '@/api/records/project'
 import { open } from '@/platform/pages'
+
+/** The highest state of a project whose work hasn't begun. */
+const LAST_BEFORE = 50
 
 /** A project has two pages: one for its provider before its work begins, and one from then on. */
 export function openProject({
@@ -11,7 +13,7 @@ export function openProject({
   networkNo: string
   flowOrderState?: number | string
 }): void {
-  if (Number(flowOrderState) >= FLOW.working)
+  if (Number(flowOrderState) > LAST_BEFORE)
     open('pages/page/suborder/projectManage/projectDetail', { taskNo: orderCode, networkNo })
   else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
 }

@@ -8,8 +8,10 @@ import { qx_actionReport } from '@/session'
 /** Whom a project names, and where it is. */
 
 /** The way to the site; it is looked up by its address. */
-export const showSite = ({ endUserAddress: address }: Pick<ProjectDetail, 'endUserAddress'>) =>
-  openmapAction({ address, area: [], gpsX: null, gpsY: null })
+export const showSite = (
+  { endUserAddress: address }: Pick<ProjectDetail, 'endUserAddress'>,
+  unknown?: string,
+) => openmapAction({ address, area: [], gpsX: null, gpsY: null }, unknown)
 
 export function call(number: string | undefined): void {
   if (number) dial(number)

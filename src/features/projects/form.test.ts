@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { FORM, type FormItem } from '@/api/records/form'
+import type { TaskDetail } from '@/api/records/project'
 import { deepClone } from '@/lib/clone'
 import {
   addPhotos,
@@ -10,6 +11,7 @@ import {
   isUnchanged,
   itemsOf,
   layOver,
+  shownForm,
   type Group,
 } from './form'
 
@@ -121,3 +123,11 @@ test('a form is read with its answers apart or, in the old layout, within; 0 is 
   const answered = formOf({ isHistory: '1', templateInfo: '', feedbackInfo: JSON.stringify(old) })
   expect(answered[0]!.rightTaskItem[0]!.isShow).toBe(true)
 })
+
+test.each(['{"title":', '{}', '[{"title":"一层"}]'])(
+  'where a form can’t be read, its pages say so: %s',
+  (templateInfo) => {
+    const task = { isHistory: '0', templateInfo, feedbackInfo: '' } as TaskDetail
+    expect(shownForm(task)).toEqual({ groups: [], error: expect.stringContaining('无法读取') })
+  },
+)

@@ -16,11 +16,13 @@ export type Group = FormGroup<FormItem>
 
 export const itemsOf = (groups: Group[]): FormItem[] => groups.flatMap(({ rightTaskItem }) => rightTaskItem)
 
+const UNREADABLE = '表单无法读取，请联系项目经理'
+
 function parse<T>(text: string | undefined, otherwise: T): T {
   try {
-    return text ? (JSON.parse(text) as T) : otherwise
+    return (text && (JSON.parse(text) as T | null)) || otherwise
   } catch {
-    throw { errMsg: '表单无法读取，请联系项目经理' }
+    throw { errMsg: UNREADABLE }
   }
 }
 
@@ -28,6 +30,8 @@ function parse<T>(text: string | undefined, otherwise: T): T {
 export function formOf(task: Pick<TaskDetail, 'isHistory' | 'templateInfo' | 'feedbackInfo'>): Group[] {
   const old = String(task.isHistory) === '1'
   const groups = parse<Group[]>((old && task.feedbackInfo) || task.templateInfo, [])
+  if (!Array.isArray(groups) || groups.some((group) => !Array.isArray(group?.rightTaskItem)))
+    throw { errMsg: UNREADABLE }
   const answers = old ? {} : parse<Record<string, FormAnswer>>(task.feedbackInfo, {})
   const items = itemsOf(groups)
   for (const item of items) {
@@ -36,6 +40,15 @@ export function formOf(task: Pick<TaskDetail, 'isHistory' | 'templateInfo' | 'fe
   }
   showStored(items, old ? '1' : '2')
   return groups
+}
+
+/** For pages that only show it: where it can't be read, they say so in its place. */
+export function shownForm(task: TaskDetail | undefined): { groups: Group[]; error: string } {
+  try {
+    return { groups: task ? formOf(task) : [], error: '' }
+  } catch {
+    return { groups: [], error: UNREADABLE }
+  }
 }
 
 /** The same questions, unanswered. */
@@ -125,34 +138,43 @@ export interface Changes {
 }
 export const noChanges = (): Changes => ({ answers: {}, titles: {}, photos: {}, copies: [], removed: [] })
 
-const nameOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
+/** What tells a group from the others for good. */
+export const nameOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
 
 /** As the server keeps it: where the phone's own copy of a sent file lies is no change. */
 const told = (answer: unknown) =>
   JSON.stringify(answer, (_name, value: FormFile | null) => value?.attachCode || value)
 
-export function changesOf(base: Group[], form: Group[]): Changes {
+/** What somebody has changed in one group; all of it, where the server doesn't have that group. */
+export function changesIn(group: Group, old: Group | undefined): Changes {
+  const changes = noChanges()
+  if (!old) return { ...changes, copies: [deepClone(group)] }
+  if (old.title !== group.title) changes.titles[nameOf(group)] = group.title
+  const items = new Map(old.rightTaskItem.map((item) => [item.uniqueValue, item]))
+  for (const item of group.rightTaskItem) {
+    const was = items.get(item.uniqueValue)
+    // The chosen tags of a rating stand among its levels.
+    const levels = item.type === FORM.stars
+    if (!was) changes.photos[nameOf(group)] = deepClone(item)
+    else if (told(was.feedback) !== told(item.feedback) || (levels && told(was.task) !== told(item.task)))
+      changes.answers[item.uniqueValue] = {
+        was: was.feedback,
+        is: deepClone(item.feedback),
+        ...(levels && { task: deepClone(item.task) }),
+      }
+  }
+  return changes
+}
+
+/** `read` may know already what a group changes. */
+export function changesOf(base: Group[], form: Group[], read = changesIn): Changes {
   const changes = noChanges()
   const before = new Map(base.map((group) => [nameOf(group), group]))
   for (const group of form) {
-    const old = before.get(nameOf(group))
+    const part = read(group, before.get(nameOf(group)))
     before.delete(nameOf(group))
-    if (!old) {
-      changes.copies.push(group)
-      continue
-    }
-    if (old.title !== group.title) changes.titles[nameOf(group)] = group.title
-    const items = new Map(old.rightTaskItem.map((item) => [item.uniqueValue, item]))
-    for (const item of group.rightTaskItem) {
-      const was = items.get(item.uniqueValue)
-      if (!was) changes.photos[nameOf(group)] = item
-      else if (was.feedback !== item.feedback && told(was.feedback) !== told(item.feedback))
-        changes.answers[item.uniqueValue] = {
-          was: was.feedback,
-          is: item.feedback,
-          ...(item.type === FORM.stars && { task: item.task }),
-        }
-    }
+    for (const name of ['answers', 'titles', 'photos'] as const) Object.assign(changes[name], part[name])
+    changes.copies.push(...part.copies)
   }
   changes.removed = [...before.keys()]
   return changes

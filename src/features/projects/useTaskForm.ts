@@ -1,20 +1,23 @@
-import { computed, reactive, ref, toRaw, watch } from 'vue'
+import { computed, markRaw, reactive, ref, shallowRef, toRaw, watch, type ComputedRef } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { FormItem } from '@/api/records/form'
 import { FORM_CHANGED, TASK_STATE, type SavedForm, type TaskDetail } from '@/api/records/project'
 import { dropFile, textOf } from '@/features/media'
-import { filesOf, missingOf, sendAnswers } from '@/features/task-forms'
+import { filesOf, missingOf, percentOf, requiredOf, sendAnswers } from '@/features/task-forms'
 import { deepClone } from '@/lib/clone'
 import { useLoad } from '@/lib/load'
 import { useDraft } from '@/session'
 import {
+  changesIn,
   changesOf,
   cutOptions,
   feedbackOf,
   formOf,
   itemsOf,
   layOver,
+  nameOf,
   noChanges,
+  shownForm,
   type Changes,
   type Group,
 } from './form'
@@ -28,6 +31,19 @@ const draftOf = (orderCode: string) => useDraft<Changes>('projectForm', orderCod
 export const hasUnsent = (orderCode: string): boolean => draftOf(orderCode).found
 
 /**
+ * What is known of each group, worked out anew only when something in it changes: a form may have hundreds of
+ * questions, and nobody waits for all of them at every letter.
+ */
+function perGroup<T>(of: (group: Group) => T): (group: Group) => T {
+  const known = new WeakMap<Group, ComputedRef<T>>()
+  return (group) => {
+    const one = known.get(group) ?? computed(() => of(group))
+    known.set(group, one)
+    return one.value
+  }
+}
+
+/**
  * The form of a task as somebody fills it in. The phone keeps his own changes only, and lays them over the server's
  * newest form whenever that comes: so several people can work on it side by side.
  */
@@ -36,39 +52,51 @@ export function useTaskForm(orderCode: string) {
   const groups = ref<Group[]>([])
   const detail = ref<TaskDetail>()
   /** As the server had it last. */
-  let base: Group[] = []
+  const base = shallowRef<Group[]>([])
 
   function take(task: TaskDetail) {
-    base = formOf(task)
-    groups.value = layOver(base, toRaw(draft.content), task.isHistory)
+    base.value = formOf(task)
+    groups.value = layOver(base.value, toRaw(draft.content), task.isHistory)
     detail.value = task
   }
 
   const load = useLoad(async () => {
     const answer = await askTask(orderCode, (last) => {
-      if (!detail.value) take(last)
-      return true
+      if (!detail.value && !shownForm(last).error) take(last)
+      return !!detail.value
     })
     if (answer.ok) take(answer.data)
     return answer
   })
 
-  watch(
-    groups,
-    () => {
-      if (!detail.value) return
-      const changes = changesOf(base, toRaw(groups.value))
-      // A long form is gone through at every letter, so nobody watches that.
-      const kept = toRaw(draft.content)
-      for (const key of Object.keys(changes) as (keyof Changes)[])
-        if (JSON.stringify(changes[key]) !== JSON.stringify(kept[key]))
-          Object.assign(draft.content, { [key]: deepClone(changes[key]) })
-    },
-    { deep: true },
+  const changedIn = perGroup((group) =>
+    changesIn(
+      group,
+      base.value.find((old) => nameOf(old) === nameOf(group)),
+    ),
   )
+  const changes = computed(() => changesOf(base.value, groups.value, changedIn))
+  watch(changes, (now) => {
+    if (!detail.value) return
+    for (const key of Object.keys(now) as (keyof Changes)[])
+      if (JSON.stringify(now[key]) !== JSON.stringify(toRaw(draft.content)[key]))
+        Object.assign(draft.content, { [key]: markRaw(now[key]) })
+  })
 
   const items = computed(() => itemsOf(groups.value))
-  const missing = computed(() => missingOf(items.value))
+  const standing = perGroup(({ rightTaskItem }) => ({
+    required: requiredOf(rightTaskItem).length,
+    missing: missingOf(rightTaskItem),
+  }))
+  const missing = computed<FormItem[]>((before) => {
+    const now = groups.value.flatMap((group) => standing(group).missing)
+    // The same ones as before draw nothing anew.
+    return before?.length === now.length && now.every((item, place) => item === before[place]) ? before : now
+  })
+  const percent = computed(() => {
+    const required = groups.value.reduce((sum, group) => sum + standing(group).required, 0)
+    return percentOf(items.value.length, required, missing.value.length)
+  })
   const isWorking = computed(() => detail.value?.orderStatus === TASK_STATE.working)
 
   function written(cut: boolean): Sent {
@@ -107,7 +135,7 @@ export function useTaskForm(orderCode: string) {
       delete file.requestId
     }
     detail.value!.formVersion = version
-    base = deepClone(toRaw(groups.value))
+    base.value = deepClone(toRaw(groups.value))
     Object.assign(draft.content, noChanges())
   }
 
@@ -122,6 +150,7 @@ export function useTaskForm(orderCode: string) {
     load,
     items,
     missing,
+    percent,
     isWorking,
     changes: draft.content,
     send,

@@ -89,7 +89,8 @@ export function isAnswered({ type, feedback, isMustUploadPic }: FormItem): boole
 const hasFailed = ({ type, feedback }: FormItem) =>
   type === FORM.checkup && verdictOf((feedback || {}) as Checkup) === 0
 
-const requiredOf = (items: FormItem[]) =>
+/** What must be answered, as far as it shows. */
+export const requiredOf = (items: FormItem[]) =>
   items.filter((item) => (item.isRequire === 1 || hasFailed(item)) && isShown(item))
 
 /** What must still be answered. */
@@ -98,9 +99,12 @@ export const missingOf = (items: FormItem[]): FormItem[] =>
 
 /** How much of what must be answered is, in per cent with two decimals. */
 export function completionOf(items: FormItem[]): number {
-  const required = requiredOf(items).length
-  if (!required) return items.length ? 100 : 0
-  return Math.round(((required - missingOf(items).length) / required) * 10_000) / 100
+  return percentOf(items.length, requiredOf(items).length, missingOf(items).length)
+}
+/** The same, of numbers that are known already. */
+export function percentOf(items: number, required: number, missing: number): number {
+  if (!required) return items ? 100 : 0
+  return Math.round(((required - missing) / required) * 10_000) / 100
 }
 
 /** Whether an item shows under an answer of the choice on which it depends. */
