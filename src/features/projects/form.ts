@@ -90,6 +90,7 @@ export function copyOf(group: Group, groups: Group[], title: string, copyId: str
   return numbered({ ...deepClone(group), title, rightTaskItem, newCreate: true, copyId }, groups)
 }
 
+export const SAME_TITLES = '不能有重名的分组，请调整'
 export const hasSameTitles = (groups: Group[]): boolean =>
   new Set(groups.map(({ title }) => title)).size < groups.length
 

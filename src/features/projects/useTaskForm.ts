@@ -13,10 +13,12 @@ import {
   cutOptions,
   feedbackOf,
   formOf,
+  hasSameTitles,
   itemsOf,
   layOver,
   nameOf,
   noChanges,
+  SAME_TITLES,
   shownForm,
   type Changes,
   type Group,
@@ -123,6 +125,7 @@ export function useTaskForm(orderCode: string) {
       if (reply.ok || reply.code !== FORM_CHANGED || tries > 4) return { reply }
       await load.load()
       if (load.error) throw { errMsg: load.error }
+      if (hasSameTitles(groups.value)) return { reply: { ...reply, message: SAME_TITLES } }
     }
   }
 
