@@ -291,6 +291,7 @@ on(getAppAllocationInfo, ({ data, user }) => {
   const { logisticType = 0, logisticNumber = '', outTime = '' } = one.out ?? {}
   return {
     demandNetworkName: nameOf(isOut ? one.from : one.to),
+    outDemandNetworkName: nameOf(one.from),
     receiveContract: receiver.name,
     receivePhone: receiver.phone,
     receiveAddress: addressOf(one.to),

@@ -142,6 +142,7 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   const arrives = await engineer(getAppAllocationInfo, { allocationId: id, isOut: 0 })
   // The sender's words and photos aren't the receipt's.
   expect(arrives).toMatchObject({ taskState: 0, outRemark: '', fileList: [], logisticNumber: 'SF1' })
+  expect(arrives).toMatchObject({ outDemandNetworkName: '云栖里项目中心仓' })
   expect(arrives.outTime).toMatch(/^\d{4}-/)
   await engineer(submitAllocation, { ...given, isOut: 0, signFile: file('100001') })
   expect(total(networkNo)).toBe(moved)

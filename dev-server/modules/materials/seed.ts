@@ -1,3 +1,4 @@
+import { date } from '../../../src/lib/date'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { labels } from '../../labels'
@@ -102,7 +103,7 @@ const send = (one: Transfer, user: User, type = 1) =>
     isOut: 1,
     logisticType: type,
     logisticNumber: type === 1 ? 'SF1390000271180' : '货运单 270118；货运单 270119',
-    outTime: '2027-01-01 09:00',
+    outTime: date(now(), 'yyyy-MM-dd hh:mm'),
     remark: '外箱已贴封条，请当面清点。',
     fileList: [picture(user, '打包照片')],
   })

@@ -175,6 +175,8 @@ export interface CollectionVerdict {
 export interface MaterialTransfer extends Asked {
   /** The place of who asks. */
   demandNetworkName: string
+  /** Where the products come from. */
+  outDemandNetworkName: string
   receiveContract: string
   receivePhone: string
   receiveAddress: string

@@ -38,8 +38,8 @@ beforeEach(async () => {
 })
 
 /** The page as it opens; all but the newest have gone with the app. */
-async function open(): Promise<Collection> {
-  const collection = effectScope(true).run(() => useCollection(id))!
+async function open(judged = false): Promise<Collection> {
+  const collection = effectScope(true).run(() => useCollection(id, judged))!
   await vi.waitFor(() => expect(collection.info.data && !collection.info.loading).toBe(true))
   if (collection.canEdit.value) await vi.waitFor(() => expect(collection.groups.data).toBeDefined())
   return collection
@@ -76,6 +76,7 @@ test('changes of before a rejection are gone after it, and those after it go out
   await turn('fault', { key: 'submitCollection', as: 'lost', times: 1 })
   await expect(page.submit()).rejects.toBeDefined()
   await reject()
+  expect((await open(true)).canEdit.value).toBe(false)
 
   const after = await open()
   expect((after.info.data as MaterialCollection).rejectRemark).toBe('太多')

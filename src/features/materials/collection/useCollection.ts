@@ -8,8 +8,11 @@ import { useLoadOrSeen } from '@/session/lastSeen'
 import { sendPicture } from '../picture'
 import { isDevice, keyOf, mostOf, withModels } from './rows'
 
-/** A collection with what the user has changed in it and not submitted yet. */
-export function useCollection(collectionId: string) {
+/**
+ * A collection with what the user has changed in it and not submitted yet. `judged`: he looks at it as the manager of
+ * its warehouse, who changes nothing.
+ */
+export function useCollection(collectionId: string, judged = false) {
   const info = useLoadOrSeen(
     () => `materialCollection ${collectionId}`,
     () => getAppCollectionInfo({ collectionId }),
@@ -36,8 +39,8 @@ export function useCollection(collectionId: string) {
   )
   const mine = draft.content
 
-  const isOpen = computed(() => info.data?.auditState === AUDIT.open)
-  const canEdit = computed(() => isOpen.value || info.data?.auditState === AUDIT.rejected)
+  const isOpen = computed(() => !judged && info.data?.auditState === AUDIT.open)
+  const canEdit = computed(() => isOpen.value || (!judged && info.data?.auditState === AUDIT.rejected))
   const rows = computed(() => (canEdit.value && mine.rows) || info.data?.detailList || [])
 
   function forget() {
