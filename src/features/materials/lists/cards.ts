@@ -26,14 +26,20 @@ export interface Card {
 
 const told = (value: unknown) => String(value ?? '')
 
-function materialTaskDrawCard(task: MaterialTask): Card {
+const JUDGED: Record<number, string> = {
+  [MATERIAL.toApprove]: '待审批',
+  [MATERIAL.approved]: '审批通过',
+  [MATERIAL.rejected]: '审批驳回',
+}
+
+function materialTaskDrawCard(task: MaterialTask, judged: boolean): Card {
   const { state } = task
   return {
     lines: [`服务单号：${told(task.taskNo)}`, `网点名称：${told(task.demandNetworkName)}`],
     badge: '领用',
     shaded: [`领用数量：${told(task.collectionCount)}`, `领用人：${told(task.collectionUser)}`],
-    hint: state === MATERIAL.toCollect || state === MATERIAL.rejected ? '请尽快处理' : undefined,
-    state: state === MATERIAL.toApprove ? '待审批' : state === MATERIAL.approved ? '审批通过' : undefined,
+    hint: state === MATERIAL.toCollect || (state === MATERIAL.rejected && !judged) ? '请尽快处理' : undefined,
+    state: JUDGED[state],
     time:
       state === MATERIAL.approved
         ? `审批时间：${sayTime(task.auditTime)}`
@@ -89,7 +95,7 @@ function materialTaskInventoryRejectCard(task: MaterialTask): Card {
   return { ...card, lines: [...card.lines.slice(0, 3), `驳回原因：${told(task.rejectReason)}`] }
 }
 
-const OF_KIND: Record<number, (task: MaterialTask) => Card> = {
+const OF_KIND: Record<number, (task: MaterialTask, judged: boolean) => Card> = {
   [MATERIAL_TASK.collect]: materialTaskDrawCard,
   [MATERIAL_TASK.receive]: materialTaskTransferInCard,
   [MATERIAL_TASK.send]: materialTaskTransferOutCard,
@@ -98,8 +104,12 @@ const OF_KIND: Record<number, (task: MaterialTask) => Card> = {
       ? materialTaskInventoryRejectCard(task)
       : materialTaskInventoryCard(task),
 }
-/** Nothing for a kind that this version doesn't know. */
-export const cardOf = (task: MaterialTask): Card | undefined => OF_KIND[task.taskType]?.(task)
+/**
+ * Nothing for a kind that this version doesn't know. `judged`: it stands before the manager of the warehouse, who has
+ * nothing to do about what he sent back.
+ */
+export const cardOf = (task: MaterialTask, judged = false): Card | undefined =>
+  OF_KIND[task.taskType]?.(task, judged)
 
 export const warehouseTaskCard = (one: WarehouseSummary): Card => ({
   lines: [

@@ -7,3 +7,6 @@ export function lastMonths(time = now()): [first: string, last: string] {
   first.setMonth(first.getMonth() - 3)
   return [date(first.getTime(), 'yyyy-MM-dd'), date(time, 'yyyy-MM-dd')]
 }
+
+/** Whether a list still shows the days that it begins with. */
+export const areLastMonths = (days: [string, string]): boolean => String(days) === String(lastMonths())
