@@ -1,14 +1,19 @@
-/** `line-clamp: 2` shows so many lines of a text, then "…": browsers still want four declarations for it. */
+/** `line-clamp: 2` shows so many lines of a text, then "…": browsers still want several declarations for it. */
 export const clamp = () => ({
   postcssPlugin: 'line-clamp',
   Declaration(declaration) {
     if (declaration.prop !== 'line-clamp') return
-    declaration.replaceWith(
-      { prop: 'display', value: '-webkit-box' },
-      { prop: 'overflow', value: 'hidden' },
-      { prop: '-webkit-box-orient', value: 'vertical' },
-      { prop: '-webkit-line-clamp', value: declaration.value },
-    )
+    const lines = declaration.value
+    const widened =
+      lines === '1'
+        ? { overflow: 'hidden', 'text-overflow': 'ellipsis', 'white-space': 'nowrap' }
+        : {
+            display: '-webkit-box',
+            overflow: 'hidden',
+            '-webkit-box-orient': 'vertical',
+            '-webkit-line-clamp': lines,
+          }
+    declaration.replaceWith(...Object.entries(widened).map(([prop, value]) => ({ prop, value })))
   },
 })
 clamp.postcss = true
