@@ -165,6 +165,9 @@ export function forgetUser(): void {
     'baseId',
     'iswork',
     'lastWaterMark',
+    // Of the order that was open.
+    'sop_water_info',
+    'orderAddress',
   ])
     storage.remove(key)
   for (const key of storage.keys()) if (key.startsWith(SEEN)) storage.remove(key)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
   appCallClient,
+  createMeeting,
   getMeetingInfo,
   getVQInfoList,
   handleInviteUser,
@@ -8,6 +9,7 @@ import {
   queryMeetingRoom,
   startCall,
 } from '../../../src/api/im'
+import { createCustomMessage } from '../../../src/api/nim/create'
 import type { CallNotice } from '../../../src/api/records/call'
 import { callState, type CallRoom, type CallState } from '../../../src/lib/calls'
 import type { ServerFrame } from '../../../src/lib/line'
@@ -15,6 +17,7 @@ import { sockets } from '../../main'
 import { reset } from '../../scenarios'
 import { ask, logIn, playServer, turn } from '../../testing'
 import { messages } from './model'
+import { chatter } from './testing'
 
 await playServer()
 beforeEach(() => reset())
@@ -164,4 +167,17 @@ test('a notice comes again until its receipt, to nobody else', async () => {
   expect(msgId).toBe(first.notices[0]!.msgId)
   await again.say({ sid, msgId, webSocketMsgType: 1, roomNo })
   expect((await line('00')).notices).toEqual([])
+})
+
+test('a meeting’s card says that it is over, also to who was never in it', async () => {
+  const [speaker, reader] = [await chatter('02'), await chatter('01')]
+  const { data } = await ask(createMeeting, { title: '收尾会' } as never, { token: speaker.token })
+  const { roomNo } = data as { roomNo: string }
+  await speaker.call('callEnter', { roomNo })
+  const card = { type: '1005', roomNo, meetingType: 1, meetingState: 1 }
+  const message = createCustomMessage('会议', JSON.stringify(card))
+  await speaker.call('sendMessage', { message, conversationId: 'im02|1|im01' })
+  await speaker.call('callLeave', { roomNo, state: hangup })
+  const changed = reader.heard.find((one) => JSON.stringify(one).includes('onReceiveMessagesModified'))
+  expect(JSON.stringify(changed)).toContain(String.raw`\"meetingState\":3`)
 })

@@ -13,6 +13,7 @@ import { hear, tell, whenLine, type Phone } from '../../line'
 import { refuse } from '../../on'
 import { collection, newId, remembered, save } from '../../store'
 import { users, type User } from '../../who'
+import { endCards } from './ended'
 import { tellMissed } from './missed'
 import { profileOf } from './profiles'
 
@@ -142,6 +143,7 @@ function settle(room: Room): void {
       else if (isRung(one)) one.state = callState.cancel
     for (const [socket, one] of phones()) if (one.roomNo === room.roomNo) phones().delete(socket)
     tellMissed(room)
+    endCards(room)
   }
   for (const userId of concerned) tell(userId, 'callRoom', view(room, userId))
 }

@@ -7,6 +7,7 @@ import { secrets, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { editionSourceType } from './edition'
 import { clearDutyTeamNickCache } from './nicknames'
+import { clearLocalAccountInfo } from './profiles'
 import { forgetSessions } from './sessions'
 import { imInfo, updateImInfo, updateLocalUser, updateUnreadNum, updateVQInfo } from './store'
 
@@ -111,6 +112,7 @@ const pushChannels = () => ({
 export function imLogout(): void {
   secrets.remove('imInfo')
   clearDutyTeamNickCache()
+  clearLocalAccountInfo()
   updateVQInfo('')
   updateImInfo({ account: '', token: '', loginStatus: 2 })
   imInfo.groups = []

@@ -17,14 +17,16 @@ interface Kept {
 }
 const beginning = 'orderWater '
 const oldest = 30 * DAY
-const keptOf = (orderCode: string) => storage.get<Kept>(beginning + orderCode)
+/** Whoever logs in next on this phone has his own name on his photos. */
+const placeOf = (orderCode: string) => `${beginning}${session.user.userAccount} ${orderCode}`
+const keptOf = (orderCode: string) => storage.get<Kept>(placeOf(orderCode))
 
 /** Which of the open orders has its watermark where the camera looks. */
 let shown: symbol | undefined
 
 /** What the engineer has written into an order's watermark stays, also when the app is closed meanwhile. */
 export function keepOrderWater(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
-  storage.set(beginning + orderCode, { water: water as Water, config, time: now() } satisfies Kept)
+  storage.set(placeOf(orderCode), { water: water as Water, config, time: now() } satisfies Kept)
   for (const key of storage.keys())
     if (key.startsWith(beginning) && now() - (storage.get<Kept>(key)?.time ?? 0) > oldest) storage.remove(key)
 }
