@@ -42,15 +42,12 @@ export const percentOf = ({ learnTime, duration }: { learnTime: number; duration
   duration ? Math.min(100, Math.floor((learnTime / duration) * 100)) : 100
 
 /** Whoever hasn't agreed that the community keeps what he looks at is asked first. */
-export function openCourse(
-  { courseReleaseId, courseType }: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>,
-  opened?: () => void,
-): void {
+export function openCourse({
+  courseReleaseId,
+  courseType,
+}: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): void {
   const name = courseType === '2' ? 'courseOffline' : 'courseIntroduce'
-  void browse(courseReleaseId, () => {
-    open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId })
-    opened?.()
-  })
+  void browse(courseReleaseId, () => open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId }))
 }
 
 export const openCertificate = (id: string): void =>
