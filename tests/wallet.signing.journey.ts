@@ -70,6 +70,7 @@ journey('a web page gets a new login, and only the maker’s pages are obeyed', 
   await phone.tap('内部任务')
   await phone.isAt(web)
   await page.getByText('陆远航').waitFor()
+  await page.getByText('与应用通信').tap()
   await page.getByText('标题栏变蓝').tap()
   await expect.poll(colour).toBe('rgb(27, 109, 219)')
 

@@ -5,14 +5,14 @@ interface Page {
   body?: string
   /** Runs when the page is there; `tell({ type: … })` asks the app for something. */
   script?: string
-  /** Buttons at the foot that send messages to the app. */
+  /** Buttons that send messages to the app: for whoever builds it, so they are folded away. */
   messages?: [title: string, message: object][]
 }
 
 const STYLE = `
 *{box-sizing:border-box}body{margin:0;padding:16px;font:16px/1.55 "Noto Sans CJK SC","PingFang SC",system-ui,sans-serif;color:#1d2129;background:#f5f6f8}
 section{background:#fff;border-radius:10px;padding:14px 16px;margin-bottom:12px}h1{font-size:19px;margin:0 0 8px}h2{font-size:16px;margin:0 0 4px}
-p{margin:0 0 8px;color:#4e5969}small{color:#667180}a{color:#1b6ddb;text-decoration:none}
+summary{padding:12px 0;color:#667180;font-size:14px}p{margin:0 0 8px;color:#4e5969}small{color:#667180}a{color:#1b6ddb;text-decoration:none}
 button{font:inherit;min-height:44px;padding:0 16px;border:0;border-radius:8px;background:#1b6ddb;color:#fff}button:disabled{opacity:.5}
 button.wide{width:100%}nav{display:flex;flex-wrap:wrap;gap:8px}nav button{background:#e8f2fe;color:#1b6ddb;font-size:14px}`
 
@@ -27,7 +27,7 @@ export const webPage = ({ title, body = '', script = '', messages = [] }: Page):
   )
   return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${escaped(title)}</title><link rel="icon" href="data:,"><style>${STYLE}</style>${body}
-${buttons.length ? `<section><h2>与应用通信</h2><nav>${buttons.join('')}</nav></section>` : ''}
+${buttons.length ? `<details><summary>与应用通信</summary><nav>${buttons.join('')}</nav></details>` : ''}
 <script type="module">
 const app = parent === window ? undefined : parent
 window.goBack = () => history.back()

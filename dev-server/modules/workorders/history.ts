@@ -29,7 +29,8 @@ on(engineerServiceProcess, ({ user, role }) => {
   const nodes = [{ title: '加入维途', text: user.supplierName || '开始使用维途', time: day(first) }]
   const [earliest] = stays
   const visited = earliest && workOrders.find((one) => one.workOrderCode === earliest.workOrderCode)
-  if (visited)
+  // Visits aren't kept for ever, orders are: what came after the first order wasn't the first.
+  if (visited && earliest.in.time <= (done[0]?.completeTime ?? Infinity))
     nodes.push({
       title: led.size ? '您的工程师第一次到场签到' : '第一次到场签到',
       text: siteOf(orderOf(visited)).networkName,

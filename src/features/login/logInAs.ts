@@ -28,7 +28,7 @@ export async function logInAs(phone: string, verificationCode: string): Promise<
 
   const request = { phone, verificationCode, pushId: '' }
   await phoneResetPasswordSendCode({ phone, sendCodeType: '60' })
-  if (!(await newRegisterV3(request)).ok) return
+  if (!(await newRegisterV3({ ...request, code: storage.get('invitation') })).ok) return
   const answer = await codeLogin(request)
   if (answer.ok) await enter(answer.data, 'code')
 }
