@@ -130,7 +130,7 @@ journey(
 
     await clock(server, tuesday, '17:50:00')
     await phone.start()
-    await phone.sees(tuesday)
+    await phone.sees('今天')
     const day = phone.page.locator(`[data-page$="serviceStatistic"] [data-day="${monday}"]`)
     const mark = (text: string) => phone.page.getByLabel(new RegExp(`${Number(monday.slice(8))}日 ${text}`))
     const openDay = async () => {

@@ -2,6 +2,7 @@ import type { ContentFile } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { web } from '../../web'
 import { users } from '../../who'
+import { asAuthor } from '../community'
 import { storedFiles } from '../files'
 import { webPage } from '../webpages'
 import { contentFile } from './comments'
@@ -35,12 +36,13 @@ function sharedPost(number: string): Shared | undefined {
     }
   const { title, text, kind, authors, time, pictures, film, cover, file } = post
   const stored = storedFiles.get(file)
+  const author = users.get(authors[0])
   return {
     title,
     text: kind === '1' || kind === '2' ? htmlOf(text) : text,
     film,
     cover: cover?.downloadUrl,
-    facts: `${users.get(authors[0])?.name ?? ''}　${date(time, 'yyyy年M月d日')}`,
+    facts: `${author ? asAuthor(author).name : ''}　${date(time, 'yyyy年M月d日')}`,
     pictures: pictures.map(({ downloadUrl }) => downloadUrl),
     ...(stored && { file: contentFile(stored) }),
   }

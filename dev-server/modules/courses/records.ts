@@ -7,6 +7,7 @@ import {
 import type { RecordQuery } from '../../../src/api/records/learning'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
+import { asAuthor } from '../community'
 import { engineersOf, personFor, pictureOf } from '../people'
 import { examState, triesOf } from './exams'
 import { releases, type Release } from './model'
@@ -25,7 +26,7 @@ const learning = (person: User, { examType, keyword, courseLevel, circleNo }: Re
 
 function authorOf({ authors }: Release) {
   const author = users.get(authors[0] ?? '')
-  return author ? { avatar: pictureOf(author), notesName: author.name } : null
+  return author ? { avatar: pictureOf(author), notesName: asAuthor(author).name } : null
 }
 
 on(getMyCoursePage, ({ data, user }) => {

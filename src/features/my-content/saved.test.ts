@@ -39,7 +39,7 @@ it('titles a merged record and names its files', () => {
     attachment: { name: '方案', ext: '.pdf' },
   }
   const item = savedItem({ ...single, favoriteType: '2', shareName: '', messages: [file] }, 'im01')!
-  expect(item.date).toBe('2027/01/03')
+  expect(item.date).toBe('2027-01-03 09:00:00')
   expect(JSON.parse(item.message!.attachment!.raw!)).toMatchObject({
     messageName: '群聊',
     messageList: [{ messageContent: '方案.pdf', name: '罗青禾' }],

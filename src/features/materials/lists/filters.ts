@@ -1,4 +1,5 @@
 import { MATERIAL, MATERIAL_TASK } from '@/api/records/material'
+import { sayDay } from '@/lib/day'
 import type { Chosen, Filter } from '@/ui/filters'
 
 type Entries = [value: number, name: string][]
@@ -66,7 +67,7 @@ export const sayStates = (filters: Filter[], chosen: Chosen): string =>
     .join('，') || '所有状态'
 
 export const sayDays = ([first, last]: [string, string]): string =>
-  first && last ? `${first}~${last}`.replaceAll('-', '/') : '时间筛选'
+  first && last ? `${sayDay(first)} 至 ${sayDay(last)}` : '时间筛选'
 
 export const daysAsked = ([createTimeStart, createTimeEnd]: [string, string]) =>
   createTimeStart && createTimeEnd ? { createTimeStart, createTimeEnd } : {}
