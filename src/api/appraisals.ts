@@ -1,13 +1,11 @@
 import { endpoint } from './endpoint'
-import { MOBILE_URL, person_url } from './env'
+import { MOBILE_URL } from './env'
 import type {
   AppraisalCounts,
   AppraisalQuery,
   AppraisalRow,
   EngineerScores,
-  ProviderGrade,
   ProviderScores,
-  QualityItem,
   RatedEngineer,
 } from './records/appraisal'
 
@@ -15,12 +13,6 @@ import type {
 export const supplierBarData = endpoint<ProviderScores>(
   'POST',
   MOBILE_URL + '/satisfaction/supplierAppraiseAll',
-  'status',
-)
-/** The provider's appraisal radar */
-export const supplierRadorData = endpoint<ProviderGrade, object>(
-  'POST',
-  MOBILE_URL + '/satisfaction/supplierAppraiseRadar',
   'status',
 )
 /** An engineer's appraisal radar; his own where nobody is named */
@@ -56,9 +48,3 @@ export const asEngineerList = endpoint<
   { list: RatedEngineer[]; total: number },
   { pageNo: number; pageSize: number; total?: number }
 >('POST', MOBILE_URL + '/satisfaction/engineerAppraiseStatPage', 'status')
-/** Quality grades of a provider for a period */
-export const getSupplierQualityGrade = endpoint<QualityItem[], { supplierId: string; time: string }>(
-  'POST',
-  person_url + '/getSupplierQualityGrade',
-  'code',
-)

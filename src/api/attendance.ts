@@ -1,7 +1,7 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL, PHONE_URL } from './env'
 import type { PersonStatistics, PlaceReport, SignIn, SignLog, SignOut } from './records/attendance'
-import type { LogDetail, LogItem, LogTemplate, NewLog, NewParkLog } from './records/log'
+import type { LogDetail, LogItem, LogTemplate, NewLog } from './records/log'
 import type { Rows } from './records/page'
 
 /** Sign records of an order by day or period */
@@ -46,12 +46,6 @@ export const signOutCheck = endpoint<boolean, { workOrderCode: string }>(
   'GET',
   MOBILE_URL + '/sign/signOutCheck',
   'status',
-)
-/** Add a daily log of a chain-store project */
-export const addCustomWorkLogChainPark = endpoint<unknown, NewParkLog>(
-  'POST',
-  MOBILE_URL + '/order/addCustomWorkLogChainPark',
-  'code',
 )
 /** Report that the site address is wrong */
 export const updateNetworkAddressInfo = endpoint<unknown, PlaceReport>(

@@ -1,5 +1,6 @@
 import { endpoint } from './endpoint'
-import { BASE_URL, EVENT_URL, MOBILE_URL } from './env'
+import { BASE_URL, EVENT_URL, MOBILE_URL, person_url } from './env'
+import type { ProviderGrade, QualityItem } from './records/appraisal'
 import type {
   AmountQuery,
   AmountRecord,
@@ -177,3 +178,15 @@ export const updateIsSoleProprietorship = endpoint<
   unknown,
   { userAccount: string; isSoleProprietorship: boolean }
 >('POST', MOBILE_URL + '/sm-person/update-isSoleProprietorship', 'status')
+/** The provider's appraisal radar */
+export const supplierRadorData = endpoint<ProviderGrade, object>(
+  'POST',
+  MOBILE_URL + '/satisfaction/supplierAppraiseRadar',
+  'status',
+)
+/** Quality grades of a provider for a period */
+export const getSupplierQualityGrade = endpoint<QualityItem[], { supplierId: string; time: string }>(
+  'POST',
+  person_url + '/getSupplierQualityGrade',
+  'code',
+)

@@ -1,6 +1,7 @@
 import { endpoint } from './endpoint'
 import { MOBILE_URL } from './env'
 import type { InsuredPerson, NetworkSignIn, NetworkSignOut } from './records/attendance'
+import type { NewParkLog } from './records/log'
 import type { Rows } from './records/page'
 import type {
   AcceptDetail,
@@ -119,5 +120,11 @@ export const acceptFpm = endpoint<
 export const getAcceptDetail = endpoint<AcceptDetail, { networkNo: string }>(
   'GET',
   MOBILE_URL + '/order/fpm/getAcceptDetail',
+  'code',
+)
+/** Add a daily log of a chain-store project */
+export const addCustomWorkLogChainPark = endpoint<unknown, NewParkLog>(
+  'POST',
+  MOBILE_URL + '/order/addCustomWorkLogChainPark',
   'code',
 )

@@ -1,6 +1,5 @@
 /** The grades of providers and engineers, what they give, and the points that lead to a provider's. */
-import { supplierRadorData } from '../../../src/api/appraisals'
-import { equityDetailList, equityList, equityRulesList } from '../../../src/api/money'
+import { equityDetailList, equityList, equityRulesList, supplierRadorData } from '../../../src/api/money'
 import { date } from '../../../src/lib/date'
 import { GRADES } from '../../../src/lib/grades'
 import { DAY } from '../../../src/lib/time'

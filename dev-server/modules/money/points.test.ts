@@ -1,5 +1,4 @@
 import { beforeAll, expect, test } from 'vitest'
-import { getSupplierQualityGrade, supplierRadorData } from '../../../src/api/appraisals'
 import {
   equityDetailList,
   equityList,
@@ -7,6 +6,8 @@ import {
   getIntegralList,
   getRankList,
   getReportList,
+  supplierRadorData,
+  getSupplierQualityGrade,
 } from '../../../src/api/money'
 import type { GradePointsKind } from '../../../src/api/records/money'
 import { sum } from '../../../src/lib/decimal'

@@ -1,5 +1,5 @@
 /** What a provider's work of one month was worth. */
-import { getSupplierQualityGrade } from '../../../src/api/appraisals'
+import { getSupplierQualityGrade } from '../../../src/api/money'
 import type { QualityItem } from '../../../src/api/records/appraisal'
 import { plus } from '../../../src/lib/decimal'
 import { date } from '../../../src/lib/date'

@@ -2,7 +2,6 @@
 import type { NetworkSignIn, NetworkSignOut } from '../../../src/api/records/attendance'
 import type { NewParkLog } from '../../../src/api/records/log'
 import { NETWORK } from '../../../src/api/records/project'
-import { addCustomWorkLogChainPark } from '../../../src/api/attendance'
 import {
   acceptFpm,
   childProjectDetail,
@@ -22,6 +21,7 @@ import {
   operateOrderPark,
   policySelectPark,
   searchFpmList,
+  addCustomWorkLogChainPark,
 } from '../../../src/api/projects'
 import { supplieraddAttend } from '../../../src/api/workorders'
 import { date } from '../../../src/lib/date'

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { addCustomWorkLogChainPark, orderCodeWorkLogList } from '../../../src/api/attendance'
+import { orderCodeWorkLogList } from '../../../src/api/attendance'
 import { getServiceTaskList, quoteItemList, serviceTaskEdit } from '../../../src/api/goods'
 import { getfilePark } from '../../../src/api/orders'
 import { addTempAttend } from '../../../src/api/people'
@@ -15,6 +15,7 @@ import {
   networkSignOut,
   operateOrderPark,
   policySelectPark,
+  addCustomWorkLogChainPark,
 } from '../../../src/api/projects'
 import { FORM } from '../../../src/api/records/form'
 import { FLOW, TASK_STATE, type TaskDetail } from '../../../src/api/records/project'

@@ -1,10 +1,5 @@
 import { expect, test } from 'vitest'
-import {
-  engineerRadorData,
-  getSupplierQualityGrade,
-  supplierBarData,
-  supplierRadorData,
-} from '../../../src/api/appraisals'
+import { engineerRadorData, supplierBarData } from '../../../src/api/appraisals'
 import { serviceBidList } from '../../../src/api/bids'
 import { engineerWorkLogGetLogCount } from '../../../src/api/camera'
 import { getexamList } from '../../../src/api/courses'
@@ -13,7 +8,13 @@ import { getAppDeviceList } from '../../../src/api/devices'
 import { getMeetingList } from '../../../src/api/im'
 import { insurancePage } from '../../../src/api/insurance'
 import { getAppTaskCount } from '../../../src/api/materials'
-import { getAmount, getDepositStatus, getReportList } from '../../../src/api/money'
+import {
+  getAmount,
+  getDepositStatus,
+  getReportList,
+  supplierRadorData,
+  getSupplierQualityGrade,
+} from '../../../src/api/money'
 import { getApproveNum, getOrgainTree } from '../../../src/api/people'
 import { childProjectList } from '../../../src/api/projects'
 import { searchProductMaintenance } from '../../../src/api/repairs'
