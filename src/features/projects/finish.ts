@@ -1,4 +1,6 @@
 import type { Finish } from '@/api/records/project'
+import { messageOf } from '@/lib/load'
+import { showOnlyText } from '@/platform/feedback'
 
 export const noFinish = (): Finish => ({ realityHours: '', realityEndTime: '', remark: '' })
 
@@ -7,3 +9,7 @@ export function openIn({ realityHours, realityEndTime }: Finish): string | undef
   if (!String(realityHours).trim()) return '请输入实际完成工时！'
   if (!realityEndTime) return '请输入实际完成时间！'
 }
+
+/** Without a network nothing is lost. */
+export const tellKept = (error: unknown): void =>
+  showOnlyText(`${messageOf(error, '网络异常').replace(/[!！。]$/, '')}，内容已保存在手机`, 3)
