@@ -54,6 +54,16 @@ test('a copied group has numbers of its own, and its questions depend on each ot
     ['field11', 'field10'],
     ['field12', undefined],
   ])
+  // Nothing of the answers comes along, not even the tags of a rating.
+  const levels = [{ title: '好', score: 1, tags: [{ title: '响应及时', seleted: true }] }]
+  const rated = {
+    ...form[1]!,
+    rightTaskItem: [item('field9', { type: FORM.stars, feedback: 1, task: levels })],
+  }
+  expect(copyOf(rated, form, '再交接', 'c').rightTaskItem[0]).toMatchObject({
+    feedback: 0,
+    task: [{ tags: [{ seleted: false }] }],
+  })
   // What depends on another group goes on doing so.
   expect(copyOf(form[1]!, form, '再交接', 'b').rightTaskItem[0]!.bindKey).toBe('field1')
 })

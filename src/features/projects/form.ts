@@ -51,12 +51,22 @@ export function shownForm(task: TaskDetail | undefined): { groups: Group[]; erro
   }
 }
 
-/** The same questions, unanswered. */
-export function blankOf(groups: Group[]): Group[] {
-  const blank = deepClone(groups)
-  for (const item of itemsOf(blank)) Object.assign(item, { feedback: emptyAnswer(item.type), isShow: true })
-  return blank
+/** A question without its answer, of which the chosen tags of a rating are a part. */
+function unanswered(given: FormItem): FormItem {
+  const item = deepClone(given)
+  for (const tag of (item.type === FORM.stars && item.task?.flatMap(({ tags = [] }) => tags)) || [])
+    tag.seleted = false
+  return { ...item, feedback: emptyAnswer(item.type) }
 }
+
+/** The questions as the maker asks them: unanswered, and each group once. */
+export const blankOf = (groups: Group[]): Group[] =>
+  groups
+    .filter(({ newCreate }) => !newCreate)
+    .map((group) => ({
+      ...group,
+      rightTaskItem: group.rightTaskItem.map((item) => ({ ...unanswered(item), isShow: true })),
+    }))
 
 // ---- Groups that are run once more ----
 
@@ -80,12 +90,11 @@ function numbered(group: Group, groups: Group[]): Group {
 
 /** "再执行一组": the same questions without their answers, at the end of the form. */
 export function copyOf(group: Group, groups: Group[], title: string, copyId: string): Group {
-  const rightTaskItem = deepClone(group.rightTaskItem).map((item) => ({
-    ...item,
+  const rightTaskItem = group.rightTaskItem.map((item) => ({
+    ...unanswered(item),
     isShow: false,
     oldUniqueValue: item.uniqueValue,
     oldBindKey: item.bindKey,
-    feedback: emptyAnswer(item.type),
   }))
   return numbered({ ...deepClone(group), title, rightTaskItem, newCreate: true, copyId }, groups)
 }

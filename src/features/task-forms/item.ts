@@ -5,8 +5,8 @@ import type { FormAnswer, FormItem } from '@/api/records/form'
 export interface ItemProps {
   /** The form's own item: its answer is written here. */
   taskData: FormItem
-  /** "preview" shows a stored answer. */
-  mode: 'edit' | 'preview'
+  /** "preview" shows a stored answer, "blank" what will be asked. */
+  mode: 'edit' | 'preview' | 'blank'
   /** "1": a record of the old layout, whose single choices are kept by their titles. */
   isHistory?: string
   /** For what pictures are wanted, by the number that decides about the consent. */
