@@ -158,12 +158,12 @@ it('a picture from the album goes lighter, and only once so', async () => {
 })
 
 it('a kill while a photo gives its room back leaves no entry that the next photo of its name would pass for', async () => {
-  const path = await disk.files.save(new Blob(['roof']), 'roof.jpg', 'pictures')
+  const path = await disk.files.save(new Blob(['wall']), 'wall.jpg', 'pictures')
   const { remove } = disk.files
   const killed = new Promise<void>((gone) => {
     disk.files.remove = async (removed) => {
       await remove(removed)
-      if (removed.includes('light')) await new Promise<void>(() => gone())
+      if (removed.includes('light wall')) await new Promise<void>(() => gone())
     }
   })
   await take({ blob: undefined, path })

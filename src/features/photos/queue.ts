@@ -149,7 +149,8 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     if (!(await isThere(photo)) && !(await later(secondLook).then(() => isThere(photo)))) {
       if (over()) return
       photo.lost = true
-      throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新拍摄`, undefined, true)
+      const how = photo.large ? '添加' : '拍摄'
+      throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新${how}`, undefined, true)
     }
     if (photo.large) await lighten(photo)
     if (over()) return

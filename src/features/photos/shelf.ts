@@ -57,13 +57,18 @@ export function remove({ id }: QueuedPhoto): void {
   living.delete(beginning + id)
 }
 
+/** A hundred photos may come from the album together: all entries at once, then one photo after the other. */
+let copying: Promise<unknown> = Promise.resolve()
+
 /** Settles when photo and entry are on disk. */
 export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const imgPath = blob ? files.pathOf(photo.fileName, photoFolder) : photo.imgPath
   note(photo, imgPath)
   await saved()
   if (!blob) return
-  photo.imgPath = await files.save(blob, photo.fileName, photoFolder)
+  const copied = copying.then(() => files.save(blob, photo.fileName, photoFolder))
+  copying = copied.catch(() => {})
+  photo.imgPath = await copied
   if (photo.imgPath === imgPath) return
   note(photo)
   await saved()
