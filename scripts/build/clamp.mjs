@@ -13,7 +13,8 @@ export const clamp = () => ({
             '-webkit-box-orient': 'vertical',
             '-webkit-line-clamp': lines,
           }
-    declaration.replaceWith(...Object.entries(widened).map(([prop, value]) => ({ prop, value })))
+    for (const [prop, value] of Object.entries(widened)) declaration.cloneBefore({ prop, value })
+    declaration.remove()
   },
 })
 clamp.postcss = true
