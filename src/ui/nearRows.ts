@@ -42,6 +42,7 @@ export function nearRows(count: number, heights: number[], top: number, seen: nu
 export function useNearRows(table: Ref<HTMLElement | null>, count: () => number): Ref<NearRows> {
   const near = ref(nearRows(count(), [], 0, 1))
   let heights: number[] = []
+  let [top, seen] = [0, 1]
   let scroller: Element | undefined
   let waiting = 0
 
@@ -70,8 +71,9 @@ export function useNearRows(table: Ref<HTMLElement | null>, count: () => number)
     const own = element.scrollHeight > element.clientHeight + 1
     const around = own ? element : (scroller ??= scrollerOf(element) ?? undefined)
     if (!around) return
-    const top = around.scrollTop - (own ? 0 : startOf(element))
-    const next = nearRows(count(), heights, top, around.clientHeight)
+    top = around.scrollTop - (own ? 0 : startOf(element))
+    seen = around.clientHeight
+    const next = nearRows(count(), heights, top, seen)
     if (next.from !== near.value.from || next.to !== near.value.to) near.value = next
   }
   const lookSoon = () => (waiting ||= requestAnimationFrame(look))
@@ -86,9 +88,10 @@ export function useNearRows(table: Ref<HTMLElement | null>, count: () => number)
     cancelAnimationFrame(waiting)
     scroller?.removeEventListener('scroll', lookSoon)
   })
-  watch(count, (now) => {
-    heights = []
-    near.value = nearRows(now, heights, 0, 1)
+  watch(count, (now, before) => {
+    // A row more or less leaves those on the screen where they are.
+    if (Math.abs(now - before) > 1) [heights, top, seen] = [[], 0, 1]
+    near.value = nearRows(now, heights.slice(0, Math.floor(now / PART)), top, seen)
     lookSoon()
   })
   return near

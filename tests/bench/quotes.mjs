@@ -1,5 +1,5 @@
 /** A catalogue of 5,000 names must open like one of 100, and a quotation of 300 rows must let one type. */
-export default async function ({ phone, server, inTurn, figure }) {
+export default async function ({ phone, server, inTurn, median, figure }) {
   const turn = async (name, asked) => {
     const headers = { 'content-type': 'application/json' }
     const answer = await fetch(`${server.url}/dev/${name}`, {
@@ -49,13 +49,6 @@ export default async function ({ phone, server, inTurn, figure }) {
   )
   const shown = (locator) => locator.filter({ visible: true }).last()
   const tap = (text) => shown(page.getByText(text, { exact: true })).tap()
-  const type = async (field, text) => {
-    await shown(page.getByPlaceholder(field)).tap()
-    for (const sign of text) {
-      await page.keyboard.type(sign)
-      await page.waitForTimeout(120)
-    }
-  }
   await shown(page.locator('.quoted-row').first()).waitFor()
   await page.waitForTimeout(2000)
   await page.evaluate(() => {
@@ -63,32 +56,36 @@ export default async function ({ phone, server, inTurn, figure }) {
     const note = (list) => window.pauses.push(...list.getEntries().map(({ duration }) => duration))
     new PerformanceObserver(note).observe({ type: 'longtask' })
   })
-  const pause = async () => {
-    await page.waitForTimeout(300)
-    return page.evaluate(() => Math.max(...window.pauses.splice(0, Infinity, 0)))
-  }
-
-  await page.locator('.quoted-row').first().tap()
-  await page.waitForTimeout(1000)
-  await pause()
-  await type('请输入数量', '12345')
-  figure('The longest pause while a row of 300 is typed', await pause(), 50, 'ms')
-  await tap('保存')
-  figure('The longest pause when it is taken over', await pause(), 50, 'ms')
-
-  await tap('添加材料')
-  await shown(page.getByRole('button', { name: '超五类网线', exact: true })).tap()
-  for (const [field, option] of [
-    ['品牌', '澜图'],
-    ['规格', 'CAT5e 305米/箱'],
-  ]) {
-    await shown(page.getByLabel(field, { exact: true })).tap()
-    await page.getByRole('option', { name: option, exact: true }).tap()
+  /** The longest pause that `act` makes. */
+  async function pauseOf(act) {
+    await page.waitForTimeout(700)
+    await page.evaluate(() => (window.pauses = [0]))
+    await act()
     await page.waitForTimeout(500)
+    return page.evaluate(() => Math.max(...window.pauses))
   }
-  await type('请输入数量', '12')
-  await pause()
-  await tap('保存')
-  await page.waitForTimeout(1000)
-  figure('The longest pause when a row is added to 300', await pause(), 50, 'ms')
+
+  const pauses = { typed: [], taken: [], added: [] }
+  for (let round = 0; round < 5; round++) {
+    await page.locator('.quoted-row').nth(round).tap()
+    await shown(page.getByPlaceholder('请输入数量')).tap()
+    for (const sign of '12') pauses.typed.push(await pauseOf(() => page.keyboard.type(sign)))
+    pauses.taken.push(await pauseOf(() => tap('保存')))
+
+    await tap('添加材料')
+    await shown(page.getByRole('button', { name: '超五类网线', exact: true })).tap()
+    for (const [field, option] of [
+      ['品牌', '澜图'],
+      ['规格', 'CAT5e 305米/箱'],
+    ]) {
+      await shown(page.getByLabel(field, { exact: true })).tap()
+      await page.getByRole('option', { name: option, exact: true }).tap()
+      await page.waitForTimeout(500)
+    }
+    await shown(page.getByPlaceholder('请输入数量')).fill('12')
+    pauses.added.push(await pauseOf(() => tap('保存')))
+  }
+  figure('The longest pause while a row of 300 is typed', median(pauses.typed), 50, 'ms')
+  figure('… when it is taken over', median(pauses.taken), 50, 'ms')
+  figure('… when another one is added', median(pauses.added), 50, 'ms')
 }

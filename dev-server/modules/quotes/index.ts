@@ -32,6 +32,7 @@ import {
   canQuote,
   mayQuote,
   orderToQuote,
+  quotationFor,
   quotationOf,
   save,
   scenesOf,
@@ -140,7 +141,7 @@ const common = ({ quoteNo, remark, createUser, orderCode, version }: Quotation) 
 const NONE: Lists = { 1: [], 2: [], 3: [] }
 
 on(quotaOrderDetailV2, ({ data, user, role }) => {
-  const one = quotationOf(orderToQuote(user, data.taskNo, role))
+  const one = quotationFor(user, data, role)
   if (!one) return null
   const solutions = scenesOf(asked.get(one.orderCode)!)
   return {
@@ -200,7 +201,7 @@ on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo), solutionK
 // ---- One with profit and tax ----
 
 on(quotaOrderDetail, ({ data, user, role }) => {
-  const one = quotationOf(orderToQuote(user, data.taskNo, role))
+  const one = quotationFor(user, data, role)
   if (!one) return null
   const lists = one.lists[''] ?? refuse('该报价单属于新版报价，请从任务清单打开')
   const { materialAmount, laborAmount: manualAmount, otherAmount } = amountsOf(lists)

@@ -1,5 +1,6 @@
 import {
   CHANGED,
+  type OfQuotation,
   type QuotationRow,
   type QuotationSaved,
   type QuotedAmounts,
@@ -72,6 +73,10 @@ export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order
   if (!mayQuote(order, user, role)) refuse('您没有查看该订单报价的权限')
   return order
 }
+
+/** An order's one quotation, if there is one, by the order or by its own number. */
+export const quotationFor = (user: User, { taskNo, quoteNo }: OfQuotation, role?: Role) =>
+  quotationOf(orderToQuote(user, taskNo ?? quotations.get(String(quoteNo))?.orderCode, role))
 
 export const canQuote = (order: Order) => isOpen(order) && order.orderStatus !== ORDER.rectifying
 

@@ -71,9 +71,9 @@ interface Quotation {
   version: number
 }
 
-/** Which quotation is meant: an order has one, and its number may be newer than the page that asks. */
+/** Which quotation is meant: that of the order, whose number may be newer than the page that asks. */
 export interface OfQuotation {
-  taskNo: string
+  taskNo?: string
   quoteNo?: string
 }
 
