@@ -8,6 +8,7 @@ const KINDS: Partial<Record<string, DocumentKind>> = {
   PDF: 'pdf',
   DOCX: 'word',
   XLSX: 'sheet',
+  XLS: 'sheet',
   PPTX: 'slides',
   TXT: 'text',
   LOG: 'text',
