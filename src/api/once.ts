@@ -1,5 +1,11 @@
 import { newRequestId } from './request'
 
+/** Where the ids are kept: in memory, or where a restart leaves them. */
+type Ids = Pick<Map<string, string>, 'get' | 'clear'> & {
+  set: (what: string, id: string) => unknown
+  delete: (what: string) => unknown
+}
+
 /**
  * For what changes something without a form: each thing goes out under one id until it is answered, so that a
  * second tap after a lost answer does nothing twice.
@@ -7,8 +13,7 @@ import { newRequestId } from './request'
  *     const { once } = onceEach()
  *     const { ok } = await once('signin', (options) => signin({ orderCode }, options))
  */
-export function onceEach() {
-  const ids = new Map<string, string>()
+export function onceEach(ids: Ids = new Map()) {
   async function once<T>(what: string, send: (options: { requestId: string }) => Promise<T>): Promise<T> {
     const requestId = ids.get(what) ?? newRequestId()
     ids.set(what, requestId)

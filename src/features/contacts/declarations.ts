@@ -97,5 +97,7 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** Invitations that the user approved, until their people are in the team. */
     imApproved: string[]
+    /** Under which ids teams and invitations went out whose answers haven't come. */
+    imSent: Record<string, { id: string; time: number }>
   }
 }
