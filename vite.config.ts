@@ -12,7 +12,7 @@ import { rpx } from './scripts/build/rpx.mjs'
 import { inVw } from './src/lib/rpx.ts'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
 import { worker } from './scripts/build/worker.mjs'
-import { compileAtOnce, firstFiles, firstPages, noCircles, slimStart } from './scripts/build/chunks.mjs'
+import { compileAtOnce, firstFiles, firstPages, noCircles, shortMap, slimStart } from './scripts/build/chunks.mjs'
 import { findFirstPages } from './scripts/build/first.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -66,6 +66,7 @@ export default defineConfig({
     apart,
     kitFont,
     firstFiles(first),
+    shortMap,
     policy,
     worker,
     noForgottenDesk,

@@ -1,6 +1,7 @@
 import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
+import { callAfter } from '@/platform/http'
 import { definePages, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
@@ -22,15 +23,19 @@ async function start() {
   hangIn([...boots, shell])
 
   const begun = startPages(firstPage)
-  // While the first page's code is on its way.
-  runBoots('start')
   const app = createApp(App)
   // Of a call that failed the user has read already; nobody has to catch it.
   app.config.errorHandler = (error) => void (error instanceof CallFailure || console.error(error))
-  await begun
-  app.mount('#app')
-  void painted(1000).then(() => onFront((front) => runBoots(front ? 'show' : 'hide'), true))
+  const drawn = begun.then(() => {
+    app.mount('#app')
+    return painted(1000)
+  })
+  callAfter(drawn)
+  // While the first page's code is on its way.
+  runBoots('start')
   addEventListener('pagehide', () => runBoots('exit'))
+  await drawn
+  onFront((front) => runBoots(front ? 'show' : 'hide'), true)
 }
 void start()
 

@@ -5,7 +5,6 @@ import {
   mkdtempSync,
   readFileSync,
   readdirSync,
-  renameSync,
   rmSync,
   writeFileSync,
 } from 'node:fs'
@@ -103,20 +102,28 @@ function forget(): void {
 
 function release(folder: string, words: string, others: string): void {
   const assets = join(folder, 'assets')
-  const name = readdirSync(assets).find(
-    (file) => file.endsWith('.js') && readFileSync(join(assets, file), 'utf8').includes(words),
-  )!
-  const next = name.replace(/.{4}\.js$/, 'next.js')
-  writeFileSync(join(assets, name), readFileSync(join(assets, name), 'utf8').replaceAll(words, others))
-  renameSync(join(assets, name), join(assets, next))
-  const rename = (text: string) => text.replaceAll(`:"/assets/${name}"`, `:"/assets/${next}"`)
+  /** Gives the file in which these words stand a new name, as a build does. */
+  const change = (words: string, others: string) => {
+    const name = readdirSync(assets).find(
+      (file) => file.endsWith('.js') && readFileSync(join(assets, file), 'utf8').includes(words),
+    )!
+    const next = name.replace(/.{4}\.js$/, 'next.js')
+    const text = readFileSync(join(assets, name), 'utf8')
+    rmSync(join(assets, name))
+    writeFileSync(join(assets, next), text.replaceAll(words, others))
+    return [name, next] as const
+  }
+  const page = change(words, others)
+  // Only the list of all pages names it.
+  const list = change(...page)
+  const rename = (text: string) => text.replaceAll(`"/assets/${list[0]}"`, `"/assets/${list[1]}"`)
   const before = readFileSync(join(folder, 'index.html'), 'utf8')
   const after = rename(before).replace(markOf(before), markOf(rename(before)))
   writeFileSync(join(folder, 'index.html'), after)
   const worker = readFileSync(join(folder, 'sw.js'), 'utf8')
     .replace(JSON.stringify(before), () => JSON.stringify(after))
-    .replaceAll(`"/assets/${name}"`, `"/assets/${next}"`)
-  writeFileSync(join(folder, 'sw.js'), worker)
+    .replaceAll(`"/assets/${page[0]}"`, `"/assets/${page[1]}"`)
+  writeFileSync(join(folder, 'sw.js'), rename(worker))
 }
 
 /** The page's policy names its map of files by this mark. */

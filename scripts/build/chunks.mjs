@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 
@@ -145,3 +146,44 @@ export const firstFiles = (pages) => ({
     },
   },
 })
+
+/**
+ * Each start reads the map of file names before it can begin. Two thirds of it are files that only the list of all pages
+ * names: there they stand under their full names, and the list gets a new name of its own.
+ */
+export const shortMap = {
+  name: 'short-map',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      const page = files['index.html']
+      if (!page) return
+      const [whole, text] = /<script type="importmap">(.*?)<\/script>/s.exec(page.source)
+      const { imports } = JSON.parse(text)
+      const chunks = Object.values(files).filter(({ type }) => type === 'chunk')
+      const list = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith('/src/app/pages.ts')))
+      const namesIn = ({ code }) => new Set(code.match(/[\w.-]+\.(js|css)\b/g))
+      const elsewhere = new Set(chunks.filter((one) => one !== list).flatMap((one) => [...namesIn(one)]))
+      const plain = (address) => address.replace('/assets/', '')
+      const settled = new Map()
+      for (const name of namesIn(list)) {
+        const address = `/assets/${name}`
+        if (!imports[address] || elsewhere.has(name)) continue
+        settled.set(name, plain(imports[address]))
+        delete imports[address]
+      }
+      const code = list.code.replaceAll(/[\w.-]+\.(js|css)\b/g, (name) => settled.get(name) ?? name)
+      const fileName = `assets/pages-${createHash('sha256').update(code).digest('base64url').slice(0, 8)}.js`
+      const [key] = Object.entries(imports).find(([, address]) => address === `/${list.fileName}`)
+      imports[key] = `/${fileName}`
+      delete files[list.fileName]
+      this.emitFile({ type: 'asset', fileName, source: code })
+      // Older browsers take no map any more once a module has been asked for, as the last script in the head does.
+      const rest = page.source.replace(whole, '')
+      const at = rest.lastIndexOf('<script>')
+      const map = `<script type="importmap">${JSON.stringify({ imports })}</script>\n    `
+      page.source = rest.slice(0, at) + map + rest.slice(at)
+    },
+  },
+}

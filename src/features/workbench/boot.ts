@@ -1,5 +1,11 @@
 import type { Boot } from '@/session'
 
 export default {
-  pages: { 'pages/page/workspace/engineer/index': () => import('./pages/Workbench.vue') },
+  pages: {
+    'pages/page/workspace/engineer/index': async () => {
+      const notices = import('@/features/notices').then(({ NoticeStrip }) => NoticeStrip.fetch())
+      const [page] = await Promise.all([import('./pages/Workbench.vue'), notices])
+      return page
+    },
+  },
 } satisfies Boot

@@ -15,6 +15,14 @@ interface Peer {
   turn: Promise<unknown>
 }
 
+/** Phones in different mobile networks mostly find no direct way to each other; then a relay of the maker's stands between. */
+const relays = import.meta.env.VITE_CALL_RELAYS as string | undefined
+const login = {
+  username: import.meta.env.VITE_CALL_USER as string,
+  credential: import.meta.env.VITE_CALL_PASSWORD as string,
+}
+const iceServers = relays ? [{ urls: relays.split(','), ...login }] : []
+
 /**
  * Direct connections to everybody else in a call: sound and pictures pass no server. Whoever comes in later offers
  * to those who are there, so two offers never cross.
@@ -32,7 +40,7 @@ export function meet(how: {
   function peerOf(id: string): Peer {
     const known = peers.get(id)
     if (known) return known
-    const link = new RTCPeerConnection()
+    const link = new RTCPeerConnection({ iceServers })
     const peer: Peer = { link, stream: new MediaStream(), turn: Promise.resolve() }
     peers.set(id, peer)
     link.onicecandidate = ({ candidate }) => candidate && how.send(id, { candidate: candidate.toJSON() })

@@ -91,8 +91,13 @@ function asForm(data: unknown): URLSearchParams {
   return form
 }
 
+let held: Promise<unknown> | undefined
+/** What is asked for while the app draws its first picture goes out after it: each call would hold that up. */
+export const callAfter = (picture: Promise<unknown>): void => void (held = picture)
+
 /** What the desk makes of the network; a real phone's is as it is. */
 async function network(): Promise<void> {
+  await held
   if (desk.network === 'slow') await new Promise((resolve) => setTimeout(resolve, 3000))
   if (desk.network === 'none') throw noNetwork
 }

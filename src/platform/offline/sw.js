@@ -60,11 +60,14 @@ async function find(request, name) {
   return answer
 }
 
-/** Where the browser can, it takes them from the disk itself, without starting a worker for it. */
-const routes = [{ pathname: '/', search: '' }, { pathname: '/assets/*' }].map((urlPattern) => ({
-  condition: { urlPattern, requestMethod: 'GET' },
-  source: { cacheName: 'app' },
-}))
+/** Where the browser can, it takes them from the disk itself, and calls the server, without starting a worker for it. */
+const routes = [
+  ...[{ pathname: '/', search: '' }, { pathname: '/assets/*' }].map((urlPattern) => ({
+    condition: { urlPattern, requestMethod: 'GET' },
+    source: { cacheName: 'app' },
+  })),
+  { condition: { urlPattern: { pathname: '/*/*' } }, source: 'network' },
+]
 
 addEventListener('install', (event) => {
   event.waitUntil(alone(install))
