@@ -12,7 +12,14 @@ import { rpx } from './scripts/build/rpx.mjs'
 import { inVw } from './src/lib/rpx.ts'
 import { noForgottenDesk, policy } from './scripts/build/settings.mjs'
 import { worker } from './scripts/build/worker.mjs'
-import { compileAtOnce, firstFiles, firstPages, noCircles, shortMap, slimStart } from './scripts/build/chunks.mjs'
+import {
+  compileAtOnce,
+  firstFiles,
+  firstPages,
+  noCircles,
+  shortMap,
+  slimStart,
+} from './scripts/build/chunks.mjs'
 import { findFirstPages } from './scripts/build/first.mjs'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
