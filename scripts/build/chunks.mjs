@@ -179,11 +179,13 @@ export const shortMap = {
       imports[key] = `/${fileName}`
       delete files[list.fileName]
       this.emitFile({ type: 'asset', fileName, source: code })
-      // Older browsers take no map any more once a module has been asked for, as the last script in the head does.
-      const rest = page.source.replace(whole, '')
+      // The app's own files are asked for before the last script of the head runs. Older browsers take no map any more
+      // once that has begun, and styles would hold the script up.
+      const scripts = page.source.match(/<script type="module".*?<\/script>|<link rel="modulepreload".*?>/g)
+      const rest = [whole, ...scripts].reduce((html, tag) => html.replace(tag, ''), page.source)
       const at = rest.lastIndexOf('<script>')
-      const map = `<script type="importmap">${JSON.stringify({ imports })}</script>\n    `
-      page.source = rest.slice(0, at) + map + rest.slice(at)
+      const map = `<script type="importmap">${JSON.stringify({ imports })}</script>`
+      page.source = rest.slice(0, at) + [map, ...scripts, ''].join('\n    ') + rest.slice(at)
     },
   },
 }
