@@ -40,7 +40,7 @@ function keep(phone: string) {
     }
 }
 
-/** With which page the last start began: the next one mostly does, too. */
+/** With which page the next start will begin, as far as one knew when the app went. */
 const BEGUN = 'begun'
 
 /** The first page is mostly known before the storage has opened, and its code is fetched meanwhile. */
@@ -77,12 +77,15 @@ function isReload(): boolean {
 export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
   void painted(1000).then(hearBrowserBack)
-  window.addEventListener('pagehide', () => keep(phone))
-  document.addEventListener('visibilitychange', () => document.hidden && keep(phone))
+  const leave = () => {
+    keep(phone)
+    localStorage.setItem(BEGUN, first())
+  }
+  window.addEventListener('pagehide', leave)
+  document.addEventListener('visibilitychange', () => document.hidden && leave())
 
   const kept = keptOn(phone)
   const address = kept.at(-1)?.address ?? first()
-  if (!kept.length) localStorage.setItem(BEGUN, address)
   await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
   left = undefined
   // A login that began or ended meanwhile has opened its own.
