@@ -64,7 +64,7 @@ export function tipOf(access: Access, feature: string, purpose: string) {
 /**
  * Asks once for each feature whether it may use something of the phone: `purpose` says for what. A refusal is
  * recorded, and asked again the next time. `value` is what stands for a yes where others read the answer, too; such a
- * one keeps a refusal as well, and the server has no record of it.
+ * one keeps a refusal as well, and the server has no record of it. `caller`: who asks, in that record.
  */
 export async function askAccess(
   access: Access,
@@ -73,7 +73,8 @@ export async function askAccess(
     feature,
     purpose,
     value = 'agree',
-  }: { key: string; feature: string; purpose: string; value?: string | true },
+    caller = feature,
+  }: { key: string; feature: string; purpose: string; value?: string | true; caller?: string },
 ): Promise<boolean> {
   if (storage.get(key) === value) return true
   const { tipTitle, tipRowColumn } = tipOf(access, feature, purpose)
@@ -85,7 +86,7 @@ export async function askAccess(
     sheet: true,
   })
   if (agreed || value === true) storage.set(key, agreed && value)
-  else addAccessRecord(access, false, feature)
+  else addAccessRecord(access, false, caller)
   return agreed
 }
 

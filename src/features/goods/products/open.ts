@@ -6,7 +6,8 @@ export async function openScanner(
   query: QueryOf<'pages/page/suborder/serviceManagement/scanCodeGoods'>,
 ): Promise<void> {
   const purpose = '用于您拍摄产品序列号，进行网点下产品收货登记。'
-  if (!(await askAccess('camera', { key: 'GDZX_camera', feature: '工单执行', purpose }))) return
-  addAccessRecord('camera', true, '扫码收货')
+  const caller = '扫码收货'
+  if (!(await askAccess('camera', { key: 'GDZX_camera', feature: '工单执行', purpose, caller }))) return
+  addAccessRecord('camera', true, caller)
   open('pages/page/suborder/serviceManagement/scanCodeGoods', query)
 }
