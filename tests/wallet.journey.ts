@@ -75,7 +75,7 @@ journey(
     await phone.back()
     await phone.tap('我的')
     await phone.tap('我的钱包')
-    await phone.tap(new RegExp(records[0]!.createTime))
+    await phone.tap(new RegExp(`提现.*${records[0]!.createTime.slice(11, 16)}`))
     await phone.sees('个人所得税（代扣代缴）')
     await phone.sees('+')
   },
