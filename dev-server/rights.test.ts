@@ -1,6 +1,10 @@
 import { beforeAll, expect, test } from 'vitest'
-import { addTempAttend, deleteTemp, saveCertificate, updateTemp } from '../src/api/people'
+import { addTempAttend, deleteTemp, personDetail, saveCertificate, updateTemp } from '../src/api/people'
 import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '../src/api/im'
+import { engineerWorkLogInfo } from '../src/api/camera'
+import { settlementDetail } from '../src/api/finance'
+import { getAppCollectionInfo } from '../src/api/materials'
+import { childProjectDetail } from '../src/api/projects'
 import { getCircleDetail } from '../src/api/feeds'
 import { getAmount, getDepositDetail, getReportList } from '../src/api/money'
 import { projectAppNoticeList } from '../src/api/orders'
@@ -10,15 +14,19 @@ import { createCustomMessage, createTextMessage } from '../src/api/nim/create'
 import { msgType } from '../src/lib/im/message'
 import { as } from './call'
 import { belongsTo } from './modules/acceptance/model'
+import { workLogs } from './modules/attendance/logs'
 import { join } from './modules/community'
 import { posts } from './modules/content/posts'
+import { settlements } from './modules/finance/model'
 import { mayOpen, storedFiles, storeFile, type StoredFile } from './modules/files'
 import { marksOfTeam, messages, teams } from './modules/im/model'
 import { saved } from './modules/im/reading'
 import { saveFor } from './modules/im/saved'
 import { createTeam } from './modules/im/teams'
 import { chatter } from './modules/im/testing'
+import { collections } from './modules/materials/collections'
 import { projects } from './modules/orders/model'
+import { childProjects, workOfProject } from './modules/projects/model'
 import { quotations } from './modules/quotes/quotations'
 import { orderOf, workOrders } from './modules/workorders/model'
 import { ask, playServer } from './testing'
@@ -202,6 +210,48 @@ const rights: Row[] = [
       const { list } = await as(phone(who))(getCircleDetail, { ...FIRST, circleNo: closedPost().circleNo })
       const numbers = JSON.stringify(list).match(/1390000\d{4}/g) ?? []
       reads(numbers.filter((one) => one !== phone(who)))
+    },
+  ],
+  [
+    'read a project',
+    ['00', '01', '02'],
+    ['03', '05', '06', '08', '09'],
+    (who) => {
+      const { networkNo } = childProjects.find((one) => workOfProject(one)?.operatorId === '100001')!
+      return as(phone(who))(childProjectDetail, { networkNo } as never)
+    },
+  ],
+  [
+    'read what an engineer collects',
+    ['01'],
+    ['00', '05', '08', '11'],
+    (who) => {
+      const { collectionId } = collections.find(({ engineerId }) => engineerId === '100001')!
+      return as(phone(who))(getAppCollectionInfo, { collectionId } as never)
+    },
+  ],
+  [
+    'read a settlement',
+    ['00'],
+    ['01', '02', '05', '08', '12'],
+    (who) => {
+      const { settlementNo } = settlements.find(({ supplierId }) => supplierId === '80010001')!
+      return as(phone(who))(settlementDetail, { settlementNo, conditionCode: '' })
+    },
+  ],
+  [
+    "read somebody's papers",
+    ['00', '01'],
+    ['02', '05', '06', '08', '11'],
+    (who) => as(phone(who))(personDetail, { userAccount: phone('01') } as never),
+  ],
+  [
+    'read the log of an engineer',
+    ['00', '01', '02'],
+    ['05', '08', '11'],
+    (who) => {
+      const { id } = workLogs.find(({ userId }) => userId === '100001')!
+      return as(phone(who))(engineerWorkLogInfo, { id } as never)
     },
   ],
   [
