@@ -3,10 +3,12 @@ import { mayEnterCommunity } from '@/features/social'
 
 export default {
   pages: {
-    // Many begin here, and what they read first is a post.
+    // Many begin here, and what they see first are posters and a post.
     'pages/page/ecologicalCommunity/ecologicalCommunity': async () => {
-      const card = import('@/features/content').then(({ ContentCard }) => ContentCard.fetch())
-      const [page] = await Promise.all([import('./pages/Community.vue'), card])
+      const parts = import('@/features/content').then(({ Banners, ContentCard }) =>
+        Promise.all([Banners.fetch(), ContentCard.fetch()]),
+      )
+      const [page] = await Promise.all([import('./pages/Community.vue'), parts])
       return page
     },
   },

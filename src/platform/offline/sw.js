@@ -36,16 +36,22 @@ async function install() {
   await skipWaiting()
 }
 
+/** Keeps the page of the version for which all is done: to look through hundreds of files costs each start its time. */
+const SETTLED = '/settled'
+
 /** A window has begun with this version: files of older ones go, unless another window or a newer version came. */
 async function settle() {
   const cache = await open()
-  if ((await (await cache.match('/'))?.text()) !== page) return
+  const textOf = async (name) => (await cache.match(name))?.text()
+  if ((await textOf('/')) !== page || (await textOf(SETTLED)) === page) return
   const windows = await clients.matchAll({ type: 'window', includeUncontrolled: true })
+  const isLast = windows.filter(({ url }) => new URL(url).pathname === '/').length < 2
   const mine = new Set(['/', ...files.needed, ...files.later])
-  if (windows.filter(({ url }) => new URL(url).pathname === '/').length < 2)
+  if (isLast)
     for (const request of await cache.keys())
       if (!mine.has(new URL(request.url).pathname)) await cache.delete(request)
   await bring(files.later)
+  if (isLast) await cache.put(SETTLED, new Response(page))
 }
 
 /** One after the other: what one brings, the other must not clear away. */
