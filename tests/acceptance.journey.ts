@@ -41,20 +41,6 @@ async function fillBill(phone: Phone) {
   await phone.seesNot('0/9')
 }
 
-async function sign(phone: Phone) {
-  await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
-  const sheet = phone.page.getByLabel('签名区')
-  await sheet.waitFor()
-  const { x, y, width, height } = (await sheet.boundingBox())!
-  const { mouse } = phone.page
-  await mouse.move(x + width * 0.4, y + height * 0.3)
-  await mouse.down()
-  for (let step = 1; step <= 12; step++)
-    await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.3 + 0.03 * step))
-  await mouse.up()
-  await phone.tap('完成')
-}
-
 const acceptanceOf = async (server: Server, orderCode: string) => {
   const { token } = await asker(server, '13900000011')
   const answer = await fetch(`${server.url}${getUploadInfo.address}?orderCode=${orderCode}`, {
@@ -83,12 +69,14 @@ journey(
     await expect.poll(() => phone.field('序列号').inputValue()).toBe('LT2740018')
     await phone.tap('浏览验收单')
     await phone.tap('工程师签名确认')
-    await sign(phone)
+    await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.sign()
     await phone.tap('用户签名确认')
 
     // The network is gone when the customer has signed: he needn't do it again.
     await phone.offline()
-    await sign(phone)
+    await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.sign()
     await phone.sees('签名已保存在手机上，还没有上传')
     await phone.offline(false)
     await phone.tap('重新上传')
@@ -162,7 +150,8 @@ journey(
     await fillBill(phone)
     await phone.tap('浏览验收单')
     await phone.tap('工程师签名确认')
-    await sign(phone)
+    await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.sign()
     await phone.tap(/复制验收单签字链接/)
     await phone.sees('链接已复制')
     const link = await phone.page.evaluate(() => navigator.clipboard.readText())

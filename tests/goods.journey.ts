@@ -2,18 +2,6 @@ import { expect } from 'vitest'
 import { serviceTaskEdit } from '../src/api/goods'
 import { asker } from './atWork'
 import { journey } from './journey'
-import type { Phone } from './phone'
-
-/** Holds a product with its label before the camera. */
-const holdUp = (phone: Phone, label: string) =>
-  phone.page.evaluate(async (label) => {
-    const picture = new Image()
-    picture.src = `/dev/boxed/${label}`
-    await picture.decode()
-    const canvas = new OffscreenCanvas(1600, 1200)
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
-    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
-  }, label)
 
 journey(
   'what was installed is scanned once each, and quantities typed sideways outlive a killed app and a lost answer',
@@ -33,14 +21,14 @@ journey(
     await phone.logIn('01')
     await openTask(/^扫码收货/)
     await phone.sees('到货 3 件，已登记 0 件')
-    await holdUp(phone, serials[0]!)
+    await phone.holdUp(serials[0]!)
     await phone.tap('扫码登记')
     await phone.sees('用于您拍摄产品序列号，进行网点下产品收货登记。')
     await phone.tap('同意')
     // The first stays before the camera and is read twice.
     await expect.poll(async () => (await server.heard('checkSerialNum')).length, { timeout: 30_000 }).toBe(2)
     for (const serial of serials.slice(1)) {
-      await holdUp(phone, serial)
+      await phone.holdUp(serial)
       await phone.sees(serial)
     }
     await phone.back()

@@ -1,17 +1,5 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
-import type { Phone } from './phone'
-
-/** Whether the other's picture moves, as large as the screen is. */
-async function seesTheOther({ page }: Phone, name: string) {
-  const moves = () =>
-    page
-      .getByRole('dialog', { name: '通话' })
-      .getByLabel(name)
-      .last()
-      .evaluate((video: HTMLVideoElement) => video.currentTime)
-  await expect.poll(moves, { timeout: 20_000 }).toBeGreaterThan(0.5)
-}
 
 journey(
   'a video call is refused, then answered; both see each other, and its card says how it ended',
@@ -37,8 +25,8 @@ journey(
 
     await call()
     await other.tap('接听')
-    await seesTheOther(phone, '陆远航')
-    await seesTheOther(other, '沈慕白')
+    await phone.seesMoving('陆远航')
+    await other.seesMoving('沈慕白')
     await phone.tap('挂断')
     await other.seesNot('挂断')
     const card = phone.page.locator('[data-bubble]').filter({ visible: true }).last()

@@ -5,17 +5,6 @@ import type { Phone } from './phone'
 const number = '13911112222'
 const idCard = '320500199203150006'
 
-/** Holds one of the sample papers before the phone's camera. */
-const holdUp = (phone: Phone, paper: string) =>
-  phone.page.evaluate(async (paper) => {
-    const picture = new Image()
-    picture.src = `/dev/scene/${paper}`
-    await picture.decode()
-    const canvas = new OffscreenCanvas(1600, 1200)
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
-    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
-  }, paper)
-
 async function openForm(phone: Phone) {
   for (const step of ['我的', /^招募/, '服务商工程师', '立即加入']) await phone.tap(step)
 }
@@ -44,7 +33,7 @@ journey(
       ['头像面', 'idFront'],
       ['国徽面', 'idBack'],
     ] as const) {
-      await holdUp(phone, paper)
+      await phone.holdUp(paper, 'scene')
       await phone.tap(`上传身份证${side}`)
       await phone.tap('拍照')
       await phone.page.getByRole('img', { name: `身份证${side}` }).waitFor()
@@ -61,7 +50,7 @@ journey(
 
     await phone.tap('添加证书')
     await phone.tap('同意')
-    await holdUp(phone, 'heights')
+    await phone.holdUp('heights', 'scene')
     await phone.tap('高处作业证')
     await phone.tap('上传证书照片')
     await phone.tap('拍照')
@@ -109,7 +98,7 @@ journey(
     await phone.sees(/头像面照片反光/)
     await phone.tap('立即加入')
     await phone.sees('已退回')
-    await holdUp(phone, 'idFront')
+    await phone.holdUp('idFront', 'scene')
     await phone.tap('上传身份证头像面')
     await phone.tap('拍照')
     await handIn()

@@ -3,31 +3,6 @@ import { submitAllocation, submitCollection } from '../src/api/materials'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
-/** Holds a product with its label before the camera. */
-const holdUp = (phone: Phone, label: string) =>
-  phone.page.evaluate(async (label) => {
-    const picture = new Image()
-    picture.src = `/dev/boxed/${label}`
-    await picture.decode()
-    const canvas = new OffscreenCanvas(1600, 1200)
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
-    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
-  }, label)
-
-async function sign(phone: Phone) {
-  await phone.isAt('pages/page/suborder/serviceManagement/electronicsSignNew')
-  const sheet = phone.page.getByLabel('签名区')
-  await sheet.waitFor()
-  const { x, y, width, height } = (await sheet.boundingBox())!
-  const { mouse } = phone.page
-  await mouse.move(x + width * 0.4, y + height * 0.3)
-  await mouse.down()
-  for (let step = 1; step <= 12; step++)
-    await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.3 + 0.03 * step))
-  await mouse.up()
-  await phone.tap('完成')
-}
-
 async function addPhoto(phone: Phone) {
   await phone.fillAlbum(1)
   await phone.tap('0/50')
@@ -67,7 +42,7 @@ journey(
     await setCount(phone, 'LT-C424的领用数量', 1)
     await setCount(phone, 'LT-C426的领用数量', 3)
     for (const [place, label] of [first!, first!, second!].entries()) {
-      await holdUp(phone, label.text)
+      await phone.holdUp(label.text)
       await phone.tap('扫码添加')
       if (!place) await phone.tap('同意')
       await phone.isAt('pages/page/suborder/serviceManagement/scanCodeGoods')
@@ -139,7 +114,8 @@ journey(
     await phone.sees('SF1390000270101')
     await addPhoto(phone)
     await phone.tap('请签写您的名字，点击打开横屏模式')
-    await sign(phone)
+    await phone.isAt('pages/page/suborder/serviceManagement/electronicsSignNew')
+    await phone.sign()
     await phone.isAt('pages/page/suborder/materialManage/transferInDetails')
     await step('askStockTake')
     await phone.losesAnswer(submitAllocation)

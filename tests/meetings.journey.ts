@@ -1,17 +1,4 @@
-import { expect } from 'vitest'
 import { journey } from './journey'
-import type { Phone } from './phone'
-
-/** Whether the other's picture moves. */
-async function seesTheOther({ page }: Phone, name: string) {
-  const moves = () =>
-    page
-      .getByRole('dialog', { name: '通话' })
-      .getByLabel(name)
-      .last()
-      .evaluate((video: HTMLVideoElement) => video.currentTime)
-  await expect.poll(moves, { timeout: 30_000 }).toBeGreaterThan(0.5)
-}
 
 journey(
   'a meeting begins by its name, somebody else joins by its number, and both see each other',
@@ -38,7 +25,7 @@ journey(
     await other.page.getByRole('button', { name: '加入会议' }).last().tap()
     await other.sees('隐私政策概要')
     await other.tap('同意并使用')
-    await seesTheOther(other, '沈慕白')
+    await other.seesMoving('沈慕白')
     await other.tap('挂断')
     await other.sees('松涛馆进场协调')
   },

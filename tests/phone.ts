@@ -217,6 +217,43 @@ export class Phone {
     )
   }
 
+  /** Holds something before the camera: a box with this label, or else a paper of this name. */
+  async holdUp(name: string, kind: 'boxed' | 'scene' = 'boxed'): Promise<void> {
+    await this.page.evaluate(async (address) => {
+      const picture = new Image()
+      picture.src = address
+      await picture.decode()
+      const canvas = new OffscreenCanvas(1600, 1200)
+      canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
+      window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
+    }, `/dev/${kind}/${name}`)
+  }
+
+  /** Signs on the page that asks for it. */
+  async sign(): Promise<void> {
+    const sheet = this.page.getByLabel('签名区')
+    await sheet.waitFor()
+    const { x, y, width, height } = (await sheet.boundingBox())!
+    const { mouse } = this.page
+    await mouse.move(x + width * 0.4, y + height * 0.3)
+    await mouse.down()
+    for (let step = 1; step <= 12; step++)
+      await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.3 + 0.03 * step))
+    await mouse.up()
+    await this.tap('完成')
+  }
+
+  /** In a call: the picture of somebody else moves. */
+  async seesMoving(name: string): Promise<void> {
+    const moves = () =>
+      this.page
+        .getByRole('dialog', { name: '通话' })
+        .getByLabel(name)
+        .last()
+        .evaluate((video: HTMLVideoElement) => video.currentTime)
+    await expect.poll(moves, { timeout: 30_000 }).toBeGreaterThan(0.5)
+  }
+
   /** For a failed journey: what was on the screen, and what it asked last. */
   async remember(file: string): Promise<string> {
     await this.page.screenshot({ path: file }).catch(() => {})

@@ -21,17 +21,6 @@ async function addPhoto(phone: Phone, asks = false) {
   await expect.poll(() => empty.count()).toBe(before - 1)
 }
 
-/** Holds a device with its label before the camera. */
-const holdUp = (phone: Phone, label: string) =>
-  phone.page.evaluate(async (label) => {
-    const picture = new Image()
-    picture.src = `/dev/boxed/${label}`
-    await picture.decode()
-    const canvas = new OffscreenCanvas(1600, 1200)
-    canvas.getContext('2d')!.drawImage(picture, 0, 0, 1600, 1200)
-    window.desk!.camera = await canvas.convertToBlob({ type: 'image/jpeg' })
-  }, label)
-
 journey(
   "a partner's repair: its parts are registered once, and the broken device is sent in once and comes back",
   async ({ phone, server }) => {
@@ -52,7 +41,7 @@ journey(
     await phone.tap('设备返修')
     await phone.tap('同意并使用')
     await phone.isAt('pages/page/suborder/list/repair')
-    await holdUp(phone, 'LT2631037')
+    await phone.holdUp('LT2631037')
     await phone.tap('扫码添加设备')
     await phone.tap('同意')
     await phone.sees('LT-N32 网络录像机 32路')
