@@ -44,6 +44,8 @@ export const SOURCES = {
   film: '拍视频',
 }
 export type Source = keyof typeof SOURCES
+/** The same where documents are wanted, too. */
+export const FILE_SOURCES = { camera: '拍照', album: '从相册中选择', file: '选择本地文件' }
 
 interface Wanted {
   /** What for, by its number. */
