@@ -1,6 +1,6 @@
 import { answerOf, isAnswered, isTold } from '@/api/records/bill'
 import type { BillField, BillRow, BillSection } from '@/api/records/acceptance'
-import { addressOf, type OwnFile } from '@/features/media'
+import { fileAddress, type OwnFile } from '@/features/media'
 
 /** The rules of the bill's answers, as the phone keeps and sends them. */
 
@@ -44,7 +44,7 @@ export const sendable = (sections: BillSection[]): BillSection[] =>
       ...Object.fromEntries(
         section.fields
           .filter(({ type }) => type === 'upload')
-          .map((field) => [field.value, picturesIn(row, field).map(addressOf)]),
+          .map((field) => [field.value, picturesIn(row, field).map(fileAddress)]),
       ),
     })),
   }))

@@ -12,7 +12,7 @@ export {
 export { fileDownload, type Downloaded } from './download'
 export type { PreviewedFile, ViewedFile } from './declarations'
 export {
-  addressOf,
+  fileAddress,
   dropFile,
   filesTo,
   keepSending,

@@ -1,12 +1,11 @@
 import { APPROVAL, type AmountChange, type ListedChange } from '@/api/records/change'
-import { session, UserRole } from '@/session'
+import { ACT_FOR_PROVIDER } from '@/lib/roles'
+import { session } from '@/session'
 
 /** How changes of a project's price read, and who decides on them. */
 
 /** Whether the user lets applications go to the maker, or gives them up. */
-export const decidesOnChanges = (): boolean =>
-  session.roleKind === UserRole.SERVICE_PROVIDER_ADMIN ||
-  session.roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN
+export const decidesOnChanges = (): boolean => ACT_FOR_PROVIDER.engineers.includes(session.roleKind)
 
 export const signed = (amount: number): string => `${amount > 0 ? '+' : ''}${amount}`
 

@@ -12,15 +12,7 @@ import { copyOf, formOf, type Group } from './form'
 import { useTaskForm } from './useTaskForm'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => '',
-  onFront: vi.fn(),
-  onPageShown: vi.fn(),
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/pictures', () => ({ compressToSend: async (path: string) => path }))
 vi.mock('@/platform/files', () => ({
   files: { read: async (path: string) => new File([path], path.split('/').pop()!), remove: async () => {} },

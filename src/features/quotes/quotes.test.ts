@@ -14,14 +14,7 @@ import { emptyRow, isComplete } from './rows'
 import { usePlainQuotation } from './usePlainQuotation'
 import { useSolutionQuotation } from './useSolutionQuotation'
 
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  painted: () => Promise.resolve(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 
 const row = (more: Partial<QuotationRow>): QuotationRow => ({
   ...emptyRow(),

@@ -1,3 +1,4 @@
+import { isOfProject } from '@/api/records/order'
 import { ORDER, RUNNING } from '@/api/records/states'
 import { KIND, type TaskCard } from '@/api/records/sop'
 import type { OrderTool, ShownOrder, TaskPages } from '@/features/order'
@@ -35,7 +36,7 @@ export const tools: OrderTool[] = [
     name: '项目报价',
     icon: 'quote',
     offered: (order) =>
-      String(order.businessCategoryCode) === '20' &&
+      isOfProject(order.businessCategoryCode) &&
       order.dataModel?.mustSupplierQuote === '1' &&
       !!cardOf(order),
     open: (order) => openQuotation(order, cardOf(order)!),

@@ -10,13 +10,7 @@ import { ownFile, sendFiles, sendingOf, textOf } from '@/features/media'
 import { documents, sendAnswers } from './uploads'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/pictures', () => ({ compressToSend: async (path: string) => path }))
 vi.mock('@/platform/files', () => ({
   files: { read: async (path: string) => new File([path], path.split('/').pop()!) },

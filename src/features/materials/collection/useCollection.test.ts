@@ -10,14 +10,7 @@ import { serialsAt } from '../../../../dev-server/modules/materials/stock'
 import { playServer, turn } from '../../../../dev-server/testing'
 import { useCollection, type Collection } from './useCollection'
 
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  painted: () => Promise.resolve(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/features/media', () => ({
   picturesTo: () => async () => ({}),
   sendFiles: async () => true,

@@ -10,14 +10,7 @@ import { transfers } from '../../../../dev-server/modules/materials/transfers'
 import { playServer, turn } from '../../../../dev-server/testing'
 import { useTransfer } from './useTransfer'
 
-vi.mock('@/platform/pages', () => ({
-  relaunch: vi.fn(),
-  renewTopPage: vi.fn(),
-  renewTabs: vi.fn(),
-  addInterceptor: vi.fn(),
-  painted: () => Promise.resolve(),
-  topAddress: () => '',
-}))
+vi.mock('@/platform/pages')
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),

@@ -44,7 +44,7 @@ export const ownFile = (path: string): OwnFile =>
 const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode && !file.url
 
 /** Where the server shows a file. Some records hold its code in the address's place; none have neither. */
-export const addressOf = ({ url, attachCode }: FormFile): string =>
+export const fileAddress = ({ url, attachCode }: FormFile): string =>
   url.includes('/') ? url : systemFile(attachCode || url)
 
 /** How a field's files get to the server. What the answer says beside where they are stays with them. */
@@ -160,7 +160,7 @@ const frames = reactive(new Map<string, string>())
 /** A small picture of a film: this phone's own, or what its server cuts out. */
 export function posterOf(file: OwnFile): string {
   const { path } = file
-  if (!path) return snapshotOf(addressOf(file))
+  if (!path) return snapshotOf(fileAddress(file))
   if (!frames.has(path)) {
     frames.set(path, '')
     frameOf(path)
