@@ -42,6 +42,8 @@ const watermark = (markTitle: string) => ({
     filled('执行人', 9),
     filled('施工时间', 7),
     filled('服务地址', 3),
+    // The engineer says it himself.
+    { ...filled('施工部位'), itemType: '1' as const, canUpdate: 0 },
   ],
 })
 

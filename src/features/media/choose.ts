@@ -1,5 +1,6 @@
 import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
 import { device } from '@/platform/device'
+import { permissionOf } from '@/platform/device/permissions'
 import { confirmBox } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { alsoToAlbum, choosePictures, type Choice } from '@/platform/pictures'
@@ -137,7 +138,8 @@ export async function openEngineeringCamera(): Promise<boolean> {
   open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
   // Each photo is put into the album, which an iPhone asks for with the camera.
   if (device.system === 'ios') storage.set('GCXJ_photoLibrary', 'agree')
-  for (const access of ['location', 'camera', 'album'] as const) addAccessRecord(access, true, '工程相机')
+  for (const access of ['location', 'camera', 'album'] as const)
+    addAccessRecord(access, (await permissionOf(access)) !== 'denied', '工程相机')
   return true
 }
 

@@ -17,7 +17,7 @@ export { coverOf, gearOf, triggeredExitCheck, type OpenedWorkOrder } from './rec
 export { provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
 /** The same for an open work order, with what only its engineers do. */
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
-export { keepOrderWater, useOrderWatermark } from './water'
+export { keepOrderWater, useOrderWatermark, watermarkOf } from './water'
 
 // Tasks and tools, and what can be done from an order's page.
 export { loadTasks, pageOf, type DeskStep, type OrderTool, type TaskPage, type TaskPages } from './kinds'

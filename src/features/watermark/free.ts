@@ -32,7 +32,6 @@ export function albumRecord(
   const valueOf = (name: string) =>
     water.list.findLast(({ itemName }) => itemName === name)?.itemContent ?? ''
   const template = convertWaterInfoToTemplate(water)
-  const details = template?.wmTemplateContentDetailPOS ?? []
   return {
     syncSupplier: shared ? 1 : 0,
     ...(water.templateId && { templateId: water.templateId }),
@@ -44,12 +43,12 @@ export function albumRecord(
     gpsLongitude: place.longitude,
     projectName: valueOf('项目名称'),
     networkName: valueOf('网点名称'),
-    watermarkInfoList: details.map(({ dataNameKey = '', dataKey, content = '' }) => ({
-      fieldKey: dataNameKey,
-      fieldName: dataKey,
-      fieldValue: String(content),
+    watermarkInfoList: water.list.map(({ fieldKey, itemName, itemContent = '' }) => ({
+      fieldKey: fieldKey || itemName,
+      fieldName: itemName,
+      fieldValue: itemContent,
     })),
-    wmTemplateContentDetailPOS: details,
+    wmTemplateContentDetailPOS: template?.wmTemplateContentDetailPOS ?? [],
     // The server makes one template of all that came with it.
     ...(isBegun(water.templateId) && { insertWmTemplate: template }),
   }

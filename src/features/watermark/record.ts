@@ -156,13 +156,16 @@ export const withoutStep = (list: WatermarkItem[], step: StepParams): WatermarkI
   })
 
 export const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
+/** In numbers: it has no form to choose. */
+export const saysPosition = ({ itemType, itemName }: WatermarkItem) =>
+  itemType === '2' && itemName === '经纬度'
 
 /** What a line says of the place; nothing as long as it is being looked for. */
 function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
   if (!place) return ''
   if (place.longitude === '') return place.detailaddress
   const position = `${place.longitude},${place.latitude}`
-  if (item.itemType === '2' && item.itemName === '经纬度') return position
+  if (saysPosition(item)) return position
   const usual = Number(item.dataType) === 3 ? format : 'cityDistrict'
   // Far from any network the position is known, but not its address.
   return (place.detailaddress && formatAddressByType(place, item.addressFormatType || usual)) || position

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
-import { keepOrderWater } from '@/features/order'
+import { keepOrderWater, watermarkOf } from '@/features/order'
 import { waitsOf } from '@/features/photos'
 import { now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
@@ -38,11 +38,14 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   const loaded = ref(false)
   /** It is the order's. What stands in for it without a network isn't kept: the next camera asks again. */
   let own = false
-  const address = shallowRef<WaterPlace>(searching)
-  const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: address.value })
+  const address = shallowRef<WaterPlace>(nowhere)
+  /** Until the first answer, the lines say that the place is being looked for. */
+  let looked = false
+  const place = () => (looked ? address.value : searching)
+  const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: place() })
 
   /** Writes into the lines what the app knows: the step, the user, the time and the place. */
-  const filled = (list: WatermarkItem[]) => fillPlaces(fillSystemFields(list, step(), facts()), address.value)
+  const filled = (list: WatermarkItem[]) => fillPlaces(fillSystemFields(list, step(), facts()), place())
   const refresh = () => (waterInfo.value = withList(withClock(waterInfo.value), filled(waterInfo.value.list)))
   /** One layout shows hour and town large. */
   const withClock = (water: WaterInfo): WaterInfo => ({
@@ -86,6 +89,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
       address.value = nowhere
       refused = !!(error as { refused?: boolean }).refused
     }
+    looked = true
     refresh()
     if (address.value !== nowhere) return true
     showOnlyText(refused ? '请开启定位权限后重试' : '定位获取失败，请稍后重试', 2.5)
@@ -108,7 +112,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     // Within a minute there is nothing to draw anew.
     const { content, clock } = waterInfo.value
     if (record.content !== content || record.clock !== clock) waterInfo.value = record
-    if (address.value !== searching) return waterInfo.value
+    if (looked) return waterInfo.value
     return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
   }
 
@@ -122,6 +126,12 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** Shows what the user is changing, as long as he does. */
   const change = (record: WaterInfo) => void (waterInfo.value = withList(record, record.list))
+
+  /** He takes his changes back. Where he is may have been found meanwhile. */
+  function undo(record: WaterInfo) {
+    change(record)
+    refresh()
+  }
 
   /** Size and opacity, which he sets for all orders. */
   const lookOf = ({ sliderSize, sliderWidth, waterOpacity }: WaterInfo) => ({
@@ -193,6 +203,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     move,
     keep,
     change,
+    undo,
     save,
     choose,
     begin,
@@ -214,8 +225,8 @@ async function orderWater(orderCode: string): Promise<Partial<WaterInfo> | undef
   if (stored) return { ...stored, list: (stored.list ?? []).map(withKind) }
   const reply = await soon(getWaterMarkConfig({ orderCode }, { quiet: true }))
   if (!reply?.ok || !reply.data?.itemList?.length) return
-  const { markTitle: title, itemList } = reply.data
-  return { title, list: itemList.map(withKind), waterOpacity: 10, placeLabel: '0' }
+  const { list, ...water } = watermarkOf(reply.data, session.user.name)
+  return { ...water, list: list.map(withKind) }
 }
 
 const withKind = (item: WatermarkItem): WatermarkItem => ({ ...item, dataType: item.dataType || 8 })

@@ -1,6 +1,7 @@
 import type { WatermarkItem } from '@/api/records/camera'
 import type { PlaceAddress } from '@/platform/location'
 import { now } from '@/lib/time'
+import { saysPosition } from '../record'
 
 /** Names that the app gives itself. */
 const reserved = new Set(
@@ -35,7 +36,8 @@ const views: Partial<Record<number, View>> = {
   11: 'number',
   12: 'time',
 }
-export const viewOf = ({ dataType }: WatermarkItem): View => views[Number(dataType)] ?? 'main'
+export const viewOf = (item: WatermarkItem): View =>
+  (!saysPosition(item) && views[Number(item.dataType)]) || 'main'
 
 /** The line may get another name; a save writes it only then. */
 export const isOwnLine = ({ canUpdate }: WatermarkItem): boolean =>
