@@ -168,6 +168,9 @@ export function forgetUser(): void {
     // Of the order that was open.
     'sop_water_info',
     'orderAddress',
+    // What earlier versions kept of the first pages.
+    'workbench',
+    'residentHome',
   ])
     storage.remove(key)
   for (const key of storage.keys()) if (key.startsWith(SEEN)) storage.remove(key)
