@@ -73,19 +73,15 @@ export default async function ({ phone, server, inTurn, figure }) {
   await field.tap()
   await page.waitForTimeout(1500)
   await page.evaluate(() => {
+    window.pauses = [0]
     const note = (list) => window.pauses.push(...list.getEntries().map(({ duration }) => duration))
     new PerformanceObserver(note).observe({ type: 'longtask' })
   })
-  // Other work on this machine only adds to them, so the quietest of some rounds counts.
-  const longest = []
-  for (let round = 0; round < 8; round++) {
-    await page.evaluate(() => (window.pauses = [0]))
-    for (const sign of 'abcdefgh') {
-      await page.keyboard.type(sign)
-      await page.waitForTimeout(120)
-    }
-    longest.push(Math.max(...(await page.evaluate(() => window.pauses))))
+  for (const sign of 'abcdefghijklmnopqrst') {
+    await page.keyboard.type(sign)
+    await page.waitForTimeout(120)
   }
-  figure('The longest pause while typing into 400 questions', Math.min(...longest), 50, 'ms')
+  const pauses = await page.evaluate(() => window.pauses)
+  figure('The longest pause while typing into 400 questions', Math.max(...pauses), 50, 'ms')
   await reset('standard')
 }

@@ -1,5 +1,5 @@
 /** A catalogue of 5,000 names must open like one of 100, and a quotation of 300 rows must let one type. */
-export default async function ({ phone, server, inTurn, median, figure }) {
+export default async function ({ phone, server, inTurn, figure }) {
   const turn = async (name, asked) => {
     const headers = { 'content-type': 'application/json' }
     const answer = await fetch(`${server.url}/dev/${name}`, {
@@ -85,7 +85,7 @@ export default async function ({ phone, server, inTurn, median, figure }) {
     await shown(page.getByPlaceholder('请输入数量')).fill('12')
     pauses.added.push(await pauseOf(() => tap('保存')))
   }
-  figure('The longest pause while a row of 300 is typed', median(pauses.typed), 50, 'ms')
-  figure('… when it is taken over', median(pauses.taken), 50, 'ms')
-  figure('… when another one is added', median(pauses.added), 50, 'ms')
+  figure('The longest pause while a row of 300 is typed', Math.max(...pauses.typed), 50, 'ms')
+  figure('… when it is taken over', Math.max(...pauses.taken), 50, 'ms')
+  figure('… when another one is added', Math.max(...pauses.added), 50, 'ms')
 }
