@@ -3,6 +3,8 @@ import type { NewWatermarkPhoto } from '@/api/records/camera'
 import { photoKind } from '@/features/photos'
 import { now } from '@/lib/time'
 import { emit } from '@/platform/events'
+import { placeWords } from '@/platform/location'
+import { findAddress } from '@/platform/location/finder'
 import type { WaterPlace } from './formats'
 import { isBegun, renamed } from './own'
 import type { WaterInfo } from './record'
@@ -16,12 +18,21 @@ export const FREE = 'watermark'
 photoKind(FREE, async ({ more, file, resultId: requestId }) => {
   const given = more as unknown as NewWatermarkPhoto
   const { attachCode } = file
-  const reply = await waterMarkPhotoSave({ ...given, photoCode: attachCode }, { requestId, quiet: true })
+  const locationAddr = given.locationAddr || (await addressOf(given))
+  const photo = { ...given, locationAddr, photoCode: attachCode }
+  const reply = await waterMarkPhotoSave(photo, { requestId, quiet: true })
   if (!reply.ok) return reply
   if (isBegun(given.templateId) && reply.data) renamed(given.templateId!, reply.data)
   emit('waterPhotoKept', { attachCode })
   return reply
 })
+
+/** Without a network, the phone knew its position only. */
+async function addressOf({ gpsLatitude, gpsLongitude }: NewWatermarkPhoto): Promise<string> {
+  if (gpsLatitude === '' || gpsLongitude === '') return ''
+  const address = await findAddress(gpsLatitude, gpsLongitude).catch(() => undefined)
+  return address ? placeWords({ address }).detailAddress : ''
+}
 
 /** What the album keeps of a photo, as it was at the shutter. `shared`: his administrator sees it, too. */
 export function albumRecord(

@@ -4,6 +4,7 @@ import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
 import { keepOrderWater, watermarkOf } from '@/features/order'
 import { waitsOf } from '@/features/photos'
+import { whenBetter } from '@/lib/again'
 import { now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
@@ -95,6 +96,12 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     showOnlyText(refused ? '请开启定位权限后重试' : '定位获取失败，请稍后重试', 2.5)
     return false
   }
+
+  // The position alone was found, for want of a network.
+  whenBetter(() => {
+    const { longitude, detailaddress } = address.value
+    if (longitude !== '' && !detailaddress) void locate()
+  })
 
   /** The location button: looks again, and says how it went. */
   async function updateLocation() {

@@ -81,7 +81,10 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
   // Its fields aren't its own, so they can't be spread.
   const point: [number, number] = [found.longitude, found.latitude]
   const { default: gcoord } = await import('gcoord')
-  const [longitude, latitude] = gcoord.transform(point, gcoord.WGS84, gcoord.GCJ02)
+  // To 10 cm: more digits would only fill watermarks.
+  const [longitude, latitude] = gcoord
+    .transform(point, gcoord.WGS84, gcoord.GCJ02)
+    .map((one) => Number(one.toFixed(6))) as [number, number]
   const rest = { altitude: found.altitude ?? 0, accuracy: found.accuracy, speed: found.speed ?? 0 }
   const place: Place = { type: 'gcj02', latitude, longitude, ...rest, address: nowhere, fix: true }
   onFix(place)

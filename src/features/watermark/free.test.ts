@@ -1,0 +1,24 @@
+import { expect, it, vi } from 'vitest'
+import { waterMarkPhotoSave } from '@/api/camera'
+import { findAddressesWith, nowhere } from '@/platform/location/finder'
+
+const known = vi.hoisted(() => ({ follow: (_photo: object): unknown => undefined }))
+vi.mock('@/features/photos', () => ({
+  photoKind: (_kind: string, follow: (photo: object) => unknown) => (known.follow = follow),
+}))
+vi.mock('@/api/camera', () => ({ waterMarkPhotoSave: vi.fn(async () => ({ ok: true })) }))
+vi.mock('./own', () => ({ isBegun: () => false, renamed: vi.fn() }))
+
+it('a photo taken without a network finds its address on its way to the album', async () => {
+  await import('./free')
+  const asked = vi.fn(async () => ({ ...nowhere, city: '苏州市', poiName: '云栖里' }))
+  findAddressesWith(asked)
+  for (const more of [
+    { locationAddr: '', gpsLatitude: 31.27, gpsLongitude: 120.73 },
+    { locationAddr: '未获取到地理位置', gpsLatitude: '', gpsLongitude: '' },
+  ])
+    await known.follow({ more, file: { attachCode: 'a' } })
+  const said = vi.mocked(waterMarkPhotoSave).mock.calls.map(([photo]) => photo?.locationAddr)
+  expect(said).toEqual(['苏州市云栖里', '未获取到地理位置'])
+  expect(asked).toHaveBeenCalledTimes(1)
+})
