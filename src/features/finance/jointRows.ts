@@ -1,0 +1,60 @@
+import { dropFile, type OwnFile } from '@/features/media'
+import type { HandedInvoice } from '@/api/records/finance'
+import { deepClone } from '@/lib/clone'
+import { useDraft, type Draft } from '@/session'
+
+/** A photographed invoice, as it is entered. */
+export interface PhotoRow {
+  files: OwnFile[]
+  invoiceCode: string
+  invoiceSum: string
+}
+export const newPhotoRow = (): PhotoRow => ({ files: [], invoiceCode: '', invoiceSum: '' })
+
+interface Form {
+  rows: PhotoRow[]
+  /** What had come back when this was begun. */
+  after: string
+}
+
+const isBlank = ({ files, invoiceCode, invoiceSum }: PhotoRow) => !files.length && !invoiceCode && !invoiceSum
+
+const draftOf = (codes: string[]): Draft<Form> =>
+  useDraft('jointInvoice', codes.toSorted().join(), { rows: [newPhotoRow()], after: '' }, { stands: 'first' })
+
+/**
+ * What is entered for these settlements. Who goes back to choose others finds it with those: `choosing` says that he
+ * does, else it follows as long as one of the settlements is still among them.
+ */
+export function useJointRows(codes: string[]) {
+  const draft = draftOf(codes)
+  const last = useDraft('jointInvoiceLast', '', { codes: [] as string[], choosing: false }).content
+  const follows = last.choosing || codes.some((code) => last.codes.includes(code))
+  const former = !draft.found && follows && draftOf(last.codes)
+  if (former && former.found) {
+    Object.assign(draft.content, deepClone(former.content))
+    former.done()
+  }
+  Object.assign(last, { codes, choosing: false })
+
+  /** What came back is mended, not entered anew. What somebody has typed for it is newer. */
+  function mend(invoices: HandedInvoice[]) {
+    const form = draft.content
+    const after = JSON.stringify(invoices)
+    if (!invoices.length || form.after === after) return
+    const typed = !draft.found && !form.rows.every(isBlank)
+    form.after = after
+    if (typed) return
+    for (const { files } of form.rows) files.forEach(dropFile)
+    // An earlier try whose answer got lost has had its own.
+    draft.done()
+    form.rows = invoices.map(
+      ({ fileId, fileName: name, invoiceNo: invoiceCode, invoiceAmount: invoiceSum }) => ({
+        files: fileId ? [{ attachCode: fileId, name, url: '' }] : [],
+        invoiceCode,
+        invoiceSum,
+      }),
+    )
+  }
+  return { draft, mend, choosing: () => void (last.choosing = true) }
+}
