@@ -1,4 +1,4 @@
-import { WORK } from '../../../src/api/records/states'
+import { EXIT_CHECK, WORK, type ExitCheckState } from '../../../src/api/records/states'
 import type { ExitInspection, QualityResult } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -43,11 +43,11 @@ const INSPECTORS = [STAFF.checkerByVideo, STAFF.checkerByPhone]
 export const isWaiting = (check: ExitCheck) => !check.started && now() - check.waiting < PATIENCE
 const isRunning = (check: ExitCheck) => !check.ended && (!!check.started || isWaiting(check))
 
-function stateOf(check: ExitCheck): string {
-  if (check.ended) return check.passed ? '6' : '7'
-  if (check.started) return '5'
-  if (!isWaiting(check)) return '4'
-  return check.byVideo ? '3' : '1'
+function stateOf(check: ExitCheck): ExitCheckState {
+  if (check.ended) return check.passed ? EXIT_CHECK.passed : EXIT_CHECK.failed
+  if (check.started) return EXIT_CHECK.running
+  if (!isWaiting(check)) return EXIT_CHECK.silent
+  return check.byVideo ? EXIT_CHECK.waitsByVideo : EXIT_CHECK.waitsByPhone
 }
 
 const isDue = (order: Order, operatorId: string) => order.exitCheck && !exempt.get(operatorId)

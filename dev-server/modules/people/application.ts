@@ -1,3 +1,5 @@
+import { JOINING } from '../../../src/api/records/account'
+import { REVIEW } from '../../../src/api/records/member'
 import type { PersonDetail } from '../../../src/api/records/person'
 import {
   checkEngineerStatus,
@@ -42,22 +44,22 @@ const ARTISAN = '1'
 // ---- How far it has come ----
 
 const STATUS = {
-  30: ['1', '您还未完善工程师信息，完善并通过审核后即可接单'],
-  10: ['2', '您的工程师申请被退回'],
-  40: ['3', '您的工程师申请正在审核中，请耐心等待'],
-  20: ['5', '您的工程师申请已通过'],
+  [REVIEW.void]: [JOINING.incomplete, '您还未完善工程师信息，完善并通过审核后即可接单'],
+  [REVIEW.returned]: [JOINING.returned, '您的工程师申请被退回'],
+  [REVIEW.waiting]: [JOINING.inReview, '您的工程师申请正在审核中，请耐心等待'],
+  [REVIEW.approved]: [JOINING.approved, '您的工程师申请已通过'],
 } as const
 
 on(checkEngineerStatus, ({ data, user, session }) => {
   const asked = personFor(user, data.userAccount)
   const { auditingStatus, reason, applyTime } = detailOf(asked.id)
-  const approved = auditingStatus === 20 && applyTime
+  const approved = auditingStatus === REVIEW.approved && applyTime
   if (asked.id === user.id && hasNewRoles(user, session))
-    return { key: '4', text: approved ? STATUS[20][1] : '您的角色已变更' }
-  if (auditingStatus === 40 && mustSign(asked.id))
-    return { key: '3', text: '您的资料已提交，请完成服务协议签署，签署后进入审核' }
+    return { key: JOINING.newRole, text: approved ? STATUS[REVIEW.approved][1] : '您的角色已变更' }
+  if (auditingStatus === REVIEW.waiting && mustSign(asked.id))
+    return { key: JOINING.inReview, text: '您的资料已提交，请完成服务协议签署，签署后进入审核' }
   const [key, text] = STATUS[auditingStatus]
-  return { key, text: auditingStatus === 10 && reason ? `${text}：${reason}` : text }
+  return { key, text: auditingStatus === REVIEW.returned && reason ? `${text}：${reason}` : text }
 })
 
 on(isIndividualSupplier, ({ data }) => providers.get(data.supplierId)?.individual ?? false)
@@ -130,8 +132,8 @@ on(
     const { data, user } = call
     if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
     const detail = detailOf(user.id)
-    if (detail.auditingStatus === 40) refuse('您的申请正在审核中，请勿重复提交')
-    if (detail.auditingStatus === 20) refuse('您的申请已通过，请重新登录')
+    if (detail.auditingStatus === REVIEW.waiting) refuse('您的申请正在审核中，请勿重复提交')
+    if (detail.auditingStatus === REVIEW.approved) refuse('您的申请已通过，请重新登录')
 
     const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]
     const papers = data.cardPhoto.split(',')
@@ -160,7 +162,7 @@ on(
 
     identify(user.id, idCard)
     Object.assign(detail, {
-      auditingStatus: 40,
+      auditingStatus: REVIEW.waiting,
       reason: '',
       registerType,
       appliedTo: (registerType === ARTISAN ? aloneAs(name, detail) : provider!).supplierId,
@@ -213,10 +215,10 @@ on(
  */
 export function approve(person: User, roles?: Role[]): void {
   const detail = detailOf(person.id)
-  if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
+  if (detail.auditingStatus !== REVIEW.waiting) refuse('该申请不在待审核状态')
   const alone = isArtisan(detail, person)
   const { supplierId, supplierName } = providers.get(detail.appliedTo)!
-  Object.assign(detail, { auditingStatus: 20, reason: '', photoApproved: !!detail.personPhoto })
+  Object.assign(detail, { auditingStatus: REVIEW.approved, reason: '', photoApproved: !!detail.personPhoto })
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', roleList })
   tellApplicant(person, '您的工程师申请已通过', '请重新登录，开始接单。')
@@ -228,8 +230,8 @@ const tellApplicant = ({ id }: User, title: string, content: string) =>
 /** Gives an application back to be mended. */
 export function sendBack(person: User, reason: string): void {
   const detail = detailOf(person.id)
-  if (detail.auditingStatus !== 40) refuse('该申请不在待审核状态')
-  Object.assign(detail, { auditingStatus: 10, reason })
+  if (detail.auditingStatus !== REVIEW.waiting) refuse('该申请不在待审核状态')
+  Object.assign(detail, { auditingStatus: REVIEW.returned, reason })
   tellApplicant(person, '您的工程师申请被退回', reason)
 }
 
@@ -237,7 +239,7 @@ step('reviewApplication', {
   title: '审核工程师申请（途匠先签署协议）',
   records: () =>
     details
-      .filter(({ auditingStatus, userId }) => auditingStatus === 40 && !mustSign(userId))
+      .filter(({ auditingStatus, userId }) => auditingStatus === REVIEW.waiting && !mustSign(userId))
       .map((detail) => {
         const person = users.get(detail.userId)!
         const as = isArtisan(detail, person)

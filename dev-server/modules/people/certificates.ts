@@ -1,3 +1,4 @@
+import { REVIEW } from '../../../src/api/records/member'
 import { deleteCertificate, getCerList, saveCertificate, updateCertificate } from '../../../src/api/people'
 import { ocrCertificate } from '../../../src/api/files'
 import type { Certificate, NewCertificate } from '../../../src/api/records/person'
@@ -46,7 +47,7 @@ const SOON = 30 * 86_400_000
 
 /** Until the person is approved, his certificates are drafts. */
 function statusOf({ userId, timeLimit }: Held): number {
-  if (details.get(userId)?.auditingStatus !== 20) return 0
+  if (details.get(userId)?.auditingStatus !== REVIEW.approved) return 0
   if (!timeLimit) return 1
   if (timeLimit < date(now(), 'yyyy-MM-dd')) return 3
   return timeLimit < date(now() + SOON, 'yyyy-MM-dd') ? 2 : 1

@@ -1,3 +1,4 @@
+import { REVIEW, type ReviewState } from '../../../src/api/records/member'
 import { kindsOf, leadsProvider, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -22,7 +23,7 @@ export const providers = collection<Provider>('providers', 'supplierId')
 export interface Detail {
   userId: string
   /** 10 returned, 20 approved, 30 nothing handed in, 40 waits for review. */
-  auditingStatus: 10 | 20 | 30 | 40
+  auditingStatus: ReviewState
   /** Why an application was returned. */
   reason: string
   /** How he applied: "1" as 途匠, "2" as an engineer of a provider. */
@@ -72,7 +73,7 @@ export interface Detail {
 export const details = collection<Detail>('persons', 'userId')
 
 const BLANK: Omit<Detail, 'userId'> = {
-  auditingStatus: 30,
+  auditingStatus: REVIEW.void,
   reason: '',
   registerType: '',
   appliedTo: '',
@@ -108,7 +109,7 @@ export function identify(userId: string, idCard: string): void {
 
 /** His name and identity number are known to belong together. */
 export const isRealName = ({ idCard, auditingStatus, checkedName }: Detail): boolean =>
-  !!idCard && (auditingStatus === 20 || !!checkedName)
+  !!idCard && (auditingStatus === REVIEW.approved || !!checkedName)
 
 /** Nobody needs another's whole identity number. */
 export function idCardShown(userId: string): string {

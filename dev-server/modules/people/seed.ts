@@ -1,3 +1,4 @@
+import { REVIEW } from '../../../src/api/records/member'
 import { seed } from '../../scenarios'
 import { kindsOf, users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
@@ -185,12 +186,12 @@ seed('persons', ['people', 'files', 'providers'], () => {
     const [kind] = kindsOf(user)
     if (!kind || kind === '6') continue
     const detail = detailOf(user.id)
-    detail.auditingStatus = kind === '4' ? 40 : 20
+    detail.auditingStatus = kind === '4' ? REVIEW.waiting : REVIEW.approved
     detail.photoApproved = !!detail.personPhoto && kindsOf(user).some((one) => CHECKED.includes(one))
   }
   Object.assign(detailOf(who('13900000004')!.id), { registerType: '2', appliedTo: PROVIDERS.a.supplierId })
   Object.assign(detailOf(who('13900000006')!.id), {
-    auditingStatus: 10,
+    auditingStatus: REVIEW.returned,
     reason: '身份证头像面照片反光，请重新拍摄',
     registerType: '2',
     appliedTo: PROVIDERS.a.supplierId,

@@ -68,10 +68,19 @@ export interface SessionRecord {
   logTime: string
 }
 
-/** How far somebody's application to become an engineer has come. */
+/** How far somebody's application to become an engineer has come: the key of `EngineerStatus`. */
+export const JOINING = {
+  incomplete: '1',
+  returned: '2',
+  inReview: '3',
+  /** His new role comes with his next login. */
+  newRole: '4',
+  approved: '5',
+} as const
+export type JoiningState = (typeof JOINING)[keyof typeof JOINING]
+
 export interface EngineerStatus {
-  /** "1" not complete, "2" returned, "3" waits for review, "4" has to log in again, "5" passed. */
-  key: string | number
+  key: JoiningState
   /** The server's explanation, for the user. */
   text: string
 }

@@ -1,5 +1,7 @@
 /** Signing in and out at a site, the people who are insured for it, and the checks before leaving. */
 
+import type { ExitCheckState } from './states'
+
 /** Somebody who can be insured. */
 export interface InsuredPerson {
   id: string
@@ -119,8 +121,7 @@ export interface ExitInspector {
   /** He can be called by video now. */
   isFree?: boolean
   tel?: string
-  /** "1" waits for a phone call, "3" for a video call, "4" nobody came, "5" runs, "6" passed, "7" failed. */
-  leaveQualityState?: string
+  leaveQualityState?: ExitCheckState
   /** After the first unanswered video call: "PA" another inspector is asked, "PM" this one is phoned. */
   person?: string
   callUserInfo?: unknown
@@ -135,7 +136,7 @@ export interface ExitInspection extends ExitInspector {
 
 /** How the check before leaving stands. Times are texts; those not yet known are "". */
 export interface QualityResult {
-  leaveQualityState: string
+  leaveQualityState: ExitCheckState
   leaveCheckType: string
   /** The inspector's account, name and number. */
   currentHandler: string

@@ -12,8 +12,9 @@ export interface Member {
   role: { name: string } | null
 }
 
-/** How an application stands: `auditingStatus`. */
+/** How an application stands: `auditingStatus`. Void is also one that was never handed in. */
 export const REVIEW = { returned: 10, approved: 20, void: 30, waiting: 40 } as const
+export type ReviewState = (typeof REVIEW)[keyof typeof REVIEW]
 
 /** What is decided about it: `engineerApplyAction`. */
 export const DECIDE = { approve: 40, giveBack: '50', void: 60 } as const
@@ -23,7 +24,7 @@ export interface MemberApplication {
   userAccount: string
   name: string
   creationTime: number
-  auditingStatus: number
+  auditingStatus: ReviewState
 }
 
 export interface MemberQuery {

@@ -1,5 +1,7 @@
 /** What work orders and service orders share. Times are milliseconds since 1970, codes and ids are texts. */
 
+import type { ExitCheckState } from './states'
+
 /** The service order that is meant. */
 export interface OfOrder {
   orderCode: string
@@ -82,7 +84,7 @@ export interface OrderFacts {
   /** Handed on to the pages of the steps. */
   sopVideoFeedback: string
   /** How far the exit check has come. */
-  exitQualityInspectionState: string
+  exitQualityInspectionState: ExitCheckState | ''
   /** The engineer is exempt from it. */
   engineerIsNoCheck: boolean
   /** The work order whose end called for it. */

@@ -1,5 +1,7 @@
 /** What the maker keeps of a person who works on orders or wants to: papers, certificates, service area, photo. */
 
+import type { ReviewState } from './member'
+
 /** A province with its cities and those with their districts. */
 export interface Area {
   id: string
@@ -95,8 +97,7 @@ export interface PersonDetail {
   url: string
   educationalBackground: string
   educatBackPhoto: string
-  /** "40" waits for review: see `EngineerStatus`. */
-  auditingStatus: number
+  auditingStatus: ReviewState
   capacityItem: string
   capacityItemList: { name: string }[]
   policyUrl: { url: string }[]

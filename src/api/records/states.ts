@@ -70,3 +70,15 @@ export const isOver = (state?: WorkState): boolean => state === WORK.done || sta
 export const DISPOSE = { open: 0, done: 1, toStart: 2, working: 3, toAppoint: 4 } as const
 /** The state of a single row. */
 export type DisposeState = Exclude<(typeof DISPOSE)[keyof typeof DISPOSE], 0>
+
+/** The check before an engineer leaves: `leaveQualityState`, and on orders `exitQualityInspectionState`. */
+export const EXIT_CHECK = {
+  waitsByPhone: '1',
+  waitsByVideo: '3',
+  /** Nobody came in time. */
+  silent: '4',
+  running: '5',
+  passed: '6',
+  failed: '7',
+} as const
+export type ExitCheckState = (typeof EXIT_CHECK)[keyof typeof EXIT_CHECK]

@@ -1,9 +1,10 @@
 import { duringStr } from '@/lib/duration'
 import { expect, test } from 'vitest'
+import type { ExitCheckState } from '@/api/records/states'
 import { lookOf } from './look'
 
 const at = (time: string) => Date.parse(`2027-01-05T${time}`)
-const result = (state: string, trigger: string, start = '', end = '') => ({
+const result = (state: ExitCheckState, trigger: string, start = '', end = '') => ({
   leaveCheckType: '1',
   currentHandler: '',
   orderQualityHandler: '',

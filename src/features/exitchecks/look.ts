@@ -1,4 +1,5 @@
 import type { QualityResult } from '@/api/records/attendance'
+import { EXIT_CHECK, type ExitCheckState } from '@/api/records/states'
 
 /** What the page of a check before leaving shows. "unknown": nobody has said yet. */
 export type Standing = 'waiting' | 'silent' | 'checking' | 'passed' | 'failed' | 'unknown'
@@ -6,15 +7,15 @@ export type Standing = 'waiting' | 'silent' | 'checking' | 'passed' | 'failed' |
 /** So long an inspector is waited for. */
 const PATIENCE = 30 * 60
 
-const BY_CODE: Record<string, Standing> = {
-  1: 'waiting',
-  3: 'waiting',
-  4: 'silent',
-  5: 'checking',
-  6: 'passed',
-  7: 'failed',
+const STANDINGS: Record<ExitCheckState, Standing> = {
+  [EXIT_CHECK.waitsByPhone]: 'waiting',
+  [EXIT_CHECK.waitsByVideo]: 'waiting',
+  [EXIT_CHECK.silent]: 'silent',
+  [EXIT_CHECK.running]: 'checking',
+  [EXIT_CHECK.passed]: 'passed',
+  [EXIT_CHECK.failed]: 'failed',
 }
-export const standingOf = (code = ''): Standing => BY_CODE[code] ?? 'unknown'
+export const standingOf = (state?: ExitCheckState): Standing => (state && STANDINGS[state]) ?? 'unknown'
 
 export interface Look {
   standing: Standing
@@ -41,7 +42,8 @@ export function lookOf(
   }
   const end = leaveQualityEndTime ? secondsOf(leaveQualityEndTime) : now
   const seconds = Math.max(0, end - secondsOf(leaveQualityStartTime))
-  const ended = leaveQualityEndTime && { 6: 'passed' as const, 7: 'failed' as const }[leaveQualityState]
+  const judged = standingOf(leaveQualityState)
+  const ended = !!leaveQualityEndTime && (judged === 'passed' || judged === 'failed')
   const share = ended ? 100 : Math.min(100, Math.floor((seconds / PATIENCE) * 100))
-  return { standing: ended || 'checking', seconds, share }
+  return { standing: ended ? judged : 'checking', seconds, share }
 }

@@ -1,5 +1,6 @@
 import type { LoginAnswer } from '@/api/records/account'
 import { checkEngineerStatus } from '@/api/people'
+import { JOINING } from '@/api/records/account'
 import { umupload } from '@/platform/analytics'
 import { showOnlyText } from '@/platform/feedback'
 import { open, relaunch, switchTab } from '@/platform/pages'
@@ -28,14 +29,15 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
   return true
 }
 
-/** Whether the user's application to become an engineer is under way: handed in ("3") or returned ("2"). */
+/** Whether the user's application to become an engineer is under way: handed in or returned. */
 async function hasApplied(): Promise<boolean> {
   try {
     const { ok, data } = await checkEngineerStatus(
       { userAccount: session.user.domainAccount },
       { quiet: true },
     )
-    return ok && ['2', '3'].includes(String(data?.key))
+    const key = String(data?.key)
+    return ok && (key === JOINING.inReview || key === JOINING.returned)
   } catch {
     return false
   }

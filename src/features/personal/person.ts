@@ -1,5 +1,5 @@
 import { checkEngineerStatus, getzrPersonalInfo } from '@/api/people'
-import type { Person } from '@/api/records/account'
+import { JOINING, type Person } from '@/api/records/account'
 import { storage } from '@/platform/storage'
 import { logOut, session, setUser, UserRole } from '@/session'
 
@@ -29,6 +29,6 @@ export function keepPerson(person: Person): void {
 async function checkRoles(): Promise<void> {
   const { userAccount } = session.user
   const { ok, data } = await checkEngineerStatus({ userAccount }, { quiet: true })
-  if (ok && String(data?.key) === '4' && session.user.userAccount === userAccount)
+  if (ok && String(data?.key) === JOINING.newRole && session.user.userAccount === userAccount)
     logOut(`${data!.text}，请重新登录！`)
 }

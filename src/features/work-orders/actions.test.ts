@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
+import { EXIT_CHECK } from '@/api/records/states'
 import { actionsOf, type Standing } from './actions'
 
 type Case = [says: string, buttons: string, record: Partial<Standing['record']>, more?: Partial<Standing>]
 
-const checkable = { qualityInspection: true, exitQualityInspectionState: '3' }
+const checkable = { qualityInspection: true, exitQualityInspectionState: EXIT_CHECK.waitsByVideo }
 const exits = { ishowExitFlag: true }
 const done = { taskProgress: 100 }
 const assists = { assistPerson: false }
@@ -69,7 +70,7 @@ it.each<Case>([
   [
     'the check is under way',
     '*继续任务(goTodoTask) 签退(sigout)',
-    { isSign: 1, ...checkable, exitQualityInspectionState: '4' },
+    { isSign: 1, ...checkable, exitQualityInspectionState: EXIT_CHECK.silent },
     exits,
   ],
   [

@@ -1,4 +1,4 @@
-import { WORK, type WorkState } from '@/api/records/states'
+import { EXIT_CHECK, WORK, type WorkState } from '@/api/records/states'
 import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { triggeredExitCheck } from '@/features/order'
@@ -73,7 +73,7 @@ function allowed(standing: Standing): Action[] {
     !record.engineerIsNoCheck &&
     record.qualityInspection &&
     ishowExitFlag &&
-    ['3', '5'].includes(String(record.exitQualityInspectionState))
+    CHECKABLE.includes(String(record.exitQualityInspectionState))
 
   const goOn = signed
     ? { act: 'goTodoTask' as const, text: '继续任务' }
@@ -88,6 +88,9 @@ function allowed(standing: Standing): Action[] {
   const wanted = (done && found.find(({ act }) => act === 'finishBefore' || act === 'sigout')) || found[0]
   return found.map((one) => ({ ...one, main: one === wanted }))
 }
+
+/** An exit check that waits for its video call, or runs. */
+const CHECKABLE: string[] = [EXIT_CHECK.waitsByVideo, EXIT_CHECK.running]
 
 /** To do, and a state that some orders come back in. */
 const OPEN: WorkState[] = [WORK.open, WORK.returned]
