@@ -9,7 +9,7 @@ export const amountOf = (row: { price?: unknown; quotaNum?: unknown }): number =
   isAmount(row.price) && isAmount(row.quotaNum) ? times(Number(row.price), Number(row.quotaNum)) : 0
 
 /** Rounded after each row, so that two of 1.004 make 2. */
-export const totalOf = (rows: { quotaAmount?: unknown }[]): number =>
+export const quotedSum = (rows: { quotaAmount?: unknown }[]): number =>
   rows.reduce((sum, { quotaAmount }) => round(sum + (Number(quotaAmount) || 0)), 0)
 
 export const profitOf = (cost: number, rate: unknown): number => round((cost * (Number(rate) || 0)) / 100)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { placeOf } from './guide'
+import { lightOn } from './guide'
 
 const page = { width: 360, height: 780 }
 it.each([
@@ -11,4 +11,4 @@ it.each([
   ['as wide as the page', { left: 0, top: 100, width: 360, height: 40 }, { light: { width: 340 } }],
   ['at the right edge', { left: 300, top: 100, width: 50, height: 40 }, { shift: -150 }],
   ['in the lower half', { left: 20, top: 360, width: 50, height: 40 }, { above: true }],
-])('lights a thing %s', (_, target, place) => expect(placeOf(target, page)).toMatchObject(place))
+])('lights a thing %s', (_, target, place) => expect(lightOn(target, page)).toMatchObject(place))

@@ -28,7 +28,7 @@ const TIP = 200
 const EDGE = 10
 
 /** Where the light and its tip stand on a page of this size: the tip keeps off the edges and below or above. */
-export function placeOf(target: Box, page: Pick<Box, 'width' | 'height'>) {
+export function lightOn(target: Box, page: Pick<Box, 'width' | 'height'>) {
   const left = target.left || EDGE
   const room = page.width - left
   return {

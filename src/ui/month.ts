@@ -29,7 +29,7 @@ export const toneOf = (mark?: DayMark): Tone | undefined =>
 
 const NAMES: Record<number, string> = { 1: '请假', 2: '异常', 3: '正常', 4: '迟到早退', 6: '补卡' }
 /** The same for who can't see it. */
-export const nameOf = (mark?: DayMark): string =>
+export const markNameOf = (mark?: DayMark): string =>
   mark ? [mark.dayType, mark.info ? NAMES[mark.info] : ''].filter(Boolean).join('，') || '有记录' : ''
 
 const partsOf = (day: string) => day.split('-').map(Number) as [number, number, number]

@@ -33,7 +33,7 @@ export interface Given {
 export const givenChanges = collection<Given>('givenChanges', 'changeNo')
 
 const sum = (values: number[]) => values.reduce(plus, 0)
-export const totalOf = ({ sites: changed }: Pick<Given, 'sites'>): number =>
+export const changedSumOf = ({ sites: changed }: Pick<Given, 'sites'>): number =>
   sum(changed.flatMap((site) => site.orders.map(({ by }) => by)))
 
 /** A chain's stores are projects of their own: the amount of a store changes, not that of an order there. */
@@ -62,7 +62,7 @@ function give(some: Order[], by: number): Given {
     proofs: [],
     read: [],
   })
-  tellProvider(one, '项目变更确认', `${nameOf(one)}的金额有变更，请确认。`)
+  tellProvider(one, '项目变更确认', `${projectNameOf(one)}的金额有变更，请确认。`)
   return one
 }
 
@@ -75,7 +75,7 @@ const tellProvider = ({ supplierId, changeNo }: Given, title: string, content: s
     content,
   )
 
-export const nameOf = ({ projectCode }: Given) => projects.get(projectCode)?.projectName ?? ''
+export const projectNameOf = ({ projectCode }: Given) => projects.get(projectCode)?.projectName ?? ''
 
 /** Agreed: the orders cost what was said. */
 function settle(one: Given): void {
@@ -99,9 +99,9 @@ export function givenFor(user: User, role: Role, changeNo: unknown): AmountChang
   const stores = ofStores(one)
   return {
     changeIncomeNo: one.changeNo,
-    projectName: nameOf(one),
+    projectName: projectNameOf(one),
     changeRemark: '',
-    costMoney: totalOf(one),
+    costMoney: changedSumOf(one),
     changeStateName: stateOf(one),
     ...(one.withdrawn && { changeStage: 'cancel' }),
     supplierApproval: one.approval,
@@ -151,7 +151,7 @@ on(
     if (one.withdrawn) refuse('该变更已撤回')
     if (one.approval !== APPROVAL.open) refuse('该变更已确认')
     one.reason = data.reason
-    if (totalOf(one) >= PROVEN_FROM) one.approval = APPROVAL.toProve
+    if (changedSumOf(one) >= PROVEN_FROM) one.approval = APPROVAL.toProve
     else settle(one)
     return JSON.stringify({ data: { confirmFlag: true } })
   },
@@ -199,7 +199,7 @@ step('judgeChange', {
   records: () =>
     givenChanges
       .filter((one) => !one.withdrawn && one.approval !== APPROVAL.agreed)
-      .map((one) => ({ id: one.changeNo, title: `${one.changeNo} ${stateOf(one)} ${totalOf(one)}元` })),
+      .map((one) => ({ id: one.changeNo, title: `${one.changeNo} ${stateOf(one)} ${changedSumOf(one)}元` })),
   ways: [
     { title: '通过证明资料', more: { way: 'approve' } },
     { title: '退回证明资料', more: { way: 'return' } },
@@ -217,7 +217,7 @@ step('judgeChange', {
       return: '的证明资料被退回，请重新上传',
       withdraw: '的变更已撤回',
     }[way]
-    tellProvider(one, '项目变更', nameOf(one) + said)
+    tellProvider(one, '项目变更', projectNameOf(one) + said)
   },
 })
 

@@ -6,7 +6,7 @@ import { leadsProvider, managesEngineers, type Role, type User } from '../../who
 import { orders, projectOf } from '../orders/model'
 import { todo } from '../workbench/todo'
 import { applications, STATES, type Application } from './amounts'
-import { givenChanges, nameOf, stateOf, totalOf, type Given } from './given'
+import { givenChanges, projectNameOf, stateOf, changedSumOf, type Given } from './given'
 
 /** Both kinds of changes, as the provider's list shows them. */
 
@@ -24,9 +24,9 @@ const isRead = ({ read }: { read: string[] }, user: User) => (read.includes(user
 
 const givenRow = (one: Given, user: User): ListedChange => ({
   changeIncomeNo: one.changeNo,
-  projectName: nameOf(one),
+  projectName: projectNameOf(one),
   createTime: date(one.time),
-  costMoney: totalOf(one),
+  costMoney: changedSumOf(one),
   costOldMoney: 0,
   readState: isRead(one, user),
   changeStateName: stateOf(one),

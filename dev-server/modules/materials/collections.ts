@@ -10,7 +10,7 @@ import { nextCode, orders, siteOf, type Order } from '../orders/model'
 import { isMember, workOrdersOf } from '../workorders/model'
 import { ofCollection } from './news'
 import { modelOf } from './range'
-import { book, checkFree, freeAt, isTaken, placeOf, promised, warehouses, type Amount } from './stock'
+import { book, checkFree, freeAt, isTaken, whereIs, promised, warehouses, type Amount } from './stock'
 
 export interface Line extends Amount {
   /** One device; `count` is 1. */
@@ -93,7 +93,7 @@ const standsOf = (one: Collected) =>
 /** A device that can be taken from where the collection takes its products. */
 export function deviceFor(one: Collected, serialNo: string): string {
   const sold = library.get(serialNo) ?? refuse('序列号不存在，请核对后重试')
-  if (placeOf(serialNo) !== sourceOf(one))
+  if (whereIs(serialNo) !== sourceOf(one))
     refuse(`该产品不在${one.warehouseId ? '领用仓库' : '本网点'}的库存中`)
   if (isTaken(sourceOf(one), serialNo, one.collectionId)) refuse('该产品已被其他领用单领用')
   return sold.sapCode

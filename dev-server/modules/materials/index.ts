@@ -47,7 +47,7 @@ import {
 import { groupOf, modelOf, RANGE } from './range'
 import './seed'
 import './steps'
-import { freeAt, nameOf, stockAt, warehouses, type Warehouse } from './stock'
+import { freeAt, warehouseNameOf, stockAt, warehouses, type Warehouse } from './stock'
 import { expectedOf, feedBack, stockTakeFor } from './stockTakes'
 import { between, recent, tasksOf, waits, type Listed } from './tasks'
 import { CARRIERS, dispatch, receive, transferFor } from './transfers'
@@ -156,7 +156,7 @@ on(getAppCollectionList, ({ data, user }) => {
       const engineer = users.get(one.engineerId)!
       const row = {
         collectionId: one.collectionId,
-        warehouseName: nameOf(one.warehouseId),
+        warehouseName: warehouseNameOf(one.warehouseId),
         projectName: projectOf(order).projectName,
         taskNo: one.orderCode,
         demandNetworkName: siteOf(order).networkName,
@@ -290,8 +290,8 @@ on(getAppAllocationInfo, ({ data, user }) => {
   const done = isOut ? one.out : one.in
   const { logisticType = 0, logisticNumber = '', outTime = '' } = one.out ?? {}
   return {
-    demandNetworkName: nameOf(isOut ? one.from : one.to),
-    outDemandNetworkName: nameOf(one.from),
+    demandNetworkName: warehouseNameOf(isOut ? one.from : one.to),
+    outDemandNetworkName: warehouseNameOf(one.from),
     receiveContract: receiver.name,
     receivePhone: receiver.phone,
     receiveAddress: addressOf(one.to),
@@ -358,7 +358,7 @@ on(getAppInventoryInfo, ({ data, user }) => {
     detailList: places.map((place) => {
       const stock = stockAt(place)
       return {
-        demandNetworkName: nameOf(place),
+        demandNetworkName: warehouseNameOf(place),
         detailList: one.rows
           .filter((row) => row.place === place)
           .map(({ id, materialNo, counted }) => ({

@@ -6,7 +6,7 @@ import { isOpen, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { workOrdersOf } from '../workorders/model'
 import { askCollection, collectionOf } from './collections'
 import { RANGE } from './range'
-import { book, freeAt, nameOf, stockAt, warehouses } from './stock'
+import { book, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
 import { askCount, audit, stockTakes } from './stockTakes'
 import { raise } from './transfers'
 
@@ -57,7 +57,7 @@ step('raiseTransfer', {
       .filter(([, count]) => count > 0)
       .slice(0, kinds)
       .map(([materialNo, count]) => ({ materialNo, count: Math.min(2, count) }))
-    if (!lines.length) refuse(`${nameOf(from.place)}没有可调拨的产品`)
+    if (!lines.length) refuse(`${warehouseNameOf(from.place)}没有可调拨的产品`)
     return raise({
       projectCode: order.projectCode,
       reason: back ? '现场施工结束，剩余产品退回仓库。' : '现场设备不足，从仓库补发。',
@@ -84,7 +84,7 @@ step('askStockTake', {
     const place = warehouse?.warehouseId ?? order!.networkNo
     return askCount(
       {
-        inventoryName: `${nameOf(place)}库存盘点`,
+        inventoryName: `${warehouseNameOf(place)}库存盘点`,
         projectCode: (warehouse ?? order!).projectCode,
         creator: warehouse ? '罗青禾' : projectOf(order!).manager.name,
         userId: warehouse?.managerId ?? engineerOf(order!),

@@ -35,7 +35,7 @@ export interface Amount {
   count: number
 }
 
-export const nameOf = (place: string): string =>
+export const warehouseNameOf = (place: string): string =>
   warehouses.get(place)?.warehouseName ?? sites.get(place)?.networkName ?? ''
 
 export function book(place: string, materialNo: string, count: number, serials: string[] = []): void {
@@ -59,14 +59,14 @@ export function stockAt(place: string): Map<string, Held> {
 }
 
 /** Where a device is, as far as anybody has written its number down. */
-export function placeOf(serialNo: string): string | undefined {
+export function whereIs(serialNo: string): string | undefined {
   const last = movements.filter(({ serials }) => serials.includes(serialNo)).at(-1)
   return last && last.count > 0 ? last.place : undefined
 }
 
 export const serialsAt = (place: string): string[] =>
   [...new Set(movements.filter((one) => one.place === place).flatMap(({ serials }) => serials))].filter(
-    (serialNo) => placeOf(serialNo) === place,
+    (serialNo) => whereIs(serialNo) === place,
   )
 
 /** What is promised to somebody and still lies there. Each kind of document tells of its own. */

@@ -11,7 +11,7 @@ import { now } from '../../clock'
 import { users, type User } from '../../who'
 import { orders, projects, siteOf } from '../orders/model'
 import { collections, countOf, type Collected } from './collections'
-import { nameOf, warehouses } from './stock'
+import { warehouseNameOf, warehouses } from './stock'
 import { counterOf, stockTakes, type Counting } from './stockTakes'
 import { atEnd, transfers, type Transfer } from './transfers'
 
@@ -67,7 +67,7 @@ function ofCollection(one: Collected): Listed[] {
     collectionUser: users.get(one.engineerId)!.name,
     auditTime: written(one.auditTime),
   }
-  const words = [networkName, nameOf(one.warehouseId), providerOf(one.engineerId)]
+  const words = [networkName, warehouseNameOf(one.warehouseId), providerOf(one.engineerId)]
   const listed = { task, userId: one.engineerId, warehouseId: '', time: one.createTime, words }
   const manager = warehouses.get(one.warehouseId)?.managerId
   if (!manager || !one.submitTime) return [listed]
@@ -84,8 +84,8 @@ function ofTransfer(one: Transfer): Listed[] {
     allocationReason: one.reason,
     outTime: one.out?.outTime ?? '',
     signTime: written(one.in?.time ?? 0),
-    outDemandNetworkName: nameOf(one.from),
-    inDemandNetworkName: nameOf(one.to),
+    outDemandNetworkName: warehouseNameOf(one.from),
+    inDemandNetworkName: warehouseNameOf(one.to),
   }
   const end = (isOut: boolean, time: number, state: MaterialState): Listed => ({
     task: {
@@ -97,7 +97,7 @@ function ofTransfer(one: Transfer): Listed[] {
     userId: atEnd(one, isOut),
     warehouseId: isWarehouse(isOut ? one.from : one.to) ? (isOut ? one.from : one.to) : '',
     time,
-    words: [nameOf(one.from), nameOf(one.to), providerOf(atEnd(one, isOut))],
+    words: [warehouseNameOf(one.from), warehouseNameOf(one.to), providerOf(atEnd(one, isOut))],
   })
   return [
     end(true, one.createTime, one.out ? MATERIAL.sent : MATERIAL.toSend),
@@ -131,7 +131,7 @@ function ofStockTake(one: Counting): Listed {
     userId: counterOf(one),
     warehouseId: one.warehouseId,
     time: one.createTime,
-    words: [...places.map(nameOf), providerOf(counterOf(one))],
+    words: [...places.map(warehouseNameOf), providerOf(counterOf(one))],
   }
 }
 

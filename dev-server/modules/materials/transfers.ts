@@ -8,7 +8,7 @@ import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
 import { lockAway } from '../people/safe'
 import { toReceiver, toSender } from './news'
-import { book, checkFree, nameOf, promised, warehouses, type Amount } from './stock'
+import { book, checkFree, warehouseNameOf, promised, warehouses, type Amount } from './stock'
 
 /** What one of the two has done. */
 interface Done {
@@ -56,7 +56,7 @@ export function raise(given: NewTransfer): Transfer {
     out: null,
     in: null,
   })
-  toSender(atEnd(one, true), one.allocationId, '物资调拨', `请将产品调往：${nameOf(one.to)}`)
+  toSender(atEnd(one, true), one.allocationId, '物资调拨', `请将产品调往：${warehouseNameOf(one.to)}`)
   return one
 }
 
@@ -91,7 +91,12 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   const time = now()
   const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
   one.out = { time, remark, files: given.fileList, logisticType, logisticNumber, outTime }
-  toReceiver(atEnd(one, false), one.allocationId, '物资调拨', `请签收从${nameOf(one.from)}调拨的产品`)
+  toReceiver(
+    atEnd(one, false),
+    one.allocationId,
+    '物资调拨',
+    `请签收从${warehouseNameOf(one.from)}调拨的产品`,
+  )
 }
 
 export function receive(one: Transfer, { fileList, signFile, remark }: Received): void {

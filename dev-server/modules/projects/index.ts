@@ -44,7 +44,15 @@ import { rowFacts } from '../orders/lists'
 import { siteOf } from '../orders/model'
 import { isMember, workOrderFor } from '../workorders/model'
 import { todo } from '../workbench/todo'
-import { appointManager, candidatesOf, handOver, join, nameOf, rejectProject, signForProject } from './life'
+import {
+  appointManager,
+  candidatesOf,
+  handOver,
+  join,
+  siteNameOf,
+  rejectProject,
+  signForProject,
+} from './life'
 import {
   childProjectFor,
   childProjects,
@@ -113,7 +121,7 @@ on(childProjectFpmOffer, ({ data, user, role }) => {
   appointManager(project, data.engineerId)
   tell(project.managerId, {
     title: '您已被任命为项目经理',
-    content: `${user.name}任命您负责${nameOf(project)}，澜图项目经理将与您沟通或面试。`,
+    content: `${user.name}任命您负责${siteNameOf(project)}，澜图项目经理将与您沟通或面试。`,
     scene: 0,
   })
 })

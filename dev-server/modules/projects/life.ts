@@ -22,7 +22,7 @@ import {
   type ChildProject,
 } from './model'
 
-export const nameOf = (project: ChildProject) => siteOf(orderOfProject(project)).networkName
+export const siteNameOf = (project: ChildProject) => siteOf(orderOfProject(project)).networkName
 
 const bossesOf = (project: ChildProject) => {
   const { supplierId } = orderOfProject(project)
@@ -47,7 +47,7 @@ export function give(project: ChildProject, supplierId: string): void {
   const { taskNo, networkNo } = project
   tell(bossesOf(project), {
     title: '新的项目服务单',
-    content: `${nameOf(project)}已指派给贵单位，请签收并任命项目经理。`,
+    content: `${siteNameOf(project)}已指派给贵单位，请签收并任命项目经理。`,
     scene: ASSIGNED,
     extCode: `orderCode=${taskNo}&networkNo=${networkNo}`,
     push: rings(project),
@@ -84,7 +84,7 @@ export function appointManager(project: ChildProject, engineer: unknown): void {
 
 export function interview(project: ChildProject, passed: boolean): void {
   if (flowOf(project) !== FLOW.toInterview) refuse('项目不在面试中')
-  const name = nameOf(project)
+  const name = siteNameOf(project)
   const manager = who(project.managerId)!
   if (!passed) {
     project.managerId = ''
@@ -163,7 +163,7 @@ const toldOf = (project: ChildProject, title: string, content: string) =>
 export function sendBack(project: ChildProject, description: string): void {
   move(orderOfProject(project), 'sendBack')
   noted(project, projectOf(orderOfProject(project)).manager.name, '验收退回', description)
-  toldOf(project, '项目验收被退回', `${nameOf(project)}的验收被退回：${description}`)
+  toldOf(project, '项目验收被退回', `${siteNameOf(project)}的验收被退回：${description}`)
 }
 
 export function accept(project: ChildProject): void {
@@ -173,13 +173,13 @@ export function accept(project: ChildProject): void {
   const work = workOfProject(project)!
   Object.assign(work, { workStatus: WORK.done, completeTime: now() })
   noted(project, projectOf(order).manager.name, '验收通过', '资料齐全，同意验收。')
-  toldOf(project, '项目验收通过', `${nameOf(project)}已通过验收。`)
+  toldOf(project, '项目验收通过', `${siteNameOf(project)}已通过验收。`)
 }
 
 /** "勿进场，等通知" */
 export function lock(project: ChildProject, locked: boolean): void {
   orderOfProject(project).locked = locked
-  const name = nameOf(project)
+  const name = siteNameOf(project)
   if (locked) toldOf(project, '项目暂勿进场', `${name}暂不具备执行条件，请等待通知。`)
   else toldOf(project, '项目可以进场', `${name}已具备执行条件。`)
 }

@@ -4,7 +4,7 @@ import { step } from '../../scenarios'
 import { users, who } from '../../who'
 import { begin, CHAIN, newProject, type Store } from './begin'
 import { check, everything, short, survey } from './forms'
-import { accept, give, interview, lock, nameOf, sendBack } from './life'
+import { accept, give, interview, lock, siteNameOf, sendBack } from './life'
 import {
   childProjects,
   flowOf,
@@ -40,7 +40,7 @@ const projectsWhere = (which: (project: ChildProject) => boolean) => () =>
     .filter(which)
     .map((project) => ({
       id: project.networkNo,
-      title: `${project.networkNo} ${FLOW_NAMES[flowOf(project)]} ${nameOf(project)}`,
+      title: `${project.networkNo} ${FLOW_NAMES[flowOf(project)]} ${siteNameOf(project)}`,
     }))
     .reverse()
 
@@ -49,7 +49,7 @@ const tasksWhere = (which: (task: TaskOrder) => boolean) => () =>
     .filter(which)
     .map((task) => ({
       id: task.orderCode,
-      title: `${task.orderCode} ${stateNameOf(task)} ${nameOf(projectOfTask(task))} ${task.content}`,
+      title: `${task.orderCode} ${stateNameOf(task)} ${siteNameOf(projectOfTask(task))} ${task.content}`,
     }))
     .reverse()
 

@@ -8,7 +8,7 @@ import { refuse } from '../../on'
 import { who, type User } from '../../who'
 import { tell } from '../notices/messages'
 import { nextCode, projectOf } from '../orders/model'
-import { join, nameOf } from './life'
+import { join, siteNameOf } from './life'
 import {
   checkWorking,
   childProjects,
@@ -91,7 +91,7 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
   })
   for (const id of task.handlers) join(project, id)
   note(task, who(task.creatorId)!.name, '创建任务')
-  tellHandlers(task, '新的项目任务', `${nameOf(project)}有新的任务待签收：${task.content}`, RAISED)
+  tellHandlers(task, '新的项目任务', `${siteNameOf(project)}有新的任务待签收：${task.content}`, RAISED)
   return task
 }
 
@@ -106,7 +106,12 @@ const tellHandlers = (task: TaskOrder, title: string, content: string, scene: nu
 
 /** Its time is nearly over, or is. */
 export const remind = (task: TaskOrder) =>
-  tellHandlers(task, '任务即将到期', `${nameOf(projectOfTask(task))}的任务请按期完成：${task.content}`, DUE)
+  tellHandlers(
+    task,
+    '任务即将到期',
+    `${siteNameOf(projectOfTask(task))}的任务请按期完成：${task.content}`,
+    DUE,
+  )
 
 /** Refuses what was done, closed or handed in meanwhile. */
 function checkState(task: TaskOrder, ...states: number[]): void {
@@ -235,7 +240,7 @@ export function decideDelay(task: TaskOrder, agreed: boolean): void {
     tellHandlers(
       task,
       agreed ? '延期申请已同意' : '延期申请被驳回',
-      `${nameOf(projectOfTask(task))}：${task.content}`,
+      `${siteNameOf(projectOfTask(task))}：${task.content}`,
       DUE,
     )
 }
@@ -246,14 +251,19 @@ export function acceptTask(task: TaskOrder): void {
   const { name } = makerOf(task)
   task.rating = { name, scores: '5;4;5', content: '资料完整，沟通及时。' }
   note(task, name, '验收通过')
-  tellHandlers(task, '任务验收通过', `${nameOf(projectOfTask(task))}的任务已通过验收：${task.content}`, DUE)
+  tellHandlers(
+    task,
+    '任务验收通过',
+    `${siteNameOf(projectOfTask(task))}的任务已通过验收：${task.content}`,
+    DUE,
+  )
 }
 
 export function returnTask(task: TaskOrder, reason: string): void {
   checkState(task, TASK_STATE.toAccept)
   task.orderStatus = TASK_STATE.working
   note(task, makerOf(task).name, '退回任务', reason)
-  tellHandlers(task, '任务被退回', `${nameOf(projectOfTask(task))}的任务被退回：${reason}`, RETURNED)
+  tellHandlers(task, '任务被退回', `${siteNameOf(projectOfTask(task))}的任务被退回：${reason}`, RETURNED)
 }
 
 export function closeTask(task: TaskOrder): void {
@@ -261,5 +271,5 @@ export function closeTask(task: TaskOrder): void {
   task.orderStatus = TASK_STATE.closed
   task.delay = null
   note(task, makerOf(task).name, '关闭任务')
-  tellHandlers(task, '任务已关闭', `${nameOf(projectOfTask(task))}的任务无需再处理：${task.content}`, DUE)
+  tellHandlers(task, '任务已关闭', `${siteNameOf(projectOfTask(task))}的任务无需再处理：${task.content}`, DUE)
 }

@@ -9,7 +9,7 @@ import {
 } from '../../../src/api/records/quote'
 import { ORDER } from '../../../src/api/records/states'
 import { UserRole } from '../../../src/lib/roles'
-import { amountOf, isAmount, totalOf } from '../../../src/lib/quoted'
+import { amountOf, isAmount, quotedSum } from '../../../src/lib/quoted'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
@@ -133,7 +133,7 @@ export function save(order: Order, user: User, given: Given, quoteNo?: string): 
 }
 
 export const amountsOf = (lists: Lists): QuotedAmounts => ({
-  materialAmount: totalOf(lists[1]),
-  laborAmount: totalOf(lists[2]),
-  otherAmount: totalOf(lists[3]),
+  materialAmount: quotedSum(lists[1]),
+  laborAmount: quotedSum(lists[2]),
+  otherAmount: quotedSum(lists[3]),
 })

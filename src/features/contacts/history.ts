@@ -18,7 +18,7 @@ export function lastMonths(months: number): [startTime: string, endTime: string]
 }
 
 /** What every search of a conversation tells. */
-export function placeOf(
+export function chatAsked(
   sessionId: string,
 ): Pick<HistoryRequest, 'chatType' | 'tid' | 'toAccount' | 'fromAccount'> {
   const { kind, target } = parseConversationId(sessionId)
@@ -27,7 +27,7 @@ export function placeOf(
   return { chatType, ...place, fromAccount: imInfo.account }
 }
 
-export const nameOf = ({ attachName, attachExt }: HistoryHit) =>
+export const fileNameOf = ({ attachName, attachExt }: HistoryHit) =>
   [attachName, attachExt?.replace(/^\./, '')].filter(Boolean).join('.')
 
 interface CardFields {
@@ -47,9 +47,9 @@ function cardIn({ attach }: HistoryHit): CardFields {
 
 /** What a hit says, in a line. */
 export function formartMsgContent(hit: HistoryHit): string {
-  if (hit.msgType === 'PICTURE') return `「图片」${nameOf(hit)}`
-  if (hit.msgType === 'FILE') return `「文件」${nameOf(hit)}`
-  if (hit.msgType === 'VIDEO') return `「视频」${nameOf(hit)}`
+  if (hit.msgType === 'PICTURE') return `「图片」${fileNameOf(hit)}`
+  if (hit.msgType === 'FILE') return `「文件」${fileNameOf(hit)}`
+  if (hit.msgType === 'VIDEO') return `「视频」${fileNameOf(hit)}`
   if (hit.msgType === 'AUDIO') return hit.body || '「语音」'
   if (hit.msgType === 'CUSTOM') {
     const { type, title = '', orderTypeName = '', orderCode = '' } = cardIn(hit)

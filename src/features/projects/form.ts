@@ -149,7 +149,7 @@ export interface Changes {
 export const noChanges = (): Changes => ({ answers: {}, titles: {}, photos: {}, copies: [], removed: [] })
 
 /** What tells a group from the others for good. */
-export const nameOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
+export const groupKeyOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
 
 /** As the server keeps it: where the phone's own copy of a sent file lies is no change. */
 const told = (answer: unknown) =>
@@ -159,13 +159,13 @@ const told = (answer: unknown) =>
 export function changesIn(group: Group, old: Group | undefined): Changes {
   const changes = noChanges()
   if (!old) return { ...changes, copies: [deepClone(group)] }
-  if (old.title !== group.title) changes.titles[nameOf(group)] = group.title
+  if (old.title !== group.title) changes.titles[groupKeyOf(group)] = group.title
   const items = new Map(old.rightTaskItem.map((item) => [item.uniqueValue, item]))
   for (const item of group.rightTaskItem) {
     const was = items.get(item.uniqueValue)
     // The chosen tags of a rating stand among its levels.
     const levels = item.type === FORM.stars
-    if (!was) changes.photos[nameOf(group)] = deepClone(item)
+    if (!was) changes.photos[groupKeyOf(group)] = deepClone(item)
     else if (told(was.feedback) !== told(item.feedback) || (levels && told(was.task) !== told(item.task)))
       changes.answers[item.uniqueValue] = {
         was: was.feedback,
@@ -179,10 +179,10 @@ export function changesIn(group: Group, old: Group | undefined): Changes {
 /** `read` may know already what a group changes. */
 export function changesOf(base: Group[], form: Group[], read = changesIn): Changes {
   const changes = noChanges()
-  const before = new Map(base.map((group) => [nameOf(group), group]))
+  const before = new Map(base.map((group) => [groupKeyOf(group), group]))
   for (const group of form) {
-    const part = read(group, before.get(nameOf(group)))
-    before.delete(nameOf(group))
+    const part = read(group, before.get(groupKeyOf(group)))
+    before.delete(groupKeyOf(group))
     for (const name of ['answers', 'titles', 'photos'] as const) Object.assign(changes[name], part[name])
     changes.copies.push(...part.copies)
   }
@@ -220,9 +220,9 @@ function answerWith(now: FormAnswer, { was, is }: Answered): FormAnswer {
 /** The newest form with one's own changes. What had arrived already, though its answer got lost, isn't there twice. */
 export function layOver(newest: Group[], given: Changes, isHistory = '0'): Group[] {
   const changes = deepClone(given)
-  const form = deepClone(newest).filter((group) => !changes.removed.includes(nameOf(group)))
+  const form = deepClone(newest).filter((group) => !changes.removed.includes(groupKeyOf(group)))
   for (const group of form) {
-    group.title = changes.titles[nameOf(group)] ?? group.title
+    group.title = changes.titles[groupKeyOf(group)] ?? group.title
     for (const item of group.rightTaskItem) {
       const answered = changes.answers[item.uniqueValue]
       if (!answered) continue
@@ -231,7 +231,7 @@ export function layOver(newest: Group[], given: Changes, isHistory = '0'): Group
     }
   }
   for (const group of form) {
-    const photos = changes.photos[nameOf(group)]?.feedback as FormFile[] | undefined
+    const photos = changes.photos[groupKeyOf(group)]?.feedback as FormFile[] | undefined
     const there = group.rightTaskItem.filter(isForPhotos).flatMap(({ feedback }) => feedback as FormFile[])
     const fresh = photos && (listWith(there, [], photos).slice(there.length) as FormFile[])
     if (fresh?.length) addPhotos(form, group, fresh)

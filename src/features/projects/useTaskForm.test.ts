@@ -8,7 +8,7 @@ import { as } from '../../../dev-server/call'
 import { allSteps } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
 import { who } from '../../../dev-server/who'
-import { copyOf, formOf, nameOf, type Group } from './form'
+import { copyOf, formOf, groupKeyOf, type Group } from './form'
 import { useTaskForm } from './useTaskForm'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
@@ -68,7 +68,7 @@ it('answers and photos of two people are all there, also after a restart between
   const again = await opened(orderCode)
   expect(again.groups.map(({ title }) => title)).toEqual(['一层', '三层', '二层'])
   // By which the page goes on showing the group that one works on.
-  expect(again.groups.map(nameOf)).toEqual(['group1', 'theirs', 'mine'])
+  expect(again.groups.map(groupKeyOf)).toEqual(['group1', 'theirs', 'mine'])
   const save = (form: typeof again) =>
     form.send((given) =>
       operateOrderPark({ operateType: 'feedback', orderCode, operateOrderPark: networkNo, ...given }),

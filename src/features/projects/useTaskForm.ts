@@ -16,7 +16,7 @@ import {
   hasSameTitles,
   itemsOf,
   layOver,
-  nameOf,
+  groupKeyOf,
   noChanges,
   SAME_TITLES,
   shownForm,
@@ -74,7 +74,7 @@ export function useTaskForm(orderCode: string) {
   const changedIn = perGroup((group) =>
     changesIn(
       group,
-      base.value.find((old) => nameOf(old) === nameOf(group)),
+      base.value.find((old) => groupKeyOf(old) === groupKeyOf(group)),
     ),
   )
   const changes = computed(() => changesOf(base.value, groups.value, changedIn))

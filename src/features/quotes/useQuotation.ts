@@ -3,7 +3,7 @@ import type { CallOptions, Reply } from '@/api/endpoint'
 import { CHANGED, type QuotationRow, type QuotationSaved, type QuotedKind } from '@/api/records/quote'
 import { newRequestId, noNetwork } from '@/api/request'
 import { messageOf } from '@/lib/load'
-import { REMARK, totalOf } from '@/lib/quoted'
+import { REMARK, quotedSum } from '@/lib/quoted'
 import { useDraft } from '@/session'
 import { keepSeen, lastSeen, useLoadOrSeen } from '@/session/lastSeen'
 import {
@@ -95,7 +95,11 @@ export function useQuotation(
       const lists = Object.fromEntries(
         KINDS.map((kind) => [kind, laidOver(one.lists[kind], listKey(one.id, kind), shownChanges.value)]),
       ) as Lists
-      const sums = () => ({ 1: totalOf(lists[1]), 2: totalOf(lists[2]), 3: totalOf(lists[3]) })
+      const sums = () => ({
+        1: quotedSum(lists[1]),
+        2: quotedSum(lists[2]),
+        3: quotedSum(lists[3]),
+      })
       return { ...one, lists, totals: (!isTouched.value && one.totals) || sums() }
     }),
   )

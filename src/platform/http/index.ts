@@ -4,7 +4,7 @@ import { networkIsBack } from '@/lib/again'
 import { desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
-import { nameOf } from './name'
+import { downloadNameOf } from './name'
 
 export interface Request {
   address: string
@@ -230,7 +230,7 @@ export async function download(asked: Download): Promise<{ status: number; path:
     })
     const path = await files.save(
       reply.body.pipeThrough(counted),
-      nameOf(asked.address, reply.headers),
+      downloadNameOf(asked.address, reply.headers),
       temporary,
     )
     return { status: reply.status, path }

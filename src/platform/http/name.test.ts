@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nameOf } from './name'
+import { downloadNameOf } from './name'
 
 test.each([
   ['/download?attachCode=c0de', "inline; filename*=UTF-8''%E5%B1%8B%E9%A1%B6.jpg", 'image/jpeg', '屋顶.jpg'],
@@ -10,5 +10,5 @@ test.each([
   ['data:image/png;base64,iVBO/Rw0=', '', 'image/png', 'file.png'],
 ])('%s (%s, %s) is kept as %s', (address, disposition, type, name) => {
   const headers = { 'Content-Disposition': disposition, 'Content-Type': type }
-  expect(nameOf(address, new Headers(headers))).toBe(name)
+  expect(downloadNameOf(address, new Headers(headers))).toBe(name)
 })

@@ -1,5 +1,5 @@
 /** What a loaded file is called: as the server says, else by the last part of its address. A picture gets its ending. */
-export function nameOf(address: string, headers: Headers): string {
+export function downloadNameOf(address: string, headers: Headers): string {
   const [, given] = /filename\*=UTF-8''([^;]+)/i.exec(headers.get('Content-Disposition') ?? '') ?? []
   // An address that is the file itself has no name in it.
   const last = address.startsWith('data:') ? '' : address.split(/[?#]/)[0]!.split('/').pop()!

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { QuantityRow } from '@/api/records/quantity'
-import { amountTyped, amountWhole, moneyOf, totalOf } from './amounts'
+import { amountTyped, amountWhole, moneyOf, rowTotalOf } from './amounts'
 
 it.each([
   ['.', '0.'],
@@ -17,7 +17,7 @@ it('is a number in the end', () =>
 
 it('works money out as on paper', () => {
   const rows = [{ unitPrice: 2.35 }, { unitPrice: '0.1' }, { unitPrice: null }] as QuantityRow[]
-  expect(rows.map((row) => totalOf(row, '3'))).toEqual(['7.05', '0.30', '0.00'])
-  expect(totalOf(rows[0]!, '')).toBe('')
+  expect(rows.map((row) => rowTotalOf(row, '3'))).toEqual(['7.05', '0.30', '0.00'])
+  expect(rowTotalOf(rows[0]!, '')).toBe('')
   expect(moneyOf(rows, () => '3')).toBe('7.35')
 })

@@ -20,7 +20,7 @@ export const amountOf = ({ actualAmount }: QuantityRow): string =>
 const priceOf = ({ unitPrice }: QuantityRow) => Number(unitPrice) || 0
 
 /** In yuan, as it is written. */
-export const totalOf = (row: QuantityRow, amount: string): string =>
+export const rowTotalOf = (row: QuantityRow, amount: string): string =>
   amount === '' ? '' : times(Number(amount), priceOf(row)).toFixed(2)
 
 export const moneyOf = (rows: QuantityRow[], amount: (row: QuantityRow) => string): string =>

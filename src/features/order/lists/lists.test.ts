@@ -3,7 +3,7 @@ import type { WorkOrderItem } from '@/api/records/workOrder'
 import { sayTime } from '@/lib/day'
 import { chosenOf, headingOf, toggled, type Filter } from '@/ui/filters'
 import { filtersOf, statesOf } from './filters'
-import { isLocked, nameOf, placeOf, priceOf, timeOf } from './rows'
+import { isLocked, orderNameOf, siteLinesOf, priceOf, timeOf } from './rows'
 
 const row = (fields: object) => fields as WorkOrderItem
 const may = new Date(2026, 4, 9, 8, 7).getTime()
@@ -13,7 +13,7 @@ it.each([
   [{ businessCategory: 20, projectName: '', workDes: '巡检', workOrderCode: 'W1' }, '巡检'],
   [{ businessCategory: 30, projectName: '园区', taskName: '', workOrderCode: 'W1' }, 'W1'],
   [{ taskType: '2700', networkName: '一号店', projectName: '园区' }, '一号店'],
-])('names %o "%s"', (fields, name) => expect(nameOf(row(fields))).toBe(name))
+])('names %o "%s"', (fields, name) => expect(orderNameOf(row(fields))).toBe(name))
 
 it.each([
   [{ disposeState: 2, confirmVisitTime: may }, '确认上门时间', sayTime(may)],
@@ -28,7 +28,7 @@ it.each([
   [{ areaName: null, address: '翰林路' }, ['翰林路']],
   [{ areaName: '江苏省苏州市吴中区', address: '' }, ['江苏省苏州市吴中区']],
   [{}, []],
-])('says of %o where it is: %o', (fields, place) => expect(placeOf(row(fields))).toEqual(place))
+])('says of %o where it is: %o', (fields, place) => expect(siteLinesOf(row(fields))).toEqual(place))
 
 it('locks a site until payment, but no child project', () => {
   expect(isLocked(row({ payLockFlag: 1, chainParkFlag: '' }))).toBe(true)

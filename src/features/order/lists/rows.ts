@@ -11,7 +11,7 @@ type Named = ListedOrder &
   Partial<Pick<WorkOrderItem, 'businessCategory' | 'taskName' | 'workDes' | 'workOrderCode'>>
 
 /** What the engineer calls the order. */
-export function nameOf(row: Named): string {
+export function orderNameOf(row: Named): string {
   const { workOrderCode = row.orderCode } = row
   if (String(row.taskType) === TASK.project) return row.networkName
   if (Number(row.businessCategory) === BUSINESS.sale) return row.taskName || workOrderCode
@@ -37,7 +37,7 @@ export function timeOf({
 /** In lines of like length a house number stays whole: "12号" isn't parted. */
 const inLines = (address: string): string => address.replace(/(\d)(?=[号栋幢层楼室])/g, '$1\u2060')
 /** The site's area, then its street: as much of both as the server says. */
-export const placeOf = ({ areaName, address }: ListedOrder): string[] =>
+export const siteLinesOf = ({ areaName, address }: ListedOrder): string[] =>
   [areaName, inLines(address ?? '')].filter(Boolean)
 
 const LOGISTICS = ['已发货', '部分到货', '全部到货', '部分收货', '全部收货']
