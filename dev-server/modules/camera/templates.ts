@@ -184,8 +184,11 @@ export function use(template: StoredTemplate, user: User): void {
   if (template.owner === user.id) template.time = now()
 }
 
+/** Who has deleted a template doesn't find it in his camera again; the team's own stand in nobody's list. */
+const isDeleted = ({ dataState, isShare }: StoredTemplate) => String(dataState) === '0' && isShare !== 1
+
 /** Never none: the camera would stay shut. */
 export function lastTemplate(user: User): StoredTemplate {
   const last = templates.get(lastUsed.get(user.id)?.templateId)
-  return last && maySee(last, user) ? last : templates.find((one) => one.isCommon === 1)!
+  return last && maySee(last, user) && !isDeleted(last) ? last : templates.find((one) => one.isCommon === 1)!
 }
