@@ -3,6 +3,7 @@ import { useLoad, type Load } from '@/lib/load'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
+import { usePages, type Pages } from '@/ui/pages'
 import { SEEN as beginning, session } from './user'
 
 interface Kept<T> {
@@ -98,6 +99,28 @@ export function useLoadOrSeen<T>(
     options,
   )
   return load
+}
+
+/**
+ * Like `usePages`, with the first rows that the server said last where its answer keeps one waiting or doesn't come.
+ * `of` names the filters too, for rows that came late may not suit them any more; without a name nothing is kept.
+ */
+export function usePagesOrSeen<T>(
+  of: () => string | undefined,
+  request: (page: number, size: number) => Promise<{ ok: boolean; data: { list: T[] }; message?: string }>,
+  options?: { size?: number; now?: boolean },
+): Pages<T> {
+  const pages: Pages<T> = usePages((page, size) => {
+    const ask = () => request(page, size)
+    return page > 1 || !of()
+      ? ask()
+      : orLastRows(
+          () => of()!,
+          ask,
+          () => pages,
+        )
+  }, options)
+  return pages
 }
 
 /** For a page that hasn't been open yet, what a list has already told of its record. */

@@ -1,5 +1,5 @@
-import { escaped } from '../../html'
 /** Pictures for seeded records: drawn when somebody first looks at them, each with its own colours. */
+import { escaped } from '../../html'
 
 export type Scene = 'roof' | 'cabinet' | 'store' | 'helmet' | 'portrait'
 

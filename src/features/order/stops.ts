@@ -16,8 +16,6 @@ export interface Ending {
   businessCategoryCode: string
 }
 
-const isProject = ({ businessCategoryCode }: Ending) => isOfProject(businessCategoryCode)
-
 /**
  * What has to be done before a work order can end, one thing at a time, with the way to its page. Answers true when
  * nothing is left.
@@ -43,7 +41,7 @@ export async function nothingLeft(
 
   if (products?.required) return stop(ending, products)
   const { businessCategoryCode } = ending
-  const open = products && isProject(ending)
+  const open = products && isOfProject(ending.businessCategoryCode)
   if (!open && (await productsReceived({ businessCategoryCode, networkNo }))) return true
   const { confirm, left } = await confirmBox({
     title: '提醒',
