@@ -15,6 +15,8 @@ it.each<[string, Partial<Standing['record']>, Partial<Standing>, string]>([
   ['to dispatch, support', { orderStatus: 50, taskType: '2500' }, {}, '派工*'],
   ['worked without an appointment', { orderStatus: 90 }, {}, '预约*'],
   ['worked without steps', { orderStatus: 90, templateIsSop: false }, {}, ''],
+  ['to visit by who works alone, nobody called', { orderStatus: 10 }, { worksHimself: true }, '预约*'],
+  ['to visit by who works alone', { orderStatus: 10 }, { worksHimself: true, isShowYY: false }, '去执行*'],
   ['to hand in', { orderStatus: 40 }, { isShowYY: false }, '反馈提交*'],
   ['being put right', { orderStatus: 78 }, {}, ''],
   ['of a product', { orderStatus: 30 }, { businessCategoryCode: '10' }, ''],

@@ -3,7 +3,7 @@ import { TASK, isOfProject } from '@/api/records/order'
 import type { ServiceOrder } from './record'
 
 /** What the buttons at the foot of a service order do. */
-export type Act = 'submitJQ' | 'submitYY' | 'submitQS' | 'submitQD' | 'endOrder'
+export type Act = 'submitJQ' | 'submitYY' | 'submitQS' | 'submitQD' | 'endOrder' | 'openWork'
 
 export interface Action {
   act: Act
@@ -39,6 +39,8 @@ export interface Standing {
   user: { name: string; domainAccount: string }
   /** The user acts for the order's provider; engineers of the team only make appointments. */
   administers: boolean
+  /** The user works alone, and the work at the site is his own. */
+  worksHimself?: boolean
 }
 
 /** The main button, by the order's state. */
@@ -51,7 +53,7 @@ const NEXT: Partial<Record<OrderState, string>> = {
 const NO_APPOINTMENT: OrderState[] = [ORDER.offered, ORDER.rectifying]
 
 export function actionsOf(standing: Standing): Action[] {
-  const { record, businessCategoryCode, isShowYY, taskProgress, administers } = standing
+  const { record, businessCategoryCode, isShowYY, taskProgress, administers, worksHimself } = standing
   const state = record.orderStatus
   const found: Omit<Action, 'main'>[] = []
 
@@ -69,10 +71,12 @@ export function actionsOf(standing: Standing): Action[] {
         waits: next === '反馈提交' && record.parentOrderType === TASK.support && taskProgress !== 100,
       })
   }
+  if (worksHimself && !found.some(({ act }) => act !== 'endOrder'))
+    found.push({ act: 'openWork', text: '去执行' })
   // The customer is called before somebody is sent to him; once the work is done, its result is what counts.
   const wanted =
     (state !== ORDER.toFeedback && found.find(({ act }) => act === 'submitYY')) ||
-    found.find(({ act }) => act === 'submitQS')
+    found.find(({ act }) => act === 'submitQS' || act === 'openWork')
   return found.map((one) => ({ ...one, main: one === wanted }))
 }
 

@@ -1,5 +1,8 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import type { ShownOrder } from '@/features/order'
+import type { DispatchedWork } from '@/api/records/serviceOrder'
+import { WORK } from '@/api/records/states'
+import { session, UserRole } from '@/session'
 import type { ServiceOrder } from './record'
 
 /** The service order whose page is open. */
@@ -27,3 +30,9 @@ export function useServiceOrder(): OpenServiceOrder {
   if (!order) throw new Error('Only parts of a service order have one')
   return order
 }
+
+/** Who works alone is sent by nobody: the order that he took is also his work at the site. */
+export const ownWorkOf = (record: ServiceOrder | null): DispatchedWork | undefined =>
+  session.roleKind === UserRole.WT_ARTISAN
+    ? record?.workOrderList?.find(({ workStatus }) => workStatus === WORK.open)
+    : undefined
