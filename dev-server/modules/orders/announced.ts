@@ -109,6 +109,19 @@ whenMoved('dismiss', ({ order, work }) =>
   }),
 )
 
+/** The work at the site is done; its result is the provider's to hand in. */
+whenMoved('finish', ({ order }) => {
+  const works = workOrdersOf(order.orderCode)
+  if (order.past || works.some(({ operatorId }) => isAlone(order, operatorId))) return
+  tell(bossesOf(order), {
+    title: '服务单待反馈',
+    content: `${siteOf(order).networkName}的现场工作已完成，请反馈提交。`,
+    scene: 26300,
+    extCode: order.orderCode,
+    push: toOrder(order),
+  })
+})
+
 whenMoved('returnAcceptance', ({ order }) =>
   tell(bossesOf(order), {
     title: '服务单验收未通过',

@@ -107,6 +107,8 @@ test('an order goes from the maker to the last payment, with returns on the way'
   expect([stateName(order), openVisit(first.workOrderCode, person('11').id)]).toEqual(['执行中', undefined])
   complete(second)
   expect(stateName(order)).toBe('待反馈')
+  const told = messages.filter(({ extCode }) => extCode === order.orderCode)
+  expect(told).toContainEqual(expect.objectContaining({ userId: person('00').id, title: '服务单待反馈' }))
   dismiss(first, '缺少照片')
   expect(await as('13900000001')(workorderReason, { workOrderCode: first.workOrderCode })).toMatchObject({
     workOrderRejectDes: '缺少照片',
