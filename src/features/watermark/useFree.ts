@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { getImgFieldsCeph } from '@/api/attachments'
 import { getWaterMarkLastPhoto } from '@/api/camera'
-import { photosOf } from '@/features/photos'
+import { photosOf, WaitingPhotos } from '@/features/photos'
 import { showOnlyText } from '@/platform/feedback'
 import { open, preload, usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -60,6 +60,7 @@ export function useFree(water: ReturnType<typeof useWatermark>) {
     })
     void loadRemark()
     void preload([ALBUM, 'pages/page/watermarkPhoto/albumPreView/albumPreView'])
+    void WaitingPhotos.fetch()
     const last = await getWaterMarkLastPhoto({}, { quiet: true }).catch(() => undefined)
     if (last?.ok && last.data) earlier.value ||= getImgFieldsCeph(last.data).thumbUrl
   }
