@@ -46,4 +46,10 @@ it('what came back is filled in once each time, never over what was typed since'
   slow.mend(handedIn('1'))
   useJointRows(['B']).mend(handedIn('1'))
   expect(numbersFor('B')).toEqual(['7'])
+
+  const open = useJointRows(['B'])
+  open.mend(handedIn('1'))
+  open.draft.content.rows[0]!.invoiceCode = '8'
+  open.mend(handedIn('2'))
+  expect(numbersFor('B')).toEqual(['8'])
 })

@@ -37,17 +37,19 @@ export function useJointRows(codes: string[]) {
   }
   Object.assign(last, { codes, choosing: false })
 
-  /** What came back is mended, not entered anew. What somebody has typed for it is newer. */
+  let fromBefore = draft.found
+  /** What came back is mended, not entered anew. What somebody has typed since he came here is newer. */
   function mend(invoices: HandedInvoice[]) {
     const form = draft.content
     const after = JSON.stringify(invoices)
+    const typed = !fromBefore && !form.rows.every(isBlank)
+    fromBefore = false
     if (!invoices.length || form.after === after) return
-    const typed = !draft.found && !form.rows.every(isBlank)
+    // An earlier try whose answer got lost has had its own.
+    draft.done()
     form.after = after
     if (typed) return
     for (const { files } of form.rows) files.forEach(dropFile)
-    // An earlier try whose answer got lost has had its own.
-    draft.done()
     form.rows = invoices.map(
       ({ fileId, fileName: name, invoiceNo: invoiceCode, invoiceAmount: invoiceSum }) => ({
         files: fileId ? [{ attachCode: fileId, name, url: '' }] : [],
