@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 import { readUrl, resolve, sendable } from './query'
 
 test('a page reads numbers and flags as texts, and records as values of its own', () => {
-  const record = { id: 1, list: [true] }
+  const record = { id: 1, list: [true], none: undefined }
   const query = sendable({ id: 2, canEdit: false, none: undefined, empty: '', record })
   expect(query).toEqual({ id: '2', canEdit: 'false', empty: '', record })
   expect(query.record).not.toBe(record)
+  expect(query.record).not.toHaveProperty('none')
 })
 
 test.each([

@@ -1,9 +1,11 @@
+import { copy } from '../storage/copy'
+
 /** What a page reads: numbers and flags as texts, records and lists as values of its own. */
 export function sendable(query: object = {}): Record<string, unknown> {
   const sent: Record<string, unknown> = {}
   for (const [key, value] of Object.entries(query)) {
     if (value === undefined || value === null) continue
-    sent[key] = typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)
+    sent[key] = typeof value === 'object' ? copy(value, true) : String(value)
   }
   return sent
 }

@@ -1,15 +1,15 @@
 /**
  * A copy that shares nothing with the original. It also takes what Vue made reactive, which the browser's own
- * copying refuses, and drops functions, which can't be stored.
+ * copying refuses, and drops functions, which can't be stored; with `bare`, also parts that are undefined.
  */
-export function copy<T>(value: T): T {
+export function copy<T>(value: T, bare = false): T {
   if (typeof value !== 'object' || value === null) return value
-  if (Array.isArray(value)) return value.map(copy) as T
+  if (Array.isArray(value)) return value.map((part) => copy(part, bare)) as T
   if (Object.prototype.toString.call(value) !== '[object Object]') return structuredClone(value)
   const result: Record<string, unknown> = {}
   for (const key of Object.keys(value)) {
     const part = (value as Record<string, unknown>)[key]
-    if (typeof part !== 'function') result[key] = copy(part)
+    if (typeof part !== 'function' && !(bare && part === undefined)) result[key] = copy(part, bare)
   }
   return result as T
 }
