@@ -14,7 +14,7 @@ import { collection } from '../../store'
 import { managesEngineers, who, type Role, type User } from '../../who'
 import { logDetail, workLogs, type WorkLog } from '../attendance/logs'
 import { orders, projectOf, siteOf } from '../orders/model'
-import { detailOf } from '../people'
+import { pictureOf } from '../people'
 import { photoGroups, within, wordsOf, type PhotoGroup } from './photos'
 
 /** What engineers tell of their work, in one list: the day's logs of orders, and photos taken without one. */
@@ -63,7 +63,7 @@ function row({ id, time, userId, log, photos }: Entry): EngineerLog {
   const own = {
     id,
     engineerName: writer?.name ?? '',
-    avatar: writer ? detailOf(writer.id).avatar : '',
+    avatar: writer ? pictureOf(writer) : '',
     createTime: date(time),
   }
   if (photos) {

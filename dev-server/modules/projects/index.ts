@@ -112,8 +112,8 @@ on(searchFpmList, ({ data, user, role }) => {
   return candidatesOf(supplierId)
     .filter(({ name }) => name.includes(word))
     .map((one) => {
-      const { operatorId, operatiorName, operatiorIdCard, operatiorPhone } = asOperator(one)
-      return { operatorId, operatiorName, operatiorIdCard, operatiorPhone }
+      const { operatorId, operatiorName, operatiorIdCard, operatiorPhone, avatar } = asOperator(one)
+      return { operatorId, operatiorName, operatiorIdCard, operatiorPhone, avatar }
     })
 })
 on(childProjectFpmOffer, ({ data, user, role }) => {

@@ -279,6 +279,7 @@ export interface ManagerCandidate {
   operatiorName: string
   operatiorIdCard: string
   operatiorPhone: string
+  avatar: string
 }
 
 /** A group of questions in a task's form. */
