@@ -1,4 +1,11 @@
-import type { Author, ContentDetail, ContentFile, ContentItem } from '../../../src/api/records/content'
+import {
+  ASKED,
+  POSTED,
+  type Author,
+  type ContentDetail,
+  type ContentFile,
+  type ContentItem,
+} from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { collection, newId } from '../../store'
@@ -9,7 +16,7 @@ import { answersOf, commentsBelow, contentFile } from './comments'
 import { escaped } from '../../html'
 
 /** "new": a data package that waits to be handed in. */
-export type State = 'new' | 'review' | 'published' | 'down' | 'failed'
+export type State = keyof typeof POSTED
 
 /** An article ("0"), a question ("1"), a film ("2") or a data package ("5"). */
 export interface Post {
@@ -39,10 +46,8 @@ export interface Post {
 }
 export const posts = collection<Post>('posts')
 
-/** By kind: how each says that it is new, in review, published, taken down, failed. */
-const ARTICLE = { new: '0', review: '1', published: '2', down: '3', failed: '4' }
-const QUESTION = { new: '2', review: '2', published: '1', down: '0', failed: '0' }
-export const stateOfArticle = (state: State) => ARTICLE[state]
+export const stateOfArticle = (state: State) => POSTED[state]
+const QUESTION = { ...ASKED, new: ASKED.review, down: ASKED.failed }
 export const stateOfQuestion = (state: State) => QUESTION[state]
 
 type Written = Pick<Post, 'kind' | 'title' | 'text' | 'categoryId' | 'circleNo'> & Partial<Post>

@@ -3,6 +3,13 @@
 /** "0" article, "1" question, "2" film, "3" course, "5" data package. */
 export type ContentKind = '0' | '1' | '2' | '3' | '5'
 
+/** How far an article, a film or a data package is. New: not handed in yet, which only a data package can be. */
+export const POSTED = { new: '0', review: '1', published: '2', down: '3', failed: '4' } as const
+export type PostedState = (typeof POSTED)[keyof typeof POSTED]
+/** The same of questions and answers, in numbers of their own. */
+export const ASKED = { failed: '0', published: '1', review: '2' } as const
+export type AskedState = (typeof ASKED)[keyof typeof ASKED]
+
 /** A picture or file as posts and comments keep it, in a JSON text. */
 export interface ContentFile {
   attachCode: string
@@ -42,8 +49,7 @@ export interface ContentItem {
   author: string
   /** Where it belongs; who reads it must be a member of the first. */
   circleList: { circleNo: string; circleName: string }[]
-  /** "1" in review, "2" published, "3" taken down, "4" failed. */
-  acticleState: string
+  acticleState: PostedState
   createTime: string
   readdingNumberStr: string
   /** A question's answers. */
@@ -64,8 +70,7 @@ export interface ContentItem {
   commentNum?: number
   zanNum?: number
   collectionNum?: number
-  /** "1" in review, "2" published, "3" taken down, "4" refused. */
-  auditStatus?: string
+  auditStatus?: PostedState
 }
 
 /** One of them as its own page shows it. */
@@ -159,10 +164,9 @@ export interface NewPackage {
 
 /** What somebody posted, with the state of its review. */
 export interface OwnPost extends ContentItem {
-  /** Of a question: "1" published, "2" in review, "0" failed. */
-  questionAudit?: string
-  /** The same of an answer, which goes by its `replyId`. */
-  auditState?: string
+  questionAudit?: AskedState
+  /** Of an answer, which goes by its `replyId`. */
+  auditState?: AskedState
   replyId?: string
 }
 
@@ -173,9 +177,9 @@ export interface AuditResult {
   informationImg: string
   problemCode: string
   replyContent: string
-  acticleState?: string
-  questionAudit?: string
-  auditState?: string
+  acticleState?: PostedState
+  questionAudit?: AskedState
+  auditState?: AskedState
 }
 
 /** What somebody wrote below something, and what that is. */

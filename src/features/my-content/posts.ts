@@ -1,4 +1,11 @@
-import type { AuditResult, OwnPost } from '@/api/records/content'
+import {
+  ASKED,
+  POSTED,
+  type AskedState,
+  type AuditResult,
+  type OwnPost,
+  type PostedState,
+} from '@/api/records/content'
 
 const REVIEW = '审核中'
 const DONE = '发布成功'
@@ -14,16 +21,21 @@ export const TABS = [
   { value: '8', label: '技术资料' },
 ]
 
-/** What each kind's numbers mean: a question's "1" is published, an article's "1" is in review. */
-const STATES: Record<'post' | 'question' | 'package', Record<string, string>> = {
-  post: { 1: REVIEW, 2: DONE, 3: DOWN, 4: FAILED },
-  question: { 1: DONE, 2: REVIEW, 0: FAILED },
+type Names<State extends string> = Partial<Record<State | '', string>>
+const STATES: { post: Names<PostedState>; question: Names<AskedState>; package: Names<PostedState> } = {
+  post: {
+    [POSTED.review]: REVIEW,
+    [POSTED.published]: DONE,
+    [POSTED.down]: DOWN,
+    [POSTED.failed]: FAILED,
+  },
+  question: { [ASKED.published]: DONE, [ASKED.review]: REVIEW, [ASKED.failed]: FAILED },
   package: {
-    0: '待提交审核',
-    1: '待审核',
-    2: '审核通过',
-    3: DOWN,
-    4: '审核驳回',
+    [POSTED.new]: '待提交审核',
+    [POSTED.review]: '待审核',
+    [POSTED.published]: '审核通过',
+    [POSTED.down]: DOWN,
+    [POSTED.failed]: '审核驳回',
   },
 }
 
@@ -43,18 +55,20 @@ export function deedOf(
   const look = 'danger'
   if (tab === '1' || tab === '3') return [{ name: '删除', look, deed: 'delete' }]
   if (tab === '8') return []
-  if (acticleState === '2') return [{ name: '下架', look, deed: 'down' }]
-  return acticleState === '3' ? [{ name: '上架', look, deed: 'up' }] : []
+  if (acticleState === POSTED.published) return [{ name: '下架', look, deed: 'down' }]
+  return acticleState === POSTED.down ? [{ name: '上架', look, deed: 'up' }] : []
 }
 
 export const isShareable = (post: OwnPost, tab: string): boolean =>
-  tab === '8' ? post.auditStatus === '2' : ['0', '2'].includes(tab) && post.acticleState === '2'
+  tab === '8'
+    ? post.auditStatus === POSTED.published
+    : ['0', '2'].includes(tab) && post.acticleState === POSTED.published
 
 /** The line under one's own post. What was taken down had passed its review, so it has none. */
 export function resultOf(result: AuditResult, searchType: string): string | undefined {
   if (searchType === '1') return STATES.question[result.questionAudit ?? '']
   if (searchType === '3') return STATES.question[result.auditState ?? '']
-  const { acticleState = '' } = result
-  if (acticleState === '0') return FAILED
-  return acticleState === '3' ? undefined : STATES.post[acticleState]
+  const { acticleState } = result
+  if (acticleState === POSTED.new) return FAILED
+  return !acticleState || acticleState === POSTED.down ? undefined : STATES.post[acticleState]
 }
