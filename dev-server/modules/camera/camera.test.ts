@@ -51,6 +51,9 @@ test("changing one of the maker's templates gives the user his own, which comes 
   expect((await engineer(getMyWmTemplateList, all)).list).toMatchObject([{ titleWords: '我的新工地' }])
   const common = (await as('13900000001')(getCommonWmTemplateList, all)).list
   expect(common.find((one) => one.id === before.id)!.titleWords).toBe(before.titleWords)
+  // What he deletes doesn't come back with the next camera.
+  await engineer(deleteWmTemplate, { id: after.id!, dataState: 0 })
+  expect((await engineer(getLastWmTemplate)).isCommon).toBe(1)
 })
 
 test('an administrator shares a template and withdraws it; engineers only use it, and nobody makes a common one', async () => {
