@@ -47,8 +47,10 @@ const BEGUN = 'begun'
 export function preloadKept(): void {
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
-  const begun = localStorage.getItem(BEGUN)
-  if (!text || !isReload()) return begun ? void preload([begun]) : undefined
+  if (!text || !isReload()) {
+    const begun = localStorage.getItem(BEGUN)
+    return begun ? void preload([begun]) : undefined
+  }
   try {
     left = JSON.parse(text)
     void preload([left!.pages.at(-1)!.address])
