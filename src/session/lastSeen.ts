@@ -45,20 +45,6 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
 /** What the server said last, for a page that begins with it and asks anew. */
 export const lastSeen = <T>(of: string): T | undefined => storage.get<Kept<T>>(keyOf(of))?.data
 
-/** Like `orLastSeen`, for the first rows of `usePages`. `of` names the filters too: rows that came late may not suit them any more. */
-export function orLastRows<T, A extends { ok: boolean; data: { list: T[] } }>(
-  of: () => string,
-  ask: () => Promise<A>,
-  pages: () => { rows: T[] },
-): Promise<A> {
-  const asked = of()
-  return orLastSeen(asked, ask, ({ list }) => {
-    if (pages().rows.length || of() !== asked) return false
-    pages().rows = list
-    return true
-  })
-}
-
 /** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
 export function useSeen<T>(
   of: string,
@@ -112,13 +98,13 @@ export function usePagesOrSeen<T>(
 ): Pages<T> {
   const pages: Pages<T> = usePages((page, size) => {
     const ask = () => request(page, size)
-    return page > 1 || !of()
-      ? ask()
-      : orLastRows(
-          () => of()!,
-          ask,
-          () => pages,
-        )
+    const asked = page > 1 ? undefined : of()
+    if (!asked) return ask()
+    return orLastSeen(asked, ask, ({ list }) => {
+      if (pages.rows.length || of() !== asked) return false
+      pages.rows = list
+      return true
+    })
   }, options)
   return pages
 }
