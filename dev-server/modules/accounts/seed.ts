@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, type Role, type User } from '../../who'
@@ -51,7 +52,7 @@ seed('accounts', [], () => {
       roleList,
       password,
       imAccount: `im${digits}`,
-      createTime: now() - (420 + 31 * Number(digits)) * 86_400_000,
+      createTime: now() - (420 + 31 * Number(digits)) * DAY,
       ...more,
     })
 })

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { addPost } from '../content/posts'
@@ -109,7 +110,7 @@ export const GUIDES: Guide[] = [
 /** The handbook's pages can be read like any article. */
 seed('guides', ['posts', 'people'], () => {
   GUIDES.forEach(({ id, title, text }, place) =>
-    at(now() - (60 + place) * 86_400_000, () =>
+    at(now() - (60 + place) * DAY, () =>
       addPost(STAFF.assistant, {
         id,
         kind: '0',

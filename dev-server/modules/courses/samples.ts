@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -112,7 +112,7 @@ export function publish(sample: Sample, place: number): Release {
       },
     }),
     ...(sample.place && {
-      place: { address, begin, end: begin + 8 * 3_600_000, applyUntil: begin - DAY, quota },
+      place: { address, begin, end: begin + 8 * HOUR, applyUntil: begin - DAY, quota },
     }),
   } as Release)
 }

@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { seed } from '../../scenarios'
 import { at, now } from '../../clock'
 import { users, who } from '../../who'
@@ -40,7 +41,7 @@ seed('bindingReports', ['devices', 'workorders', 'people'], () => {
   ] as const
   REPORTS.forEach(([abnormalDes, abnormalState, remark], place) => {
     const time = now() - (REPORTS.length - place) * 7_200_000
-    const reviewed = { time: time + 3_600_000, by: STAFF.assistant.name, remark }
+    const reviewed = { time: time + HOUR, by: STAFF.assistant.name, remark }
     at(time, () =>
       bindingReports.add({
         orderCode: work.orderCode,

@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
@@ -23,7 +23,7 @@ function buy(
     policyStartTime: start,
     policyEndTime: start + days * DAY - 1000,
   }))
-  return at(Math.min(now(), start - 6 * 3_600_000), () => insure(who(buyer)!, wanted, where))
+  return at(Math.min(now(), start - 6 * HOUR), () => insure(who(buyer)!, wanted, where))
 }
 
 /** What sign-ins of the first day meet: somebody in cover, and somebody who will be. */

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { getShopUrl, fyshopStatic } from '../../../src/api/mall'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -69,7 +70,7 @@ web.post('/appmall/orders/:id/pay', (context) => {
 seed('mall', ['accounts'], () => {
   const [{ name, price }] = GOODS as [(typeof GOODS)[number]]
   const { id: userId } = who('13900000000')!
-  mallOrders.add({ id: 'SC2027010001', userId, name, price, time: now() - 3 * 86_400_000, paid: true })
+  mallOrders.add({ id: 'SC2027010001', userId, name, price, time: now() - 3 * DAY, paid: true })
 })
 
 // ---- The partner's: he is told who comes by a ticket that opens once ----

@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import type { CostChange } from '../../../src/api/records/notice'
 import { AMOUNT } from '../../../src/api/records/money'
@@ -153,7 +154,7 @@ seed('costs', ['provider', 'files'], () => {
   changed
     .slice(-2)
     .forEach((order, place) =>
-      at(now() - (5 + 30 * place) * 3_600_000, () =>
+      at(now() - (5 + 30 * place) * HOUR, () =>
         changeCost(order, COSTS[place]!.more.by, COSTS[place]!.more.reason),
       ),
     )

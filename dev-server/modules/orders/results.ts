@@ -1,6 +1,6 @@
 /** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
 import { BUSINESS } from '../../../src/api/records/order'
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import {
   reasonList2,
   feedback,
@@ -55,7 +55,7 @@ const isLate = ({ needCompletionTime }: Order) => !!needCompletionTime && now() 
 on(feedbackTimeout, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)
   const late = isLate(order) ? now() - order.needCompletionTime! : 0
-  const [days, hours] = [Math.floor(late / DAY), Math.floor((late % DAY) / 3_600_000)]
+  const [days, hours] = [Math.floor(late / DAY), Math.floor((late % DAY) / HOUR)]
   return {
     isTimeOut: late ? 1 : 0,
     timeOut: late ? `${days ? `${days}天` : ''}${hours || !days ? `${hours || 1}小时` : ''}` : '',

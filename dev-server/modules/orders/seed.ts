@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -53,7 +54,7 @@ const site = (
 const SUZHOU = ['江苏省', '苏州市']
 
 seed('projects', [], () => {
-  const friday = date(now() + 4 * 86_400_000, 'M月d日')
+  const friday = date(now() + 4 * DAY, 'M月d日')
   const all: Project[] = [
     project('XM260018', '云栖里商业广场安防改造一期', '苏州云栖里商业管理有限公司', '商业综合体', [
       `${friday}前请完成一层全部点位，二层点位等待物业开放后另行通知。`,

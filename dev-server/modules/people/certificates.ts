@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { REVIEW } from '../../../src/api/records/member'
 import { deleteCertificate, getCerList, saveCertificate, updateCertificate } from '../../../src/api/people'
 import { ocrCertificate } from '../../../src/api/files'
@@ -43,7 +44,7 @@ on(getCerList, () => TYPES)
 
 const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? '其他证书'
 
-const SOON = 30 * 86_400_000
+const SOON = 30 * DAY
 
 /** Until the person is approved, his certificates are drafts. */
 function statusOf({ userId, timeLimit }: Held): number {

@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/lib/time'
 import { REVIEW } from '../../../src/api/records/member'
 import { seed } from '../../scenarios'
 import { kindsOf, users, who, type User } from '../../who'
@@ -75,7 +76,7 @@ const YEARS_OLD: Record<string, number> = {
 }
 
 const birthdayOf = (yearsOld: number) => `${new Date(now()).getFullYear() - yearsOld}-01-01`
-const inDays = (days: number) => new Date(now() + days * 86_400_000).toISOString().slice(0, 10)
+const inDays = (days: number) => new Date(now() + days * DAY).toISOString().slice(0, 10)
 
 /** 苏州: 吴中区, 相城区, 姑苏区. */
 const AREAS = ['320506', '320507', '320508']
@@ -115,7 +116,7 @@ function papersOf(person: User, digits: string): void {
     personPhoto: hasPhoto ? madeFile('人员近照.jpg', face, kept).attachCode : '',
     crimeStatus: 0,
     areaIds: AREAS,
-    applyTime: now() - 90 * 86_400_000,
+    applyTime: now() - 90 * DAY,
   })
   for (const [place, days] of CERTIFICATES[digits] ?? []) {
     const { id: generalDefinitionId, name } = TYPES[place]!

@@ -1,4 +1,5 @@
 /** What the maker does for his residents on the page /dev, and what he reads there of them. */
+import { DAY } from '../../../src/lib/time'
 import { CLOCK, TASK } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -75,7 +76,7 @@ export function sendTask(
     time: now(),
     files: files ?? [],
     urgency: urgency ?? '中',
-    expected: date(now() + days * 86_400_000, 'yyyy-MM-dd 18:00'),
+    expected: date(now() + days * DAY, 'yyyy-MM-dd 18:00'),
     content: content ?? '检查全部摄像机的画面、时间和录像天数，并提交记录表',
   })
 }

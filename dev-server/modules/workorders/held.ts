@@ -1,3 +1,4 @@
+import { HOUR } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { refuse } from '../../on'
@@ -69,7 +70,7 @@ control(
       others.map(({ id }) => id),
       now(),
     )
-    if (proven) beginDay(work, first!, now() - 3 * 3_600_000)
+    if (proven) beginDay(work, first!, now() - 3 * HOUR)
     const { orderCode, workOrderCode } = work
     return { orderCode, workOrderCode }
   },

@@ -1,4 +1,4 @@
-import { DAY } from '../../../src/lib/time'
+import { DAY, HOUR } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import { engineerServiceProcess } from '../../../src/api/workorders'
 import { date } from '../../../src/lib/date'
@@ -51,7 +51,7 @@ on(engineerServiceProcess, ({ user, role }) => {
     joinDays: Math.floor((now() - first) / DAY) + 1,
     orderNum: done.length,
     siteNum: new Set(done.map((one) => orderOf(one).networkNo)).size,
-    workHours: Math.round(hours / 3_600_000),
+    workHours: Math.round(hours / HOUR),
     nodes: nodes.sort((a, b) => a.time.localeCompare(b.time)),
   }
 })

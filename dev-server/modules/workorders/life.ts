@@ -3,6 +3,7 @@
  * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
  * changes the service order alone is a `move` (orders/moves.ts).
  */
+import { DAY } from '../../../src/lib/time'
 import { ORDER, WORK, type OrderState } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
 import { now } from '../../clock'
@@ -284,7 +285,7 @@ export function orderRectification(
     parentOrderCode: order.orderCode,
     signInRange: order.signInRange,
     watermark: order.watermark,
-    needCompletionTime: now() + 2 * 86_400_000,
+    needCompletionTime: now() + 2 * DAY,
     fixedVisit: !!operatorId,
   })
   move(rectification, 'assign')
