@@ -100,6 +100,24 @@ describe('what is sent', () => {
     expect(confirmBox).toHaveBeenCalledTimes(stands === 'first' ? 1 : 0)
   })
 
+  it('is another one once its record has come anew: somebody may have sent back what came of the first', async () => {
+    const { texts, send } = server('lost')
+    let record = {}
+    const draft = () =>
+      useDraft(
+        'log',
+        'GD1',
+        { text: '验收', photos: [] as string[] },
+        { stands: 'first', known: () => record },
+      )
+    const first = draft()
+    await expect(send(first)).rejects.toThrow()
+    expect(await send(first)).toMatchObject({ data: 1 })
+    record = {}
+    expect(await send(first)).toMatchObject({ data: 2, repeats: undefined })
+    expect(texts).toEqual(['验收', '验收'])
+  })
+
   it.each([
     ['other words are another one', '又换了电源', false, ['更换主板', '又换了电源']],
     ['the same words had arrived', '更换主板', false, ['更换主板']],

@@ -44,6 +44,11 @@ interface Rules {
    * has changed after a try that had arrived can go as another one, if he wants that.
    */
   stands?: 'first' | 'last'
+  /**
+   * The record that it is about. Once that has come anew, a try without an answer isn't waited for any more: either it
+   * never arrived, or somebody has undone or sent back what came of it, and the next one is another.
+   */
+  known?: () => unknown
 }
 
 const beginning = 'draft '
@@ -71,13 +76,14 @@ export function useDraft<T extends object>(
   kind: string,
   of: string,
   blank: T,
-  { daily, stands }: Rules = {},
+  { daily, stands, known }: Rules = {},
 ): Draft<T> {
   const key = keyOf(kind, of)
   const asBlank = JSON.stringify(blank)
   const kept = storage.get<Kept>(key)
   const content = reactive({ ...blank, ...kept?.content }) as T
   let tries = kept?.tries
+  let before: unknown
 
   const isBlank = () => JSON.stringify(content) === asBlank
   function keep() {
@@ -88,6 +94,9 @@ export function useDraft<T extends object>(
   watch(content, keep, { flush: 'sync' })
 
   async function send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>) {
+    const record = known?.()
+    if (record !== before) tries = undefined
+    before = record
     const text = JSON.stringify(content)
     // The same words may be the former day's, tried again; others are this day's.
     const late = !!daily && !!tries && isAnotherDay(tries.since)

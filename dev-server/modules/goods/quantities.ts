@@ -107,7 +107,8 @@ function listOf(order: Order, user: User, role: Role): QuantityList {
   const total = rows.reduce((sum, { planned, price }) => sum + planned * price, 0)
   return {
     biz: projectOf(order).secondBizName,
-    taskName: order.taskName,
+    // A store's project is all that is done there.
+    taskName: order.taskType === TASK.project ? '' : order.taskName,
     serviceTypeName,
     isNewQuota,
     ...(priced && { serviceEstimatedAmount: Math.round(total * 100) / 100 }),

@@ -7,7 +7,7 @@ const lately = () =>
   Object.fromEntries(Object.entries(storage.get('imSent') ?? {}).filter(([, one]) => now() - one.time < HOUR))
 
 /** Teams and invitations whose answers got lost aren't made a second time, also after a restart. */
-export const sent = onceEach({
+export const sent = onceEach(undefined, {
   get: (what) => lately()[what]?.id,
   set: (what, id) => storage.set('imSent', { ...lately(), [what]: { id, time: now() } }),
   delete(what) {

@@ -88,7 +88,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
     await loadCallLog()
   }
 
-  const { once } = onceEach()
+  const { once } = onceEach(() => inspector.currentUser)
   /** Asks for somebody else, once however often an answer gets lost. Answers who it is now. */
   async function changeInspector(): Promise<ExitInspector | undefined> {
     const asked = { ...log, feedbackFlag: true, telFlag: false }

@@ -45,9 +45,6 @@ export interface EndingWay {
 /** 1: the colleagues' orders ended with this one. */
 type UpdateFlag = 1 | undefined
 
-/** What ends something is sent under one id until it was taken, so that it happens once, whichever page tries again. */
-const { once: sendOnce } = onceEach()
-
 /**
  * The one way from "完成任务" to the end of an order: spare parts, the colleagues' orders, what the page adds, the exit
  * check, signing out, the end itself, the customer's rating. Each step leads to the next; a refusal or an unanswered
@@ -59,8 +56,9 @@ export function endOrder(
   { before = [], alone, ended }: EndingWay = {},
 ) {
   const codes = () => ({ workOrderCode: order.dataModel!.workOrderCode, orderCode: order.orderCode })
+  const { once: sendOnce } = onceEach(() => order.dataModel)
   const once = async (name: string, send: (options: { requestId: string }) => Promise<{ ok: boolean }>) =>
-    (await sendOnce(`${codes().workOrderCode} ${name}`, send)).ok
+    (await sendOnce(name, send)).ok
   /** The colleagues' orders have ended, also when the way to this one's end takes another tap. */
   let together: UpdateFlag
 

@@ -1,12 +1,14 @@
-import { showOnlyText } from '../feedback'
+import { during, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from './index'
 import { pick } from './pick'
 
 /** Lets the user choose files by their endings ("pdf"). Answers their local paths; none when he leaves without one. */
 export async function chooseFiles({ endings, count = 1 }: { endings: string[]; count?: number }) {
   const chosen = await pick({ accept: endings.map((ending) => `.${ending}`).join(), multiple: count > 1 })
-  const paths = await Promise.all(
-    chosen.slice(0, count).map((file) => files.keep(file, file.name, 'documents')),
+  if (!chosen.length) return []
+  // Large ones take a while, and a form that was sent meanwhile would go without them.
+  const paths = await during('处理中', () =>
+    Promise.all(chosen.slice(0, count).map((file) => files.keep(file, file.name, 'documents'))),
   )
   if (paths.some(isHeld)) showOnlyText(noRoom, 4)
   return paths

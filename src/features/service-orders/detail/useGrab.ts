@@ -29,7 +29,7 @@ export function useGrab(order: OpenServiceOrder, isGrab: boolean) {
   const paused = ref(false)
   /** Why the order can't be had any more. */
   const gone = ref('')
-  const { once } = onceEach()
+  const { once } = onceEach(() => order.dataModel)
 
   /** Answers whether the order is the user's now. */
   async function grab(): Promise<boolean> {
