@@ -2,10 +2,10 @@ import sharp from 'sharp'
 import { beforeAll, expect, test } from 'vitest'
 import type { LoginAnswer } from '../src/api/records/account'
 import * as files from '../src/api/files'
-import { appReflush, codeLogin } from '../src/api/accounts'
+import { appReflush, codeLogin, loginout } from '../src/api/accounts'
 import { OGM_URL, OGM_BASE, personImg } from '../src/api/env'
 import { getDownloadUrlCeph, getFileUrl, getImgFieldsCeph, formatImageUrl } from '../src/api/attachments'
-import { logIn, playServer, turn } from './testing'
+import { ask, logIn, playServer, turn } from './testing'
 
 await playServer()
 
@@ -96,10 +96,14 @@ test('a picture tag is let in by the cookie of its login', async () => {
   const { reflushToken } = ((await login.json()) as { data: LoginAnswer }).data
   const renewed = await post(appReflush.address, JSON.stringify({ reflushToken }))
   expect(renewed.headers.get('set-cookie')).toBe(cookie)
+  const { data } = (await renewed.json()) as { data: LoginAnswer }
   const seen = async () =>
     (await fetch(personImg + attachCode, { headers: { cookie: `x=1; ${cookie}` } })).status
   expect(await seen()).toBe(200)
-  await turn('session', { account: '13900000003', do: 'elsewhere' })
+  await ask(loginout, {}, { token: data.token })
+  // It may have been asked for before the logout.
+  expect(await seen()).toBe(200)
+  await turn('clock', { by: 10_000 })
   expect(await seen()).toBe(401)
 })
 

@@ -51,8 +51,9 @@ export interface Session {
   used: number
   /** The login token renews itself after this. */
   expires: number
-  /** Why it can't be renewed any more. */
+  /** Why it can't be renewed any more, and since when. */
   ended?: 'elsewhere' | 'idle' | 'logout'
+  endedAt?: number
 }
 
 export const users = collection<User>('users')
@@ -121,7 +122,7 @@ export function openSession(user: User): Session {
   const time = now()
   for (const session of sessions.filter((one) => one.userId === user.id))
     if (time - session.used > 2 * IDLE_LIFE) sessions.remove(session.id)
-    else session.ended ??= 'elsewhere'
+    else end(session, 'elsewhere')
   return sessions.add({
     id: newCode(),
     picture: newCode(),
@@ -129,6 +130,10 @@ export function openSession(user: User): Session {
     roles: rolesOf(user),
     ...freshTokens(time),
   })
+}
+
+export function end(session: Session, why: 'elsewhere' | 'logout'): void {
+  if (!session.ended) Object.assign(session, { ended: why, endedAt: now() })
 }
 
 const freshTokens = (time: number) => ({
@@ -151,11 +156,15 @@ export function sessionOf(token: string | null | undefined): Session | undefined
   return session
 }
 
+/** What a page has asked for when its user logs out is still on its way. */
+const UNDER_WAY = 5000
+
 /** The live sessions behind the cookies that a picture tag sends: those of all phones of this browser. */
 export function sessionsOfPicture(cookies: string | null): Session[] {
   const keys = [...(cookies ?? '').matchAll(/picture_[^=;]*=([^;]*)/g)].map((match) => match[1])
   const time = now()
-  return sessions.filter((one) => keys.includes(one.picture) && !one.ended && time - one.used <= IDLE_LIFE)
+  const isOver = ({ ended, endedAt = 0 }: Session) => !!ended && time - endedAt > UNDER_WAY
+  return sessions.filter((one) => keys.includes(one.picture) && !isOver(one) && time - one.used <= IDLE_LIFE)
 }
 
 export function sessionToRenew(reflushToken: unknown): Session | undefined {

@@ -9,7 +9,17 @@ import {
 import { now } from '../../clock'
 import { on, refuse, type VisitorCall } from '../../on'
 import { newId } from '../../store'
-import { IDLE_LIFE, openSession, renew, sessionToRenew, users, who, type Session, type User } from '../../who'
+import {
+  end,
+  IDLE_LIFE,
+  openSession,
+  renew,
+  sessionToRenew,
+  users,
+  who,
+  type Session,
+  type User,
+} from '../../who'
 import { decrypted, matches } from './password'
 import { ROLES } from './roles'
 
@@ -115,7 +125,7 @@ on(
 )
 
 on(loginout, ({ session }) => {
-  session.ended = 'logout'
+  end(session, 'logout')
   return true
 })
 

@@ -9,7 +9,7 @@ import {
 } from '../../../src/api/accounts'
 import { passwordFault } from '../../../src/lib/password'
 import { on, refuse } from '../../on'
-import { sessions, users, who, type User } from '../../who'
+import { end, sessions, users, who, type User } from '../../who'
 import { checkCode, ownerOf, phoneOf } from './login'
 import { decrypted, hashOf, matches } from './password'
 
@@ -24,7 +24,7 @@ function renewPassword(user: User, sent: unknown): void {
 }
 
 function endSessions(user: User): void {
-  for (const one of sessions.filter(({ userId }) => userId === user.id)) one.ended ??= 'logout'
+  for (const one of sessions.filter(({ userId }) => userId === user.id)) end(one, 'logout')
 }
 
 on(changePassword, ({ data, user }) => {
