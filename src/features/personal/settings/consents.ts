@@ -41,6 +41,7 @@ export const SCENES: Scene[] = [
       { access: 'camera', key: 'QXImCamera', values: CHAT },
       { access: 'album', key: 'QXImGallery', values: CHAT },
       { access: 'microphone', key: 'QXImMicrophone', values: CHAT },
+      { access: 'files', key: 'QXImFileManage', values: CHAT },
     ],
   },
   {
