@@ -1,4 +1,5 @@
-import type { Card, Cards } from '../../../src/api/records/card'
+import { INVITATION, type Card, type Cards, type InvitationKind } from '../../../src/api/records/card'
+import { INVITED } from '../../../src/api/records/contact'
 import { AT_ALL_ACCOUNT, getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
@@ -144,25 +145,35 @@ function inviteAs(team: StoredTeam, account: string, other: string): void {
   if (direct) addMembers(team, account, [other])
   else invite(team.teamId, account, [other])
   const managers = team.members.filter(({ memberRole }) => memberRole).map(({ accountId }) => accountId)
-  tellOf(team, account, { by: account, other, inviteType: direct ? 4 : 1, targetIds: managers })
+  tellOf(team, account, {
+    by: account,
+    other,
+    inviteType: direct ? INVITATION.added : INVITATION.waits,
+    targetIds: managers,
+  })
 }
 
 function decideAs(team: StoredTeam, account: string, other: string, what: 'approve' | 'refuse'): void {
   const waits = invitations.find(
-    (one) => one.tid === team.teamId && one.receptionId === other && one.inviteState === '0',
+    (one) => one.tid === team.teamId && one.receptionId === other && one.inviteState === INVITED.waiting,
   )
   if (!waits) refuse('没有待处理的申请')
-  decide(waits.id, userOf(account)!, what === 'approve' ? '1' : '2')
+  decide(waits.id, userOf(account)!, what === 'approve' ? INVITED.approved : INVITED.refused)
   if (what === 'refuse') return
   addMembers(team, account, [other])
   const managers = team.members.filter(({ memberRole }) => memberRole).map(({ accountId }) => accountId)
-  tellOf(team, account, { by: waits.inviteId, other, inviteType: 2, targetIds: [...managers, other] })
+  tellOf(team, account, {
+    by: waits.inviteId,
+    other,
+    inviteType: INVITATION.approved,
+    targetIds: [...managers, other],
+  })
 }
 
 function tellOf(
   team: StoredTeam,
   account: string,
-  told: { by: string; other: string; inviteType: 1 | 2 | 4; targetIds: string[] },
+  told: { by: string; other: string; inviteType: InvitationKind; targetIds: string[] },
 ): void {
   const nameOf = (one: string) => userOf(one)?.name ?? ''
   const { by, other, inviteType, targetIds } = told
@@ -172,8 +183,8 @@ function tellOf(
     inviteUserAccount: by,
     inviteUserName: nameOf(by),
     beInvitedUsers: [{ account: other, name: nameOf(other) }],
-    ...(inviteType !== 1 && { applyUserId: account, applyUserName: nameOf(account) }),
-    ...(inviteType !== 4 && { targetIds }),
+    ...(inviteType !== INVITATION.waits && { applyUserId: account, applyUserName: nameOf(account) }),
+    ...(inviteType !== INVITATION.added && { targetIds }),
   }
   const quiet = { lastMessageUpdateEnabled: false, unreadEnabled: false }
   post(
@@ -183,7 +194,7 @@ function tellOf(
       messageType: msgType.custom,
       text: '[通知消息]',
       attachment: { raw: JSON.stringify(content) },
-      ...(inviteType !== 4 && { messageConfig: quiet }),
+      ...(inviteType !== INVITATION.added && { messageConfig: quiet }),
     },
   )
 }

@@ -1,4 +1,4 @@
-import type { Card, Cards } from '../../../src/api/records/card'
+import { INVITATION, type Card, type Cards } from '../../../src/api/records/card'
 import { callState, callType, meetingState, meetType } from '../../../src/lib/calls'
 import { getMsgContentTipByType, isRecalled, msgType } from '../../../src/lib/im/message'
 import { date, DAY } from '../../../src/lib/time'
@@ -69,7 +69,7 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     const invited = { account: 'im02', name: userOf('im02')!.name }
     return card('[通知消息]', {
       type: '2001',
-      inviteType: 4,
+      inviteType: INVITATION.added,
       inviteUserAccount: from,
       inviteUserName: name,
       beInvitedUsers: [invited],

@@ -1,3 +1,4 @@
+import { INVITATION } from '../../../src/api/records/card'
 import { msgType } from '../../../src/lib/im/message'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -165,7 +166,7 @@ function project(): void {
       inviteUserAccount: 'im00',
       inviteUserName: '沈慕白',
       type: '2001',
-      inviteType: 1,
+      inviteType: INVITATION.waits,
       beInvitedUsers: [{ account: 'im02', name: '顾清和' }],
       targetIds: [manager],
     }),

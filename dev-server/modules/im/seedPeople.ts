@@ -1,3 +1,4 @@
+import { INVITED } from '../../../src/api/records/contact'
 import { MINUTE } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario } from '../../scenarios'
@@ -77,7 +78,8 @@ export function crowd(): void {
   })
   for (const one of invitations.filter(({ tid }) => tid === team.teamId)) {
     const place = wanting.indexOf(one.receptionId)
-    if (place % 3 < 2) Object.assign(one, { inviteState: place % 3 ? '1' : '2', decidedBy: 'im00' })
+    if (place % 3 < 2)
+      Object.assign(one, { inviteState: place % 3 ? INVITED.approved : INVITED.refused, decidedBy: 'im00' })
   }
 }
 

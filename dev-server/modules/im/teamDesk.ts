@@ -10,6 +10,7 @@ import {
   teamInviteList,
   updateLookHistroyLimit,
 } from '../../../src/api/im'
+import { INVITED, type InvitedState } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
@@ -112,7 +113,7 @@ interface Invitation {
   inviteId: string
   receptionId: string
   time: number
-  inviteState: '0' | '1' | '2'
+  inviteState: InvitedState
   decidedBy?: string
 }
 export const invitations = collection<Invitation>('im-invitations')
@@ -120,9 +121,9 @@ export const invitations = collection<Invitation>('im-invitations')
 export function invite(tid: string, inviteId: string, receptionIds: string[]): void {
   for (const receptionId of new Set(receptionIds)) {
     const waits = (one: Invitation) =>
-      one.tid === tid && one.receptionId === receptionId && one.inviteState === '0'
+      one.tid === tid && one.receptionId === receptionId && one.inviteState === INVITED.waiting
     if (!invitations.find(waits))
-      invitations.add({ id: newId(), tid, inviteId, receptionId, time: now(), inviteState: '0' })
+      invitations.add({ id: newId(), tid, inviteId, receptionId, time: now(), inviteState: INVITED.waiting })
   }
 }
 
@@ -138,18 +139,18 @@ on(
   { stores: { tid: 'text', receptionIds: ['text'] } },
 )
 /** The first decision counts. Who joins is the chat service's matter: the approver's phone adds him. */
-export function decide(id: string, user: User, inviteState: '1' | '2'): Invitation {
+export function decide(id: string, user: User, inviteState: InvitedState): Invitation {
   const one = invitations.get(id) ?? refuse('邀请不存在')
   managedBy(user, one.tid)
   const account = accountOf(user)
   // His second try may follow a lost answer.
   const isAgain = one.decidedBy === account && one.inviteState === inviteState
-  if (one.inviteState !== '0' && !isAgain)
+  if (one.inviteState !== INVITED.waiting && !isAgain)
     refuse(`该申请已由${profileOf(one.decidedBy ?? '')?.name ?? '其他管理员'}处理`)
   return Object.assign(one, { inviteState, decidedBy: account })
 }
 on(teamInviteApproval, ({ data, user }) => {
-  decide(data.id, user, Number(data.inviteState) === 1 ? '1' : '2')
+  decide(data.id, user, Number(data.inviteState) === 1 ? INVITED.approved : INVITED.refused)
 })
 on(teamInviteList, ({ data, user }) => {
   managedBy(user, data.tid)

@@ -1,6 +1,10 @@
 import type { Mention } from '@/lib/im/message'
 import type { Attachment } from './im'
 
+/** What the card of an invitation into a team tells: that it waits for approval, or what came of it. */
+export const INVITATION = { waits: 1, approved: 2, refused: 3, added: 4 } as const
+export type InvitationKind = (typeof INVITATION)[keyof typeof INVITATION]
+
 /**
  * What custom messages carry in `attachment.raw`, by its `type` (`cusMsgType`). The names are spelled as they
  * go over the wire. Those that the server builds hold texts, also JSON texts, of which any may be missing.
@@ -90,8 +94,7 @@ export interface Cards {
     type: '2001'
     inviteUserAccount: string
     inviteUserName: string
-    /** 1 waiting for approval, 2 approved, 3 refused, 4 added at once. */
-    inviteType: 1 | 2 | 3 | 4
+    inviteType: InvitationKind
     beInvitedUsers: { account: string; name: string }[]
     targetIds?: string[]
     applyUserId?: string

@@ -269,6 +269,10 @@ export interface NewTeamNotice {
   announcedState?: '0'
 }
 
+/** How an invitation into a team stands: `inviteState`. Its owner and managers decide. */
+export const INVITED = { waiting: '0', approved: '1', refused: '2' } as const
+export type InvitedState = (typeof INVITED)[keyof typeof INVITED]
+
 export interface TeamInvitation {
   id: string
   tid: string
@@ -277,8 +281,7 @@ export interface TeamInvitation {
   receptionId: string
   receptionName: string
   inviteTime: string
-  /** "0" waiting, "1" approved, "2" refused. */
-  inviteState: '0' | '1' | '2'
+  inviteState: InvitedState
 }
 
 /** What the user may do with a file: "1" each that he may. */

@@ -1,14 +1,10 @@
-import type { Cards } from '@/api/records/card'
+import { INVITATION, type Cards } from '@/api/records/card'
 import { imInfo, qx_sendCustomMessage } from '@/features/im'
 import { cusMsgType, sessionType } from '@/lib/im/message'
 import { session } from '@/session'
 
 /** Who came into a team, or is to come, as its chat tells it. */
 type Invitation = Omit<Cards['inviteMemberMsg'], 'type'>
-
-export const WAITS = 1
-export const APPROVED = 2
-export const ADDED = 4
 
 /** The user as the card names him. */
 export const me = () => ({ account: imInfo.account, name: session.user.name })
@@ -21,6 +17,6 @@ export function tellInvitation(teamId: string, told: Invitation): void {
     { type: cusMsgType.inviteMemberMsg, ...told },
     teamId,
     sessionType.group,
-    told.inviteType === ADDED ? {} : quiet,
+    told.inviteType === INVITATION.added ? {} : quiet,
   ).catch((error) => console.warn('The card of an invitation was not sent', error))
 }
