@@ -43,14 +43,37 @@ journey(
     await phone.tap('拍照')
     await shutter(phone).tap()
     await expect.poll(() => photosOf(workOrderCode), { timeout: 60_000 }).toBe(1)
-
-    // On a first page the back key leaves the app.
-    await phone.start()
-    await phone.isAt(workbench)
-    await phone.back()
-    await expect.poll(() => phone.page.url()).toBe('about:blank')
   },
 )
+
+journey('the back key closes what is open, and on a first page leaves the app at once', async (phone) => {
+  await logIn(phone)
+  const devtools = await phone.page.context().newCDPSession(phone.page)
+  /** An installed app has nothing below it but what it laid there itself: that would take a press of its own. */
+  const laid = async () => {
+    const { currentIndex, entries } = await devtools.send('Page.getNavigationHistory')
+    return entries.slice(0, currentIndex).filter(({ url }) => url.startsWith(server.url)).length
+  }
+  for (const page of ['工单', '我的']) await phone.tap(page)
+  expect(await laid()).toBe(0)
+  for (const page of ['系统设置', '关于我们']) await phone.tap(page)
+  await phone.back()
+  await phone.isAt('pages/page/personal/setting/setting')
+  await phone.back()
+  await phone.isAt('pages/page/personal/personalCenter/index')
+  await expect.poll(laid).toBe(0)
+
+  await phone.tap(/沟通$/)
+  await phone.tap('同意并使用')
+  await phone.tap('新建')
+  await phone.sees('发起会议')
+  await phone.back()
+  await phone.seesNot('发起会议')
+  await phone.isAt('pages/page/im/home')
+  await expect.poll(laid).toBe(0)
+  await phone.page.goBack()
+  expect(phone.page.url()).toBe('about:blank')
+})
 
 async function onTheRoof(phone: Phone): Promise<void> {
   const site = '屋顶光伏三号机房'

@@ -1,44 +1,48 @@
-import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
+import {
+  getCurrentScope,
+  hasInjectionContext,
+  inject,
+  onScopeDispose,
+  shallowReactive,
+  watch,
+  type Ref,
+} from 'vue'
 import { atDesk } from '../desk'
 import { entryKey, run, type Entry } from './entry'
 import { atHome } from './front'
-import { back, pagesOpen, topPage } from './stack'
+import { alive, back, onPageShown, pagesOpen, topPage } from './stack'
 
 interface Listener {
   /** The page that it belongs to; without one it lies over the whole app. */
   entry?: Entry
   hear: () => boolean | void
+  open?: Readonly<Ref<unknown>>
 }
-const listeners = new Set<Listener>()
+const listeners = shallowReactive(new Set<Listener>())
 
 /**
  * For what lies over a page, such as an open sheet: hears the back key before the page does, the newest
- * listener first; answer true to stay on the page. Ends with the returned function or the control.
+ * listener first; answer true to stay on the page. Ends with the returned function or the control. What stands there
+ * closed, too, hears it only while it is `open`.
  */
-export function onBackKey(hear: () => boolean | void): () => void {
-  const listener: Listener = { entry: hasInjectionContext() ? inject(entryKey, undefined) : undefined, hear }
+export function onBackKey(hear: () => boolean | void, open?: Readonly<Ref<unknown>>): () => void {
+  const entry = hasInjectionContext() ? inject(entryKey, undefined) : undefined
+  const listener: Listener = { entry, hear, open }
   listeners.add(listener)
   const end = () => void listeners.delete(listener)
   if (getCurrentScope()) onScopeDispose(end)
   return end
 }
 
-/** Whether something over the page, or the page itself, keeps the user there. */
-export function staysHere(): boolean {
-  const top = topPage()
-  for (const { entry, hear } of [...listeners].reverse())
-    if ((!entry || entry === top) && hear() === true) return true
-  return tapsBeside(top?.frame) || run(top, 'back').includes(true)
-}
+/** What lies over the page on top, the newest first. */
+const over = () =>
+  [...listeners]
+    .reverse()
+    .filter(({ entry, open }) => (!entry || entry === topPage()) && (!open || open.value))
 
-/** The kit's own pop-ups don't know the back key. They do know a tap beside them. */
-function tapsBeside(frame?: HTMLElement): boolean {
-  const shown = [...(frame?.querySelectorAll<HTMLElement>('.van-overlay') ?? [])].filter(
-    ({ style, className }) => style.display !== 'none' && !className.includes('-leave-'),
-  )
-  shown.at(-1)?.click()
-  return shown.length > 0
-}
+/** Whether something over the page, or the page itself, keeps the user there. */
+export const staysHere = (): boolean =>
+  over().some(({ hear }) => hear() === true) || run(topPage(), 'back').includes(true)
 
 /**
  * The phone's back key, and every arrow that means it. What lies over the page closes first. On the first page
@@ -51,9 +55,40 @@ export function pressBack(): void {
   else leaveApp()
 }
 
+/** Whether the back key may have something to do in the app. Where it hasn't, a phone leaves the app by itself. */
+const isWanted = (): boolean =>
+  atDesk || pagesOpen().length > 1 || over().length > 0 || !!topPage()?.hooks.get('back')?.size
+
+/**
+ * The browser's back button is the phone's back key. As long as the app wants to hear it, the window rests on the last
+ * of three entries, so that a press lands on one below and can be answered; else it rests on the first. Addresses stay
+ * as they are: queries hold persons, which have no place there.
+ */
 const last = 2
-/** The user is on his way out, and the window rests on its first entry. */
+let at = 0
+/** The entries above the first are there. They are used again: a browser skips those that came without a tap. */
+let laid = false
+/** Where the window takes itself just now. */
+let heading: number | undefined
+let missing: ReturnType<typeof setTimeout> | undefined
+/** The user is on his way out. */
 let leaving = false
+
+function rest(): void {
+  const place = isWanted() && !leaving ? last : 0
+  if (place === at || heading !== undefined) return
+  if (!laid) return lay()
+  heading = place
+  history.go(place - at)
+  // A web page in a frame may have put steps of its own in their place.
+  missing = setTimeout(lay, 500)
+}
+
+function lay(): void {
+  heading = undefined
+  while (at < last) history.pushState({ key: ++at }, '')
+  laid = true
+}
 
 /**
  * Goes where the user came from. An installed app came from nowhere, and no page can close itself there: only the next
@@ -62,42 +97,37 @@ let leaving = false
 function leaveApp(): void {
   if (leaving) return
   leaving = true
-  const { key } = history.state as { key: number }
-  history.go(-key - 1)
+  history.go(-at - 1)
   const staying = setTimeout(() => {
-    history.go(-key)
+    rest()
     if (/Android/.test(navigator.userAgent))
       void import('../feedback').then(({ showOnlyText }) => showOnlyText('再按一次返回键退出'))
   }, 300)
   const stay = () => {
     clearTimeout(staying)
     leaving = false
-    const now = (history.state as { key: number }).key
-    if (now < last) history.go(last - now)
+    rest()
   }
   addEventListener('pointerdown', stay, { capture: true, once: true })
 }
 
-/**
- * The browser's back button is the phone's back key. The window keeps two entries of its own below the present
- * one, so that a press lands on one of them and can be answered; then it returns to where it was. Addresses
- * stay as they are: queries hold persons, which have no place there.
- */
 export function hearBrowserBack(): void {
-  let at: number = history.state?.key ?? -1
-  if (at < 0) {
-    history.replaceState({ key: 0 }, '')
-    for (let key = 1; key <= last; key++) history.pushState({ key }, '')
-    at = last
-  }
+  at = history.state?.key ?? 0
+  laid = at > 0
+  history.replaceState({ key: at }, '')
   const hear = (event: PopStateEvent) => {
     // Nobody else hears it: the kit would close what has just been opened.
     event.stopImmediatePropagation()
-    const now: number = event.state?.key ?? last
-    const pressed = now < at
-    at = now
-    if (pressed && !leaving) pressBack()
-    if (now < last && !leaving) history.go(last - now)
+    const before = at
+    at = event.state?.key ?? last
+    const isOwn = heading === 0 || leaving
+    heading = undefined
+    clearTimeout(missing)
+    if (at < before && !isOwn) pressBack()
+    rest()
   }
   window.addEventListener('popstate', hear, true)
+  // A page says only while it is built that it hears the key.
+  onPageShown(rest)
+  watch(() => [alive.length, isWanted()], rest, { immediate: true })
 }
