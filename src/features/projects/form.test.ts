@@ -6,6 +6,7 @@ import {
   addPhotos,
   changesOf,
   copyOf,
+  cutOptions,
   feedbackOf,
   formOf,
   isUnchanged,
@@ -105,6 +106,25 @@ test('changes that had arrived, though their answer got lost, are there once', (
   expect(again[0]!.rightTaskItem[2]!.feedback).toHaveLength(1)
   expect(again[1]!.rightTaskItem).toHaveLength(2)
   expect(isUnchanged(changesOf(mine, again))).toBe(true)
+})
+
+test('a photo taken in a copied group after that had arrived unheard is there', () => {
+  const base = floor()
+  const arrived = [...deepClone(base), copyOf(base[1]!, base, '再交接', 'one')]
+  const mine = deepClone(arrived)
+  addPhotos(mine, mine[2]!, [photo('a')])
+  const again = layOver(arrived, changesOf(base, mine))
+  expect(again[2]!.rightTaskItem.map(({ feedback }) => feedback)).toEqual(['', [photo('a')]])
+})
+
+test('a task that comes back has its lists whole, but for those that the server has', () => {
+  const task = [{ title: '有线' }, { title: '无线' }]
+  const asked = [
+    item('field1', { type: FORM.select, feedback: ['有线'], task }),
+    item('field2', { type: FORM.select, feedback: ['有线'], task, isDataList: true, urlData: '/ql/ways' }),
+  ]
+  const [form] = cutOptions([{ title: '', groupUniqueKey: 'group1', rightTaskItem: asked }])
+  expect(form!.rightTaskItem.map((one) => one.task?.length)).toEqual([2, 1])
 })
 
 test('a removed photo and group stay away, whatever others have added', () => {

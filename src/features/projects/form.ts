@@ -7,7 +7,7 @@ import {
   type FormOption,
 } from '@/api/records/form'
 import type { FormGroup, TaskDetail } from '@/api/records/project'
-import { answersOf, emptyAnswer, showStored, tidy } from '@/features/task-forms'
+import { answersOf, emptyAnswer, filesOf, pathOfOptions, showStored, tidy } from '@/features/task-forms'
 import { deepClone } from '@/lib/clone'
 
 /** The form of a project's task: groups of questions, which several people fill in side by side. */
@@ -243,10 +243,14 @@ export function layOver(newest: Group[], given: Changes, isHistory = '0'): Group
       continue
     }
     arrived.title = copy.title
+    const asked = arrived.rightTaskItem.length
     arrived.rightTaskItem.forEach((item, place) => {
       const mine = copy.rightTaskItem[place]
       if (mine?.type === item.type) Object.assign(item, { feedback: mine.feedback, task: mine.task })
     })
+    // Photos that were taken since had no question there yet.
+    const photos = copy.rightTaskItem.slice(asked).flatMap(filesOf)
+    if (photos.length) addPhotos(form, arrived, photos)
   }
   showStored(itemsOf(form), isHistory === '1' ? '1' : '2')
   return form
@@ -264,10 +268,13 @@ export function feedbackOf(groups: Group[], isHistory: string): unknown {
   return answersOf(itemsOf(groups).map((item) => ({ ...item, feedback: sentAnswer(item) })))
 }
 
-/** For handing in: of long lists, only what was chosen. */
+/**
+ * For handing in: of long lists, only what was chosen. The server has them, while others stand in the form alone, and
+ * a task that comes back needs them again.
+ */
 export function cutOptions(groups: Group[]): Group[] {
   const cut = (item: FormItem): FormItem => {
-    if (item.type !== FORM.select && item.type !== FORM.selectMany) return item
+    if (!pathOfOptions(item)) return item
     const chosen = [item.feedback].flat().map(String)
     return { ...item, task: item.task?.filter(({ title }) => chosen.includes(title)) }
   }

@@ -3,10 +3,10 @@ import { effectScope } from 'vue'
 import { subTaskList } from '@/api/workorders'
 import type { FormAnswer } from '@/api/records/form'
 import { subOrderSignIn, tOrderCodeWorkLogDetail } from '@/api/attendance'
-import { networkSignOut, addCustomWorkLogChainPark } from '@/api/projects'
+import { networkSignIn } from '@/api/projects'
 import { codeLogin } from '@/api/accounts'
 import { missingOf } from '@/features/task-forms'
-import { moveClock } from '@/lib/time'
+import { DAY, moveClock, now } from '@/lib/time'
 import { showModal } from '@/platform/feedback'
 import { getLocation } from '@/platform/location'
 import { open, type QueryOf } from '@/platform/pages'
@@ -17,8 +17,7 @@ import { entries } from '../../../dev-server/log'
 import { workLogs } from '../../../dev-server/modules/attendance/logs'
 import { visits } from '../../../dev-server/modules/attendance/records'
 import { orders } from '../../../dev-server/modules/orders/model'
-import { on } from '../../../dev-server/on'
-import { reset } from '../../../dev-server/scenarios'
+import { allSteps, reset } from '../../../dev-server/scenarios'
 import { playServer } from '../../../dev-server/testing'
 import { finishDay, type FinishQuestions } from './endDay'
 import { useDayLog } from './useDayLog'
@@ -52,11 +51,6 @@ const ask = {
   leave: vi.fn<FinishQuestions['leave']>(),
   exempt: vi.fn<FinishQuestions['exempt']>(),
 }
-
-// The stores' side of the server comes with their pages.
-const heard: [string, Record<string, unknown>][] = []
-on(addCustomWorkLogChainPark, ({ data }) => void heard.push(['log', data as never]))
-on(networkSignOut, ({ data }) => void heard.push(['out', data as never]))
 
 beforeAll(async () => {
   vi.stubGlobal('location', new URL('http://localhost:3000/'))
@@ -276,23 +270,46 @@ it('the next day begins with an empty log, whatever became of the last one', asy
   expect([log.reached.loggedOn, log.items[1]!.feedback]).toEqual(['', ''])
 })
 
-it('a chain store ends its log with its own sign-out, or with none', async () => {
-  const store = { isFrom: 'park', networkNo: 'WD1', projectCode: 'XM1' }
-  const { orderCode } = query
-
-  for (const isSignOut of ['false', 'true']) {
-    const day = await openLog({ ...store, isSignOut })
-    expect(await finishDay(day.log, ask)).toBe(true)
-    day.done()
+it('a chain store ends its log with its own sign-out, or with none, and each visit has its log', async () => {
+  const store = allSteps()
+    .get('newProject')!
+    .run('XM260041', { manager: '13900000001' } as never)
+  const { networkNo, taskNo } = store as { networkNo: string; taskNo: string }
+  query = { isFrom: 'park', orderCode: taskNo, workOrderCode: networkNo, networkNo, projectCode: 'XM260041' }
+  const insured = {
+    engineerId: session.user.id,
+    policyType: 1,
+    policyStartTime: now(),
+    policyEndTime: now() + DAY,
   }
-  expect(heard).toMatchObject([
-    ['log', { orderCode, detailAddress: '江苏省苏州市吴中区星湖街218号云栖里' }],
-    ['log', { orderCode }],
-    [
-      'out',
-      { networkNo: 'WD1', signOutTime: expect.stringMatching(/Z$/), addressIdOut: ';江苏省苏州市吴中区' },
-    ],
-  ])
-  expect(heard[0]![1]).not.toHaveProperty('workOrderCode')
-  expect(ask.leave).toHaveBeenCalledOnce()
+  const enter = async () => {
+    const policyCreate = {
+      workOrderCode: networkNo,
+      orderCode: taskNo,
+      engineerIds: [],
+      engineers: [insured],
+    }
+    const visit = { networkNo, userId: session.user.id, detailAddressIn: '观前街', policyCreate }
+    expect(await networkSignIn(visit as never)).toMatchObject({ ok: true })
+  }
+  const opened = (isSignOut: string) => openLog({ workOrderCode: undefined, isSignOut })
+
+  const beforehand = await opened('false')
+  expect(await finishDay(beforehand.log, ask)).toBe(true)
+  beforehand.done()
+  expect([logsThere().length, visitsThere().length, ask.leave.mock.calls.length]).toEqual([1, 0, 0])
+
+  await enter()
+  fail('networkSignOut', 'lost')
+  await finishDay((await opened('true')).log, ask).catch(() => {})
+  // He never heard that he had left, and comes again.
+  await enter()
+  const next = await opened('true')
+  expect(next.log.reached.loggedOn).toBe('')
+  expect(await finishDay(next.log, ask)).toBe(true)
+  expect(visitsThere().map(({ logId, out }) => [logId, !!out])).toEqual(
+    logsThere()
+      .slice(1)
+      .map(({ id }) => [id, true]),
+  )
 })

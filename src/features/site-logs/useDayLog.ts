@@ -3,6 +3,7 @@ import type { SignLog } from '@/api/records/attendance'
 import type { FormItem } from '@/api/records/form'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { newsignLog, getTemplateByType } from '@/api/attendance'
+import { getNetworkDetail } from '@/api/projects'
 import { subOrderDetail } from '@/api/workorders'
 import { dropFile, textOf } from '@/features/media'
 import { filesOf, readItems, takeAnswers } from '@/features/task-forms'
@@ -53,7 +54,11 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     const { id = '', orderCode, operatorId, projectCode = '' } = query
     const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
     if (order && !order.ok) return { ...order, data: {} }
-    if (order && kept.loggedOn && !kept.signedOut) {
+    const store =
+      park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
+    if (store && !store.ok) return { ...store, data: {} }
+    const signedIn = order ? !order.data.isSignOut : !!store?.data.isSignOut
+    if (kept.loggedOn && !kept.signedOut) {
       // The sign-out may have happened all the same.
       const asked = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
       const visits = await newsignLog(asked, quiet)
@@ -62,7 +67,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     }
     const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
     const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
-    if (template.ok) take(template.data?.templateInfo, !!order && !order.data.isSignOut)
+    if (template.ok) take(template.data?.templateInfo, signedIn)
     return { ...template, data: { dataModel: order?.data } }
   })
 

@@ -6,6 +6,7 @@ export {
   emptyAnswer,
   missingOf,
   optionsOf,
+  pathOfOptions,
   percentOf,
   readItems,
   requiredOf,

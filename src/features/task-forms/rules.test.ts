@@ -142,6 +142,8 @@ test('select lists store titles, and take their options only from the own server
     ['硬盘', '天线'],
   ])
   expect(
-    ['/ql/getLogisticsComponents', '//evil.example/x', '/../user', 'https://evil.example'].map(pathOfOptions),
+    ['/ql/getLogisticsComponents', '//evil.example/x', '/../user', 'https://evil.example'].map((urlData) =>
+      pathOfOptions({ urlData, isDataList: true }),
+    ),
   ).toEqual(['/ql/getLogisticsComponents', undefined, undefined, undefined])
 })

@@ -25,9 +25,18 @@ function parse(text: string): FormItem[] {
 export const titlesOf = (answer: FormAnswer): string[] =>
   Array.isArray(answer) ? answer.map(String) : answer ? [String(answer)] : []
 
-/** Where the server has a select list's options; a form can't name any place but one below the app's own. */
-export const pathOfOptions = (urlData: string | undefined): string | undefined =>
-  urlData && /^(\/[\w-]+)+$/.test(urlData) ? urlData : undefined
+/** So long a list that one searches it. */
+export const isSearchable = ({ urlData }: Pick<FormItem, 'urlData'>) =>
+  urlData === '/ql/getLogisticsComponents'
+
+/**
+ * Where the server has a select list's options; nothing where the form brings them. It can't name any place but one
+ * below the app's own.
+ */
+export const pathOfOptions = (item: Pick<FormItem, 'urlData' | 'isDataList'>): string | undefined =>
+  (item.isDataList || isSearchable(item)) && /^(\/[\w-]+)+$/.test(item.urlData ?? '')
+    ? item.urlData
+    : undefined
 
 /** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
 export function readItems(text: string | null | undefined): FormItem[] {
