@@ -1,3 +1,6 @@
+import { expect } from 'vitest'
+import { serviceBidInvitePrice } from '../src/api/bids'
+import { asker } from './atWork'
 import { journey } from './journey'
 
 journey(
@@ -11,9 +14,12 @@ journey(
     await phone.tap(projectName)
 
     await phone.sees('轮次：第1轮')
-    await phone.type('请输入', '45000')
-    await phone.tap('提 交')
+    await phone.type('请输入', '47000')
+    // A colleague is faster: his price counts.
+    const { ask } = await asker(server, '13900000012')
+    await ask(serviceBidInvitePrice, { id: `${id}-1`, quoteAmount: '45000' })
     await phone.sees('已提交')
+    expect(await phone.field('请输入').inputValue()).toBe('45000')
 
     await minutes(10)
     await phone.sees('轮次：第2轮')

@@ -68,6 +68,9 @@ test('a policy costs its days, and is seen by its buyer, its insured and his pro
   expect(await provider!(getPolicyEngineer, { roleCode: '', engineerNameSearch: '钱' })).toMatchObject([
     { name: '钱立群' },
   ])
+  // Nobody is insured for some hours without paying for the day.
+  await buy(engineer, { ...wish('200105', 0, 1), policyEndTime: now() + 1000 })
+  expect((await listed(engineer))[0]!.policyMoney).toBe(16)
 })
 
 test('a demand opens only to its provider', async () => {

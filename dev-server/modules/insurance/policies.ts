@@ -42,9 +42,9 @@ export const covered = (engineerId: string, time = now()) =>
 
 const DAILY = { 1: 3, 2: 16 }
 
-/** What it costs, in yuan. */
+/** What it costs, in yuan: a day that has begun counts whole. */
 export const priceOf = ({ policyType, start, end }: Pick<Policy, 'policyType' | 'start' | 'end'>) =>
-  Math.round((end - start) / DAY) * DAILY[policyType]
+  Math.ceil((end - start) / DAY) * DAILY[policyType]
 
 export type Wanted = NewPolicies['engineers'][number]
 

@@ -46,7 +46,8 @@ export function useBid(id: string) {
     clearInterval(timer)
     if (!stopped) timer = setInterval(beat, 1000)
     if (!round) return draft.done()
-    if (draft.content.round === round.id) return
+    // The price that counts may be a colleague's.
+    if (draft.content.round === round.id && round.quoteAmount == null) return
     draft.done()
     Object.assign(draft.content, { round: round.id, quoteAmount: String(round.quoteAmount ?? '') })
   }
