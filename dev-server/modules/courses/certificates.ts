@@ -13,7 +13,12 @@ import {
   validList,
   getCertDomainList,
 } from '../../../src/api/courses'
-import type { CertificateItem, HeldCertificate } from '../../../src/api/records/learning'
+import {
+  CERTIFICATE,
+  LEARN,
+  type CertificateItem,
+  type HeldCertificate,
+} from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
@@ -42,7 +47,7 @@ function heldShown(release: Release, got: Tried): HeldCertificate {
     engineerName: users.get(got.userId)?.name ?? '',
     getTime: day(got.time),
     validTime: day(until),
-    state: until && until < now() ? '3' : '2',
+    state: until && until < now() ? CERTIFICATE.over : CERTIFICATE.held,
   }
 }
 
@@ -55,7 +60,7 @@ const heldBy = (userId: string): HeldCertificate[] =>
 
 const holds = (userId: string, release: Release): boolean => {
   const got = gotBy(userId, release)
-  return !!got && heldShown(release, got).state === '2'
+  return !!got && heldShown(release, got).state === CERTIFICATE.held
 }
 
 export const openBasics = (userId: string): Release[] =>
@@ -76,7 +81,9 @@ function certificateShown(release: Release, userId?: string, holders?: User[]): 
     certDomainId: certificate!.domainId,
     certificateImg: cover,
     isBasic: certificate!.basic ? '1' : '0',
-    state: held?.state ?? (learnStateOf(release, userId) === '2' ? '0' : '1'),
+    state:
+      held?.state ??
+      (learnStateOf(release, userId) === LEARN.toBegin ? CERTIFICATE.toBegin : CERTIFICATE.begun),
     validTime: held?.validTime ?? '',
     courseReleaseId: id,
     courseNum: courses.length,
@@ -136,7 +143,10 @@ on(selectSave, ({ data, user }) => void aims.add({ id: user.id, certificateIds: 
 on(minePageCertList, ({ user }) =>
   certificates()
     .map((one) => certificateShown(one, user.id))
-    .filter(({ id, state, isBasic }) => state !== '0' || isBasic === '1' || aimsOf(user.id).includes(id)),
+    .filter(
+      ({ id, state, isBasic }) =>
+        state !== CERTIFICATE.toBegin || isBasic === '1' || aimsOf(user.id).includes(id),
+    ),
 )
 
 // ---- One's engineers' ----
@@ -168,6 +178,6 @@ on(engineerCertInfo, ({ data, user }) => {
 
 on(validList, ({ user }) =>
   heldBy(user.id)
-    .filter(({ state }) => state === '2')
+    .filter(({ state }) => state === CERTIFICATE.held)
     .map(({ certificateId: id, certificateName, validTime }) => ({ id, certificateName, validTime })),
 )

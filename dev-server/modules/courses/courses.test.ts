@@ -15,10 +15,11 @@ import {
   recordCheck,
   getMyExamPage,
 } from '../../../src/api/courses'
+import { EXAM } from '../../../src/api/records/learning'
 import { moveClock } from '../../clock'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
-import { playServer, turn } from '../../testing'
+import { ask, playServer, turn } from '../../testing'
 
 const account = '13900000001'
 const engineer = as(account)
@@ -59,19 +60,35 @@ test('a certificate follows from its exam, which follows from what was learned',
   await hand(examId, ['B', 'A,B'])
   const passed = { operateType: '22', isAdd: '1', labelNo: examId } as const
   expect(await engineer(addPoints, passed)).toBe(false)
-  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: '3', availableCount: 2 })
+  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: EXAM.failed, availableCount: 2 })
   // In whatever order several answers were tapped.
   await hand(examId, ['B', 'D,B,A', 'B'])
-  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: '4', ableToExam: false })
+  expect(await engineer(prepareExam, { examId })).toMatchObject({ state: EXAM.passed, ableToExam: false })
   expect([await engineer(addPoints, passed), await engineer(addPoints, passed)]).toEqual([true, false])
   expect(await engineer(countNotPassBasicCert)).toBe(open - 1)
   expect((await engineer(validList)).map(({ certificateName }) => certificateName)).toContain('客户服务规范')
 
-  const asked = { pageNum: 1, pageSize: 20, keyword: '', courseLevel: '', circleNo: '', searchType: '4' }
+  const asked = {
+    pageNum: 1,
+    pageSize: 20,
+    keyword: '',
+    courseLevel: '',
+    circleNo: '',
+    searchType: EXAM.passed,
+  }
   const ofEngineer = { ...asked, examType: '2', engineerId: '100001' }
   const { list } = await as('13900000000')(getMyExamPage, ofEngineer)
   expect(list.map(({ courseName }) => courseName)).toContain('客户服务规范')
   await expect(as('13900000005')(getMyExamPage, ofEngineer)).rejects.toThrow('无权')
+})
+
+test('what belongs to a circle is learned by its members alone', async () => {
+  const id = 'KC20011'
+  const { attachId } = (await engineer(courseDetail, { id })).attachList[0]!
+  const stranger = as('13900000005')
+  await expect(stranger(courseDetail, { id })).rejects.toThrow('圈子')
+  await expect(stranger(addAttachLearnTime, { attachId, learnTime: 5 })).rejects.toThrow('圈子')
+  expect(await ask(courseDetail, { id }, {})).toMatchObject({ data: null })
 })
 
 test('tries run out until the maker allows another; what is over has to be earned again', async () => {
@@ -87,7 +104,10 @@ test('tries run out until the maker allows another; what is over has to be earne
   expect((await holder(validList)).map(({ certificateName }) => certificateName)).not.toContain(
     '高处作业基础',
   )
-  expect(await holder(prepareExam, { examId: 'KS1003' })).toMatchObject({ state: '1', availableCount: 3 })
+  expect(await holder(prepareExam, { examId: 'KS1003' })).toMatchObject({
+    state: EXAM.open,
+    availableCount: 3,
+  })
 })
 
 test('who has to take the exam of the week is reminded until he has passed it', async () => {

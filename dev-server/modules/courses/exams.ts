@@ -1,5 +1,12 @@
 import { examAnalysis, examResultInfo, prepareExam, startExam, submitExam } from '../../../src/api/courses'
-import type { ExamRecord, ExamResult, ExamState, Question } from '../../../src/api/records/learning'
+import {
+  EXAM,
+  LEARN,
+  type ExamRecord,
+  type ExamResult,
+  type ExamState,
+  type Question,
+} from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
@@ -69,7 +76,7 @@ export function examState(release: Release, userId?: string): ExamState | null {
   return {
     examId: exam.id,
     examName: exam.name,
-    state: passed ? '4' : mine.length ? '3' : '1',
+    state: passed ? EXAM.passed : mine.length ? EXAM.failed : EXAM.open,
     availableCount,
     ableToExam: !unableToExamReason,
     unableToExamReason,
@@ -80,7 +87,7 @@ function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean,
   if (passed) return '您已通过该考试'
   if (exam.opens && exam.opens > now()) return `考试将于${date(exam.opens, 'M月d日 hh:mm')}开放`
   if (release.weekly && release.weekly.end < now()) return '考试已截止'
-  if (learnStateOf(release, userId) !== '1') return '请先学完全部课程再参加考试'
+  if (learnStateOf(release, userId) !== LEARN.done) return '请先学完全部课程再参加考试'
   return left ? '' : '考试次数已用完，可申请再考一次'
 }
 

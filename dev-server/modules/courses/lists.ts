@@ -16,7 +16,14 @@ import {
   courseDetail,
 } from '../../../src/api/courses'
 import type { CollectedCourse } from '../../../src/api/records/content'
-import type { CourseItem, CourseQuery, MustItem } from '../../../src/api/records/learning'
+import {
+  COURSE,
+  EXAM,
+  LEARN,
+  type CourseItem,
+  type CourseQuery,
+  type MustItem,
+} from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
@@ -63,8 +70,8 @@ const rowOf = (release: Release, user?: User): CourseItem => ({
   isPac: release.courses.length > 1 ? '1' : '0',
   courseImg: release.cover,
   courseLevel: release.level,
-  courseType: release.place ? '2' : '1',
-  learnState: release.place ? '2' : learnStateOf(release, user?.id),
+  courseType: release.place ? COURSE.atPlace : COURSE.onPhone,
+  learnState: release.place ? LEARN.toBegin : learnStateOf(release, user?.id),
   authorList: authorsOf(release, user),
   courseNum: release.courses.length,
   learnNum: signedUpFor(release.id),
@@ -106,7 +113,7 @@ on(
 on(getOnlineCourse, ({ data, user }) => {
   const begun = learnedBy(user.id)
     .flatMap((id) => releases.get(id) ?? [])
-    .filter((one) => !one.place && !one.weekly && learnStateOf(one, user.id) !== '1')
+    .filter((one) => !one.place && !one.weekly && learnStateOf(one, user.id) !== LEARN.done)
   return rows(begun, data, user)
 })
 
@@ -157,7 +164,7 @@ function mustShown(release: Release, userId: string, itemType: MustItem['itemTyp
           : '待学习'
         : !exam
           ? '已学完'
-          : exam.state === '3' && !exam.availableCount
+          : exam.state === EXAM.failed && !exam.availableCount
             ? '考试次数已用完'
             : '待考试',
   }
@@ -168,7 +175,9 @@ on(getMustOrderCert, ({ user }) => [
   ...openBasics(user.id).map((one) => mustShown(one, user.id, '2')),
   ...courses()
     .filter((one) => one.must)
-    .filter((one) => (one.exam ? !hasPassed(user.id, one.exam.id) : learnStateOf(one, user.id) !== '1'))
+    .filter((one) =>
+      one.exam ? !hasPassed(user.id, one.exam.id) : learnStateOf(one, user.id) !== LEARN.done,
+    )
     .map((one) => mustShown(one, user.id, '1')),
 ])
 
@@ -188,7 +197,7 @@ function circleOf(release: Release, user?: User) {
   const circleList = circle ? [{ circleNo: circle.id, circleName: circle.name }] : []
   return { circleList, readable: mayLearn(release, user) }
 }
-const holdBack = (release: Release, user: User) => {
+const holdBack = (release: Release, user?: User) => {
   if (!mayLearn(release, user)) refuse('请先加入课程所属的圈子')
 }
 
@@ -242,7 +251,7 @@ on(
   ({ data, user }) => {
     const { release, course } = courseAt(data.id)
     releaseFor(release.id, user)
-    if (user) holdBack(release, user)
+    holdBack(release, user)
     const { courseReleaseId, isPac, courseImg, authorList } = rowOf(release, user)
     const has = (type: string) => (user && marks.get(markOf(user.id, course.id, type)) ? '1' : '0')
     return {
@@ -289,6 +298,8 @@ on(
     const lesson = release?.courses.flatMap(({ lessons }) => lessons).find(({ id }) => id === attachId)
     if (!release || !lesson) return refuse('该课件不存在或已下架')
     if (!(learnTime > 0)) refuse('学习时长不正确')
+    releaseFor(release.id, user)
+    holdBack(release, user)
     // Who simply begins has signed up.
     if (!hasSignedUp(user.id, release.id)) signUp(user.id, release.id)
     learn(user.id, lesson, learnTime)

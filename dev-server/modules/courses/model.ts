@@ -1,4 +1,4 @@
-import type { CourseCategory, Question } from '../../../src/api/records/learning'
+import type { CourseCategory, LessonKind, Question } from '../../../src/api/records/learning'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
@@ -6,8 +6,7 @@ import { collection } from '../../store'
 /** A film or a paper, and how long it takes. */
 export interface Lesson {
   id: string
-  /** "1" a film, "2" a paper. */
-  kind: '1' | '2'
+  kind: LessonKind
   name: string
   code: string
   seconds: number

@@ -1,4 +1,9 @@
-import type { CourseFile, CourseOfPackage, LearnState } from '../../../src/api/records/learning'
+import {
+  LEARN,
+  type CourseFile,
+  type CourseOfPackage,
+  type LearnState,
+} from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { collection } from '../../store'
@@ -33,7 +38,11 @@ export function lessonShown(lesson: Lesson, userId?: string): CourseFile {
 }
 
 const stateOf = (files: { duration: number; learnTime: number }[]): LearnState =>
-  files.every((one) => one.learnTime >= one.duration) ? '1' : files.some((one) => one.learnTime) ? '0' : '2'
+  files.every((one) => one.learnTime >= one.duration)
+    ? LEARN.done
+    : files.some((one) => one.learnTime)
+      ? LEARN.begun
+      : LEARN.toBegin
 
 export function courseShown({ id, name, lessons }: CourseOf, userId?: string): CourseOfPackage {
   const files = lessons.map((lesson) => lessonShown(lesson, userId))
@@ -51,7 +60,11 @@ const coursesShown = ({ courses }: Release, userId?: string) => courses.map((one
 
 /** A day at a place is done when it is over. */
 export const learnStateOf = (release: Release, userId?: string): LearnState =>
-  release.place ? (release.place.end < now() ? '1' : '2') : stateOf(coursesShown(release, userId))
+  release.place
+    ? release.place.end < now()
+      ? LEARN.done
+      : LEARN.toBegin
+    : stateOf(coursesShown(release, userId))
 
 /** "yyyy-MM-dd HH:mm:ss"; empty for what has no end. */
 export function endOf({ place, weekly }: Release): string {

@@ -1,3 +1,4 @@
+import { QUESTION } from '../../../src/api/records/learning'
 import type { Asked } from './model'
 
 /** What exams ask, by what they are about. An option that is right begins with "*". */
@@ -10,7 +11,7 @@ const one = (sample: Sample, index: number, of: string): Asked => {
   const judged = options.length === 2 && options.some((option) => option.endsWith('正确'))
   return {
     questionId: `${of}-${index + 1}`,
-    questionType: judged ? '3' : right.length > 1 ? '2' : '1',
+    questionType: judged ? QUESTION.rightOrWrong : right.length > 1 ? QUESTION.several : QUESTION.one,
     title,
     score: 20,
     right: right.join(','),

@@ -4,7 +4,7 @@ import {
   getMyExamPage,
   getTeamLearnPage,
 } from '../../../src/api/courses'
-import type { RecordQuery } from '../../../src/api/records/learning'
+import { COURSE, EXAM, LEARN, type RecordQuery } from '../../../src/api/records/learning'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { asAuthor } from '../community'
@@ -43,7 +43,7 @@ on(getMyCoursePage, ({ data, user }) => {
       courseLevel: release.level,
       learnState,
       userItem: authorOf(release),
-      courseType: release.place ? ('2' as const) : ('1' as const),
+      courseType: release.place ? COURSE.atPlace : COURSE.onPhone,
       endTime: endOf(release),
       isApply: '1' as const,
     })),
@@ -84,13 +84,13 @@ on(getTeamLearnPage, ({ data, user, role }) => {
         .flatMap((id) => releases.get(id) ?? [])
         .filter(({ place }) => !place)
       const exams = begun.flatMap((release) => examState(release, one.id) ?? [])
-      const passNum = exams.filter(({ state }) => state === '4').length
+      const passNum = exams.filter(({ state }) => state === EXAM.passed).length
       return {
         engineerId: one.id,
         name: one.name,
         avatar: pictureOf(one),
         courseNum: begun.length,
-        finishNum: begun.filter((release) => learnStateOf(release, one.id) === '1').length,
+        finishNum: begun.filter((release) => learnStateOf(release, one.id) === LEARN.done).length,
         passNum,
         waitNum: exams.length - passNum,
       }

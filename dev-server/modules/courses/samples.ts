@@ -1,3 +1,4 @@
+import { LESSON } from '../../../src/api/records/learning'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
@@ -38,7 +39,7 @@ const courseOf = (release: string, [name, films, paper]: Written, place: number)
     kind,
   })
   const lessons: Lesson[] = films.map((one, index) => ({
-    ...lesson('1', index),
+    ...lesson(LESSON.film, index),
     name: films.length > 1 ? `${name}（${index + 1}）` : name,
     code: film(one),
     seconds: FILMS[one],
@@ -49,7 +50,7 @@ const courseOf = (release: string, [name, films, paper]: Written, place: number)
       text: half ? [...paper].reverse() : paper,
     }))
     lessons.push({
-      ...lesson('2', 0),
+      ...lesson(LESSON.paper, 0),
       name: `${name}讲义.pdf`,
       seconds: PAPER_SECONDS,
       code: made(`${name}讲义.pdf`, { pdf: sheets }),

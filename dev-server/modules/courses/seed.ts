@@ -1,3 +1,4 @@
+import { EXAM, LEARN } from '../../../src/api/records/learning'
 import { DAY } from '../../../src/lib/time'
 import { changeActionState } from '../../../src/api/courses'
 import { as } from '../../call'
@@ -97,7 +98,7 @@ step('anotherTry', {
       users
         .filter(({ id }) => {
           const { state, availableCount } = (release.exam && examState(release, id)) || {}
-          return state === '3' && !availableCount && learnStateOf(release, id) === '1'
+          return state === EXAM.failed && !availableCount && learnStateOf(release, id) === LEARN.done
         })
         .map(({ id, name }) => ({ id: `${id} ${release.exam!.id}`, title: `${name} · ${release.name}` })),
     ),

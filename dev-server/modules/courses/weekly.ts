@@ -1,5 +1,5 @@
 import { getdetailList, getexamLabel, getexamList, recordCheck } from '../../../src/api/courses'
-import type { WeeklyExam } from '../../../src/api/records/learning'
+import { EXAM, type WeeklyExam } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page } from '../../on'
@@ -21,12 +21,23 @@ const weeklyOf = (userId: string): Release[] =>
 export const openWeekly = (userId: string): Release[] =>
   weeklyOf(userId).filter((one) => one.weekly!.end > now() && !hasPassed(userId, one.exam!.id))
 
-const STATES = { 1: '待考试', 3: '未通过', 4: '已通过', 5: '未参加' }
+const STATES = {
+  [EXAM.open]: '待考试',
+  [EXAM.failed]: '未通过',
+  [EXAM.passed]: '已通过',
+  [EXAM.missed]: '未参加',
+}
 
 function shown(release: Release, userId: string): WeeklyExam {
   const { begin, end } = release.weekly!
   const mine = triesOf(userId, release.exam!.id)
-  const state = mine.some(({ passed }) => passed) ? '4' : mine.length ? '3' : end > now() ? '1' : '5'
+  const state = mine.some(({ passed }) => passed)
+    ? EXAM.passed
+    : mine.length
+      ? EXAM.failed
+      : end > now()
+        ? EXAM.open
+        : EXAM.missed
   return {
     courseReleaseId: release.id,
     courseName: release.name,
@@ -46,12 +57,12 @@ on(getexamList, ({ data, user }) => {
 const results = (userId: string) =>
   weeklyOf(userId)
     .map((one) => shown(one, userId))
-    .filter(({ state }) => state !== '1')
+    .filter(({ state }) => state !== EXAM.open)
 
 on(getdetailList, ({ data, user }) => page(results(user.id), data))
 on(getexamLabel, ({ user }) => {
   const all = results(user.id)
-  const passNum = all.filter(({ state }) => state === '4').length
+  const passNum = all.filter(({ state }) => state === EXAM.passed).length
   const share = all.length ? passNum / all.length : 0
   const label = !all.length ? '暂无成绩' : share >= 0.9 ? '优秀' : share >= 0.6 ? '良好' : '待加强'
   return { label, examNum: all.length, passNum }

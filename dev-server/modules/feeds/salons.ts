@@ -1,5 +1,5 @@
 import { focusSalon, getSalonById, getSalonPage, getSolonByCircleNo } from '../../../src/api/feeds'
-import type { Salon } from '../../../src/api/records/community'
+import { SALON, type Salon } from '../../../src/api/records/community'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
@@ -43,7 +43,7 @@ function shown(one: StoredSalon, user?: User): Salon {
     address: one.address,
     content: '',
     videoUrl: end < now() ? one.film : '',
-    state: now() < begin ? '0' : now() < end ? '1' : '2',
+    state: now() < begin ? SALON.ahead : now() < end ? SALON.running : SALON.over,
     focusNum: one.guests.length,
     isFocus: user && one.guests.includes(user.id) ? '1' : '0',
   }

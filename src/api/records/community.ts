@@ -49,6 +49,9 @@ export interface BrowseItem {
   readdingNumberStr: string
 }
 
+/** Whether a salon is still to come. */
+export const SALON = { ahead: '0', running: '1', over: '2' } as const
+
 /** An evening on which somebody who knows tells of his work: to come, or as a film. */
 export interface Salon {
   salonId: string
@@ -66,8 +69,7 @@ export interface Salon {
   content: string
   /** What was filmed of it; empty before. */
   videoUrl: string
-  /** "0" to come, "1" under way, "2" over. */
-  state: '0' | '1' | '2'
+  state: (typeof SALON)[keyof typeof SALON]
   focusNum: number
   /** "1": the reader wants to be there. */
   isFocus: '0' | '1'

@@ -2,6 +2,28 @@ import type { Author } from './content'
 
 /** What people learn and how far they are. */
 
+/** How far somebody is with a course: `learnState`. */
+export const LEARN = { toBegin: '2', begun: '0', done: '1' } as const
+export type LearnState = (typeof LEARN)[keyof typeof LEARN]
+
+/** How an exam went; only one of a week can be missed. */
+export const EXAM = { open: '1', failed: '3', passed: '4', missed: '5' } as const
+type WeeklyState = (typeof EXAM)[keyof typeof EXAM]
+
+/** Whether somebody holds a certificate. */
+export const CERTIFICATE = { toBegin: '0', begun: '1', held: '2', over: '3' } as const
+type CertificateState = (typeof CERTIFICATE)[keyof typeof CERTIFICATE]
+
+/** Where a course is held: `courseType`. */
+export const COURSE = { onPhone: '1', atPlace: '2' } as const
+
+/** What a course consists of: `attachType`. */
+export const LESSON = { film: '1', paper: '2' } as const
+export type LessonKind = (typeof LESSON)[keyof typeof LESSON]
+
+/** How a question is answered: `questionType`. */
+export const QUESTION = { one: '1', several: '2', rightOrWrong: '3' } as const
+
 // ---- Courses ----
 
 /** What is offered under one title, in any list: several courses with an exam at their end, or a day at a place. */
@@ -16,9 +38,7 @@ export interface CourseItem {
   courseImg: string
   /** Holds "1" for a special topic, "2" for a new one. */
   courseLevel: string
-  /** "1" to learn on the phone, "2" held at a place. */
-  courseType: '1' | '2'
-  /** "2" not begun, "0" begun, "1" done. */
+  courseType: (typeof COURSE)[keyof typeof COURSE]
   learnState: LearnState
   authorList: Author[]
   courseNum: number
@@ -32,8 +52,6 @@ export interface CourseItem {
   /** "1": the reader has signed up. */
   isApply: '0' | '1'
 }
-
-export type LearnState = '0' | '1' | '2'
 
 export interface CourseCategory {
   categoryId: string
@@ -116,8 +134,7 @@ export interface Course {
 
 export interface CourseFile {
   attachId: string
-  /** "1" a film, "2" a paper. */
-  attachType: '1' | '2'
+  attachType: LessonKind
   attachName: string
   attachCode: string
   /** Seconds that it takes, and how many of them the reader has learned. */
@@ -131,8 +148,7 @@ export interface CourseFile {
 export interface ExamState {
   examId: string
   examName: string
-  /** "1" waits, "3" failed, "4" passed. */
-  state: '1' | '3' | '4'
+  state: Exclude<WeeklyState, typeof EXAM.missed>
   /** Tries that are left. */
   availableCount: number
   ableToExam: boolean
@@ -162,8 +178,7 @@ export interface ExamRecord {
 
 export interface Question {
   questionId: string
-  /** "1" one answer, "2" several, "3" right or wrong. */
-  questionType: '1' | '2' | '3'
+  questionType: (typeof QUESTION)[keyof typeof QUESTION]
   title: string
   score: number
   optionList: { optionId: string; optionName: string }[]
@@ -206,8 +221,7 @@ export interface WeeklyExam {
   courseName: string
   beginTime: string
   endTime: string
-  /** "1" open, "3" failed, "4" passed, "5" missed. */
-  state: '1' | '3' | '4' | '5'
+  state: WeeklyState
   stateName: string
   /** The best result; empty without one. */
   score: string
@@ -276,8 +290,7 @@ export interface CertificateItem {
   isBasic: '0' | '1'
   /** The code of its cover. */
   certificateImg: string
-  /** "0" not begun, "1" under way, "2" held, "3" over. */
-  state: '0' | '1' | '2' | '3'
+  state: CertificateState
   /** Until when it is held; empty without one. */
   validTime: string
   courseReleaseId: string
@@ -315,8 +328,7 @@ export interface HeldCertificate {
   getTime: string
   /** "yyyy-MM-dd", or empty for one without an end. */
   validTime: string
-  /** "2" holds, "3" is over. */
-  state: '2' | '3'
+  state: typeof CERTIFICATE.held | typeof CERTIFICATE.over
 }
 
 // ---- What others see of it ----

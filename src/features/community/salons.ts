@@ -1,10 +1,10 @@
 import { WEB_URL } from '@/api/env'
 import { focusSalon } from '@/api/feeds'
-import type { Salon } from '@/api/records/community'
+import { SALON, type Salon } from '@/api/records/community'
 import { session } from '@/session'
 import { earn } from '@/features/social'
 
-export const SALON_STATES = { 0: '预告', 1: '进行中', 2: '已结束' }
+export const SALON_STATES = { [SALON.ahead]: '预告', [SALON.running]: '进行中', [SALON.over]: '已结束' }
 
 /** Whether the user wants to be there. Shown at once, and taken back if the server refuses. */
 export async function setFocus(salon: Salon): Promise<void> {

@@ -1,18 +1,27 @@
-import type { CertificateItem, CourseItem, ExamState, LearnState } from '@/api/records/learning'
+import {
+  CERTIFICATE,
+  COURSE,
+  EXAM,
+  LEARN,
+  type CertificateItem,
+  type CourseItem,
+  type ExamState,
+  type LearnState,
+} from '@/api/records/learning'
 import { browse } from '@/features/social'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
 export const LEARN_STATES: Record<LearnState, string> = {
-  2: '待开始',
-  0: '进行中',
-  1: '已完成',
+  [LEARN.toBegin]: '待开始',
+  [LEARN.begun]: '进行中',
+  [LEARN.done]: '已完成',
 }
 export const EXAM_STATES: Record<ExamState['state'], string> = {
-  1: '待考试',
-  3: '未通过',
-  4: '已通过',
+  [EXAM.open]: '待考试',
+  [EXAM.failed]: '未通过',
+  [EXAM.passed]: '已通过',
 }
 
 const isPast = (time: string) => !!time && +new Date(time.replace(' ', 'T')) < now()
@@ -22,10 +31,10 @@ export function markOf(
   course: Pick<CourseItem, 'courseType' | 'learnState' | 'endTime' | 'isApply'>,
 ): string | undefined {
   const { courseType, learnState, endTime, isApply } = course
-  const atPlace = courseType === '2'
-  if (isPast(endTime) && (atPlace || learnState !== '1')) return '已结束'
+  const atPlace = courseType === COURSE.atPlace
+  if (isPast(endTime) && (atPlace || learnState !== LEARN.done)) return '已结束'
   if (atPlace) return isApply === '1' ? '已报名' : undefined
-  return learnState === '2' ? undefined : LEARN_STATES[learnState]
+  return learnState === LEARN.toBegin ? undefined : LEARN_STATES[learnState]
 }
 
 /** What stands on a course's cover. */
@@ -46,7 +55,7 @@ export function openCourse({
   courseReleaseId,
   courseType,
 }: Pick<CourseItem, 'courseReleaseId'> & Partial<CourseItem>): void {
-  const name = courseType === '2' ? 'courseOffline' : 'courseIntroduce'
+  const name = courseType === COURSE.atPlace ? 'courseOffline' : 'courseIntroduce'
   void browse(courseReleaseId, () => open(`pages/page/ecologicalCommunity/${name}`, { courseReleaseId }))
 }
 
@@ -60,8 +69,8 @@ export function openExam(exam: Pick<ExamState, 'examId' | 'ableToExam' | 'unable
 }
 
 export const CERTIFICATE_STATES: Record<CertificateItem['state'], string> = {
-  0: '未开始',
-  1: '学习中',
-  2: '已获得',
-  3: '已过期',
+  [CERTIFICATE.toBegin]: '未开始',
+  [CERTIFICATE.begun]: '学习中',
+  [CERTIFICATE.held]: '已获得',
+  [CERTIFICATE.over]: '已过期',
 }

@@ -1,4 +1,4 @@
-import type { Question } from '@/api/records/learning'
+import { QUESTION, type Question } from '@/api/records/learning'
 import { useDraft, type Draft } from '@/session'
 
 export interface Answers {
@@ -13,7 +13,7 @@ export const examDraft = (examId: string): Draft<Answers> =>
   useDraft<Answers>('exam', examId, { answers: {}, at: 0 }, { stands: 'first' })
 
 export const QUESTION_TYPES: Record<Question['questionType'], string> = {
-  1: '单选题',
-  2: '多选题',
-  3: '判断题',
+  [QUESTION.one]: '单选题',
+  [QUESTION.several]: '多选题',
+  [QUESTION.rightOrWrong]: '判断题',
 }
