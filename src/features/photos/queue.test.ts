@@ -335,6 +335,23 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
   expect(await second).toContain('phone:/photos/')
 })
 
+it('a refused photo that was in memory only stays away once its user has given it up', async () => {
+  disk.room.left = false
+  faults().push({ key: 'saveSopResult', as: 'refuse', text: '任务已完成' })
+  const settled = take()
+  await vi.waitFor(() => expect(status()).toEqual([2]))
+  const [photo] = app.photos
+  app.forgetLost(photo!)
+  app.forgetLost(photo!)
+  expect(app.whyHeld()).toBeUndefined()
+  disk.room.left = true
+  await settled
+  expect(app.photos).toEqual([])
+  app.kill()
+  app = await start()
+  expect(app.photos).toEqual([])
+})
+
 it('a photo that the disk does not give just now is not taken for lost', async () => {
   app.network('none')
   await take()

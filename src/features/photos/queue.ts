@@ -204,7 +204,10 @@ function sendAgain(id: number): void {
 
 /** Takes away a photo that is lost or that the server refuses, once the user knows. */
 export function forgetLost(photo: QueuedPhoto): void {
-  photos.splice(photos.indexOf(photo), 1)
+  const at = photos.indexOf(photo)
+  if (at < 0) return
+  photos.splice(at, 1)
+  held.delete(photo.id)
   remove(photo)
   if (photo.imgPath) void files.remove(photo.imgPath)
   emit('sop_upload_result')
@@ -246,13 +249,15 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
     resultId: newRequestId(),
   })
   unsafe.add(id)
+  let stays = true
   try {
     await put(photo, blob)
   } catch (failure) {
     held.set(id, { photo, why: (failure as { errMsg: string }).errMsg })
-    await hold(photo, blob)
+    stays = await hold(photo, blob)
   }
   unsafe.delete(id)
+  if (!stays) return ''
   if (thumb) void ensureThumbnail(photo, thumb)
   lineUp(photo)
   return photo.imgPath
@@ -272,8 +277,8 @@ function lineUp(photo: QueuedPhoto): void {
   sendNext()
 }
 
-/** Keeps a photo in memory until it has arrived or the disk has room for it. */
-async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
+/** Keeps a photo in memory until it has arrived or the disk has room for it. Answers false when its user gave it up. */
+async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
   const inMemory = blob && files.hold(blob, photo.fileName)
   if (inMemory) photo.imgPath = inMemory
   // The camera says so by itself.
@@ -284,7 +289,8 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const arrival = new Promise<void>((resolve) => watch(isSent, () => resolve(), { flush: 'sync' }))
   for (;;) {
     await Promise.race([arrival, new Promise((resolve) => setTimeout(resolve, 3000))])
-    if (isSent()) return
+    if (isSent()) return true
+    if (!held.has(photo.id)) return false
     try {
       await put(photo, blob)
       // What became of it meanwhile was noted with its place in memory.
@@ -293,9 +299,12 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<void> {
     } catch {
       continue
     }
-    held.delete(photo.id)
+    const isWanted = held.delete(photo.id) || isSent()
     if (inMemory) await files.remove(inMemory)
     if (isSent()) await free(photo)
-    return
+    if (isWanted) return true
+    remove(photo)
+    await files.remove(photo.imgPath)
+    return false
   }
 }
