@@ -1,6 +1,6 @@
 import { waterMarkPhotoSave } from '@/api/camera'
-import type { NewWatermarkPhoto } from '@/api/records/camera'
-import { photoKind } from '@/features/photos'
+import type { NewWatermarkPhoto, WatermarkItem } from '@/api/records/camera'
+import { photoKind, photosOf } from '@/features/photos'
 import { now } from '@/lib/time'
 import { emit } from '@/platform/events'
 import { placeWords } from '@/platform/location'
@@ -63,4 +63,17 @@ export function albumRecord(
     // The server makes one template of all that came with it.
     ...(isBegun(water.templateId) && { insertWmTemplate: template }),
   }
+}
+
+/** What the newest photo with this template says, as long as the server doesn't have it. */
+export function linesOfWaiting(templateId?: string): WatermarkItem[] {
+  const records = photosOf('').flatMap(({ kind, more }) =>
+    kind === FREE ? [more as unknown as NewWatermarkPhoto] : [],
+  )
+  const last = records.findLast((one) => one.templateId === templateId)
+  return (last?.watermarkInfoList ?? []).map(({ fieldName: itemName, fieldValue: itemContent }) => ({
+    dataType: 11,
+    itemName,
+    itemContent,
+  }))
 }

@@ -46,9 +46,9 @@ export function remember(water: WaterInfo): void {
 }
 
 /** He has chosen it from the library. */
-export function useTemplate(template: WmTemplate): void {
-  keepLast(template)
-  note({ ...waiting(), used: template.id })
+export function useTemplate(water: WaterInfo): void {
+  keepLast(templateToKeep(water))
+  note({ ...waiting(), used: water.templateId })
   void send()
 }
 

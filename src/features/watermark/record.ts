@@ -191,6 +191,13 @@ export const countOn = (list: WatermarkItem[], by: 1 | -1 = 1): WatermarkItem[] 
       : item,
   )
 
+/** The lines with the numbers that others of the same names have. */
+export const numberedAs = (list: WatermarkItem[], others: WatermarkItem[]): WatermarkItem[] =>
+  list.map((item) => {
+    const other = Number(item.dataType) === 11 && others.find(({ itemName }) => itemName === item.itemName)
+    return other ? { ...item, itemContent: other.itemContent } : item
+  })
+
 /** Sets the lines with a time to this moment, each written as it was. */
 export const refreshTimes = (list: WatermarkItem[], time: number): WatermarkItem[] =>
   list.map((item) => {

@@ -11,13 +11,14 @@ import { getLocation, placeWords } from '@/platform/location'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { formatTime, noPlace, type WaterPlace } from './formats'
-import { FREE } from './free'
+import { FREE, linesOfWaiting } from './free'
 import { ownVersion, remember, saveTemplate, send, useTemplate } from './own'
 import {
   countOn,
   emptyWater,
   fillPlaces,
   fillSystemFields,
+  numberedAs,
   orderDefault,
   refreshTimes,
   withList,
@@ -160,13 +161,16 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     } else saveTemplate(waterInfo.value)
   }
 
-  /** He has chosen a template from the library. */
+  /** He has chosen a template from the library, whose list may not know yet how far the phone has counted. */
   function choose(template: WmTemplate) {
     const chosen = convertTemplateToWaterInfo(template, facts())
     if (!chosen) return
-    waterInfo.value = { ...waterInfo.value, ...chosen }
+    const { templateId, list: shown } = waterInfo.value
+    const counted = chosen.templateId === templateId ? shown : countOn(linesOfWaiting(chosen.templateId))
+    const list = numberedAs(chosen.list, counted)
+    waterInfo.value = { ...waterInfo.value, ...chosen, list }
     refresh()
-    useTemplate(template)
+    useTemplate(waterInfo.value)
   }
 
   /** For a photo without an order: it belongs to a template of the user's own, which counts its photos. */
