@@ -110,7 +110,8 @@ const viewed = (number: string) => {
 }
 on(clickWikiDataNew, ({ data }) => viewed(data.informationNo), { visitors: true })
 on(getBrowsingHistory, () => undefined, { visitors: true })
-on(clickWikiPush, ({ data }) => viewed(data.informationNo), { visitors: true })
+/** Whoever comes by a notice is counted as any reader; this only tells that the notice brought him. */
+on(clickWikiPush, () => undefined, { visitors: true })
 on(
   clickOrDown,
   ({ data }) => {

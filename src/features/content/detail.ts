@@ -24,7 +24,7 @@ export function useDetail(
     async (): Promise<Reply<ContentDetail | { gone: string }>> => {
       const reply = await ask()
       if (reply.code !== GONE) return reply
-      return { ok: true, data: { gone: reply.message || reply.msg || '该内容已删除' } }
+      return { ...reply, ok: true, data: { gone: reply.message || reply.msg || '该内容已删除' } }
     },
   )
   const item = computed(() => (load.data && 'informationNo' in load.data ? load.data : undefined))

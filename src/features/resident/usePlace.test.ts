@@ -25,3 +25,12 @@ it('who clocks out right after coming back to the app is where he is now', async
   expect(place.value).toEqual(at(32))
   expect(getLocation).toHaveBeenCalledTimes(2)
 })
+
+it('a place that the phone no longer tells is none to clock out at', async () => {
+  const { place, locate } = usePlace()
+  vi.mocked(getLocation).mockResolvedValueOnce(at(31))
+  await locate()
+  vi.mocked(getLocation).mockRejectedValueOnce({ refused: true })
+  await locate()
+  expect(place.value).toBeUndefined()
+})

@@ -11,6 +11,7 @@ export function usePlace() {
 
   async function look(): Promise<void> {
     if (!locationIsOn()) {
+      place.value = undefined
       const { confirm } = await confirmBox({
         title: '提示',
         content: '为了能正常打卡签到，请打开定位服务功能',
@@ -22,6 +23,8 @@ export function usePlace() {
     try {
       place.value = await getLocation()
     } catch {
+      // Where he was before is no place to clock in at now.
+      place.value = undefined
       showOnlyText('定位获取失败，请稍后重试')
     } finally {
       locating.value = false
