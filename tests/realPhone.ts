@@ -77,7 +77,6 @@ function forget(): void {
   const all = globalThis as unknown as Record<string, unknown>
   for (const name of [
     'FileSystemWritableFileStream',
-    'ImageCapture',
     'ImageDecoder',
     'MediaStreamTrackGenerator',
     'MediaStreamTrackProcessor',

@@ -19,7 +19,14 @@ const beginning = 'orderWater '
 const oldest = 30 * DAY
 /** Whoever logs in next on this phone has his own name on his photos. */
 const placeOf = (orderCode: string) => `${beginning}${session.user.userAccount} ${orderCode}`
-const keptOf = (orderCode: string) => storage.get<Kept>(placeOf(orderCode))
+function keptOf(orderCode: string): Kept | undefined {
+  // Earlier versions kept one for everybody on this phone: it is his whose name stands in it.
+  const before = storage.get<Kept>(beginning + orderCode)
+  const isOwn = before?.water.list?.every(
+    ({ itemName, itemContent }) => itemName !== '执行人' || itemContent === session.user.name,
+  )
+  return storage.get<Kept>(placeOf(orderCode)) ?? (isOwn ? before : undefined)
+}
 
 /** Which of the open orders has its watermark where the camera looks. */
 let shown: symbol | undefined

@@ -4,8 +4,6 @@ import { desk } from '../desk'
 export interface Camera {
   /** What it sees, for a `<video>`. */
   stream: MediaStream
-  /** Takes a photo by itself, where frames can't be read as they come. */
-  takePicture?: () => Promise<Blob>
   /** Answers each message with a picture larger than those of the stream. */
   pictures?: MessagePort
   /** Answers whether the light is on afterwards. */
@@ -67,10 +65,6 @@ function cameraOf(stream: MediaStream): Camera {
   const torch = track.getCapabilities?.() as { torch?: boolean } | undefined
   return {
     stream,
-    takePicture:
-      'ImageCapture' in window && !('MediaStreamTrackProcessor' in window)
-        ? () => new ImageCapture(track).takePhoto()
-        : undefined,
     async light(on) {
       if (!torch?.torch) return false
       await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })

@@ -46,7 +46,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
       const [track] = opened.stream.getVideoTracks() as [MediaStreamTrack]
       track.addEventListener('ended', () => mine === opening && fail('相机已中断'))
       if (opened.pictures) darkroom.postMessage({ pictures: opened.pictures }, [opened.pictures])
-      else if (!opened.takePicture && FrameReader) {
+      else if (FrameReader) {
         const { readable } = new FrameReader({ track, maxBufferSize: 1 })
         darkroom.postMessage({ frames: readable }, [readable])
       }
@@ -55,7 +55,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
       if (mine !== opening) return
       ready.value = true
       const { clientWidth: width, clientHeight: height } = video.value!
-      if (!opened.takePicture) darkroom.postMessage({ view: { width, height }, zoom: 1, rehearsal: true })
+      darkroom.postMessage({ view: { width, height }, zoom: 1, rehearsal: true })
     } catch (error) {
       if (mine === opening) fail((error as { errMsg?: string }).errMsg ?? '相机打不开，请稍后重试')
     }
@@ -88,7 +88,8 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
   }
 
   async function develop(from: Camera, room: Worker, asked: Omit<Shot, 'picture'>): Promise<Photo> {
-    const picture = await pictureOf(from)
+    // An iPhone's frames can't be read as they come.
+    const picture = from.pictures || FrameReader ? undefined : await createImageBitmap(video.value!)
     const shot: Shot = { ...asked, picture }
     return new Promise((resolve, reject) => {
       room.onmessage = ({ data }: MessageEvent<Photo | string>) => {
@@ -97,13 +98,8 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
         reject({ errMsg: '拍照失败，请重试' })
       }
       room.onerror = () => reject({ errMsg: '拍照失败，请重试' })
-      room.postMessage(shot, picture instanceof ImageBitmap ? [picture] : [])
+      room.postMessage(shot, picture ? [picture] : [])
     })
-  }
-
-  function pictureOf({ takePicture, pictures }: Camera): Promise<ImageBitmap | Blob> | undefined {
-    if (takePicture) return takePicture()
-    return pictures || FrameReader ? undefined : createImageBitmap(video.value!)
   }
 
   async function light(on: boolean): Promise<boolean> {

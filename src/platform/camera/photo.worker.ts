@@ -3,8 +3,8 @@ import { toJpeg } from './jpeg'
 import { drawWatermark, type Watermark } from './watermark'
 
 export interface Shot {
-  /** The picture, where the camera takes one by itself; else the newest frame counts. */
-  picture?: ImageBitmap | Blob
+  /** The picture, where frames can't be read as they come; else the newest of them counts. */
+  picture?: ImageBitmap
   /** How large the preview is, in points: the photo shows the same part. */
   view: Size
   zoom: number
@@ -61,10 +61,7 @@ const ask = (port: MessagePort): Promise<ImageBitmap> =>
   })
 
 async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Photo> {
-  const taken =
-    picture instanceof Blob
-      ? await createImageBitmap(picture)
-      : (picture ?? (pictures ? await ask(pictures) : newest?.clone()))
+  const taken = picture ?? (pictures ? await ask(pictures) : newest?.clone())
   if (!taken) throw new Error('The camera has not sent a picture yet')
   const size =
     'displayWidth' in taken ? { width: taken.displayWidth, height: taken.displayHeight } : (taken as Size)

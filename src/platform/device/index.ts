@@ -104,8 +104,10 @@ export function openOutside(address: string): void {
   const { protocol, href } = new URL(address, location.href)
   // These would run or show something of theirs inside the app.
   if (['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol)) return
-  if (/^https?:$/.test(protocol)) window.open(href, '_blank', 'noopener')
-  else location.href = href
+  if (!/^https?:$/.test(protocol)) return void (location.href = href)
+  // An iPhone opens new windows by a link only.
+  const link = Object.assign(document.createElement('a'), { href, target: '_blank', rel: 'noopener' })
+  link.click()
 }
 
 /** Opens what the phone lets the user decide about the app. No browser does so for a page: it says where that is. */

@@ -54,9 +54,12 @@ export async function getLocation(): Promise<Place> {
   }
 }
 
+/** Since the app started, the phone has answered: its user isn't being asked, whatever an iPhone says of it. */
+let hasAnswered = false
+
 /** Settles when the phone has asked its user, where it hasn't before: nobody reads the question in 4 s. */
 async function asked(): Promise<void> {
-  if (desk.place !== 'browser') return
+  if (desk.place !== 'browser' || hasAnswered) return
   const leave = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
   if (leave?.state !== 'prompt') return
   await new Promise((resolve) => {
@@ -100,9 +103,14 @@ function position(): Promise<GeolocationCoordinates | undefined> {
       reject({ errMsg, refused: true })
     }
     if (desk.place === 'refused') return refuse()
+    const hear = (coords?: GeolocationCoordinates, code?: number) => {
+      hasAnswered = true
+      if (code === 1) refuse()
+      else resolve(coords)
+    }
     navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve(coords),
-      ({ code }) => (code === 1 ? refuse() : resolve(undefined)),
+      ({ coords }) => hear(coords),
+      ({ code }) => hear(undefined, code),
       { enableHighAccuracy: true },
     )
   })
