@@ -25,6 +25,11 @@ const needed = {
   VITE_ENV_NAME: ['"online", or "uat" for a test system', (text) => text !== 'dev'],
   VITE_MAIN_HOST: ['the address of the server, as https://weitu.example.com', isWebAddress],
   VITE_LOGIN_KEY: ["the server's public RSA key for passwords, in Base64", isKey],
+  // A browser refuses each call whose relay has none.
+  ...(/turns?:/.test(settings.VITE_CALL_RELAYS) && {
+    VITE_CALL_USER: ['the login of the relay in VITE_CALL_RELAYS', Boolean],
+    VITE_CALL_PASSWORD: ['its password', Boolean],
+  }),
 }
 const wrong = Object.entries(needed).filter(([key, [, fits]]) => !settings[key] || !fits(settings[key]))
 if (wrong.length)

@@ -107,6 +107,19 @@ async function onTheRoof(phone: Phone): Promise<void> {
 journey('an Android phone starts on a roof without a signal, opens new pages and keeps a photo', onTheRoof)
 journey('and so does an iPhone whose browser writes files only beside the page', onTheRoof, { old: true })
 
+journey('what a bad line broke off at the first visit comes with the network', async (phone) => {
+  const come = () => phone.page.evaluate(async () => (await (await caches.open('app')).keys()).length)
+  await expect.poll(come, { interval: 20 }).toBeGreaterThan(50)
+  server.troubled = true
+  await server.stop()
+  const tries = () =>
+    phone.page.evaluate(async () => !!(await navigator.serviceWorker.getRegistration())?.installing)
+  await expect.poll(tries).toBe(false)
+  await server.start()
+  await phone.page.evaluate(() => dispatchEvent(new Event('online')))
+  await isKept(phone)
+})
+
 journey(
   'a new version takes no words and no pages from who has the app open, and is there at the next start',
   async (phone) => {

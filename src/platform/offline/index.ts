@@ -1,8 +1,15 @@
 import { HOUR } from '@/lib/time'
+import { onReconnect } from '../http'
 import { onFront } from '../pages/front'
 import { saved } from '../storage'
 
 let registered: Promise<ServiceWorkerRegistration | undefined> | undefined
+
+const register = () =>
+  (registered = navigator.serviceWorker?.register('/sw.js', { updateViaCache: 'none' }).catch((error) => {
+    console.warn('The app is not kept on this phone', error)
+    return undefined
+  }))
 
 /**
  * Brings the app's own files to the phone, to start from there without a network, and looks for a newer version at each
@@ -11,22 +18,22 @@ let registered: Promise<ServiceWorkerRegistration | undefined> | undefined
 export function keepFiles(): void {
   // What is stored may be all there is of a photo: the browser isn't to clear it away.
   void navigator.storage?.persist?.().catch(() => {})
-  registered ??= navigator.serviceWorker?.register('/sw.js', { updateViaCache: 'none' }).catch((error) => {
-    console.warn('The app is not kept on this phone', error)
-    return undefined
-  })
+  void register()
   void navigator.serviceWorker?.ready.then(({ active }) =>
     active!.postMessage(namesIn(document.head.innerHTML)),
   )
   let last = Date.now()
-  onFront((front) => {
-    if (!front || Date.now() - last < HOUR) return
+  async function again() {
+    // On a bad line the first try may have broken off: it goes on where it ended.
+    if (Date.now() - last < HOUR && (await caches.match('/'))) return
     last = Date.now()
-    void look().catch(() => {})
-  })
+    await look()
+  }
+  onFront((front) => void (front && again().catch(() => {})))
+  onReconnect(() => void again().catch(() => {}))
 }
 
-const look = async () => (await registered)?.update()
+const look = async () => (await register())?.update()
 
 /** What tells one version's page from another's: the names of all its files. */
 const namesIn = (page: string) => /<script type="importmap">(.*?)<\/script>/s.exec(page)?.[1]
