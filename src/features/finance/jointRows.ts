@@ -19,15 +19,21 @@ interface Form {
 
 const isBlank = ({ files, invoiceCode, invoiceSum }: PhotoRow) => !files.length && !invoiceCode && !invoiceSum
 
-const draftOf = (codes: string[]): Draft<Form> =>
-  useDraft('jointInvoice', codes.toSorted().join(), { rows: [newPhotoRow()], after: '' }, { stands: 'first' })
+const draftOf = (codes: string[], known?: () => unknown): Draft<Form> =>
+  useDraft(
+    'jointInvoice',
+    codes.toSorted().join(),
+    { rows: [newPhotoRow()], after: '' },
+    { stands: 'first', known },
+  )
 
 /**
  * What is entered for these settlements. Who goes back to choose others finds it with those: `choosing` says that he
- * does, else it follows as long as one of the settlements is still among them.
+ * does, else it follows as long as one of the settlements is still among them. `known` is
+ * what the server said of them last.
  */
-export function useJointRows(codes: string[]) {
-  const draft = draftOf(codes)
+export function useJointRows(codes: string[], known?: () => unknown) {
+  const draft = draftOf(codes, known)
   const last = useDraft('jointInvoiceLast', '', { codes: [] as string[], choosing: false }).content
   const follows = last.choosing || codes.some((code) => last.codes.includes(code))
   const former = !draft.found && follows && draftOf(last.codes)
@@ -45,8 +51,6 @@ export function useJointRows(codes: string[]) {
     const typed = !fromBefore && !form.rows.every(isBlank)
     fromBefore = false
     if (!invoices.length || form.after === after) return
-    // An earlier try whose answer got lost has had its own.
-    draft.done()
     form.after = after
     if (typed) return
     for (const { files } of form.rows) files.forEach(dropFile)
