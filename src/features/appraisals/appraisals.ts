@@ -4,15 +4,15 @@ export interface FilterTab {
   name: string
   /** The state that it shows; empty for all. */
   value: string
-  /** Beside its name. */
+  /** Beside its name; empty until it is known. */
   text: string | number
 }
 
 export const tabsOf = (counts?: AppraisalCounts): FilterTab[] => [
-  { name: '全部', value: '', text: `${counts?.goodRate ?? '0%'}好评` },
-  { name: '好评', value: '10', text: counts?.goodCount ?? 0 },
-  { name: '中评', value: '20', text: counts?.midCount ?? 0 },
-  { name: '差评', value: '30', text: counts?.badCount ?? 0 },
+  { name: '全部', value: '', text: counts ? `${counts.goodRate}好评` : '' },
+  { name: '好评', value: '10', text: counts?.goodCount ?? '' },
+  { name: '中评', value: '20', text: counts?.midCount ?? '' },
+  { name: '差评', value: '30', text: counts?.badCount ?? '' },
 ]
 
 const PROJECT = 300
