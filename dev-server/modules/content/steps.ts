@@ -39,10 +39,10 @@ step('judgePost', {
         push: { noticeType: 24 },
       })
     const news = { title: '您的发布已通过审核', content: post.title }
-    const push = { noticeType: 26, taskType: post.kind, orderCode: id }
-    // The phone knows where a notice of an article or a film leads.
-    const rings = post.kind === '0' || post.kind === '2'
-    tell(post.authors, { ...news, scene: 91000, extCode: id, ...(rings && { push }) })
+    // Kind 26 opens articles and films only; for others the message says where it leads.
+    const opens = post.kind === '0' || post.kind === '2'
+    const push = opens ? { noticeType: 26, taskType: post.kind, orderCode: id } : { noticeType: 24 }
+    tell(post.authors, { ...news, scene: 91000, extCode: id, push })
   },
 })
 
@@ -55,15 +55,13 @@ step('judgeAnswer', {
     const answer = comments.get(id)!
     answer.state = passed ? 'published' : 'failed'
     const question = posts.get(answer.about)
-    if (!passed || !question) return
+    if (!question) return
+    const leads = { scene: 91000, extCode: question.id, push: { noticeType: 24 } }
+    const title = `您的回答${passed ? '已' : '未'}通过审核`
+    tell(answer.userId, { ...leads, title, content: question.title })
+    if (!passed) return
     const askers = question.authors.filter((one) => one !== answer.userId)
-    tell(askers, {
-      title: '您的问题有新回答',
-      content: answer.text,
-      scene: 91000,
-      extCode: question.id,
-      push: { noticeType: 24 },
-    })
+    tell(askers, { ...leads, title: '您的问题有新回答', content: answer.text })
   },
 })
 
