@@ -44,7 +44,8 @@ const FONT = "'PingFang SC', 'HarmonyOS Sans SC', 'Noto Sans CJK SC', 'Noto Sans
 /** In points of the view. Smaller than `least` nobody could read it in the photo. */
 const normal = 13
 const least = 10
-const margin = 9
+/** Around the watermark. */
+export const margin = 9
 
 interface Row {
   text: string
