@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import type { SopFile, SopItem, SopTask } from '@/api/records/sop'
-import { cameraStepsOf, nextItemOf, summaryOf } from './items'
+import { cameraStepsOf, isProven, nextItemOf, summaryOf } from './items'
 
 vi.mock('@/features/media', () => ({}))
 
@@ -56,5 +56,16 @@ it('photos go on where one is missing or was refused', () => {
     'd',
     'b',
     'a',
+  ])
+  const proven = (itemList: SopItem[], ...taken: string[]) =>
+    isProven(
+      [{ id: 't', itemList } as SopTask],
+      taken.map((typeId) => ({ typeId })),
+    )
+  const film = item({ id: 'e', imageFeedbackState: '2', feedbackRequiredFlag: '1' })
+  expect([proven(steps, 'c'), proven(steps, 'c', 'd'), proven([...steps, film], 'c', 'd')]).toEqual([
+    false,
+    true,
+    false,
   ])
 })

@@ -138,13 +138,27 @@ export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: Gu
   photos: fileList.length,
 })
 
+/** What has no evidence yet, or only some that was refused. `taken`: what the phone has of it. */
+function missing(items: GuideItem[], taken: { typeId: string }[]): GuideItem[] {
+  const known = new Set(taken.map(({ typeId }) => String(typeId)))
+  return items.filter(({ id, fileList }) => !known.has(String(id)) && fileList.at(-1)?.retakeNum !== 0)
+}
+const mustHave = ({ fileList, feedbackRequiredFlag }: GuideItem): boolean =>
+  fileList.length > 0 || feedbackRequiredFlag !== '0'
+
 /**
  * Where photos go on: at the next step that must have one, or whose last one was refused; then at what may have one;
- * else at the first. `taken`: what the phone has of them.
+ * else at the first.
  */
 export function nextItemOf(tasks: SopTask[], taken: { typeId: string }[]): GuideItem | undefined {
-  const known = new Set(taken.map(({ typeId }) => String(typeId)))
   const open = guideItemsOf(tasks).filter((item) => takesPhotos(item) && !isMarked(item))
-  const left = open.filter(({ id, fileList }) => !known.has(String(id)) && fileList.at(-1)?.retakeNum !== 0)
-  return left.find((item) => item.fileList.length || item.feedbackRequiredFlag !== '0') ?? left[0] ?? open[0]
+  const left = missing(open, taken)
+  return left.find(mustHave) ?? left[0] ?? open[0]
 }
+
+/** Every step that must have photos or films has them. */
+export const isProven = (tasks: SopTask[], taken: { typeId: string }[]): boolean =>
+  !missing(
+    guideItemsOf(tasks).filter((item) => evidenceOf(item) && !isMarked(item)),
+    taken,
+  ).some(mustHave)
