@@ -30,7 +30,7 @@ import {
 
 const file = (attachCode: string): FormFile => ({
   attachCode,
-  url: `/ogm/file/download?attachCode=${attachCode}`,
+  url: '',
   name: storedFiles.get(attachCode)?.name ?? '',
 })
 
