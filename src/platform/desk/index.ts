@@ -37,8 +37,8 @@ export interface Desk {
   share?: (picture: Blob) => Promise<void>
 }
 
-/** Production builds have no desk: there the phone is what it is. */
-export const atDesk = import.meta.env?.VITE_ENV_NAME !== 'online' && typeof window !== 'undefined'
+/** Builds for the maker's servers, "uat" too, have no desk: there the phone is what it is. */
+export const atDesk = (import.meta.env?.VITE_ENV_NAME || 'dev') === 'dev' && typeof window !== 'undefined'
 
 /** An iPad says that it is a Mac; but no Mac has a screen for fingers. */
 function isApple(): boolean {
