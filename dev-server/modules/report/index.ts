@@ -6,10 +6,10 @@ import { on } from '../../on'
 import { step } from '../../scenarios'
 import { collection, save } from '../../store'
 import { web } from '../../web'
-import { kindsOf, sessionOf, users, type User } from '../../who'
+import { kindsOf, leadsProvider, sessionOf, users, type User } from '../../who'
 import { visits } from '../attendance/records'
 import { webPage } from '../webpages'
-import { orderOf, workOrders } from '../workorders/model'
+import { isMember, orderOf, workOrders } from '../workorders/model'
 import { siteOf } from '../orders/model'
 
 /** The year of a service engineer, offered on the workbench for some weeks. */
@@ -35,16 +35,18 @@ web.get('/annual/mine', (context) => {
   const user = users.get(sessionOf(context.req.header('token'))?.userId)
   if (!user) return context.json({}, 401)
   const since = now() - 365 * DAY
+  const leads = leadsProvider(user)
   const own = workOrders.filter(
     (one) =>
       one.workStatus === WORK.done &&
       (one.completeTime ?? 0) > since &&
-      (one.operatorId === user.id ||
-        (kindsOf(user).includes('0') && orderOf(one).supplierId === user.supplierId)),
+      (isMember(one, user.id) || (leads && orderOf(one).supplierId === user.supplierId)),
   )
   const codes = new Set(own.map(({ workOrderCode }) => workOrderCode))
   const days = new Set(
-    visits.filter((one) => codes.has(one.workOrderCode)).map((one) => new Date(one.in.time).toDateString()),
+    visits
+      .filter((one) => codes.has(one.workOrderCode) && (leads || one.userId === user.id))
+      .map((one) => new Date(one.in.time).toDateString()),
   )
   save()
   return context.json({
