@@ -40,18 +40,19 @@ function accepted(engineerId: string, place: number, day: number, more: Partial<
 
 function insured(order: Order): void {
   const work = workOrders.find(({ orderCode }) => orderCode === order.orderCode)!
-  const start = since(order, ORDER.working)!
+  const time = since(order, ORDER.working)!
+  const start = new Date(time).setHours(0, 0, 0, 0)
   const { supplierId } = order
   policies.add({
     engineerId: work.operatorId,
     policyType: 1,
     start,
-    end: start + 3 * DAY,
+    end: start + 3 * DAY - 1000,
     workOrderCode: work.workOrderCode,
     demandNo: '',
     buyerId: admin().id,
     supplierId,
-    time: start,
+    time,
     document: '',
     saved: '',
   } as Partial<Policy> as Policy)
