@@ -38,7 +38,8 @@ test.each([
   ['80 per cent count, at 3', 100_000, 0, 2400],
   ['what came before lifts the rate', 100_000, 4_500_000, 8000],
   ['across a step', 200_000, 4_400_000, 2400 + 8000],
-])('tax: %s', (_name, cents, earlier, tax) => expect(taxOn(cents, earlier)).toBe(tax))
+  ['too much was kept before', 100_000, 100_000, 4800 - 3000, 3000],
+])('tax: %s', (_name, cents, earlier, tax, kept?: number) => expect(taxOn(cents, earlier, kept)).toBe(tax))
 
 test('the seeds hold what an engineer has after a year', async () => {
   const all = await records()

@@ -1,6 +1,6 @@
 import { AMOUNT, WITHDRAWAL } from '../../../src/api/records/money'
 import { now } from '../../clock'
-import { amountsOf, type Amount } from './amounts'
+import { amountsOf, sumOf, type Amount } from './amounts'
 
 /** Since this day the payroll partner withholds the income tax. */
 const WITHHELD_SINCE = new Date(2026, 10, 19).getTime()
@@ -29,9 +29,9 @@ function yearly(cents: number): number {
   return Math.round(tax * 100)
 }
 
-/** What is withheld of a payment: the tax on all of this year's, less that on the earlier ones. */
-export function taxOn(cents: number, earlier: number): number {
-  return cents > 0 ? yearly(earlier + cents) - yearly(earlier) : 0
+/** What is withheld of a payment: the tax on all of this year's, less what was kept of the earlier ones. */
+export function taxOn(cents: number, earlier: number, kept = yearly(earlier)): number {
+  return cents > 0 ? Math.max(0, yearly(earlier + cents) - kept) : 0
 }
 
 const yearOf = (time: number) => new Date(time).getFullYear()
@@ -45,8 +45,8 @@ export function withheldFrom(userId: string, cents: number): number {
     one.state !== WITHDRAWAL.failed &&
     one.time >= WITHHELD_SINCE &&
     yearOf(one.time) === yearOf(time)
-  const earlier = amountsOf(userId)
-    .filter(counts)
-    .reduce((sum, one) => sum - one.cents, 0)
-  return taxOn(cents, earlier)
+  // Another one may have come back since, on top of which these were taxed.
+  const earlier = amountsOf(userId).filter(counts)
+  const kept = earlier.reduce((sum, { tax = 0 }) => sum + tax, 0)
+  return taxOn(cents, -sumOf(earlier), kept)
 }
