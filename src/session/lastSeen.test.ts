@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
 import { session } from './user'
-import { orLastSeen } from './lastSeen'
+import { keepSeen, orLastSeen, useLoadOrSeen } from './lastSeen'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pages')
@@ -42,5 +42,20 @@ it('a slow answer leaves nobody before an empty page', async () => {
   expect(shown).toEqual(['旧'])
   await vi.advanceTimersByTimeAsync(3000)
   expect((await asked).data).toBe('新')
+  vi.useRealTimers()
+})
+
+it('who has gone on to the next record never sees the last one under its name', async () => {
+  vi.useFakeTimers()
+  keepSeen('log 1', '一号日志')
+  let id = 1
+  const log = useLoadOrSeen<string>(
+    () => `log ${id}`,
+    () => new Promise(() => {}),
+  )
+  id = 2
+  void log.load()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(log.data).toBeUndefined()
   vi.useRealTimers()
 })

@@ -76,14 +76,14 @@ export function useLoadOrSeen<T>(
   request: () => Promise<{ ok: boolean; data: T; message?: string }>,
   options?: { now?: boolean },
 ): Load<T> {
-  const load: Load<T> = useLoad(
-    () =>
-      orLastSeen(of(), request, (last) => {
-        load.data ??= last
-        return false
-      }),
-    options,
-  )
+  const load: Load<T> = useLoad(() => {
+    const asked = of()
+    return orLastSeen(asked, request, (last) => {
+      // The page may show something else by now.
+      if (of() === asked) load.data ??= last
+      return false
+    })
+  }, options)
   return load
 }
 
