@@ -166,6 +166,28 @@ test('what a colleague deletes while one changes it is neither lost nor brought 
   expect(stored()!.lists[id]![1].at(-1)).toMatchObject({ id: changed.id, price: '10' })
 })
 
+test('what a colleague changes while one deletes it is seen before it goes', async () => {
+  expect(await (await open()).save()).toBe('')
+  const mine = await open()
+  const { id, lists } = mine.solutions.value[0]!
+  const [gone, changed] = lists[1] as [QuotationRow, QuotationRow]
+  mine.change(id, '1', changed, { ...changed, price: '10' })
+  for (const row of [gone, mine.solutions.value[0]!.lists[1][1]!]) mine.remove(id, '1', row)
+  expect(mine.solutions.value[0]!.lists[1]).toHaveLength(lists[1].length - 2)
+
+  const one = stored()!
+  const theirs = one.lists[id]![1].map((row) => (row.id === changed.id ? { ...row, price: '77' } : row))
+  one.lists[id] = { ...one.lists[id]!, 1: theirs }
+  one.version++
+
+  expect(await mine.save()).toContain('同事刚刚修改了您删除的项目')
+  expect(mine.wantedBack.value).toMatchObject([{ id: changed.id, price: '77' }])
+  expect(mine.solutions.value[0]!.lists[1][0]).toMatchObject({ id: changed.id, price: '77' })
+  mine.remove(id, '1', mine.solutions.value[0]!.lists[1][0]!)
+  expect(await mine.save()).toBe('')
+  expect(stored()!.lists[id]![1]).toHaveLength(lists[1].length - 2)
+})
+
 test('who begins a quotation beside a colleague sees his before both are one', async () => {
   const [mine, colleague] = [await open(), await open()]
   const { id } = mine.solutions.value[0]!

@@ -43,6 +43,8 @@ export interface Changes {
   /** The same rows as a whole, in case a colleague deletes them meanwhile. */
   whole: Record<string, { list: string; row: QuotationRow }>
   removed: string[]
+  /** How they looked then, by their ids: a colleague who has changed one since still wants it. */
+  removedAs: Record<string, QuotationRow>
   /** Null: as it was. */
   remark: string | null
   /** What it said when he wrote that. */
@@ -56,6 +58,7 @@ export const noChanges = (): Changes => ({
   changed: {},
   whole: {},
   removed: [],
+  removedAs: {},
   remark: null,
   remarkBefore: null,
   profitRate: null,
@@ -63,6 +66,13 @@ export const noChanges = (): Changes => ({
 })
 
 export const listKey = (solution: string, kind: QuotedKind) => `${solution} ${kind}`
+
+const isSame = (row: QuotationRow, other: QuotationRow) =>
+  Object.entries(other).every(([name, value]) => String(row[name as keyof QuotationRow]) === String(value))
+
+/** He has deleted it, and a colleague has changed it since: it is for him to see that first. */
+export const isWantedBack = (row: QuotationRow, { removed, removedAs }: Changes): boolean =>
+  removed.includes(row.id) && !!removedAs[row.id] && !isSame(row, removedAs[row.id]!)
 
 /** A list as the user sees it: the server's rows with his changes, those that are gone from there, then his own. */
 export function laidOver(stored: QuotationRow[], key: string, mine: Changes): QuotationRow[] {
@@ -75,7 +85,8 @@ export function laidOver(stored: QuotationRow[], key: string, mine: Changes): Qu
     // An earlier save may have arrived though its answer didn't: then his row is there already.
     const change = added.get(row.id) ?? mine.changed[row.id]
     added.delete(row.id)
-    if (!removed.has(row.id)) rows.push(change ? priced({ ...row, ...change }) : row)
+    if (!removed.has(row.id) || isWantedBack(row, mine))
+      rows.push(change ? priced({ ...row, ...change }) : row)
   }
   return [...rows, ...[...gone.values()].map(({ row }) => row), ...added.values()]
 }
@@ -109,11 +120,18 @@ export function changeRow(mine: Changes, key: string, before: QuotationRow, row:
   mine.whole[row.id] = markRaw({ list: key, row: priced(row) })
 }
 
-export function removeRow(mine: Changes, key: string, { id }: QuotationRow): void {
+/** `stored` is the row as the server has it, if it does. */
+export function removeRow(
+  mine: Changes,
+  key: string,
+  { id }: QuotationRow,
+  stored: QuotationRow | undefined,
+): void {
   if (mine.added[key]) mine.added[key] = markRaw(ownOf(mine, key).filter((row) => row.id !== id))
   delete mine.changed[id]
   delete mine.whole[id]
-  mine.removed.push(id)
+  if (!mine.removed.includes(id)) mine.removed.push(id)
+  if (stored) mine.removedAs[id] = markRaw({ ...stored })
 }
 
 /** How a row is filled in. */

@@ -10,6 +10,7 @@ import {
   addRow,
   changeRow,
   KINDS,
+  isWantedBack,
   laidOver,
   listKey,
   noChanges,
@@ -42,10 +43,9 @@ export const NEW = { quoteNo: '', version: 0, remark: REMARK, canOperate: true, 
 
 export type Solution = Stored['solutions'][0] & { totals: Record<QuotedKind, number> }
 
-const idsOf = (quotation?: Pick<Stored, 'solutions'>) =>
-  (quotation?.solutions ?? []).flatMap(({ lists }) =>
-    KINDS.flatMap((kind) => lists[kind].map(({ id }) => id)),
-  )
+const rowsOf = (quotation?: Pick<Stored, 'solutions'>) =>
+  (quotation?.solutions ?? []).flatMap(({ lists }) => KINDS.flatMap((kind) => lists[kind]))
+const idsOf = (quotation?: Pick<Stored, 'solutions'>) => rowsOf(quotation).map(({ id }) => id)
 
 interface Ways {
   /** Reads the order's quotation, or what a new one begins with. */
@@ -113,7 +113,12 @@ export function useQuotation(
   const change = (solution: string, kind: QuotedKind, before: QuotationRow, row: QuotationRow) =>
     changeRow(mine, listKey(solution, kind), before, row)
   const remove = (solution: string, kind: QuotedKind, row: QuotationRow) =>
-    removeRow(mine, listKey(solution, kind), row)
+    removeRow(
+      mine,
+      listKey(solution, kind),
+      row,
+      rowsOf(toRaw(info.data)).find(({ id }) => id === row.id),
+    )
 
   /** Rows that he has changed, and a colleague has deleted meanwhile: saving brings them back. */
   const deleted = computed(() => {
@@ -122,6 +127,13 @@ export function useQuotation(
       .map(({ row }) => row)
       .filter(({ id }) => !there.has(id))
   })
+
+  /** Rows that he has deleted, and a colleague has changed meanwhile: they are there again. */
+  const wantedBack = computed(() =>
+    shownChanges.value.removed.length
+      ? rowsOf(toRaw(info.data)).filter((row) => isWantedBack(row, shownChanges.value))
+      : [],
+  )
 
   /** Answers why it failed. */
   async function save(): Promise<string> {
@@ -144,12 +156,13 @@ export function useQuotation(
         return ''
       }
       // Somebody was quicker: his changes come first, then these lie over them.
-      const known = deleted.value.length
+      const [gone, back] = [deleted.value.length, wantedBack.value.length]
       const seen = new Set([...idsOf(before), ...idsOf({ solutions: solutions.value }), ...mine.removed])
       await info.load()
       if (Number(reply.status) !== CHANGED) return reply.message || '保存失败'
       if (info.error) return info.error
-      if (deleted.value.length > known) return '同事刚刚删除了您改过的项目，请核对后再保存'
+      if (deleted.value.length > gone) return '同事刚刚删除了您改过的项目，请核对后再保存'
+      if (wantedBack.value.length > back) return '同事刚刚修改了您删除的项目，请核对后再保存'
       // Both may have priced the same from nothing.
       if (!before.quoteNo && idsOf(info.data).some((id) => !seen.has(id)))
         return '同事已先保存了报价单，您填的内容已并入，请核对后再保存'
@@ -157,5 +170,5 @@ export function useQuotation(
     return '报价单正在被他人修改，请稍后重试'
   }
 
-  return { info, mine, canEdit, deleted, solutions, remark, add, change, remove, save }
+  return { info, mine, canEdit, deleted, wantedBack, solutions, remark, add, change, remove, save }
 }
