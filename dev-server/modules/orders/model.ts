@@ -11,6 +11,7 @@ import {
   type TaskType,
   BUSINESS,
 } from '../../../src/api/records/order'
+import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
 import { orderStatusTrans } from '../../../src/lib/orders/status'
 import { now } from '../../clock'
@@ -250,6 +251,9 @@ export function appoint(order: Order, confirmVisitTime: number): void {
   if (order.locked) refuse('服务单暂不具备进场条件，请等待通知')
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
+  // Somebody else was faster, and the customer expects him then.
+  const agreed = order.confirmVisitTime
+  if (agreed) refuse(`已预约${date(agreed, 'M月d日 hh:mm')}上门，如需改期请反馈问题`)
   order.confirmVisitTime = confirmVisitTime
 }
 

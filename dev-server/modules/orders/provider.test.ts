@@ -41,7 +41,10 @@ const firstIn = async (ask: typeof admin, state: number) =>
 it('a provider signs for an order, takes a finished work order back and hands in the result', async () => {
   const orderCode = await firstIn(admin, 30)
   await admin!(signin, { orderCode })
-  await admin!(appointment, { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' })
+  const visit = { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' }
+  await admin!(appointment, visit)
+  // Whoever has called the customer at the same time learns that he is expected already.
+  await expect(admin!(appointment, visit)).rejects.toThrow('已预约')
   const order = orders.get(orderCode)!
   const operatorId = who('13900000001')!.id
   const spare = dispatch(order, { operatorId })

@@ -15,7 +15,7 @@ import { playServer } from '../../testing'
 import { who } from '../../who'
 import { openVisit, visitsOf } from '../attendance/records'
 import { signIn } from '../attendance/sign'
-import { appoint, orders, type Order } from '../orders/model'
+import { orders, type Order } from '../orders/model'
 import { workOrdersOf } from './model'
 
 beforeAll(() => playServer())
@@ -62,7 +62,7 @@ it('sends an engineer once, whoever else wanted to', async () => {
 
 it('signs out whoever is replaced, and leaves him what he did', async () => {
   const order = waiting()
-  appoint(order, Date.now())
+  order.confirmVisitTime = Date.now()
   await admin(subOrderCreate, task(order, idOf('01')))
   const [work] = workOrdersOf(order.orderCode)
   signIn(work!, who('13900000001')!, {} as never)

@@ -35,6 +35,7 @@ declare module '@/platform/pages' {
       supplierId?: string
       editTask?: string
       workStatus?: string
+      workOrderCode?: string
       /** Who carries the work order now; `isSign`: has signed in. */
       operatorId?: string
       operatiorName?: string

@@ -27,11 +27,12 @@ export function sendOut({ orderCode, isShowCZ, dataModel }: OpenServiceOrder): v
 /** "修改任务" */
 export function changeWork({ orderCode, dataModel }: OpenServiceOrder, work: DispatchedWork): void {
   const { confirmVisitTime, firstBizId, secondBizId, supplierId } = dataModel!
-  const { id, operatorId, operatiorName, operatiorPhone, operatiorIdCard } = work
+  const { id, workOrderCode, operatorId, operatiorName, operatiorPhone, operatiorIdCard } = work
   const { workDes, workStatus, actualVisitTime, attends, isSign } = work
   open('pages/page/suborder/serviceManagement/dispatch', {
     editTask: 1,
     id,
+    workOrderCode,
     orderCode,
     firstBizId,
     secondBizId,
