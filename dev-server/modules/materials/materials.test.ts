@@ -15,7 +15,7 @@ import {
   submitManagerFeedback,
 } from '../../../src/api/materials'
 import { checkSerialNum } from '../../../src/api/goods'
-import type { AskedTasks, AskedWarehouses } from '../../../src/api/records/material'
+import { STOCK_TAKE, type AskedTasks, type AskedWarehouses } from '../../../src/api/records/material'
 import { KIND } from '../../../src/api/records/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
@@ -165,7 +165,7 @@ test('an accepted stock-take corrects the books, also when something left meanwh
   await count(5)
   await audit({ reason: '请重新清点' })
   expect(await manager(getAppInventoryInfo, { feedbackId: id })).toMatchObject({
-    feedbackState: 4,
+    feedbackState: STOCK_TAKE.rejected,
     rejectReason: '请重新清点',
   })
   const before = [...stockAt('CK0001')].slice(0, 2)

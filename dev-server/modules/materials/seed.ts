@@ -187,6 +187,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
     move(warehouseId, open.networkNo, managerId, user.id, 3)
   })
 
+  const today = now()
   const ask = (place: number, places: string[], own = '') =>
     askCount(
       {
@@ -195,7 +196,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
         creator: '罗青禾',
         userId: user.id,
         warehouseId: own,
-        lastTime: now() + (place + 1) * DAY,
+        lastTime: today + (place + 1) * DAY,
       },
       places,
       own ? 12 : 5,

@@ -1,3 +1,4 @@
+import { STOCK_TAKE } from '../../../src/api/records/material'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -101,7 +102,7 @@ step('auditStockTake', {
   title: '审核物资盘点',
   records: () =>
     stockTakes
-      .filter(({ feedbackState }) => feedbackState === 3)
+      .filter(({ feedbackState }) => feedbackState === STOCK_TAKE.toAudit)
       .map(({ feedbackId, inventoryName }) => ({ id: feedbackId, title: `${feedbackId} ${inventoryName}` }))
       .reverse(),
   ways: [

@@ -1,4 +1,4 @@
-import type { StockTakeFeedback } from '../../../src/api/records/material'
+import { STOCK_TAKE, type StockTakeFeedback, type StockTakeState } from '../../../src/api/records/material'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
@@ -28,8 +28,7 @@ export interface Counting {
   warehouseId: string
   createTime: number
   lastTime: number
-  /** 2 and 4: to be counted; 3: waits for the audit; 5: accepted. */
-  feedbackState: 2 | 3 | 4 | 5
+  feedbackState: StockTakeState
   feedbackTime: number
   auditTime: number
   rejectReason: string
@@ -65,7 +64,7 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
     ...given,
     feedbackId,
     createTime: now(),
-    feedbackState: 2,
+    feedbackState: STOCK_TAKE.toCount,
     feedbackTime: 0,
     auditTime: 0,
     rejectReason: '',
@@ -77,7 +76,8 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
   return one
 }
 
-const isOpen = ({ feedbackState }: Counting) => feedbackState === 2 || feedbackState === 4
+const isOpen = ({ feedbackState }: Counting) =>
+  feedbackState === STOCK_TAKE.toCount || feedbackState === STOCK_TAKE.rejected
 export const counterOf = ({ warehouseId, userId }: Counting): string =>
   warehouses.get(warehouseId)?.managerId ?? userId
 
@@ -103,7 +103,9 @@ export function expectedOf(one: Counting): Map<string, number> {
 
 export function feedBack(one: Counting, given: StockTakeFeedback): void {
   if (!isOpen(one))
-    refuse(one.feedbackState === 5 ? '该盘点已结束，不能再次提交' : '该盘点已反馈，正在等待审核')
+    refuse(
+      one.feedbackState === STOCK_TAKE.accepted ? '该盘点已结束，不能再次提交' : '该盘点已反馈，正在等待审核',
+    )
   const counts = new Map(given.detailList.map(({ detailId, remainingCount }) => [detailId, remainingCount]))
   if (one.rows.some(({ id }) => !counts.has(id))) refuse('还有产品没有盘点，请填写完整后提交')
   if ([...counts.values()].some((count) => !Number.isInteger(count) || count < 0)) refuse('剩余数量有误')
@@ -116,15 +118,15 @@ export function feedBack(one: Counting, given: StockTakeFeedback): void {
   one.remark = given.remark
   one.files = given.fileList
   one.feedbackTime = now()
-  one.feedbackState = 3
+  one.feedbackState = STOCK_TAKE.toAudit
 }
 
 /** What was found corrects the books; what has come or gone since the counting stays. */
 export function audit(one: Counting, accepted: boolean, reason = ''): void {
-  if (one.feedbackState !== 3) refuse('该盘点没有待审核的反馈')
+  if (one.feedbackState !== STOCK_TAKE.toAudit) refuse('该盘点没有待审核的反馈')
   one.auditTime = now()
   one.rejectReason = accepted ? '' : reason
-  one.feedbackState = accepted ? 5 : 4
+  one.feedbackState = accepted ? STOCK_TAKE.accepted : STOCK_TAKE.rejected
   const verdict = accepted ? '已审核通过' : `被驳回：${reason}`
   ofStockTake(counterOf(one), one.feedbackId, '物资盘点', `${one.inventoryName}${verdict}`)
   if (accepted)

@@ -2,6 +2,7 @@ import {
   AUDIT,
   MATERIAL,
   MATERIAL_TASK,
+  STOCK_TAKE,
   type MaterialState,
   type MaterialTask,
 } from '../../../src/api/records/material'
@@ -106,10 +107,10 @@ function ofTransfer(one: Transfer): Listed[] {
 }
 
 const COUNTED: Record<Counting['feedbackState'], MaterialState> = {
-  2: MATERIAL.toCount,
-  3: MATERIAL.toAudit,
-  4: MATERIAL.toCountAgain,
-  5: MATERIAL.counted,
+  [STOCK_TAKE.toCount]: MATERIAL.toCount,
+  [STOCK_TAKE.toAudit]: MATERIAL.toAudit,
+  [STOCK_TAKE.rejected]: MATERIAL.toCountAgain,
+  [STOCK_TAKE.accepted]: MATERIAL.counted,
 }
 
 function ofStockTake(one: Counting): Listed {

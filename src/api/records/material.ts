@@ -211,6 +211,10 @@ export interface Received extends SubmittedEnd {
   signFile: string
 }
 
+/** Where a stock-take stands: "rejected" is to be counted once more. */
+export const STOCK_TAKE = { toCount: 2, toAudit: 3, rejected: 4, accepted: 5 } as const
+export type StockTakeState = (typeof STOCK_TAKE)[keyof typeof STOCK_TAKE]
+
 export interface StockTakeProduct {
   id: string
   productName: string
@@ -226,8 +230,7 @@ export interface StockTake {
   inventoryName: string
   createUser: string
   lastTime: string
-  /** 2 and 4: to be counted; 3: waits for the audit; 5: accepted. */
-  feedbackState: number
+  feedbackState: StockTakeState
   /** When it was last handed in, in milliseconds; 0 for never. */
   feedbackTime: number
   rejectReason: string

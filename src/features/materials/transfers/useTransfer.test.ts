@@ -2,7 +2,6 @@ import { effectScope } from 'vue'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
 import { submitAllocation } from '@/api/materials'
-import type { MaterialTransfer } from '@/api/records/material'
 import { showOnlyText } from '@/platform/feedback'
 import { logIn } from '@/session'
 import { madeFile } from '../../../../dev-server/modules/files'
@@ -28,54 +27,51 @@ beforeAll(async () => {
   logIn((await codeLogin({ phone: '13900000011', verificationCode: '246810' })).data, 'code')
 })
 
-const stored = (record?: MaterialTransfer) => ({
-  photos: (record?.fileList ?? []).map(({ fileId }) => ({ attachCode: fileId, url: '', name: '' })),
-  remark: record?.outRemark ?? '',
-  logisticNumber: record?.logisticNumber ?? '',
-})
-
 test('a dispatch outlives the app and a lost answer, and then stands as the server has it', async () => {
   const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
   const id = (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
-  const closed = vi.fn()
+  const page = { on: vi.fn(), onRenewed: vi.fn(), close: vi.fn() }
   async function open() {
-    const transfer = effectScope(true).run(() => useTransfer(id, 1, stored))!
+    const transfer = effectScope(true).run(() =>
+      useTransfer(page, id, {
+        isOut: 1,
+        photos: '打包照片',
+        stored: (record) => ({ logisticNumber: record?.logisticNumber ?? '' }),
+        lacks: () => [],
+        send: ({ photos, ...told }, options) =>
+          submitAllocation(
+            {
+              ...told,
+              allocationId: id,
+              isOut: 1,
+              logisticType: 1,
+              outTime: '',
+              fileList: photos.map((one) => one.attachCode),
+            },
+            options,
+          ),
+      }),
+    )!
     await vi.waitFor(() => expect(transfer.info.data && !transfer.info.loading).toBe(true))
-    const submit = transfer.submitting(
-      () => (transfer.form.value.photos.length ? undefined : '请上传打包照片'),
-      ({ photos, ...told }, options) =>
-        submitAllocation(
-          {
-            ...told,
-            allocationId: id,
-            isOut: 1,
-            logisticType: 1,
-            outTime: '',
-            fileList: photos.map((one) => one.attachCode),
-          },
-          options,
-        ),
-      closed,
-    )
-    return { ...transfer, submit }
+    return transfer
   }
 
-  const page = await open()
-  await page.submit.run()
+  const first = await open()
+  await first.submit()
   expect(showOnlyText).toHaveBeenLastCalledWith('请上传打包照片')
   const { attachCode } = madeFile('打包照片.jpg', { svg: '<svg/>' })
-  page.form.value.photos = [{ attachCode, url: '', name: '打包照片.jpg' }]
-  page.form.value.logisticNumber = 'SF139'
+  first.form.photos = [{ attachCode, url: '', name: '打包照片.jpg' }]
+  first.form.logisticNumber = 'SF139'
 
   const again = await open()
-  expect(again.form.value).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
+  expect(again.form).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
   await turn('fault', { key: 'submitAllocation', as: 'lost', times: 1 })
-  await expect(again.submit.run()).rejects.toBeDefined()
+  await expect(again.submit()).rejects.toBeDefined()
   const sent = transfers.get(id)!.out!.time
-  await again.submit.run()
-  expect([closed.mock.calls.length, transfers.get(id)!.out!.time]).toEqual([1, sent])
+  await again.submit()
+  expect([page.close.mock.calls.length, transfers.get(id)!.out!.time]).toEqual([1, sent])
 
   const after = await open()
-  expect(after.canEdit.value).toBe(false)
-  expect(after.form.value).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
+  expect(after.canEdit).toBe(false)
+  expect(after.form).toMatchObject({ logisticNumber: 'SF139', photos: [{ attachCode }] })
 })
