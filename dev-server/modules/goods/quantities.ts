@@ -76,8 +76,6 @@ billSection('工量反馈', ({ orderCode }) =>
     })),
 )
 
-/** Who deals with money. */
-
 const shown = (row: Quantity, priced: boolean): QuantityRow => ({
   id: row.id,
   name: row.service,

@@ -7,7 +7,6 @@ import { whenMoved } from './moves'
 
 /** What the people concerned hear when something happens to an order. */
 
-/** Who gives the provider's work away. Who works alone gives it to himself. */
 /** Who is told what concerns his provider's orders and money. */
 export const bossesOf = ({ supplierId }: Order) =>
   users.filter((one) => one.supplierId === supplierId && seesPrices(one)).map(({ id }) => id)

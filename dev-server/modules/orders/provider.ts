@@ -1,5 +1,5 @@
 /** What a provider sees of a service order and does with it, up to handing in its result. */
-import { WORK } from '../../../src/api/records/states'
+import { ORDER, WORK } from '../../../src/api/records/states'
 import {
   grabDetailFn,
   grabSubmitFn,
@@ -31,6 +31,7 @@ import {
 } from '../workorders/model'
 import { sharedDetail } from './detail'
 import { completedAt, pricesOf } from './find'
+import { since } from './lists'
 import { orders, projectOf, siteOf, stateName, type Order } from './model'
 import { checksOf } from './work'
 import { grab, isOffered, orderToSee } from './pool'
@@ -111,7 +112,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     secondBizId: project.businessSceneCode,
     supplierId: order.supplierId,
     dotName: siteOf(order).networkName,
-    toSupplierTime: order.road.findLast(({ state }) => state === 30)?.time ?? null,
+    toSupplierTime: since(order, ORDER.offered) ?? null,
     taxRate: order.taskName === '安装' ? '9%' : '6%',
     appointment: shared.appointment ? 1 : 0,
     payLockFlag: order.locked ? '1' : '0',

@@ -11,7 +11,7 @@ const slot = { fieldType: 'slot' } as const
 
 const SERVICE = [
   column('thirdLevel', '服务项', 112, { fixed: 'left' }),
-  column('brand', '品牌', 44),
+  column('brand', '品牌', 54),
   column('standard', '规格', 88),
   column('unit', '单位', 46),
   column('estimatedAmount', '预计数量', 72),
@@ -20,7 +20,7 @@ const TAX = column('taxRate', '税率', 48)
 const PRICE = [column('unitPrice', '单价(元)', 72, slot)]
 const TOTAL = column('total', '实际总计', 76, slot)
 /** What is to be filled in stays in sight. */
-const AMOUNT = column('actualAmount', '实际数量', 79, { ...slot, fixed: 'right' })
+const AMOUNT = column('actualAmount', '实际数量', 80, { ...slot, fixed: 'right' })
 const NOTE = column('supplierNote', '添加备注', 120, slot)
 
 /** What the provider reads upright; only some contracts have a tax of their own. */
