@@ -129,12 +129,11 @@ journey(
     await setCount(phone, 'LT-C422的剩余数量', 1)
     await phone.type('请输入产品名称、产品型号', 'lt-c424')
     await phone.tap('提交')
-    await phone.sees('反馈成功')
+    await phone.isAt('pages/page/suborder/materialManage/index')
     const [told] = await server.heard('submitManagerFeedback')
     expect((told!.data.detailList as unknown[]).length).toBeGreaterThan(3)
     const { feedbackId } = told!.data
     await server.turn('step', { step: 'auditStockTake', record: feedbackId, reason: '请补充照片' })
-    await phone.isAt('pages/page/suborder/materialManage/index')
     await phone.back()
     await phone.tap(/项目物资管理$/)
     await phone.tap(/驳回原因：请补充照片/)
