@@ -1,6 +1,6 @@
 import { computed, reactive, watchEffect } from 'vue'
 import type { Reply } from '@/api/endpoint'
-import type { ContentDetail } from '@/api/records/content'
+import { POSTED, type ContentDetail } from '@/api/records/content'
 import { followFeed, joinCircle } from '@/features/social'
 import type { Page } from '@/platform/pages'
 import { useSeen } from '@/session/lastSeen'
@@ -41,8 +41,9 @@ export function useDetail(
   }
   let asked = false
   watchEffect(() => {
-    const { readable = true, isCollect } = item.value ?? {}
-    page.setButton(0, { type: 'menu', hidden: !item.value || !readable })
+    const { readable = true, isCollect, acticleState } = item.value ?? {}
+    // A link to what isn't published shows nothing.
+    page.setButton(0, { type: 'menu', hidden: !readable || acticleState !== POSTED.published })
     page.setButton(1, {
       glyph: 'U+E6DA',
       size: 18,
