@@ -44,11 +44,12 @@ on(getMyKeepPage, ({ data, user }) => {
     .filter((one) => one.userId === user.id)
     .sort((a, b) => b.time - a.time)
     .flatMap(({ authorId }) => users.get(authorId) ?? [])
+    .map((author) => asAuthor(author, user))
     .filter(({ name }) => name.includes(data.keyword ?? ''))
   const { list, total } = page(found, data)
   return {
     list: list.map((author) => ({
-      ...asAuthor(author, user),
+      ...author,
       activeDays: activeDaysOf(author.id),
       integral: pointsOf(author.id),
       personnelDescription: detailOf(author.id).personnelDescription ?? '',

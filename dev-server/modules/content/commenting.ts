@@ -39,7 +39,7 @@ const subjectAt = (number: string): Subject | undefined => {
 
 /** An answer to an answer stands with it below the comment that began it. */
 function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: string): Comment {
-  const nameOf = (userId: string) => users.get(userId)?.name ?? ''
+  const authorOf = ({ userId }: StoredComment) => asAuthor(users.get(userId)!, reader)
   const answered = all.find(({ id }) => id === one.to)
   const below = (id: string): StoredComment[] =>
     all.filter(({ to }) => to === id).flatMap((answer) => [answer, ...below(answer.id)])
@@ -48,8 +48,8 @@ function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: 
     replyContent: one.text,
     replyTime: date(one.time),
     problemCode: JSON.stringify(one.pictures),
-    author: asAuthor(users.get(one.userId)!, reader),
-    replyTo: under && answered && answered.id !== under ? nameOf(answered.userId) : '',
+    author: authorOf(one),
+    replyTo: under && answered && answered.id !== under ? authorOf(answered).name : '',
     replyList: under ? [] : below(one.id).map((answer) => shown(answer, all, reader, one.id)),
   }
 }
