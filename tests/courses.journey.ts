@@ -60,7 +60,12 @@ journey(
     await phone.tap('去考试')
     await phone.tap('开始考试')
     await answer(phone, 1, [['直接前往，节省时间'], [], ['错误'], [], []])
+    await phone.losesAnswer(submitExam)
     await handIn(phone, '还有 3 题没有作答，确定现在交卷吗？')
+    await phone.sees('还没有交上')
+    // It had arrived: the next try begins anew.
+    await phone.back()
+    await phone.tap('未通过')
     await phone.sees('很遗憾，考试未通过')
 
     await phone.tap('再考一次')
