@@ -1,5 +1,6 @@
 import { openCamera, type Camera } from '../camera'
 import { desk } from '../desk'
+import { wayToSettings } from '../device'
 
 /** A microphone at work. */
 export interface Microphone {
@@ -8,7 +9,6 @@ export interface Microphone {
 }
 
 const troubles: Record<string, string> = {
-  NotAllowedError: '需要麦克风权限才能通话，请在设置中开启',
   NotFoundError: '没有找到麦克风',
   NotReadableError: '麦克风正被其他应用使用',
 }
@@ -24,7 +24,9 @@ export async function openMicrophone(): Promise<Microphone> {
   } catch (error) {
     // A desk without a microphone sends a tone.
     if (desk.camera !== 'browser') return (await import('./tone')).openTone()
-    throw { errMsg: troubles[(error as Error)?.name] ?? '麦克风打不开，请稍后重试' }
+    const { name } = error as Error
+    if (name === 'NotAllowedError') throw { errMsg: `需要麦克风权限才能通话，${wayToSettings()}` }
+    throw { errMsg: troubles[name] ?? '麦克风打不开，请稍后重试' }
   }
 }
 

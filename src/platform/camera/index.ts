@@ -1,4 +1,5 @@
 import { desk } from '../desk'
+import { wayToSettings } from '../device'
 
 /** A camera at work. */
 export interface Camera {
@@ -24,7 +25,7 @@ export function preloadCamera(): void {
  * `sound` as far as the user allows it. Fails with `{errMsg}` in words for the user.
  */
 export async function openCamera({ front = false, width = 4000, sound = false } = {}): Promise<Camera> {
-  if (desk.cameraRefused) throw { errMsg: troubles.NotAllowedError }
+  if (desk.cameraRefused) throw refused()
   if (isPlayed())
     return front ? (await played.face()).openFace() : (await played.artificial()).openArtificial()
   const video = {
@@ -36,7 +37,8 @@ export async function openCamera({ front = false, width = 4000, sound = false } 
   try {
     return cameraOf(await (sound ? open(true).catch(() => open(false)) : open(false)))
   } catch (error) {
-    throw { errMsg: troubles[(error as Error)?.name] ?? '相机打不开，请稍后重试' }
+    const { name } = error as Error
+    throw name === 'NotAllowedError' ? refused() : { errMsg: troubles[name] ?? '相机打不开，请稍后重试' }
   }
 }
 
@@ -54,8 +56,8 @@ export async function allowCamera(): Promise<boolean> {
   }
 }
 
+const refused = () => ({ errMsg: `需要相机权限才能拍摄，${wayToSettings()}` })
 const troubles: Record<string, string> = {
-  NotAllowedError: '需要相机权限才能拍摄，请在设置中开启',
   NotFoundError: '没有找到摄像头',
   NotReadableError: '相机正被其他应用使用',
 }

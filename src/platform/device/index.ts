@@ -110,13 +110,19 @@ export function openOutside(address: string): void {
   link.click()
 }
 
+/** Where the phone lets the user decide what the app may use, as a request to him. */
+export function wayToSettings(): string {
+  if (atDesk) return '请在设置中开启'
+  if (device.system === 'ios') return '请在手机“设置”的 Safari 浏览器中，允许网站使用相机、麦克风和位置'
+  return isInstalled()
+    ? '请长按桌面上的应用图标，在“应用信息”的权限中开启'
+    : '请点击地址栏左侧的图标，在网站权限中开启'
+}
+
 /** Opens what the phone lets the user decide about the app. No browser does so for a page: it says where that is. */
 export function openSettings(): void {
   if (atDesk) void import('../settings/show').then(({ showSettings }) => showSettings())
-  else if (device.system === 'ios')
-    showOnlyText('请在手机“设置”的 Safari 浏览器中，允许网站使用相机、麦克风和位置', 4)
-  else if (isInstalled()) showOnlyText('请长按桌面上的应用图标，在“应用信息”的权限中开启', 4)
-  else showOnlyText('请点击地址栏左侧的图标，在网站权限中开启', 3)
+  else showOnlyText(wayToSettings(), 4)
 }
 
 /** The user has put the app on his home screen and opened it there. */
