@@ -1,7 +1,7 @@
 import { readSopTask } from '@/api/sop'
 import { TASK } from '@/api/records/order'
 import { FEEDBACK, KIND, type TaskCard } from '@/api/records/sop'
-import { showOnlyText } from '@/platform/feedback'
+import { during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import type { ChosenPoint, ChosenTask } from './declarations'
 import type { OpenOrder } from './workOrder'
@@ -17,9 +17,18 @@ const READ: Partial<Record<string, string>> = {
   [KIND.process]: FEEDBACK.process,
 }
 
+const NOT_OPENED = '任务没能打开，请检查网络后再试'
+
+/** After a reload the order's page stands below the others again, and hasn't asked for its order yet. */
+async function askFor(order: ShownOrder): Promise<boolean> {
+  await during('', order.init)
+  if (!order.dataModel) showOnlyText(NOT_OPENED)
+  return !!order.dataModel
+}
+
 /** Opens the page on which a task of the order is worked. */
 export async function taskDetailedClickEvent(order: ShownOrder, card: TaskCard): Promise<void> {
-  if (!(await loadTasks())) return showOnlyText('任务没能打开，请检查网络后再试')
+  if (!(await loadTasks())) return showOnlyText(NOT_OPENED)
   if (!order.dataModel) return
   if (order.of === 'service') return void pageOf(card.taskType).service?.(order, card)
   const feedbackType = READ[card.taskType]
@@ -49,18 +58,19 @@ const isLeftOut = (cards: readonly TaskCard[]) =>
   cards.some(({ taskType, isFinishFlag }) => taskType === KIND.before && !isFinishFlag)
 
 /** A task chosen on another page. */
-export function jumpTask(order: ShownOrder, chosen: ChosenTask): void {
+export async function jumpTask(order: ShownOrder, chosen: ChosenTask): Promise<void> {
+  if (!order.dataModel && !(await askFor(order))) return
   const kind = typeof chosen === 'object' ? chosen.taskType : chosen
   const card = order.taskDetailedArray.find(({ taskType }) => taskType === kind)
-  if (card) taskDetailedClickEvent(order, card)
+  if (card) await taskDetailedClickEvent(order, card)
 }
 
 /** A point chosen on the list of points: the work desk opens there. */
-export function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): void {
-  if (!order.dataModel) return
+export async function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): Promise<void> {
+  if (!order.dataModel && !(await askFor(order))) return
   const work = order.of === 'work' ? (order as OpenOrder) : undefined
   if (work && !chosen.pointId) return onSignSuccess(work)
-  const mends = work && order.dataModel.taskType === TASK.rectify
+  const mends = work && order.dataModel?.taskType === TASK.rectify
   const { channel } = mends ? openRectification(work, chosen.pointId) : openWorkDesk(order, work)
   const data = order.taskDetailedArray
   // Only what engineers photograph for their work order is checked.

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { readSopTask } from '@/api/sop'
 import type { TaskCard } from '@/api/records/sop'
+import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { emit } from '@/platform/pages/__mocks__'
 import { session } from '@/session'
@@ -11,7 +12,10 @@ import { formatTools } from './tools'
 
 vi.mock('@/platform/pages')
 vi.mock('@/api/sop', async (real) => ({ ...(await real<object>()), readSopTask: vi.fn(async () => {}) }))
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({
+  showOnlyText: vi.fn(),
+  during: (_text: string, work: () => unknown) => work(),
+}))
 beforeEach(() => vi.clearAllMocks())
 
 takeTasks(Object.values(import.meta.glob<object>('../*/tasks.ts', { eager: true })))
@@ -149,6 +153,22 @@ it('other pages choose a task by its kind or entry, and a point of the work desk
     extra: chosen,
     aiQualityState: opened.aiQualityState,
   })
+})
+
+it('after a reload the order is asked for first', async () => {
+  const cards = [{ taskType: '5' }] as TaskCard[]
+  const { dataModel } = order()
+  const below = order(
+    { dataModel: null, init: async () => void Object.assign(below, { dataModel }) },
+    {},
+    cards,
+  )
+  await jumpTask(below, '5')
+  expect(open).toHaveBeenCalledOnce()
+  const unknown = order({ dataModel: null, init: async () => {} }, {}, cards)
+  await jumpToWorkDesk(unknown, { from: 'sorWorkingReady', itemType: '4', pointId: 'p1' })
+  expect(open).toHaveBeenCalledOnce()
+  expect(showOnlyText).toHaveBeenCalledWith('任务没能打开，请检查网络后再试')
 })
 
 const all = ['项目附件', '服务问题反馈', '设备返修', '技术咨询', '调试工具下载', '保险报案']
