@@ -8,7 +8,9 @@ export function illegible() {
 
   const colorOf = (text) => {
     const [r, g, b, a = 1] = text.match(/[\d.]+/g).map(Number)
-    return { r, g, b, a }
+    // What was mixed is told in parts of one.
+    const scale = text.startsWith('color(') ? 255 : 1
+    return { r: r * scale, g: g * scale, b: b * scale, a }
   }
   const over = (top, below) =>
     Object.fromEntries(['r', 'g', 'b'].map((part) => [part, top[part] * top.a + below[part] * (1 - top.a)]))
