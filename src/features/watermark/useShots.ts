@@ -39,8 +39,8 @@ export function useShots() {
       const { photo, thumb } = await take()
       last.value = thumb
       const path = await keep(photo)
-      // Nobody wants the pictures of a desk among his own.
-      if (desk.camera === 'browser')
+      // Nobody wants the pictures of a desk among his own; one that was held in memory may be gone again.
+      if (path && desk.camera === 'browser')
         alsoToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
       return path
     } catch (error) {
