@@ -12,6 +12,13 @@ interface Kept<T> {
 }
 
 const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
+
+/** Kept as text, which costs a start nothing until somebody wants it. */
+function read<T>(key: string): Kept<T> | undefined {
+  const kept = storage.get<string | Kept<T>>(key)
+  return typeof kept === 'string' ? (JSON.parse(kept) as Kept<T>) : kept
+}
+
 /** Of each kind, so that who reads a lot keeps the steps of his orders. */
 const most = 60
 const patience = 2000
@@ -27,7 +34,7 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   show: (last: A['data']) => boolean,
 ): Promise<A> {
   const key = keyOf(of)
-  const last = storage.get<Kept<A['data']>>(key)
+  const last = read<A['data']>(key)
   const waiting = last && setTimeout(() => show(last.data), patience)
   try {
     const answer = await ask()
@@ -43,7 +50,7 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
 }
 
 /** What the server said last, for a page that begins with it and asks anew. */
-export const lastSeen = <T>(of: string): T | undefined => storage.get<Kept<T>>(keyOf(of))?.data
+export const lastSeen = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
 
 /** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
 export function useSeen<T>(
@@ -51,7 +58,7 @@ export function useSeen<T>(
   request: () => Promise<{ ok: boolean; data: T }>,
   options?: { now?: boolean },
 ): Load<T> {
-  const last = storage.get<Kept<T>>(keyOf(of))
+  const last = read<T>(keyOf(of))
   let fresh = !last
   const load = useLoad(
     async () => {
@@ -115,9 +122,9 @@ export const keepSeen = (of: string, data: unknown) => keep(keyOf(of), data)
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]
 
 function keep(key: string, data: unknown): void {
-  storage.set(key, { data, time: now() } satisfies Kept<unknown>)
+  storage.set(key, JSON.stringify({ data, time: now() } satisfies Kept<unknown>))
   const all = storage.keys().filter((one) => one.startsWith(beginning) && kindOf(one) === kindOf(key))
   if (all.length <= most) return
-  const timeOf = (one: string) => storage.get<Kept<unknown>>(one)?.time ?? 0
+  const timeOf = (one: string) => read(one)?.time ?? 0
   for (const old of all.sort((a, b) => timeOf(b) - timeOf(a)).slice(most / 2)) storage.remove(old)
 }

@@ -22,6 +22,8 @@ export const UNREAD = 'unread'
 interface Read {
   all: Values | undefined
   journal: Values[]
+  /** How many values stand by themselves. */
+  single: number
 }
 
 declare global {
@@ -74,7 +76,7 @@ export class Disk {
       const read = this.early?.journal ? (this.early as Read) : await this.readQuickly(database)
       this.early = undefined
       // The record of everything can be lost while each value by itself is still there.
-      if (!read.all && (await database.count('values'))) throw new Error('Nothing to read quickly')
+      if (!read.all && read.single) throw new Error('Nothing to read quickly')
       values = read.all ?? new Map()
       journal = read.journal
     } catch {
@@ -110,12 +112,13 @@ export class Disk {
   }
 
   private async readQuickly(database: IDBPDatabase): Promise<Read> {
-    const reader = database.transaction(['fast', 'journal'])
-    const [all, journal] = await Promise.all([
+    const reader = database.transaction(['fast', 'journal', 'values'])
+    const [all, journal, single] = await Promise.all([
       reader.objectStore('fast').get('all'),
       reader.objectStore('journal').getAll(),
+      reader.objectStore('values').count(),
     ])
-    return { all, journal }
+    return { all, journal, single }
   }
 
   /** Writes all of these or none; `undefined` removes. */
