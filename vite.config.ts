@@ -82,6 +82,8 @@ export default defineConfig({
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
   resolve: { alias: { '@': here('./src') } },
+  // No component here is written in the old way. Without it Vue is smaller, and draws sooner.
+  define: { __VUE_OPTIONS_API__: 'false' },
   css: { postcss: { plugins: [clamp(), rpx(inVw)] } },
   optimizeDeps: { include: packages(), exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {

@@ -2,7 +2,15 @@ import { createApp, watch } from 'vue'
 import { CallFailure } from '@/api/failure'
 import { loadDialogs } from '@/platform/feedback'
 import { callAfter } from '@/platform/http'
-import { definePages, onFront, painted, preload, preloadKept, startPages } from '@/platform/pages'
+import {
+  definePages,
+  hearBrowserBack,
+  onFront,
+  painted,
+  preload,
+  preloadKept,
+  startPages,
+} from '@/platform/pages'
 import { openStorage } from '@/platform/storage'
 import { firstPage, hangIn, restore, runBoots, tabBarList } from '@/session'
 import App from './app/App.vue'
@@ -14,6 +22,9 @@ import { loadIcons } from './ui/icons'
 import './ui/tokens.css'
 
 async function start() {
+  // The first page's script, which needs this one, may have come before the end of the page.
+  if (document.readyState === 'loading')
+    await new Promise((resolve) => addEventListener('DOMContentLoaded', resolve, { once: true }))
   const reason = hindrance()
   if (reason) return standStill(reason)
   definePages(routes, async () => (await import('./app/pages')).pages, firstPages)
@@ -35,13 +46,19 @@ async function start() {
   runBoots('start')
   addEventListener('pagehide', () => runBoots('exit'))
   await drawn
+  hearBrowserBack()
   onFront((front) => runBoots(front ? 'show' : 'hide'), true)
 }
 void start()
 
 // What the user will want next is fetched while nothing else waits: a moment later the network may be gone.
 const later = (task: () => void) => setTimeout(task, 1500)
-later(() => document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg'))
+later(() => {
+  document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg')
+  document.head.append(
+    Object.assign(document.createElement('link'), { rel: 'manifest', href: '/manifest.webmanifest' }),
+  )
+})
 if (!import.meta.env.DEV)
   later(() => import('./platform/offline').then(({ keepFiles }) => keepFiles()).catch(() => {}))
 later(loadIcons)

@@ -20,6 +20,8 @@ export const compileAtOnce = {
   },
 }
 
+const NAME = /[\w.-]+\.(js|css)\b/g
+
 /** Everybody waits for the start's scripts at every start, so they may not grow with the pages. */
 export const slimStart = {
   name: 'slim-start',
@@ -148,8 +150,8 @@ export const firstFiles = (pages) => ({
 })
 
 /**
- * Each start reads the map of file names before it can begin. Two thirds of it are files that only the list of all pages
- * names: there they stand under their full names, and the list gets a new name of its own.
+ * Each start reads the map of file names before it can begin. Most of it are files that only one other names: there they
+ * stand under their full names, and that one gets a new name of its own.
  */
 export const shortMap = {
   name: 'short-map',
@@ -161,31 +163,42 @@ export const shortMap = {
       if (!page) return
       const [whole, text] = /<script type="importmap">(.*?)<\/script>/s.exec(page.source)
       const { imports } = JSON.parse(text)
+      page.source = page.source.replace(whole, '')
       const chunks = Object.values(files).filter(({ type }) => type === 'chunk')
+      const names = new Map(chunks.map((one) => [one, new Set(one.code.match(NAME))]))
+      const namers = new Map()
+      for (const name of [...names.values()].flatMap((some) => [...some]))
+        namers.set(name, (namers.get(name) ?? 0) + 1)
+      // What every start brings keeps its name when something changes that it only leads to.
+      const start = startOf(files)
       const list = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith('/src/app/pages.ts')))
-      const namesIn = ({ code }) => new Set(code.match(/[\w.-]+\.(js|css)\b/g))
-      const elsewhere = new Set(chunks.filter((one) => one !== list).flatMap((one) => [...namesIn(one)]))
-      const plain = (address) => address.replace('/assets/', '')
-      const settled = new Map()
-      for (const name of namesIn(list)) {
-        const address = `/assets/${name}`
-        if (!imports[address] || elsewhere.has(name)) continue
-        settled.set(name, plain(imports[address]))
-        delete imports[address]
+      for (const one of new Set([list, ...chunks.filter((chunk) => !start.includes(chunk))])) {
+        const key = Object.keys(imports).find((name) => imports[name] === `/${one.fileName}`)
+        const own = [...names.get(one)].filter((name) => imports[`/assets/${name}`] && namers.get(name) === 1)
+        if (!key || !own.length) continue
+        const full = new Map(own.map((name) => [name, imports[`/assets/${name}`].replace('/assets/', '')]))
+        for (const name of own) delete imports[`/assets/${name}`]
+        const code = one.code.replaceAll(NAME, (name) => full.get(name) ?? name)
+        const mark = createHash('sha256').update(code).digest('base64url').slice(0, 8)
+        const fileName = one.fileName.replace(/[\w-]{8}\.js$/, `${mark}.js`)
+        imports[key] = `/${fileName}`
+        page.source = page.source.replaceAll(one.fileName, fileName)
+        delete files[one.fileName]
+        this.emitFile({ type: 'asset', fileName, source: code })
       }
-      const code = list.code.replaceAll(/[\w.-]+\.(js|css)\b/g, (name) => settled.get(name) ?? name)
-      const fileName = `assets/pages-${createHash('sha256').update(code).digest('base64url').slice(0, 8)}.js`
-      const [key] = Object.entries(imports).find(([, address]) => address === `/${list.fileName}`)
-      imports[key] = `/${fileName}`
-      delete files[list.fileName]
-      this.emitFile({ type: 'asset', fileName, source: code })
       // The app's own files are asked for before the last script of the head runs. Older browsers take no map any more
       // once that has begun, and styles would hold the script up.
       const scripts = page.source.match(/<script type="module".*?<\/script>|<link rel="modulepreload".*?>/g)
-      const rest = [whole, ...scripts].reduce((html, tag) => html.replace(tag, ''), page.source)
+      const sheets = page.source.match(/<link rel="stylesheet".*?>/g)
+      const rest = [...scripts, ...sheets].reduce((html, tag) => html.replace(tag, ''), page.source)
       const at = rest.lastIndexOf('<script>')
       const map = `<script type="importmap">${JSON.stringify({ imports })}</script>`
-      page.source = rest.slice(0, at) + [map, ...scripts, ''].join('\n    ') + rest.slice(at)
+      // The start's styles stand in the page. Their links tell later files that need them, too, that they are there.
+      const styles = sheets.map((link) => {
+        const { source } = files[/href="\/(.*?)"/.exec(link)[1]]
+        return `<style>${source}</style>${link.replace('crossorigin', 'disabled')}`
+      })
+      page.source = rest.slice(0, at) + [map, ...scripts, ...styles, ''].join('\n    ') + rest.slice(at)
     },
   },
 }

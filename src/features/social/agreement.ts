@@ -1,4 +1,4 @@
-import { createApp, h } from 'vue'
+import { createApp, defineComponent, h, onMounted, ref } from 'vue'
 import { noNetwork } from '@/api/request'
 import { showOnlyText } from '@/platform/feedback'
 import { holding } from '@/platform/feedback/holds'
@@ -37,20 +37,20 @@ async function ask(save: Save, isWanted?: () => boolean): Promise<boolean | unde
   const { default: ComplianceAgree } = part
   return new Promise((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))
-    const app = createApp({
-      render: () =>
+    const Terms = defineComponent(() => {
+      const terms = ref<InstanceType<typeof ComplianceAgree>>()
+      onMounted(async () => (await terms.value!.openCompliance()) || leave())
+      return () =>
         h(ComplianceAgree, {
-          ref: 'terms',
+          ref: terms,
           save,
           isWanted,
           onAgree: () => resolve(true),
           onDisagree: () => resolve(false),
           onClosed: leave,
-        }),
-      async mounted() {
-        if (!(await (this.$refs.terms as InstanceType<typeof ComplianceAgree>).openCompliance())) leave()
-      },
+        })
     })
+    const app = createApp(Terms)
     const leave = holding(() => {
       resolve(undefined)
       app.unmount()

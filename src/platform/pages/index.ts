@@ -1,5 +1,5 @@
 export type * from './types'
-export { onBackKey, pressBack } from './back'
+export { hearBrowserBack, onBackKey, pressBack } from './back'
 export { default as BackArrow } from './BackArrow.vue'
 export { definePages, isKnown, preload, type Entry } from './entry'
 export { atHome, onFront, painted } from './front'

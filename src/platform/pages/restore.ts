@@ -1,8 +1,6 @@
 import { phoneName } from '../phone'
 import { line } from './channel'
-import { hearBrowserBack } from './back'
 import { build, create, isKnown, preload, type Entry } from './entry'
-import { painted } from './front'
 import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
@@ -78,7 +76,6 @@ function isReload(): boolean {
  */
 export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
-  void painted(1000).then(hearBrowserBack)
   const leave = () => {
     keep(phone)
     localStorage.setItem(BEGUN, first())
