@@ -41,6 +41,8 @@ export const checkMeetingEnd = (type: number | string, state: number | string): 
 
 export interface CallMember {
   id: string
+  /** His account of the chat. */
+  accountId: string
   name: string
   avatar: string
   state: CallState

@@ -97,7 +97,9 @@ test('only who was invited learns of a call or gets in, and is rung into it by i
 
   await called.call('callEnter', { roomNo })
   await ask(handleInviteUser, { roomNo, callee: [other.id] }, { token: called.token })
-  expect((await other.call('callEnter', { roomNo })).data?.members).toHaveLength(3)
+  const { members } = (await other.call('callEnter', { roomNo })).data!
+  // By their accounts those who are in it aren't offered again.
+  expect(members.map(({ accountId }) => accountId)).toEqual(['im00', 'im01', 'im02'])
   // Two are left, and go on.
   await caller.call('callLeave', { roomNo, state: hangup })
   expect(called.room()).toMatchObject({ state: accept })

@@ -7,6 +7,7 @@ import { createCustomMessage, createTextMessage } from '../../../src/api/nim/cre
 import { reset } from '../../scenarios'
 import { ask, playServer, turn, type phoneOf } from '../../testing'
 import { messages, teams } from './model'
+import { subsets } from './people'
 import { chatter } from './testing'
 
 await playServer()
@@ -40,6 +41,11 @@ test('a message sent again is stored once, and a phone that was away hears what 
   expect(newsOf(back, 'onDataSync')).toEqual(['start', 'finish'])
   // Until it has dealt with the end, all of it comes again.
   expect(texts(await chatter('00', seq))).toEqual(['一', '二', '三'])
+})
+
+test('who is no usual contact any more leaves the groups, too', async () => {
+  await (await chatter('01')).call('deleteFriend', { accountId: 'im900001' })
+  expect(subsets.get('subset1')!.people).toEqual(['im00'])
 })
 
 test('nobody reads, writes, changes or opens what belongs to other people', async () => {

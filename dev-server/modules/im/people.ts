@@ -154,7 +154,10 @@ chat('addFriend', ({ data: { accountId }, account }) => {
   const id = `${account} ${accountId}`
   if (!friends.get(id)) friends.add({ id, account, friend: accountId, remark: '' })
 })
-chat('deleteFriend', ({ data: { accountId }, account }) => friends.remove(`${account} ${accountId}`))
+chat('deleteFriend', ({ data: { accountId }, account }) => {
+  friends.remove(`${account} ${accountId}`)
+  for (const group of subsetsOf(account)) group.people = group.people.filter((one) => one !== accountId)
+})
 
 // ---- Who is online ----
 

@@ -71,8 +71,9 @@ function view(room: Room, reader: string): CallRoom {
   const { roomNo, callId, meetingType, callType, title, state } = room
   const members = room.members.map(({ userId, state, microphone, camera }) => {
     const user = users.get(userId)
-    const avatar = (user?.imAccount && profileOf(user.imAccount)?.avatar) || ''
-    return { id: userId, name: user?.name ?? '', avatar, state, microphone, camera }
+    const accountId = user?.imAccount ?? ''
+    const avatar = profileOf(accountId)?.avatar ?? ''
+    return { id: userId, accountId, name: user?.name ?? '', avatar, state, microphone, camera }
   })
   return { roomNo, callId, meetingType, callType, title, state, me: reader, members }
 }

@@ -184,9 +184,11 @@ on(
   supplieraddAttend,
   ({ data, user }) => {
     const project = childProjectFor(user, data.workOrder)
-    const colleagues = new Set(engineersOf(orderOfProject(project).supplierId).map(({ id }) => id))
+    const known = new Set(engineersOf(orderOfProject(project).supplierId).map(({ id }) => id))
+    // Whoever came by an invitation may work for another provider.
+    for (const { attendId } of teamOf(workOfProject(project))) known.add(attendId)
     const ids = (data.attendList ?? []).map(({ attendId }) => String(attendId))
-    if (!ids.every((id) => colleagues.has(id))) refuse('只能选择本单位的工程师')
+    if (!ids.every((id) => known.has(id))) refuse('只能选择本单位的工程师')
     for (const id of ids) join(project, id)
   },
   { when: ({ chainParkFlag }) => chainParkFlag === '1' },

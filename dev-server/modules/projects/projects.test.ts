@@ -19,7 +19,7 @@ import {
 } from '../../../src/api/projects'
 import { FORM } from '../../../src/api/records/form'
 import { FLOW, TASK_STATE, type TaskDetail } from '../../../src/api/records/project'
-import { supplieraddAttend } from '../../../src/api/workorders'
+import { getEngineerTeamPage, supplieraddAttend } from '../../../src/api/workorders'
 import { as } from '../../call'
 import { now } from '../../clock'
 import { allSteps, reset } from '../../scenarios'
@@ -27,6 +27,7 @@ import { playServer } from '../../testing'
 import { who } from '../../who'
 import { visitsOf } from '../attendance/records'
 import { policies } from '../insurance/policies'
+import { join } from './life'
 import { childProjects, type Group } from './model'
 
 const engineer = as('13900000001')
@@ -83,6 +84,13 @@ test('who is named or entered for a store joins its team, and nobody leaves it s
   await engineer(addTempAttend, { ...given, orderCode, addType: '2' } as never)
   expect(await team()).toHaveLength(before + 2)
   expect(await team('顾南星')).toMatchObject([{ isTempStr: '1' }])
+
+  // The phone names the whole team, in which somebody of another provider may be by invitation.
+  join(store(), who('13900000002')!.id)
+  const codes = { orderCode, workOrderCode: store().networkNo }
+  const { list: attendList } = await engineer(getEngineerTeamPage, { pageNum: 1, pageSize: 500, ...codes })
+  await engineer(supplieraddAttend, { workOrder: orderCode, chainParkFlag: '1', attendList })
+  expect(await team()).toHaveLength(before + 3)
 })
 
 // ---- From the maker's offer to his acceptance ----

@@ -1,6 +1,6 @@
 import type { PersonRecord } from '@/api/person'
 import type { MaintainedNetwork, MaintainedProject } from '@/api/records/serviceOrder'
-import type { Assistant, Operator, TeamMember } from '@/api/records/workOrder'
+import type { Assistant, Operator } from '@/api/records/workOrder'
 import type { AppointmentData } from '@/features/order'
 
 declare module '@/platform/events' {
@@ -61,8 +61,6 @@ declare module '@/platform/pages' {
       isArvo?: string
       /** Who is chosen already. */
       selectArr?: PersonRecord[]
-      /** Who belongs to the team already. */
-      attensArray?: TeamMember[]
       operatorId?: string
     }
     /** A temporary engineer. `pushType` "1" and "2" correct the record `dic`, as assistants or persons have it. */
