@@ -86,7 +86,7 @@ test('who is named or entered for a store joins its team, and nobody leaves it s
   expect(await team('顾南星')).toMatchObject([{ isTempStr: '1' }])
 
   // The phone names the whole team, in which somebody of another provider may be by invitation.
-  join(store(), who('13900000002')!.id)
+  join(store(), who('13900000005')!.id)
   const codes = { orderCode, workOrderCode: store().networkNo }
   const { list: attendList } = await engineer(getEngineerTeamPage, { pageNum: 1, pageSize: 500, ...codes })
   await engineer(supplieraddAttend, { workOrder: orderCode, chainParkFlag: '1', attendList })
