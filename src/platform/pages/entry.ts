@@ -166,14 +166,19 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
   }
 }
 
-async function load(address: string): Promise<Component | undefined> {
+/** A page's code on its way: the start asks for that of the first page twice, and each time costs it a moment. */
+const coming: Record<string, Promise<Component | undefined> | undefined> = {}
+const load = (address: string) =>
+  (coming[address] ??= bring(address).finally(() => (coming[address] = undefined)))
+
+async function bring(address: string): Promise<Component | undefined> {
   const file = loaded[address] ? undefined : (found[address] ?? (await files())[address as Address])
   return (loaded[address] ??= (await file?.())?.default)
 }
 
 /** Fetches the code of pages that will soon be opened, so that they open without the network. */
 export async function preload(addresses: readonly string[]): Promise<void> {
-  await Promise.allSettled(addresses.map(load))
+  await Promise.allSettled(addresses.map((address) => load(address)))
 }
 
 /** Throws away what the page has built; its place, query and messages stay. */
