@@ -16,6 +16,7 @@ export interface Load<T> {
   loading: boolean
   /** Why the last try failed, in words for the user; empty when it didn't. */
   error: string
+  /** Asks anew, and settles with the newest request's answer. It never throws: look at `error` afterwards. */
   load: () => Promise<void>
 }
 
@@ -26,21 +27,23 @@ export interface Load<T> {
  */
 export function useLoad<T>(request: () => Promise<Answer<T>>, options: { now?: boolean } = {}): Load<T> {
   let newest = 0
+  let last: Promise<void>
   let unanswered = false
+  const load = () => (last = ask())
   const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
 
-  async function load() {
+  async function ask() {
     const mine = ++newest
     state.loading = true
     unanswered = false
     try {
       // With something to show, the page goes on showing that, and the failure is told over it.
       const answer = await (state.data == null ? toldInPlace(request) : request())
-      if (mine !== newest) return
+      if (mine !== newest) return last
       if (answer.ok) state.data = answer.data
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
     } catch (error) {
-      if (mine !== newest) return
+      if (mine !== newest) return last
       state.error = messageOf(error)
       unanswered = true
     } finally {

@@ -88,6 +88,28 @@ test('an answer that a newer request has overtaken is dropped', async () => {
   expect(list.rows).toEqual(rows(0, 10))
 })
 
+test('whoever waits for an answer that was overtaken waits for the newest one', async () => {
+  const answers: ((data: number) => void)[] = []
+  const one = useLoad<number>(
+    () => new Promise((resolve) => answers.push((data) => resolve({ ok: true, data }))),
+  )
+  const waited = one.load().then(() => one.data)
+  void one.load()
+  answers[1]!(1)
+  answers[0]!(0)
+  await new Promise((heard) => setImmediate(heard))
+  expect(one.data).toBeUndefined()
+  answers[2]!(2)
+  expect(await waited).toBe(2)
+
+  const { list, waiting } = server(30)
+  const renewed = list.renew().then(() => list.rows.length)
+  void list.reload()
+  await waiting[1]!.answer(false)
+  await waiting[2]!.answer()
+  expect([await renewed, list.error]).toEqual([10, ''])
+})
+
 test('renewing asks for all that is shown, and paging goes on behind it', async () => {
   const { list, waiting, asked } = server(45)
   await waiting[0]!.answer()

@@ -42,7 +42,9 @@ export function usePages<T>(
   { size = 10, now = true }: { size?: number; now?: boolean } = {},
 ): Pages<T> {
   let newest = 0
+  let last: Promise<void>
   let unanswered = false
+  const load = (page: number, count: number) => (last = fetchRows(page, count))
   const pages = reactive({
     rows: [],
     loading: false,
@@ -62,7 +64,7 @@ export function usePages<T>(
     renew: () => load(1, Math.max(1, Math.ceil(pages.rows.length / size)) * size),
   }) as Pages<T>
 
-  async function load(page: number, count: number) {
+  async function fetchRows(page: number, count: number) {
     const mine = ++newest
     pages.loading = true
     unanswered = false
@@ -70,7 +72,7 @@ export function usePages<T>(
       const ask = () => request(page, count)
       // The words of a failure stand in the list's place, or at its end.
       const answer = await (page > 1 || !pages.rows.length ? toldInPlace(ask) : ask())
-      if (mine !== newest) return
+      if (mine !== newest) return last
       pages.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
       if (!answer.ok) return
       const { data } = answer
@@ -82,7 +84,7 @@ export function usePages<T>(
       pages.ended = !came.length || (total == null ? rows.length % size > 0 : rows.length >= +total)
       pages.loaded = true
     } catch (error) {
-      if (mine !== newest) return
+      if (mine !== newest) return last
       pages.error = messageOf(error)
       unanswered = true
     } finally {
