@@ -39,7 +39,6 @@ function packages(): string[] {
     .flatMap(({ name }) => [`vant/es/${name}/style`, `vant/es/${name}/style/index`])
   // Of these only some of their builds are used.
   const builds: Record<string, string | string[]> = {
-    '@cornerstonejs/codec-libjpeg-turbo-8bit': 'wasmjs',
     echarts: ['core', 'charts', 'components', 'renderers'],
     'pdfjs-dist': 'legacy/build/pdf.mjs',
     'read-excel-file': 'browser',

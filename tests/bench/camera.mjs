@@ -61,7 +61,7 @@ export default async function ({ phone, inTurn, median, figure }) {
   figure(
     'Shutter to the next possible photo of 12 megapixels, developed at full speed',
     median(times),
-    500,
+    400,
     'ms',
   )
   figure('Longest pause while a photo is taken', median(pauses), 50, 'ms')

@@ -1,4 +1,3 @@
-import codec from '@cornerstonejs/codec-libjpeg-turbo-8bit/wasm?url'
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { openCamera, preloadCamera, type Camera } from '.'
 import type { Photo, Shot } from './photo.worker'
@@ -6,7 +5,7 @@ import darkroomCode from './photo.worker?worker&url'
 
 // The first photo may be taken where there is no network: what it needs is fetched with this.
 preloadCamera()
-for (const code of [darkroomCode, codec]) fetch(code, { priority: 'low' }).catch(() => {})
+fetch(darkroomCode, { priority: 'low' }).catch(() => {})
 
 /** Reads a track frame by frame. The type library knows its form in workers only. */
 const FrameReader = (globalThis as { MediaStreamTrackProcessor?: unknown }).MediaStreamTrackProcessor as

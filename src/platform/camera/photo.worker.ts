@@ -1,5 +1,4 @@
 import { cropOf, type Size } from './crop'
-import { toJpeg } from './jpeg'
 import { drawWatermark, type Watermark } from './watermark'
 
 export interface Shot {
@@ -78,9 +77,8 @@ async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Phot
     .getContext('2d', { alpha: false })!
     .drawImage(canvas, middle.x, middle.y, middle.width, middle.height, 0, 0, 160, 160)
   const [photo, thumb] = await Promise.all([
-    toJpeg(canvas),
-    // Of the browser's encoders the one that doesn't wait until the worker is idle.
-    small.convertToBlob({ type: 'image/webp', quality: 0.8 }),
+    canvas.convertToBlob({ type: 'image/jpeg', quality: 0.88 }),
+    small.convertToBlob({ type: 'image/jpeg', quality: 0.8 }),
   ])
   return { photo, thumb }
 }

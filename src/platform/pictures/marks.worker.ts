@@ -1,4 +1,3 @@
-import { toJpeg } from '../camera/jpeg'
 import { drawLine, drawText, type Marks } from './marks'
 
 /** The picture as it is now. It stays open: reading it anew for each mark would take longer than drawing. */
@@ -41,5 +40,5 @@ async function burn({ scale, lines = [], texts = [] }: Marks): Promise<Blob> {
   pen.setTransform(1 / scale, 0, 0, 1 / scale, 0, 0)
   for (const line of lines) drawLine(pen, line)
   for (const text of texts) drawText(pen, text)
-  return toJpeg(sheet)
+  return sheet.convertToBlob({ type: 'image/jpeg', quality: 0.88 })
 }

@@ -1,1 +1,0 @@
-declare module '@cornerstonejs/codec-libjpeg-turbo-8bit/wasmjs'
