@@ -23,6 +23,7 @@ const count: number = query.id
 <template>
   <Tag>{{ count.length }}</Tag>
   <van-button :loading="query.nothing" />
+  <Missing>{{ [count][1].toFixed() }}</Missing>
 </template>
 `
 
@@ -44,6 +45,6 @@ test('wrong types are found in scripts and templates, where somebody wrote them,
     (error) => error,
   )
   const found = [...stdout.matchAll(/^(.+?)  /gm)].map(([, at]) => at)
-  const places = ['6:7', '10:17', '11:31'].map((at) => `${place}/Faulty.vue:${at}`)
+  const places = ['6:7', '10:17', '11:31', '12:4', '12:15'].map((at) => `${place}/Faulty.vue:${at}`)
   expect(found).toEqual([...places, `${place}/Unbuildable.vue`])
 }, 60_000)
