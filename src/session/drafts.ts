@@ -25,6 +25,10 @@ export interface Draft<T extends object> {
   readonly content: T
   /** The user had entered something here before. */
   readonly found: boolean
+  /** A try has no answer yet: it may have arrived. */
+  readonly waits: boolean
+  /** What went out with such tries. */
+  readonly tried: T[]
   /**
    * Sends what was entered, under one id until it is answered, whatever the user changes meanwhile: so the server
    * does it once, also when an answer got lost and the app was started anew. Where an earlier try had arrived, with
@@ -126,7 +130,18 @@ export function useDraft<T extends object>(
     tries = undefined
     storage.remove(key)
   }
-  return { content, found, send, done }
+  return {
+    content,
+    found,
+    get waits() {
+      return !!tries
+    },
+    get tried() {
+      return (tries?.sent ?? []).map((text) => JSON.parse(text) as T)
+    },
+    send,
+    done,
+  }
 }
 
 /** Tells that an earlier try had arrived, and asks whether the changes since are to go as another one. */

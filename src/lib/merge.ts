@@ -1,0 +1,182 @@
+import { toRaw } from 'vue'
+
+type Parts = Record<string, unknown>
+
+export interface MergeRules {
+  /** What tells a part of a list from the others, if not one of its usual names. */
+  keyOf?: (part: unknown) => string | undefined
+  /** One value, though it has parts: never a bit of both. */
+  isWhole?: (owner: object, field: string) => boolean
+  /** Fields of a record that make one value, as a verdict and its reason do. */
+  together?: (owner: object) => string[] | undefined
+  /** Both have changed it, and one's own stands. */
+  both?: (owner: object, field: string, theirs: unknown) => void
+  /** One side has taken it away while the other changed it, so it is still there. */
+  kept?: (part: unknown) => void
+}
+
+const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null
+const isEmpty = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length)
+const codeOf = (value: Parts) => value.attachCode as string | undefined
+
+/** Equal for the server: of a file it knows the code alone, and nothing of a field without a value. */
+export function same(one: unknown, other: unknown): boolean {
+  if (one === other) return true
+  if (!isObject(one) || !isObject(other)) return one == null && other == null
+  if (codeOf(one) && codeOf(other)) return codeOf(one) === codeOf(other)
+  if (Array.isArray(one) !== Array.isArray(other)) return false
+  if (Array.isArray(one) && one.length !== (other as unknown as unknown[]).length) return false
+  for (const name in one) if (!same(one[name], other[name])) return false
+  for (const name in other) if (!(name in one) && other[name] != null) return false
+  return true
+}
+
+const NAMES = ['attachCode', 'path', 'uid', 'id', 'uniqueValue']
+function usualKey(part: unknown): string | undefined {
+  if (!isObject(part)) return String(part)
+  const name = NAMES.find((one) => part[one])
+  return name && String(part[name])
+}
+
+/** The parts of a list by their keys; nothing, if one has none or two have the same. */
+function byKey(list: unknown[], keyOf: (part: unknown) => string | undefined) {
+  const parts = new Map<string, unknown>()
+  for (const part of list) {
+    const key = keyOf(part)
+    if (key === undefined || parts.has(key)) return
+    parts.set(key, part)
+  }
+  return parts
+}
+
+/** The same keys for all three states of a list, else its places; nothing, if those don't suit each other. */
+function partsOf(lists: unknown[][], rules: MergeRules): Map<string, unknown>[] | undefined {
+  const keyOf = (part: unknown) => rules.keyOf?.(part) ?? usualKey(part)
+  const parts = lists.map((list) => byKey(list, keyOf))
+  if (parts.every((one) => one !== undefined)) return parts
+  if (lists.some(({ length }) => length && length !== lists[1]!.length)) return
+  return lists.map((list) => new Map(list.map((part, place) => [String(place), part])))
+}
+
+/** Records that stand for two things have nothing to share, as two files in one place. */
+const isOther = (one: unknown, other: unknown) =>
+  !Array.isArray(one) && isObject(one) && usualKey(one) !== usualKey(other)
+
+/**
+ * Lays what one has made of a state over what the server has by now; `was` is what both began with. What only one
+ * side has changed holds. `mine` is changed in place: who holds a part of it, as an upload does its photo or a field
+ * its question, goes on with it. The three may not share parts.
+ */
+export function merge<T>(was: unknown, mine: T, theirs: T, rules: MergeRules = {}): T {
+  return join(was, mine, theirs, rules, () => {}) as T
+}
+
+function join(
+  was: unknown,
+  mine: unknown,
+  theirs: unknown,
+  rules: MergeRules,
+  both: () => void,
+  isWhole = false,
+): unknown {
+  const own = toRaw(mine)
+  if (same(own, theirs) || same(theirs, was)) return mine
+  const joins = !isWhole && isObject(own) && isObject(theirs) && !isOther(own, theirs)
+  if (joins && Array.isArray(own) && Array.isArray(theirs)) {
+    const before = Array.isArray(was) ? was : []
+    const list = joinLists(before, mine as unknown[], theirs, rules)
+    if (list) return list
+  } else if (joins && !Array.isArray(own) && !Array.isArray(theirs)) {
+    joinFields(isObject(was) ? was : {}, mine as Parts, theirs, rules)
+    return mine
+  }
+  // What both have added is as it was while it is empty.
+  if (same(own, was) || (was === undefined && isEmpty(own))) return theirs
+  if (was !== undefined || !isEmpty(theirs)) both()
+  return mine
+}
+
+const some = (record: Parts, fields: string[]) =>
+  Object.fromEntries(fields.flatMap((field) => (field in record ? [[field, record[field]]] : [])))
+
+function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules): void {
+  const one = rules.together?.(mine) ?? []
+  if (one.length) {
+    const [before, own, there] = [was, toRaw(mine), theirs].map((record) => some(record, one))
+    const both = () => rules.both?.(mine, one[0]!, there![one[0]!])
+    if (join(before, own, there, rules, both, true) === there)
+      for (const field of one)
+        if (field in there!) mine[field] = there![field]
+        else delete mine[field]
+  }
+  for (const field of new Set([...Object.keys(toRaw(mine)), ...Object.keys(theirs)])) {
+    if (one.includes(field)) continue
+    const [before, own, there] = [was[field], mine[field], theirs[field]]
+    if (before !== undefined && (own === undefined) !== (there === undefined)) {
+      // A field that one side lacks is a part taken away.
+      const left = own ?? there
+      if (same(before, toRaw(left))) delete mine[field]
+      else {
+        if (own === undefined) mine[field] = there
+        rules.kept?.(left)
+      }
+      continue
+    }
+    const both = () => rules.both?.(mine, field, there)
+    const joined = join(before, own, there, rules, both, rules.isWhole?.(mine, field))
+    if (joined !== own) mine[field] = joined
+  }
+}
+
+/** As the server has them, one's own new ones at the end. */
+function joinLists(
+  was: unknown[],
+  mine: unknown[],
+  theirs: unknown[],
+  rules: MergeRules,
+): unknown[] | undefined {
+  const parts = partsOf([was, toRaw(mine), theirs], rules)
+  if (!parts) return
+  const [had, have, there] = parts as [Map<string, unknown>, Map<string, unknown>, Map<string, unknown>]
+  const own = new Map([...have.keys()].map((key, place) => [key, mine[place]]))
+  const joined: unknown[] = []
+  function keep(part: unknown) {
+    joined.push(toRaw(part))
+    rules.kept?.(part)
+  }
+  for (const [key, part] of there)
+    if (own.has(key)) {
+      const both = () => rules.both?.(mine, key, part)
+      joined.push(toRaw(join(had.get(key), own.get(key), part, rules, both)))
+    } else if (!had.has(key)) joined.push(part)
+    else if (!same(had.get(key), part)) keep(part)
+  for (const [key, part] of own)
+    if (!there.has(key)) {
+      if (!had.has(key)) joined.push(toRaw(part))
+      else if (!same(had.get(key), toRaw(part))) keep(part)
+    }
+  const isAsBefore =
+    joined.length === mine.length && joined.every((part, place) => part === toRaw(mine[place]))
+  return isAsBefore ? mine : joined
+}
+
+/**
+ * Whether `theirs` holds what went out without an answer: where that had changed something, nothing is as it was, and
+ * some of it is there. What else differs, somebody has changed since.
+ */
+export function holds(was: unknown, sent: unknown, theirs: unknown, rules: MergeRules = {}): boolean {
+  let [arrived, misses] = [false, false]
+  function look(was: unknown, sent: unknown, theirs: unknown): void {
+    if (same(was, sent)) return
+    if (same(sent, theirs)) arrived = true
+    else if (same(was, theirs)) misses = true
+    else if (Array.isArray(sent) && Array.isArray(theirs)) {
+      const parts = partsOf([Array.isArray(was) ? was : [], sent, theirs], rules)
+      for (const key of parts?.[1]!.keys() ?? [])
+        look(...(parts!.map((one) => one.get(key)) as [unknown, unknown, unknown]))
+    } else if (isObject(sent) && isObject(theirs) && !isOther(sent, theirs))
+      for (const field in sent) look(isObject(was) ? was[field] : undefined, sent[field], theirs[field])
+  }
+  look(was, sent, theirs)
+  return arrived && !misses
+}
