@@ -8,7 +8,7 @@ journey(
     const project = /云栖里商业广场安防改造一期/
     const card = () => phone.page.getByRole('article').filter({ hasText: project, visible: true }).first()
     const open = async () => {
-      await phone.tap(/待开票$/)
+      await phone.tap(/^待开票/)
       await card().waitFor()
     }
     await phone.logIn('00')

@@ -129,7 +129,12 @@ const groupPhoto = (turn: number) =>
 function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
   const items = logTemplate(TASK.install)
   const pictures = Array.from({ length: photos }, (_, place): FormFile => {
-    const picture = { scene: 'roof', hue: (place * 37) % 360, title: `点位 ${place + 1}` } as const
+    const picture = {
+      scene: 'roof',
+      hue: (place * 37) % 360,
+      title: `点位 ${place + 1}`,
+      taken: true,
+    } as const
     const attachCode = madeOnce(`点位${place + 1}.jpg`, { picture })
     return { attachCode, url: downloadAddress(attachCode), name: storedFiles.get(attachCode)!.name }
   })

@@ -139,6 +139,8 @@ function takePhotos(user: User, day: number, place: number) {
             scene: photo % 2 ? 'cabinet' : 'roof',
             hue: (turn * 31 + photo * 17) % 360,
             title: THINGS[turn % THINGS.length]!,
+            line: site.name || undefined,
+            taken: true,
           },
         }),
         syncSupplier: turn % 4 === 1 ? 0 : 1,

@@ -235,7 +235,7 @@ seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
   ago(4, () => {
     const one = give([c!], 5200)
     const proof = {
-      picture: { scene: 'cabinet', title: '新增设备', line: siteOf(c!).networkName, hue: 30 },
+      picture: { scene: 'cabinet', title: '新增设备', line: siteOf(c!).networkName, hue: 30, taken: true },
     } as const
     const { attachCode } = madeFile('新增设备安装现场.jpg', proof)
     Object.assign(one, { approval: APPROVAL.proved, proofs: [attachCode], read: [id] })

@@ -15,7 +15,7 @@ import { answer } from './steps'
 seed('ownContent', ['posts'], () => {
   const me = who('13900000001')!
   const cover = contentFile(
-    madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150 } }),
+    madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150, taken: true } }),
   )
   const film = { film: downloadAddress(briefing().attachCode), duration: 26, cover }
   const circleNo = circles.all()[0]!.id

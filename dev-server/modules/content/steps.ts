@@ -105,7 +105,7 @@ const ANSWERS = [
 
 export function answer(one: StoredComplaint): void {
   const words = ANSWERS[one.replies.length % ANSWERS.length]!
-  const picture = { scene: 'store', title: '处理记录', line: date(now()) } as const
+  const picture = { scene: 'store', title: '处理记录', line: date(now()), taken: true } as const
   one.replies = [
     ...one.replies,
     {

@@ -8,6 +8,8 @@ export interface Drawing {
   /** Written into the picture. */
   title?: string
   line?: string
+  /** As photos from a site: the words are its watermark, small and where no thumbnail cuts them. */
+  taken?: boolean
   /** Any number: each picks one of a few hues. */
   hue?: number
   width?: number
@@ -23,30 +25,77 @@ const HUES = [
   [34, 36],
 ] as const
 
-export function draw({ scene, title, line, hue = 212, width = 1500, height = 900 }: Drawing): string {
+export function draw({ scene, title, line, taken, hue = 212, width = 1500, height = 900 }: Drawing): string {
   const [own, strength] = HUES[Math.round(hue / 30) % HUES.length]!
   const tone = (light: number, full = 62, turn = 0) =>
     `hsl(${own + turn} ${Math.round((full * strength) / 62)}% ${light}%)`
-  // A poster is read from the left; a photo's name stands where no thumbnail cuts it.
-  const text =
-    title &&
-    (line
-      ? `<rect width="1500" height="900" fill="url(#shade)"/>
-     <text x="90" y="430" font-size="92" font-weight="700" fill="#fff">${escaped(title)}</text>
-     <text x="92" y="526" font-size="60" fill="#fff" opacity=".92">${escaped(line)}</text>`
-      : `<rect width="1500" height="900" fill="${tone(20)}" opacity=".45"/>
-     <text x="750" y="480" font-size="${Math.min(92, 880 / title.length)}" font-weight="700" text-anchor="middle" fill="#fff">${escaped(title)}</text>`)
+  const shown = `<rect y="-300" width="1500" height="301" fill="${tone(62)}"/><rect width="1500" height="900" fill="url(#sky)"/>${SCENES[scene](tone)}`
+  const seen =
+    title && line && !taken
+      ? poster(title, line, tone(34, 80), `<g transform="${toTheRight(scene)}">${shown}</g>`)
+      : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
     preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
     <defs>
       <linearGradient id="sky" x2="0" y2="1"><stop stop-color="${tone(62)}"/><stop offset="1" stop-color="${tone(90, 70, 20)}"/></linearGradient>
-      <linearGradient id="shade"><stop stop-color="${tone(20)}" stop-opacity=".82"/><stop offset="1" stop-color="${tone(20)}" stop-opacity="0"/></linearGradient>
     </defs>
-    <rect width="1500" height="900" fill="url(#sky)"/>
-    ${SCENES[scene](tone)}
-    ${text || ''}
+    ${seen}
   </svg>`
 }
+
+/** The part of each scene that tells most: left, top, width and height. */
+const TELLING: Record<Scene, [number, number, number, number]> = {
+  helmet: [600, 290, 680, 500],
+  cabinet: [215, 130, 1110, 660],
+  roof: [640, 60, 860, 720],
+  store: [250, 230, 1000, 500],
+  portrait: [300, 100, 900, 760],
+}
+
+/** Fills the right third of a strip of half the height with it; above and below the scene goes on. */
+function toTheRight(scene: Scene): string {
+  const [left, top, width, height] = TELLING[scene]
+  const scale = Math.max(550 / width, 450 / height)
+  return `translate(${1225 - scale * (left + width / 2)} ${450 - scale * (top + height / 2)}) scale(${scale})`
+}
+
+/** Words on one deep colour, the scene at their right. */
+function poster(title: string, line: string, deep: string, shown: string) {
+  const size = Math.min(88, 840 / title.length)
+  const lines =
+    line.length <= 14
+      ? [line]
+      : line.includes('，')
+        ? line.split(/(?<=，)/)
+        : linesOf(line, Math.ceil(line.length / 2))
+  const top = 476 - 36 * lines.length
+  return `<defs>
+      <linearGradient id="fade"><stop stop-color="#000"/><stop offset=".3" stop-color="#fff"/></linearGradient>
+      <mask id="right" maskUnits="userSpaceOnUse" x="950" y="0" width="550" height="900"><rect x="950" width="550" height="900" fill="url(#fade)"/></mask>
+    </defs>
+    <rect width="1500" height="900" fill="${deep}"/><g mask="url(#right)">${shown}</g>
+    <text x="90" y="${top}" font-size="${size}" font-weight="700" fill="#fff">${escaped(title)}</text>
+    ${lines.map((text, i) => `<text x="92" y="${top + 94 + i * 74}" font-size="${Math.min(60, 840 / text.length)}" fill="#fff">${escaped(text)}</text>`).join('')}`
+}
+
+function watermark(title: string, line?: string) {
+  const head = Math.min(38, 570 / title.length)
+  return `<g transform="translate(320 ${line ? 690 : 770})"><rect width="620" height="80" rx="12" fill="#1664d0"/>
+    <text x="26" y="${line ? 47 : 54}" font-size="${head}" font-weight="700" fill="#fff">${escaped(title)}</text>
+    ${
+      line
+        ? `<path d="M0 68h620v80a12 12 0 0 1-12 12H12a12 12 0 0 1-12-12z" fill="#f4f6f9"/>
+    <text x="26" y="126" font-size="${Math.min(34, 570 / line.length)}" fill="#1d2129">${escaped(line)}</text>`
+        : ''
+    }</g>`
+}
+
+/** A name across the middle, where no thumbnail cuts it. */
+const band = (
+  tone: Tone,
+  title: string,
+) => `<rect y="350" width="1500" height="200" fill="${tone(34, 80)}" opacity=".92"/>
+    <text x="750" y="482" font-size="${Math.min(92, 840 / title.length)}" font-weight="700" text-anchor="middle" fill="#fff">${escaped(title)}</text>`
 
 type Tone = (light: number, full?: number, turn?: number) => string
 
@@ -63,7 +112,7 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
   roof: (tone) => `
     <circle cx="1220" cy="180" r="86" fill="#fff4c9"/>
     ${skyline(tone)}
-    <path d="M0 620H1500V900H0z" fill="${tone(46, 16)}"/>
+    <path d="M0 620H1500V1200H0z" fill="${tone(46, 16)}"/>
     <path d="M0 620H1500V640H0z" fill="${tone(36, 16)}"/>
     ${repeat(
       5,
@@ -73,7 +122,7 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
       <path d="M40 120v34M180 120v34" stroke="#4b5563" stroke-width="9"/></g>`,
     )}`,
   cabinet: (tone) => `
-    <rect width="1500" height="900" fill="${tone(88, 20)}"/><rect y="760" width="1500" height="140" fill="${tone(66, 12)}"/>
+    <rect y="-300" width="1500" height="1200" fill="${tone(88, 20)}"/><rect y="760" width="1500" height="440" fill="${tone(66, 12)}"/>
     ${repeat(
       4,
       (i) => `<g transform="translate(${230 + i * 275} 150)">
@@ -86,7 +135,7 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
     )}`,
   store: (tone) => `
     ${skyline(tone)}
-    <rect y="620" width="1500" height="280" fill="#9ca3af"/>
+    <rect y="620" width="1500" height="580" fill="#9ca3af"/>
     <rect x="300" y="300" width="900" height="420" rx="12" fill="#f9fafb"/>
     <rect x="270" y="250" width="960" height="104" rx="12" fill="${tone(42)}"/>
     ${repeat(8, (i) => `<path d="M${300 + i * 112.5} 354h112.5v36a56 56 0 0 1-112.5 0z" fill="${i % 2 ? '#fff' : tone(55)}"/>`)}
@@ -94,20 +143,20 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
     <rect x="760" y="470" width="170" height="250" fill="${tone(76, 50)}"/><rect x="960" y="470" width="190" height="190" rx="8" fill="${tone(82, 50)}"/>`,
   helmet: (tone) => `
     ${skyline(tone)}
-    <path d="M0 640H1500V900H0z" fill="${tone(34, 24)}"/>
+    <path d="M0 640H1500V1200H0z" fill="${tone(34, 24)}"/>
     ${repeat(
       2,
       (i) => `<g transform="translate(${780 + i * 300} ${330 + i * 30})">
-      <path d="M-170 480c0-150 70-210 170-210s170 60 170 210z" fill="${i ? '#f97316' : tone(36)}"/>
-      <path d="M-150 380h300M-80 290v190M80 290v190" stroke="#fde68a" stroke-width="20"/>
+      <path d="M-170 480c0-150 70-210 170-210s170 60 170 210v300h-340z" fill="${i ? '#f97316' : tone(36)}"/>
+      <path d="M-150 380h300M-80 290v490M80 290v490" stroke="#fde68a" stroke-width="20"/>
       <circle cy="170" r="96" fill="#f3c9a5"/>
       <path d="M-124 138c0-90 56-134 124-134s124 44 124 134z" fill="${i ? '#fff' : '#facc15'}"/>
       <rect x="-146" y="128" width="292" height="24" rx="12" fill="${i ? '#e5e7eb' : '#eab308'}"/></g>`,
     )}`,
   portrait: (tone) => `
-    <rect width="1500" height="900" fill="${tone(80, 44)}"/>
+    <rect y="-300" width="1500" height="1600" fill="${tone(80, 44)}"/>
     <g transform="translate(750 480)">
-      <path d="M-330 420c0-230 130-300 330-300s330 70 330 300z" fill="${tone(32)}"/>
+      <path d="M-330 420c0-230 130-300 330-300s330 70 330 300v400h-660z" fill="${tone(32)}"/>
       <path d="M-70 100h140v80a70 70 0 0 1-140 0z" fill="#e5b48d"/>
       <ellipse cy="-40" rx="170" ry="200" fill="#f3c9a5"/>
       <path d="M-182-30c-30-220 90-270 190-262 120-6 200 74 174 262-20-90-70-130-170-134-100 6-170 40-194 134z" fill="#2b2118"/>

@@ -256,7 +256,7 @@ const server = (type: '1100' | '1120' | '1200', more: Universal): Posted =>
 
 /** Pictures and papers that anybody opens who was sent them. */
 const drawing = (title: string) =>
-  madeFile(`${title}.jpg`, { picture: { scene: 'cabinet', hue: 205, title } }).attachCode
+  madeFile(`${title}.jpg`, { picture: { scene: 'cabinet', hue: 205, title, taken: true } }).attachCode
 const noteFiles = () =>
   ['借用登记表.pdf', '物业联系人.pdf'].map((attachName) => {
     const text = ['物业服务台：B1 东侧', '值班时间：8:00 至 20:00']

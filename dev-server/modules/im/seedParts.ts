@@ -21,7 +21,7 @@ export type Content = string | Posted
 const CHAT = 'chat'
 
 export function picture(name: string, scene: Scene, title: string): Posted {
-  const recipe = { picture: { scene, hue: 205, title } }
+  const recipe = { picture: { scene, hue: 205, title, taken: true } }
   const { attachCode } = madeFile(`${name}.jpg`, recipe, { guarded: true, keeper: CHAT })
   const attachment = {
     url: downloadAddress(attachCode),

@@ -48,7 +48,9 @@ export function changeCost(order: Order, by: number, reason: string, rings = fal
   const before = priceOf(order)
   const after = plus(before, by)
   const { networkName } = siteOf(order)
-  const evidence = { picture: { scene: 'cabinet', title: '现场核实', line: networkName, hue: 30 } } as const
+  const evidence = {
+    picture: { scene: 'cabinet', title: '现场核实', line: networkName, hue: 30, taken: true },
+  } as const
   const protocol = {
     title: '费用变更确认单',
     text: [`服务单 ${order.orderCode}`, `由 ${before} 元调整为 ${after} 元。`, reason],

@@ -69,12 +69,21 @@ seed('papers', ['projects', 'files'], () => {
 
   const plan = madeFile(
     '一层点位图.png',
-    { picture: { scene: 'store', title: '一层点位图', line: '枪机 6，半球 2', width: 1500, height: 1000 } },
+    {
+      picture: {
+        scene: 'store',
+        title: '一层点位图',
+        line: '枪机 6，半球 2',
+        taken: true,
+        width: 1500,
+        height: 1000,
+      },
+    },
     kept,
   )
   const photo = madeFile(
     '弱电间机柜现状.jpg',
-    { picture: { scene: 'cabinet', title: '一层弱电间', hue: 190 } },
+    { picture: { scene: 'cabinet', title: '一层弱电间', hue: 190, taken: true } },
     kept,
   )
   const guide = madeFile(

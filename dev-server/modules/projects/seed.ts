@@ -35,7 +35,8 @@ const file = (attachCode: string): FormFile => ({
 })
 
 const photo = (title: string, hue = 200) =>
-  madeFile(`${title}.jpg`, { picture: { scene: 'store', title, line: '青禾书局', hue } }).attachCode
+  madeFile(`${title}.jpg`, { picture: { scene: 'store', title, line: '青禾书局', hue, taken: true } })
+    .attachCode
 
 const picture = (title: string) => file(photo(title))
 
@@ -58,7 +59,7 @@ function answered(task: TaskOrder, fails = false): Group[] {
             : name.endsWith('docx')
               ? { word: [{ title: '开工函', text: ['请门店予以配合。'] }] }
               : name.endsWith('png')
-                ? { picture: { scene: 'cabinet', title: '弱电间', hue: 200 } }
+                ? { picture: { scene: 'cabinet', title: '弱电间', hue: 200, taken: true } }
                 : { text: '主干走桥架，支线穿管。' },
       ).attachCode,
     )
@@ -317,7 +318,14 @@ seed('childProjects', ORDERLY, () => {
     pdf: [{ title: '门店施工标准', text: ['书架上方不得走明线。', '收银区须留两个网口。'] }],
   })
   putPaper(CHAIN, '门店点位平面图.png', {
-    picture: { scene: 'store', title: '一层点位', line: '半球 6，枪机 2', width: 1500, height: 1000 },
+    picture: {
+      scene: 'store',
+      title: '一层点位',
+      line: '半球 6，枪机 2',
+      taken: true,
+      width: 1500,
+      height: 1000,
+    },
   })
 
   const full = at(now() - 14 * DAY, () =>

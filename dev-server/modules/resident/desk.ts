@@ -61,7 +61,14 @@ export const taskFiles = (title: string): string[] =>
       word: [{ title: `${title}通知`, text: ['各驻场工程师：', '请按作业指导书完成，逾期请提前说明。'] }],
     }),
     madeFile('点位图.png', {
-      picture: { scene: 'store', title: '点位图', line: '一层，枪机 6，半球 2', width: 1500, height: 1000 },
+      picture: {
+        scene: 'store',
+        title: '点位图',
+        line: '一层，枪机 6，半球 2',
+        taken: true,
+        width: 1500,
+        height: 1000,
+      },
     }),
   ].map(({ attachCode }) => attachCode)
 

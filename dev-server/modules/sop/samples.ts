@@ -21,7 +21,7 @@ const SCENES = ['cabinet', 'store', 'roof'] as const
 export const photo = (place: number, owner: string, title: string, line: string) =>
   madeFile(
     `${title}.jpg`,
-    { picture: { scene: SCENES[place % SCENES.length]!, hue: 200 + place * 23, title, line } },
+    { picture: { scene: SCENES[place % SCENES.length]!, hue: 200 + place * 23, title, line, taken: true } },
     { owner },
   ).attachCode
 

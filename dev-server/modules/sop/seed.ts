@@ -135,7 +135,15 @@ function mended(engineer: User) {
     const film = items.find(({ evidence }) => evidence === '3')!
     const cover = madeFile(
       `${film.name}-001.png`,
-      { picture: { scene: 'store', hue: 210, title: film.name, line: siteOf(orderOf(work)).networkName } },
+      {
+        picture: {
+          scene: 'store',
+          hue: 210,
+          title: film.name,
+          line: siteOf(orderOf(work)).networkName,
+          taken: true,
+        },
+      },
       { attachCode: `video_cover_${newCode()}`, video: briefing().attachCode, owner: engineer.id },
     )
     addResult(film.id, cover.attachCode, engineer.id, () => VERDICTS.pass)

@@ -82,19 +82,19 @@ function paint({ still, canvas }: Ground): OffscreenCanvas {
   pen.drawImage(still, 0, 0)
   const unit = Math.min(width, height) / 100
   const turn = (performance.now() / 3000) * 2 * Math.PI
-  pen.translate(width / 2, height / 2 - 30 * unit)
+  pen.translate(width / 2, 8 * unit)
   pen.fillStyle = 'rgb(0 0 0 / 55%)'
   pen.beginPath()
-  pen.roundRect(-22 * unit, -5 * unit, 44 * unit, 10 * unit, 5 * unit)
+  pen.roundRect(-11 * unit, -2.5 * unit, 22 * unit, 5 * unit, 2.5 * unit)
   pen.fill()
   pen.fillStyle = '#ffdb00'
   pen.beginPath()
-  pen.arc(-16 * unit + 2 * unit * Math.cos(turn), 2 * unit * Math.sin(turn), 1.2 * unit, 0, 7)
+  pen.arc(-8 * unit + unit * Math.cos(turn), unit * Math.sin(turn), 0.6 * unit, 0, 7)
   pen.fill()
   pen.fillStyle = '#fff'
-  pen.font = `${4.6 * unit}px sans-serif`
+  pen.font = `${2.3 * unit}px sans-serif`
   pen.textBaseline = 'middle'
-  pen.fillText('模拟相机画面', -11 * unit, 0.3 * unit)
+  pen.fillText('模拟相机画面', -5.5 * unit, 0.15 * unit)
   return canvas
 }
 
