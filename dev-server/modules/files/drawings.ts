@@ -25,15 +25,16 @@ const HUES = [
   [34, 36],
 ] as const
 
-export function draw({ scene, title, line, taken, hue = 212, width = 1500, height = 900 }: Drawing): string {
+export function draw({ scene, title, line, taken, hue = 212, width = 1500, ...size }: Drawing): string {
+  const isPoster = title && line && !taken
+  const { height = isPoster ? 450 : 900 } = size
   const [own, strength] = HUES[Math.round(hue / 30) % HUES.length]!
   const tone = (light: number, full = 62, turn = 0) =>
     `hsl(${own + turn} ${Math.round((full * strength) / 62)}% ${light}%)`
   const shown = `<rect y="-300" width="1500" height="301" fill="${tone(62)}"/><rect width="1500" height="900" fill="url(#sky)"/>${SCENES[scene](tone)}`
-  const seen =
-    title && line && !taken
-      ? poster(title, line, tone(34, 80), `<g transform="${toTheRight(scene)}">${shown}</g>`)
-      : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
+  const seen = isPoster
+    ? poster(title, line, tone(34, 80), `<g transform="${toTheRight(scene)}">${shown}</g>`)
+    : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
     preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
     <defs>
