@@ -19,6 +19,7 @@ export interface User {
   name: string
   shortName: string
   phone: string
+  /** For whom he works; empty for who only applies there, or has left. */
   supplierId: string
   supplierName: string
   /** "1" for an account that ends with its job. */
@@ -31,7 +32,10 @@ export interface User {
   /** Absent for staff, who don't log in here. */
   password?: string
   imAccount?: string
+  /** He has closed it himself, for good. */
   closed?: boolean
+  /** The provider that has dismissed him, until another one takes him in. */
+  left?: string
   /** When the account was made. */
   createTime?: number
 }
@@ -51,6 +55,8 @@ export interface Session {
   used: number
   /** The login token renews itself after this. */
   expires: number
+  /** It lasts until its token runs out: what waits on the phone of who was dismissed still goes up. */
+  last?: boolean
   /** Why it can't be renewed any more, and since when. */
   ended?: 'elsewhere' | 'idle' | 'logout'
   endedAt?: number

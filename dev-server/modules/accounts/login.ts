@@ -68,7 +68,7 @@ function loggedIn(user: User, call: VisitorCall<unknown>) {
 }
 
 function shown(user: User) {
-  const { password: _, closed: __, ...known } = user
+  const { password: _, closed: __, left: ___, ...known } = user
   return known
 }
 
@@ -114,7 +114,7 @@ on(
   appReflush,
   (call) => {
     const session = sessionToRenew(call.data.reflushToken)
-    if (!session || session.ended === 'logout') refuse('登录已失效，请重新登录', 99996)
+    if (!session || session.last || session.ended === 'logout') refuse('登录已失效，请重新登录', 99996)
     if (session.ended === 'elsewhere') refuse('您的账号在其他设备已登录，请重新登录', 99998)
     if (session.ended === 'idle' || now() - session.used > IDLE_LIFE)
       refuse('由于您长时间未操作，为确保安全，请重新登录', 99997)

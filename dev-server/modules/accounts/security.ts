@@ -10,6 +10,7 @@ import {
 import { passwordFault } from '../../../src/lib/password'
 import { on, refuse } from '../../on'
 import { end, sessions, users, who, type User } from '../../who'
+import { handOn } from '../people/leaving'
 import { checkCode, ownerOf, phoneOf } from './login'
 import { decrypted, hashOf, matches } from './password'
 
@@ -90,6 +91,7 @@ on(cancelAccount, ({ user }) => {
     const words = why(user)
     if (words) refuse(words)
   }
+  handOn(user)
   user.closed = true
   endSessions(user)
 })

@@ -12,7 +12,16 @@ import { deleteTemp } from '../../../src/api/people'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
-import { administers, orderFor, orderOf, workOrderFor, workOrdersOf } from '../workorders/model'
+import { takeOff } from '../workorders/life'
+import {
+  administers,
+  isMember,
+  orderFor,
+  orderOf,
+  workOrderFor,
+  workOrdersOf,
+  workVisited,
+} from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { openVisit } from './records'
 import { SIGN_IN, signIn, signOut } from './sign'
@@ -33,11 +42,11 @@ on(
 )
 
 on(signOutCall, ({ data, user }) => {
-  signOut(workOrderFor(user, data.workOrderCode), user, data)
+  signOut(workVisited(user, data.workOrderCode), user, data)
 })
 
 on(signOutCheck, ({ data, user }) => {
-  const visit = openVisit(workOrderFor(user, data.workOrderCode).workOrderCode, user.id)
+  const visit = openVisit(workVisited(user, data.workOrderCode).workOrderCode, user.id)
   return !!visit && now() - visit.in.time < SHORT_VISIT
 })
 
@@ -45,7 +54,7 @@ on(signOutCheck, ({ data, user }) => {
 
 on(getTemplateByType, ({ data }) => ({ templateInfo: JSON.stringify(logTemplate(String(data.taskType))) }))
 
-on(addCustomWorkLog, ({ data, user }) => writeLog(workOrderFor(user, data.workOrderCode), user, data).id, {
+on(addCustomWorkLog, ({ data, user }) => writeLog(workVisited(user, data.workOrderCode), user, data).id, {
   stores: LOG,
 })
 
@@ -75,9 +84,8 @@ on(deleteTemp, ({ data, user, role }) => {
     refuse('仅工单执行人和服务商管理员可以移除成员')
   const id = String(data.engineerId)
   if (id === work.operatorId || id === user.id) refuse('执行人和本人不能删除')
-  const place = work.attendList.findIndex((one) => one.attendId === id)
-  if (place < 0) refuse('只能删除该工单的协助人和临时工程师')
-  work.attendList.splice(place, 1)
+  if (!isMember(work, id)) refuse('只能删除该工单的协助人和临时工程师')
+  takeOff(work, [id])
 })
 
 // ---- Where a site really is ----

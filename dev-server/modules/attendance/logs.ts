@@ -1,6 +1,7 @@
 import { WORK } from '../../../src/api/records/states'
 import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
 import { date } from '../../../src/lib/date'
+import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
@@ -8,6 +9,7 @@ import { collection, newId } from '../../store'
 import { who, type User } from '../../who'
 import { speedOf } from '../orders/work'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
+import { visitsOf, type Visit } from './records'
 
 /** The day's log of an engineer, kept as he sent it. */
 export interface WorkLog extends NewLog {
@@ -33,12 +35,19 @@ export const LOG = {
 
 export const workLogs = collection<WorkLog>('workLogs')
 
+/** The last visit, if its day's log can still be written: whatever became of the work or its team since. */
+export function visitToTell({ workOrderCode }: WorkOrder, userId: string): Visit | undefined {
+  const last = visitsOf(workOrderCode, userId).at(-1)
+  return last && (!last.out || now() - last.out.time < DAY) ? last : undefined
+}
+
 /** `progress`: how far the work is, in per cent, where the order's own steps don't tell. */
 export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: number): WorkLog {
-  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
-  if (work.workStatus !== WORK.open) refuse('工单已完成，不能再提交日志')
-  if (given.isTriggerOnlineQuality) work.qualityInspection = true
-  return workLogs.add({
+  const visit = visitToTell(work, user.id)
+  if (!visit && !isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
+  if (!visit && work.workStatus !== WORK.open) refuse('工单已完成，不能再提交日志')
+  if (given.isTriggerOnlineQuality && work.workStatus === WORK.open) work.qualityInspection = true
+  const log = workLogs.add({
     ...given,
     id: newId(),
     orderCode: work.orderCode,
@@ -46,6 +55,9 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: 
     time: now(),
     workProgress: progress ?? Math.floor(speedOf(orderOf(work)) * 100),
   } as WorkLog)
+  // He was signed out with the end of the work; else he does it himself, with this log.
+  if (visit?.out && !visit.logId) visit.logId = log.id
+  return log
 }
 
 export function logItem(log: WorkLog): LogItem {

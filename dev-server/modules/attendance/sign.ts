@@ -105,7 +105,6 @@ function insureTeam(work: WorkOrder, order: Order, user: User, given?: NewPolici
 
 /** Closes the visit. Who isn't signed in is signed out already. */
 export function signOut(work: WorkOrder, user: User, given: SignOut): Visit | undefined {
-  if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
   const visit = openVisit(work.workOrderCode, user.id)
   if (!visit) return undefined
   visit.out = {

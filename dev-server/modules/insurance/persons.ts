@@ -40,8 +40,10 @@ export function insuredPerson(person: User, asker: User, work?: WorkOrder): Insu
 /** The asker himself, the order's executor and helpers, then everybody else of the provider. */
 export function insurable(asker: User, keyword: string, work?: WorkOrder): InsuredPerson[] {
   const team = work ? [work.operatorId, ...work.attendList.map((one) => one.attendId)] : []
+  // Who only helps out knows his team.
   const colleagues = users.filter(
     (one) =>
+      asker.isTemporary !== '1' &&
       !!one.supplierId &&
       one.supplierId === asker.supplierId &&
       !one.closed &&

@@ -6,8 +6,8 @@ import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { library } from '../goods/library'
 import { deliveries } from '../goods/site'
-import { nextCode, orders, siteOf, type Order } from '../orders/model'
-import { isMember, workOrdersOf } from '../workorders/model'
+import { isNobodys, nextCode, orders, siteOf, type Order } from '../orders/model'
+import { isMember, leaderOf, workOrdersOf } from '../workorders/model'
 import { ofCollection } from './news'
 import { modelOf } from './range'
 import { book, checkFree, freeAt, isTaken, whereIs, promised, warehouses, type Amount } from './stock'
@@ -24,6 +24,7 @@ export interface Line extends Amount {
 export interface Collected {
   collectionId: string
   orderCode: string
+  /** Who was asked first; once it is approved, who has collected them. Else ask `engineerOf`. */
   engineerId: string
   /** Empty where they are taken from what the site itself has got. */
   warehouseId: string
@@ -43,11 +44,17 @@ export const isEditable = ({ auditState }: Collected) =>
   auditState === AUDIT.open || auditState === AUDIT.rejected
 export const countOf = ({ lines }: Pick<Collected, 'lines'>) =>
   lines.reduce((sum, { count }) => sum + count, 0)
+/** Whose it is: it goes with the order to its next engineer. */
+export const engineerOf = ({ auditState, orderCode, engineerId }: Collected): string =>
+  auditState === AUDIT.passed ? engineerId : (leaderOf(orderCode) ?? engineerId)
+/** Nobody needs the products any more. */
+export const isOff = ({ auditState, orderCode }: Collected): boolean =>
+  auditState !== AUDIT.passed && isNobodys(orders.get(orderCode)!)
 export const collectionOf = ({ orderCode }: Order) => collections.find((one) => one.orderCode === orderCode)
 
 promised((place) =>
   collections
-    .filter((one) => one.auditState === AUDIT.waiting && one.warehouseId === place)
+    .filter((one) => one.auditState === AUDIT.waiting && one.warehouseId === place && !isOff(one))
     .map(({ collectionId, lines }) => ({ document: collectionId, lines })),
 )
 
@@ -71,7 +78,7 @@ export function askCollection(order: Order, engineerId: string, warehouseId = ''
 
 /** The engineer who is asked for it, and who works on the order with him. */
 export const collects = (one: Collected, user: User): boolean =>
-  one.engineerId === user.id || workOrdersOf(one.orderCode).some((work) => isMember(work, user.id))
+  engineerOf(one) === user.id || workOrdersOf(one.orderCode).some((work) => isMember(work, user.id))
 export const approves = (one: Collected, user: User): boolean =>
   !!one.warehouseId && warehouses.get(one.warehouseId)?.managerId === user.id
 
@@ -119,7 +126,10 @@ function linesOf(one: Collected, { detailList, scanList = [] }: SubmittedCollect
   return [...models, ...devices.values()]
 }
 
+const checkOn = (one: Collected): void => void (isOff(one) && refuse('订单已作废或改派，无需领用物资'))
+
 export function submit(one: Collected, given: SubmittedCollection): void {
+  checkOn(one)
   if (!isEditable(one)) refuse(`领用单${standsOf(one)}，不能再次提交`)
   const lines = linesOf(one, given)
   checkFree(sourceOf(one), lines, one.collectionId)
@@ -139,6 +149,7 @@ const freeFor = (one: Collected, materialNo: string) =>
 
 export function judge(one: Collected, passed: boolean, reason = ''): void {
   if (one.auditState !== AUDIT.waiting) refuse(`领用单${standsOf(one)}，请刷新后查看`)
+  checkOn(one)
   if (passed) pass(one)
   else {
     one.auditState = AUDIT.rejected
@@ -147,7 +158,7 @@ export function judge(one: Collected, passed: boolean, reason = ''): void {
   }
   const site = siteOf(orders.get(one.orderCode)!).networkName
   const verdict = passed ? '已审批通过' : `被驳回${one.rejectRemark && `：${one.rejectRemark}`}`
-  ofCollection(one.engineerId, one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
+  ofCollection(engineerOf(one), one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
 }
 
 /** They leave where they were, and what comes from a warehouse is then at the site. */
@@ -168,6 +179,7 @@ function pass(one: Collected): void {
       required: [],
     } as never)
   }
+  one.engineerId = engineerOf(one)
   one.auditState = AUDIT.passed
   one.auditTime = now()
 }

@@ -39,7 +39,9 @@ import {
   collects,
   countOf,
   deviceFor,
+  engineerOf,
   isEditable,
+  isOff,
   judge,
   sourceOf,
   submit,
@@ -50,7 +52,7 @@ import './steps'
 import { freeAt, warehouseNameOf, stockAt, warehouses, type Warehouse } from './stock'
 import { expectedOf, feedBack, stockTakeFor } from './stockTakes'
 import { between, recent, tasksOf, waits, type Listed } from './tasks'
-import { CARRIERS, dispatch, receive, transferFor } from './transfers'
+import { atEnd, CARRIERS, dispatch, receive, transferFor } from './transfers'
 
 // ---- On the order ----
 
@@ -150,10 +152,10 @@ on(getWarehouseManagerTaskList, ({ data, user }) => {
 
 on(getAppCollectionList, ({ data, user }) => {
   const rows = collections
-    .filter((one) => one.auditState === AUDIT.waiting && approves(one, user))
+    .filter((one) => one.auditState === AUDIT.waiting && !isOff(one) && approves(one, user))
     .map((one) => {
       const order = orders.get(one.orderCode)!
-      const engineer = users.get(one.engineerId)!
+      const engineer = users.get(engineerOf(one))!
       const row = {
         collectionId: one.collectionId,
         warehouseName: warehouseNameOf(one.warehouseId),
@@ -286,7 +288,7 @@ on(
 on(getAppAllocationInfo, ({ data, user }) => {
   const isOut = Number(data.isOut) === 1
   const one = transferFor(user, data.allocationId, isOut)
-  const receiver = users.get(one.receiverId)!
+  const receiver = users.get(atEnd(one, false))!
   const done = isOut ? one.out : one.in
   const { logisticType = 0, logisticNumber = '', outTime = '' } = one.out ?? {}
   return {

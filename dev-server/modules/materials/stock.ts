@@ -1,7 +1,10 @@
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
+import { tell } from '../notices/messages'
 import { sites } from '../orders/model'
+import { whenGone } from '../people/leaving'
+import { providers } from '../people/record'
 import { modelOf } from './range'
 
 /** A place that the maker's products are kept at for a project, by somebody of a provider. */
@@ -15,6 +18,18 @@ export interface Warehouse {
 }
 
 export const warehouses = collection<Warehouse>('warehouses', 'warehouseId')
+
+whenGone(({ person, supplierId, heir }) => {
+  const held = warehouses.filter(({ managerId }) => managerId === person.id)
+  if (!heir || !held.length) return
+  for (const one of held) one.managerId = heir.id
+  tell(heir.id, {
+    title: '仓库由您接管',
+    content: `${person.name}已离开${providers.get(supplierId)?.supplierName ?? ''}，${held.map((one) => one.warehouseName).join('、')}由您管理。`,
+    scene: 0,
+    push: { noticeType: 24 },
+  })
+})
 
 /** Products that came to a place or left it; a place is a warehouse or a site. */
 interface Movement {

@@ -5,6 +5,7 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
+import { leaderAt } from '../workorders/model'
 import { ofStockTake } from './news'
 import { book, stockAt, warehouses } from './stock'
 
@@ -23,6 +24,7 @@ export interface Counting {
   inventoryName: string
   projectCode: string
   creator: string
+  /** Who was asked first, and once it is accepted, who has counted; else ask `counterOf`. */
   userId: string
   /** Where its own manager counts; empty at sites. */
   warehouseId: string
@@ -78,8 +80,11 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
 
 const isOpen = ({ feedbackState }: Counting) =>
   feedbackState === STOCK_TAKE.toCount || feedbackState === STOCK_TAKE.rejected
-export const counterOf = ({ warehouseId, userId }: Counting): string =>
-  warehouses.get(warehouseId)?.managerId ?? userId
+/** Whose it is: a warehouse's manager, or who works at the site by now. */
+export const counterOf = ({ warehouseId, userId, feedbackState, rows }: Counting): string =>
+  feedbackState === STOCK_TAKE.accepted
+    ? userId
+    : (warehouses.get(warehouseId)?.managerId ?? leaderAt(rows[0]!.place) ?? userId)
 
 export function stockTakeFor(user: User, id: unknown): Counting {
   const one = stockTakes.get(String(id)) ?? refuse('盘点单不存在')
@@ -125,6 +130,7 @@ export function feedBack(one: Counting, given: StockTakeFeedback): void {
 export function audit(one: Counting, accepted: boolean, reason = ''): void {
   if (one.feedbackState !== STOCK_TAKE.toAudit) refuse('该盘点没有待审核的反馈')
   one.auditTime = now()
+  one.userId = counterOf(one)
   one.rejectReason = accepted ? '' : reason
   one.feedbackState = accepted ? STOCK_TAKE.accepted : STOCK_TAKE.rejected
   const verdict = accepted ? '已审核通过' : `被驳回：${reason}`

@@ -11,10 +11,10 @@ import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { users, type User } from '../../who'
 import { orders, projects, siteOf } from '../orders/model'
-import { collections, countOf, type Collected } from './collections'
+import { collections, countOf, engineerOf, isOff, type Collected } from './collections'
 import { warehouseNameOf, warehouses } from './stock'
 import { counterOf, stockTakes, type Counting } from './stockTakes'
-import { atEnd, transfers, type Transfer } from './transfers'
+import { atEnd, isStopped, transfers, type Transfer } from './transfers'
 
 /** A document as somebody finds it in his lists. */
 export interface Listed {
@@ -54,6 +54,8 @@ const COLLECTED: Record<Collected['auditState'], MaterialState> = {
 }
 
 function ofCollection(one: Collected): Listed[] {
+  if (isOff(one)) return []
+  const engineerId = engineerOf(one)
   const order = orders.get(one.orderCode)!
   const { networkName } = siteOf(order)
   const passed = one.auditState === AUDIT.passed
@@ -65,11 +67,11 @@ function ofCollection(one: Collected): Listed[] {
     taskNo: one.orderCode,
     demandNetworkName: networkName,
     collectionCount: countOf(one),
-    collectionUser: users.get(one.engineerId)!.name,
+    collectionUser: users.get(engineerId)!.name,
     auditTime: written(one.auditTime),
   }
-  const words = [networkName, warehouseNameOf(one.warehouseId), providerOf(one.engineerId)]
-  const listed = { task, userId: one.engineerId, warehouseId: '', time: one.createTime, words }
+  const words = [networkName, warehouseNameOf(one.warehouseId), providerOf(engineerId)]
+  const listed = { task, userId: engineerId, warehouseId: '', time: one.createTime, words }
   const manager = warehouses.get(one.warehouseId)?.managerId
   if (!manager || !one.submitTime) return [listed]
   const asked = { ...task, taskTime: written(one.submitTime) }
@@ -80,6 +82,7 @@ function ofCollection(one: Collected): Listed[] {
 }
 
 function ofTransfer(one: Transfer): Listed[] {
+  if (isStopped(one)) return []
   const shared = {
     dataId: one.allocationId,
     allocationReason: one.reason,

@@ -5,8 +5,9 @@ import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
-import { nextCode } from '../orders/model'
+import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
 import { lockAway } from '../people/safe'
+import { leaderAt } from '../workorders/model'
 import { toReceiver, toSender } from './news'
 import { book, checkFree, warehouseNameOf, promised, warehouses, type Amount } from './stock'
 
@@ -25,7 +26,7 @@ export interface Transfer {
   reason: string
   from: string
   to: string
-  /** Who is asked where the place is a site; a warehouse has its manager. */
+  /** Who was asked first where the place is a site, and who has done it then; else ask `atEnd`. */
   senderId: string
   receiverId: string
   lines: Amount[]
@@ -41,7 +42,7 @@ export const CARRIERS = ['快递', '物流', '货拉拉']
 
 promised((place) =>
   transfers
-    .filter((one) => one.from === place && !one.out)
+    .filter((one) => one.from === place && !one.out && !isStopped(one))
     .map(({ allocationId, lines }) => ({ document: allocationId, lines })),
 )
 
@@ -60,9 +61,17 @@ export function raise(given: NewTransfer): Transfer {
   return one
 }
 
+/** Whose matter an end is: a warehouse's manager, or who works at the site by now. */
 export const atEnd = (one: Transfer, isOut: boolean): string => {
-  const place = isOut ? one.from : one.to
-  return warehouses.get(place)?.managerId ?? (isOut ? one.senderId : one.receiverId)
+  const [place, asked, done] = isOut ? [one.from, one.senderId, one.out] : [one.to, one.receiverId, one.in]
+  return done ? asked : (warehouses.get(place)?.managerId ?? leaderAt(place) ?? asked)
+}
+
+/** Nothing leaves for a site whose order was called off. */
+export function isStopped({ to, out }: Transfer): boolean {
+  if (out || warehouses.get(to)) return false
+  const there = orders.filter(({ networkNo }) => networkNo === to)
+  return !!there.length && isNobodys(there.at(-1)!) && !there.some((one) => isOpen(one) && !isNobodys(one))
 }
 
 export function transferFor(user: User, id: unknown, isOut: boolean): Transfer {
@@ -79,6 +88,7 @@ function checkFiles(files: string[], none: string): void {
 
 export function dispatch(one: Transfer, given: Dispatched): void {
   if (one.out) refuse('该调拨单已发货，不能再次提交')
+  if (isStopped(one)) refuse('现场的订单已作废或改派，无需调拨')
   checkFiles(given.fileList, '请上传打包照片')
   const { logisticType, remark } = given
   const logisticNumber = given.logisticNumber.trim()
@@ -90,6 +100,7 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   for (const { materialNo, count } of one.lines) book(one.from, materialNo, -count)
   const time = now()
   const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
+  one.senderId = atEnd(one, true)
   one.out = { time, remark, files: given.fileList, logisticType, logisticNumber, outTime }
   toReceiver(
     atEnd(one, false),
@@ -103,7 +114,8 @@ export function receive(one: Transfer, { fileList, signFile, remark }: Received)
   if (one.in) refuse('该调拨单已签收，不能再次提交')
   checkFiles(fileList, '请上传签收照片')
   if (!storedFiles.get(signFile)) refuse('请上传电子签名')
-  lockAway(atEnd(one, false), signFile)
+  one.receiverId = atEnd(one, false)
+  lockAway(one.receiverId, signFile)
   for (const { materialNo, count } of one.lines) book(one.to, materialNo, count)
   one.in = { time: now(), remark, files: fileList, signFile }
 }

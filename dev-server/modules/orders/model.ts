@@ -242,6 +242,9 @@ export const stateName = ({ orderStatus }: Pick<Order, 'orderStatus'>) =>
 /** The provider still has something to do. */
 export const isOpen = ({ orderStatus }: Order) => RUNNING.includes(orderStatus)
 
+/** Void, or given back to the maker: what hangs on it is open to nobody, until somebody else has it. */
+export const isNobodys = ({ orderStatus, supplierId }: Order) => orderStatus === ORDER.void || !supplierId
+
 /** The visit is settled; some orders need no appointment. */
 export const isAppointed = (order: Order) =>
   !!order.confirmVisitTime || order.fixedVisit || order.taskType === TASK.support

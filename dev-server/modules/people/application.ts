@@ -220,7 +220,8 @@ export function approve(person: User, roles?: Role[]): void {
   const { supplierId, supplierName } = providers.get(detail.appliedTo)!
   Object.assign(detail, { auditingStatus: REVIEW.approved, reason: '', photoApproved: !!detail.personPhoto })
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
-  Object.assign(person, { supplierId, supplierName, isThird: '0', roleList })
+  Object.assign(person, { supplierId, supplierName, isThird: '0', isTemporary: '0', roleList })
+  delete person.left
   tellApplicant(person, '您的工程师申请已通过', '请重新登录，开始接单。')
 }
 

@@ -14,7 +14,7 @@ import type { Department, DepartmentChoice } from '../../../src/api/records/memb
 import { on, refuse } from '../../on'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'
-import { leadsProvider, type Role, type User } from '../../who'
+import { leadsProvider, users, type Role, type User } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
 import { details, providers } from './record'
 
@@ -186,8 +186,12 @@ on(
   { stores: { name: 'text' } },
 )
 on(deleteJob, ({ tail, user, role }) => {
-  const { id, name } = ownJob(leader(user, role), tail)
-  const held = details.filter((one) => !!one.jobs?.includes(id)).length
+  const { id, name, supplierId } = ownJob(leader(user, role), tail)
+  const works = (userId: string) => {
+    const person = users.get(userId)
+    return person?.supplierId === supplierId && !person.closed
+  }
+  const held = details.filter((one) => !!one.jobs?.includes(id) && works(one.userId)).length
   if (held) refuse(`还有${held}人的岗位是“${name}”，不能删除`)
   jobs.remove(id)
 })

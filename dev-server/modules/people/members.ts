@@ -19,6 +19,8 @@ import { downloadAddress, madeOnce, storedFiles } from '../files'
 import { approve, sendBack } from './application'
 import { departmentFor, jobsFor, leader } from './departments'
 import { judgePhoto, pictureOf, recentPhotos } from './faces'
+import { dismissed } from './leaving'
+import { tell } from '../notices/messages'
 import { detailOf, details, type Detail } from './record'
 
 const named = (word: unknown) => {
@@ -32,10 +34,13 @@ const INSIDE = ['0', '1', '2', '3', '11']
 const membersOf = (supplierId: string) =>
   users.filter(
     (one) =>
-      one.supplierId === supplierId &&
-      one.isTemporary !== '1' &&
       !one.closed &&
-      kindsOf(one).some((kind) => INSIDE.includes(kind)),
+      // Who has left stands there with what he was told.
+      (one.left === supplierId
+        ? !!detailOf(one.id).reason
+        : one.supplierId === supplierId &&
+          one.isTemporary !== '1' &&
+          kindsOf(one).some((kind) => INSIDE.includes(kind))),
   )
 
 /** What waits for a word comes first, then the newest. */
@@ -71,7 +76,7 @@ on(getEngineerList, ({ data, user, role }) => {
         personPhoto: pictureOf(one),
         name: one.name,
         phone: one.phone,
-        personStatus: detailOf(one.id).left ? 20 : 10,
+        personStatus: one.left ? 20 : 10,
         role: one.roleList[0] ? { name: one.roleList[0].roleName } : null,
       })),
     }
@@ -144,7 +149,7 @@ on(
         letter: data.authorizationCertificate ?? '',
       }
       approve(person, roles)
-      Object.assign(detail, place, { left: false })
+      Object.assign(detail, place)
     } else if (!reason) refuse('输入原因不能为空')
     else if (action === DECIDE.giveBack) {
       checkWaits(detail)
@@ -165,16 +170,21 @@ on(
   },
 )
 
-/** Ends somebody's work for the provider, or his wish for it. What he is at now he finishes. */
+/** Ends somebody's work for the provider, or his wish for it. */
 function endWith(person: User, by: User, reason: string): void {
   const detail = detailOf(person.id)
   if (person.id === by.id) refuse('不能作废本人')
   if (detail.auditingStatus === REVIEW.waiting) refuse('该申请待审核，请先审核')
   if (detail.auditingStatus === REVIEW.void) refuse('该申请已作废')
-  Object.assign(detail, {
-    reason,
-    left: detail.auditingStatus === REVIEW.approved,
-    auditingStatus: REVIEW.void,
+  const worked = detail.auditingStatus === REVIEW.approved && person.supplierId === by.supplierId
+  Object.assign(detail, { reason, auditingStatus: REVIEW.void })
+  if (!worked) return
+  dismissed(person, by)
+  tell(person.id, {
+    title: '您与服务商的合作已终止',
+    content: `${by.supplierName}：${reason}。已派给您的工单请继续完成；您可以申请加入其他服务商。`,
+    scene: 0,
+    push: { noticeType: 7 },
   })
 }
 

@@ -54,8 +54,6 @@ export interface Detail {
   educatBackPhoto?: string
   /** He had his name checked himself; who was approved as an engineer needn't. */
   checkedName?: boolean
-  /** He doesn't work for his provider any more. */
-  left?: boolean
   /** Which administrator decided on his application. */
   decided?: { by: string; time: number }
   /** Where he belongs and what he does there; the letter that lets him lead. */
@@ -128,10 +126,14 @@ export function ageOf(userId: string): number {
 }
 
 /** The provider that somebody belongs to, or wants to. */
-export const providerOf = (person: User) => person.supplierId || (details.get(person.id)?.appliedTo ?? '')
+export function providerOf({ id, supplierId, left }: User): string {
+  const { appliedTo = '', auditingStatus } = details.get(id) ?? {}
+  return supplierId || (left && auditingStatus === REVIEW.void ? '' : appliedTo)
+}
 
+/** Whoever leads a provider looks after its people, and keeps the papers of those who have left. */
 export const administers = (user: User, person: User) =>
-  !!user.supplierId && user.supplierId === providerOf(person) && leadsProvider(user)
+  !!user.supplierId && [providerOf(person), person.left].includes(user.supplierId) && leadsProvider(user)
 
 /** Whoever works alone is a provider of his own; nobody where others work too. */
 export const aloneAt = (supplierId: string) =>

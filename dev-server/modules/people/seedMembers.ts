@@ -61,8 +61,9 @@ seed('members', ['persons', 'departments'], () => {
     detailOf(id).auditingStatus = REVIEW.approved
   })
   DEPARTED.forEach((name, place) => {
-    const { id } = person(200501 + place, name, ROLES.engineer)
-    Object.assign(detailOf(id), { auditingStatus: REVIEW.void, left: true, reason: '合同到期' })
+    const gone = person(200501 + place, name, ROLES.engineer, false)
+    gone.left = supplierId
+    Object.assign(detailOf(gone.id), { auditingStatus: REVIEW.void, reason: '合同到期' })
   })
 
   APPLICANTS.forEach(([name, auditingStatus, reason = ''], place) => {

@@ -1,7 +1,7 @@
 import { kindsOf, users, type User } from '../../who'
 import { certificationsOf } from './certificates'
 import { pictureOf } from './faces'
-import { details, idCardShown } from './record'
+import { idCardShown } from './record'
 
 /**
  * A person as the different endpoints write him. All read one record, so who is mended on one screen is so on all.
@@ -11,14 +11,7 @@ const worksOnOrders = (person: User) => kindsOf(person).some((kind) => ['1', '5'
 
 /** Who can be sent to an order of a provider: his engineers and temporary ones. */
 export const engineersOf = (supplierId: string): User[] =>
-  users.filter(
-    (one) =>
-      !!supplierId &&
-      one.supplierId === supplierId &&
-      !one.closed &&
-      !details.get(one.id)?.left &&
-      worksOnOrders(one),
-  )
+  users.filter((one) => !!supplierId && one.supplierId === supplierId && !one.closed && worksOnOrders(one))
 
 /** As who carries a work order. */
 export const asOperator = (person: User) => ({

@@ -1,9 +1,10 @@
 import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
-import { isAdministrator, sessions, users, who, type User } from '../../who'
+import { isAdministrator, kindsOf, sessions, users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
-import { identify } from './record'
+import { dismissed } from './leaving'
+import { details, identify } from './record'
 
 interface Temporary {
   name: string
@@ -23,15 +24,20 @@ function looked({ name, phone, idCard }: Temporary): Temporary {
   return seen
 }
 
+/** He was dismissed, and has handed in no papers of his own since: he can be brought along again. */
+const isFree = ({ id, left, supplierId, roleList }: User) =>
+  !!left && !supplierId && roleList[0]?.roleId === ROLES.noOrders.roleId && !details.get(id)?.applyTime
+
 /**
- * Adds a temporary engineer of the asker's provider. Whose phone is known keeps the identity that the maker knows:
- * whoever brings him along can type any number.
+ * Adds a temporary engineer of a provider. Whose phone is known keeps the identity that the maker knows: whoever brings
+ * him along can type any number.
  */
 export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, given: Temporary): User {
   const { name, phone, idCard } = looked(given)
   if (!isIdCard(idCard)) refuse('请填写正确的身份证号')
   const known = who(phone)
-  if (known && !known.closed) return known
+  if (known?.closed) refuse('该手机号的账号已注销，不能添加')
+  if (known && !isFree(known)) return known
   const { supplierId, supplierName } = by
   const person = users.add({
     ...known,
@@ -45,8 +51,8 @@ export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, give
     isTemporary: '1',
     isThird: '0',
     roleList: [ROLES.temporary],
-    closed: false,
-  } as unknown as User)
+  } as User)
+  delete person.left
   identify(person.id, idCard)
   return person
 }
@@ -85,12 +91,17 @@ function correctTemporary(by: User, id: unknown, given: Temporary): void {
   if (!stays) identify(person.id, idCard)
 }
 
-/** His work stays on record; nobody can choose him any more. */
+/** His work stays on record, and his number is his: he can apply with it himself. */
 function dismissTemporary(by: User, id: unknown): void {
-  own(by, id).closed = true
+  const person = own(by, id)
+  dismissed(person, by)
+  for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
 
 const TEMPORARY = { name: 'text', phone: 'text', idCard: 'text' } as const
+
+/** Who waits for approval, or helps out, brings nobody along. */
+const GUESTS = ['4', '9']
 
 type Joins = (person: User, orderCode: string, by: User) => void
 const joins: Joins[] = []
@@ -100,7 +111,8 @@ export const whenAdded = (join: Joins) => void joins.push(join)
 on(
   addTempAttend,
   ({ data, user }) => {
-    if (!user.supplierId || isTemporary(user)) refuse('仅服务商人员可以添加临时工程师')
+    if (!user.supplierId || kindsOf(user).some((kind) => GUESTS.includes(kind)))
+      refuse('仅服务商人员可以添加临时工程师')
     const person = addTemporary(user, data)
     for (const join of joins) join(person, String(data.orderCode ?? ''), user)
     return person.id

@@ -31,7 +31,7 @@ import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { isAdministrator, who, type Role, type User } from '../../who'
-import { workLogs, writeLog } from '../attendance/logs'
+import { visitToTell, workLogs, writeLog } from '../attendance/logs'
 import { openVisit, visits, visitsOf } from '../attendance/records'
 import { downloadAddress } from '../files'
 import { insuredPerson } from '../insurance/persons'
@@ -42,7 +42,7 @@ import { tell } from '../notices/messages'
 import { facts } from '../orders/facts'
 import { rowFacts } from '../orders/lists'
 import { siteOf } from '../orders/model'
-import { isMember, workOrderFor } from '../workorders/model'
+import { isMember, workVisited, type WorkOrder } from '../workorders/model'
 import { todo } from '../workbench/todo'
 import {
   appointManager,
@@ -248,11 +248,18 @@ on(
   },
 )
 
+/** A project for who tells of his day there: it may have been handed over since, or he is off its team. */
+function projectToTell(user: User, name: string): { project: ChildProject; work: WorkOrder } {
+  const project = childProjects.get(name) ?? childProjects.find(({ taskNo }) => taskNo === name)
+  const work = project && workOfProject(project)
+  return work && visitToTell(work, user.id) ? { project: project!, work } : projectToWork(user, name)
+}
+
 /** The day's log stands among those of other orders. */
 on(
   addCustomWorkLogChainPark,
   ({ data, user }) => {
-    const { project, work } = projectToWork(user, data.orderCode)
+    const { project, work } = projectToTell(user, data.orderCode)
     const log = {
       ...data,
       workOrderCode: project.networkNo,
@@ -277,7 +284,7 @@ on(
 on(
   networkSignOut,
   ({ data, user }) => {
-    const work = workOrderFor(user, data.networkNo)
+    const work = workVisited(user, data.networkNo)
     const visit = openVisit(work.workOrderCode, user.id)
     if (!visit) return
     const { latitudeOut: latitude = null, longitudeOut: longitude = null, detailAddressOut: address } = data

@@ -17,7 +17,7 @@ import { storedFiles } from '../files'
 import { cardsOf, speedOf } from '../orders/work'
 import { orders } from '../orders/model'
 import { orderToSee } from '../orders/pool'
-import { orderFor, workOrderFor, workOrdersOf } from '../workorders/model'
+import { orderFor, wasThere, workOrderFor, workOrdersOf } from '../workorders/model'
 import {
   addResult,
   checkOf,
@@ -114,7 +114,8 @@ function checkItem({ user, role }: Pick<Call, 'user' | 'role'>, itemId: unknown)
 
 on(saveSopResult, (call) => {
   const { itemId, attachCode } = call.data
-  checkItem(call, itemId)
+  // Photos reach the server long after they were taken: who was there needn't be there any more.
+  if (!wasThere(sopItems.get(String(itemId))?.orderCode ?? '', call.user.id)) checkItem(call, itemId)
   if (!storedFiles.get(attachCode)) refuse('照片文件不存在，请重新上传')
   return fileOf(addResult(String(itemId), String(attachCode), call.user.id, judge).result)
 })

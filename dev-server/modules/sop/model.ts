@@ -4,6 +4,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { orders, stateName, type Order } from '../orders/model'
+import { wasThere } from '../workorders/model'
 
 /** A step as a template describes it. */
 export interface StepPlan {
@@ -170,7 +171,8 @@ export function addResult(
   judge: () => Verdict,
 ): { result: SopResult; fresh: boolean } {
   const item = itemOf(itemId)
-  const order = checkEditable(item.orderCode)
+  const { orderCode } = item
+  if (!wasThere(orderCode, userId)) checkEditable(orderCode)
   const before = sopResults.find((one) => one.attachCode === attachCode)
   if (before?.itemId === item.id) return { result: before, fresh: false }
   if (before) refuse('该照片已用于其他工序')
@@ -184,11 +186,11 @@ export function addResult(
     itemId: item.id,
     taskId: task.id,
     pointId: task.pointId,
-    orderCode: order.orderCode,
+    orderCode,
     attachCode,
     userId,
     time: now(),
-    verdict: order.checksPhotos && !isVideo ? judge() : null,
+    verdict: orders.get(orderCode)!.checksPhotos && !isVideo ? judge() : null,
     told: false,
   } as SopResult)
   return { result, fresh: true }

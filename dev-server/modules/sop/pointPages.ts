@@ -14,7 +14,7 @@ import { on, page, refuse, type Call } from '../../on'
 import { step } from '../../scenarios'
 import { tellChanged } from '../orders/announced'
 import { orders, siteOf } from '../orders/model'
-import { maySee, orderFor, workOrdersOf } from '../workorders/model'
+import { maySee, orderFor, wasThere, workOrdersOf } from '../workorders/model'
 import { stepsOf } from './model'
 import {
   addPoints,
@@ -60,9 +60,10 @@ on(
   toFeedback,
   (call) => {
     const { pointId, templateInfo, saveFlag } = call.data
-    const point = pointFor(call, pointId)
+    const there = wasThere(pointOf(pointId).orderCode, call.user.id)
+    const point = there ? pointOf(pointId) : pointFor(call, pointId)
     if (!Array.isArray(JSON.parse(templateInfo))) refuse('提交的内容有误：templateInfo 应为列表')
-    fillForm(point, templateInfo, saveFlag === 1)
+    fillForm(point, templateInfo, saveFlag === 1, call.user.id)
   },
   {
     stores: {

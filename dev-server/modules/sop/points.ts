@@ -5,7 +5,7 @@ import { FEEDBACK, type DeviceState, type PointRow, type PointTask } from '../..
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { orders, stateName, type Order } from '../orders/model'
-import { workOrdersOf } from '../workorders/model'
+import { wasThere, workOrdersOf } from '../workorders/model'
 import {
   checkOf,
   hasAnswer,
@@ -171,8 +171,8 @@ function complaintOf(point: Point): string {
 }
 
 /** Keeps a point's answers; `handedIn`, they are accepted or come back with a complaint. */
-export function fillForm(point: Point, form: string, handedIn: boolean): void {
-  checkChangeable(point.orderCode)
+export function fillForm(point: Point, form: string, handedIn: boolean, userId: string): void {
+  if (!wasThere(point.orderCode, userId)) checkChangeable(point.orderCode)
   if (!point.form) refuse('该点位没有需要填写的基本信息')
   if (!handedIn && point.formState === '1') refuse('基本信息已通过，请直接提交')
   point.form = form

@@ -118,9 +118,9 @@ function vehicles(engineer: User, helpers: string[], since: number) {
     names: ['苏E·7K218', '苏E·3M906', '苏E·挂5521'],
   })
   letDebug(order, 2)
-  fillForm(done!, JSON.stringify(vehicleForm('LZGJR4V69NX012345')), true)
+  fillForm(done!, JSON.stringify(vehicleForm('LZGJR4V69NX012345')), true, engineer.id)
   report(done!, true)
-  fillForm(refused!, JSON.stringify(vehicleForm('LZGJR4V69NX0')), true)
+  fillForm(refused!, JSON.stringify(vehicleForm('LZGJR4V69NX0')), true, engineer.id)
   prove(work, engineer, [done!.id])
 }
 

@@ -270,7 +270,10 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await team(joined, who('13900000011')!.id)
   // Whoever has the invitation can type any number: what is known of a person stays as it is.
   body.set('phone', '13900000003')
-  expect((await join(order!.inviteUrl)).status).toBe(200)
+  // Somebody has left the team: the invitation that he knows is worth nothing any more.
+  expect((await join(order!.inviteUrl)).status).toBe(404)
+  const { inviteUrl } = await engineer(subOrderDetail, { id: order!.id })
+  expect((await join(inviteUrl)).status).toBe(200)
   expect(details.get(other)?.idCard).toBe('')
   // A helper writes a log of his own, whatever he calls it.
   const log = (account: string, more: object = {}) =>

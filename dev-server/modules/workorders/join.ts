@@ -4,7 +4,7 @@ import { save } from '../../store'
 import { web } from '../../web'
 import { who } from '../../who'
 import { siteOf } from '../orders/model'
-import { addTemporary } from '../people'
+import { addTemporary, providers } from '../people'
 import { orderOf, workOrders, type WorkOrder } from './model'
 import { sheet } from './sheet'
 import { escaped } from '../../html'
@@ -12,7 +12,8 @@ import { escaped } from '../../html'
 /** Adds somebody to an order's team who works on this one order only. */
 function join(work: WorkOrder, name: string, phone: string, idCard: string): void {
   if (work.workStatus !== WORK.open) refuse('该工单已结束')
-  const person = addTemporary(who(work.operatorId)!, { name, phone, idCard })
+  const provider = providers.get(orderOf(work).supplierId) ?? refuse('该工单已结束')
+  const person = addTemporary(provider, { name, phone, idCard })
   const known = person.id === work.operatorId || work.attendList.some((one) => one.attendId === person.id)
   if (!known) work.attendList.push({ attendId: person.id, isTemporary: person.isTemporary === '1' ? 1 : 0 })
 }

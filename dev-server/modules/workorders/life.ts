@@ -20,7 +20,6 @@ import {
   type Order,
   type Report,
 } from '../orders/model'
-import { details } from '../people/record'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
@@ -76,10 +75,10 @@ function teamOf(
   if (!operator) refuse('执行人不能为空')
   if (helpers.includes(operator)) refuse('协助人和执行人不能是同一个人')
   const known = (one?: User) => there.some(({ attendId }) => attendId === one?.id)
+  const gone = [operator, ...helpers].find((one) => one?.left === order.supplierId && !known(one))
+  if (gone) refuse(`${gone.name}已终止合作，不能派工`)
   if ([operator, ...helpers].some((one) => one?.supplierId !== order.supplierId && !known(one)))
     refuse('只能选择本单位的工程师')
-  const gone = [operator, ...helpers].find((one) => one && details.get(one.id)?.left && !known(one))
-  if (gone) refuse(`${gone.name}已终止合作，不能派工`)
   return {
     operatorId: operator.id,
     attendList: helpers.map((one) => ({ attendId: one!.id, isTemporary: one!.isTemporary === '1' ? 1 : 0 })),
@@ -131,6 +130,18 @@ export function leave(visits: Visit[]): void {
   for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
 }
 
+/**
+ * Who isn't needed any more leaves the site; what he has done there stays his. The invitation that he knows opens
+ * nothing any more.
+ */
+export function takeOff(work: WorkOrder, ids: string[]): void {
+  if (!ids.length) return
+  work.attendList = work.attendList.filter(({ attendId }) => !ids.includes(attendId))
+  leave(visitsOf(work.workOrderCode).filter(({ userId }) => ids.includes(userId)))
+  delete work.invite
+  for (const id of ids) tellWithdrawn(id, orderOf(work), '改派')
+}
+
 /** Projects begin, change and end by steps of their own. */
 function checkOrdinary(work: WorkOrder): void {
   if (orderOf(work).taskType === TASK.project) refuse('请在“项目管理”中处理该项目')
@@ -144,9 +155,7 @@ export function changeTask(work: WorkOrder, task: Task): void {
   const there = [...work.attendList, { attendId: work.operatorId, isTemporary: 0 as const }]
   const team = teamOf(order, task, there)
   if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
-  // Who isn't needed any more leaves the site; what he has done there stays his.
   const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
-  leave(visitsOf(work.workOrderCode).filter((visit) => !stay.includes(visit.userId)))
   const before = [work.operatorId, ...work.attendList.map((one) => one.attendId)]
   const isNew = team.operatorId !== before[0]
   const { workDes, dueTime } = work
@@ -161,7 +170,10 @@ export function changeTask(work: WorkOrder, task: Task): void {
     if (work.workDes !== workDes || work.dueTime !== dueTime)
       tellChanged(work, order, '时间或内容已修改，请查看')
   }
-  for (const id of before) if (!stay.includes(id)) tellWithdrawn(id, order, '改派')
+  takeOff(
+    work,
+    before.filter((id) => !stay.includes(id)),
+  )
 }
 
 /** "作废" of a work order: it leaves all lists. */

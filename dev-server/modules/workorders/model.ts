@@ -85,6 +85,27 @@ export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder 
 export const workOrdersOf = (orderCode: string) =>
   workOrders.filter((one) => one.orderCode === orderCode && one.workStatus !== WORK.void)
 
+/** Who leads the work on an order: whatever is still open on it is his. */
+export function leaderOf(orderCode: string): string | undefined {
+  const works = workOrdersOf(orderCode)
+  return (works.findLast(({ workStatus }) => workStatus === WORK.open) ?? works.at(-1))?.operatorId
+}
+
+/** Who works at a site: the executor of its newest open work order. */
+export const leaderAt = (networkNo: string): string | undefined =>
+  workOrders.all().findLast((work) => work.workStatus === WORK.open && orderOf(work).networkNo === networkNo)
+    ?.operatorId
+
+/** He has signed in there: what he did he hands in, whatever became of the order since. */
+export const wasThere = (orderCode: string, userId: string): boolean =>
+  !!visits.find((one) => one.orderCode === orderCode && one.userId === userId)
+
+/** The same for who leaves the site or tells of his day there, though he is off the work since, or it was withdrawn. */
+export function workVisited(user: User, name: unknown): WorkOrder {
+  const work = workOrders.find((one) => one.workOrderCode === name)
+  return work && visitsOf(work.workOrderCode, user.id).length ? work : workOrderFor(user, name)
+}
+
 /** The service order of a code, for somebody who may see it. */
 export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode ?? '')) ?? refuse('订单不存在')

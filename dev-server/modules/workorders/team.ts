@@ -17,7 +17,8 @@ import { who, type Role, type User, isAdministrator } from '../../who'
 import { tell } from '../notices/messages'
 import { projectOf, stateName, type Order } from '../orders/model'
 import { administratorsOf, asAssistant, asOperator, engineersOf, leads, skillsOf } from '../people'
-import { changeTask, dispatch, type Task } from './life'
+import { whenGone } from '../people/leaving'
+import { changeTask, dispatch, takeOff, type Task } from './life'
 import {
   administers,
   isMember,
@@ -37,6 +38,13 @@ leads((by, person) =>
     .all()
     .some((work) => work.operatorId === by.id && isMember(work, person.id) && work.workStatus === WORK.open),
 )
+
+// Who is dismissed finishes what he was sent to; who only helped out for the time being leaves at once.
+whenGone(({ person }) => {
+  if (!isTemporary(person)) return
+  for (const work of workOrders.filter((one) => one.workStatus === WORK.open && isMember(one, person.id)))
+    takeOff(work, [person.id])
+})
 
 /** How often somebody has done such work in such a place. */
 function experienceOf(person: User, order: Order) {
@@ -82,12 +90,14 @@ const TASK = {
   'attendList?': [{ attendId: 'text' }],
 } as const
 
-function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispatch): Task {
+/** The papers of who is at work there already are nobody's question now. */
+function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispatch, work?: WorkOrder): Task {
   if (!workDes.trim()) refuse('工单任务描述不能为空，请检查！')
   if (workDes.length > MOST_WORDS) refuse(`工单任务描述最多${MOST_WORDS}个字符，请检查！`)
   for (const id of [operatorId, ...attendList.map((one) => one.attendId)]) {
     const person = who(id)
-    if (person && skillsOf(person).isRecommend === 3) refuse(`${person.name}的证书已失效，暂不能派工`)
+    if (person && !(work && isMember(work, person.id)) && skillsOf(person).isRecommend === 3)
+      refuse(`${person.name}的证书已失效，暂不能派工`)
   }
   return { operatorId, attendIds: attendList.map((one) => one.attendId), workDes, dueTime: actualVisitTime }
 }
@@ -120,7 +130,7 @@ on(
   ({ data, user, role }) => {
     const work = workOrderFor(user, data.id, role)
     ownOrder(user, work.orderCode, role)
-    changeTask(work, taskOf(data))
+    changeTask(work, taskOf(data, work))
   },
   { stores: TASK },
 )
@@ -185,11 +195,11 @@ on(
     const ids = new Set(
       (data.attendList ?? []).map((one) => String(one.attendId)).filter((id) => id !== work.operatorId),
     )
-    const leaves = work.attendList.some(({ attendId }) => !ids.has(attendId))
-    if (leaves && work.operatorId !== user.id && !administers(orderOf(work), user))
+    const gone = work.attendList.map(({ attendId }) => attendId).filter((id) => !ids.has(id))
+    if (gone.length && work.operatorId !== user.id && !administers(orderOf(work), user))
       refuse('仅工单执行人和服务商管理员可以移除成员')
     const known = new Map(helpersFor(user, work).map((one) => [one.id, one]))
-    work.attendList = [...ids].map((id) => {
+    const team = [...ids].map((id): WorkOrder['attendList'][0] => {
       // Whoever came by an invitation may work for another provider, and stays.
       const member = work.attendList.find((one) => one.attendId === id)
       if (member) return member
@@ -197,6 +207,8 @@ on(
       if (skillsOf(person).isRecommend === 3) refuse(`${person.name}的证书已失效，暂不能协助`)
       return { attendId: person.id, isTemporary: isTemporary(person) ? 1 : 0 }
     })
+    takeOff(work, gone)
+    work.attendList = team
   },
   { when: ({ chainParkFlag }) => chainParkFlag !== '1' },
 )

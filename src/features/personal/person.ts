@@ -13,9 +13,14 @@ export async function loadPerson(): Promise<Person | undefined> {
   if (!ok || !data) return
   keepPerson(data)
   // Who applies hands in his name after he has logged in.
-  const { name } = data
+  const { name, supplierId, supplierName } = data
   if (name && name !== session.user.name) setUser({ name, shortName: name })
-  if (isApplicant(session.roleKind)) await checkRoles()
+  // His provider may have taken him in, or dismissed him.
+  if (supplierId !== undefined && supplierId !== session.user.supplierId)
+    setUser({ supplierId, supplierName })
+  const hasRole =
+    !data.roleList?.length || data.roleList.some((one) => one.roleDistribute === session.roleKind)
+  if (isApplicant(session.roleKind) || !hasRole) await checkRoles()
   return data
 }
 
@@ -25,7 +30,10 @@ export function keepPerson(person: Person): void {
   storage.set('userInfo', known)
 }
 
-/** An applicant becomes an engineer while he is logged in: tabs and tools of his new role come with a new login. */
+/**
+ * An applicant becomes an engineer while he is logged in, and who is dismissed loses his role: other tabs and tools come
+ * with a new login.
+ */
 async function checkRoles(): Promise<void> {
   const { userAccount } = session.user
   const { ok, data } = await checkEngineerStatus({ userAccount }, { quiet: true })

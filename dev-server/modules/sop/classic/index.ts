@@ -19,7 +19,7 @@ import { decodeStep } from '../../../../src/lib/stepCodec'
 import { withKinds, type Kinds } from '../../../kinds'
 import { on, refuse, type Call } from '../../../on'
 import { orderToSee } from '../../orders/pool'
-import { orderFor, workOrderFor } from '../../workorders/model'
+import { orderFor, orderOf, wasThere, workOrderFor, workOrders } from '../../workorders/model'
 import { checkEditable } from '../model'
 import {
   classicSteps,
@@ -66,6 +66,13 @@ function workToFill(call: Asked) {
   return { order, work }
 }
 
+/** Who was there hands in what he did there, also when the work has ended or he is off it since. */
+function workToTell(call: Asked) {
+  const { orderCode, workOrderCode } = call.data
+  const work = workOrders.find((one) => one.workOrderCode === workOrderCode && one.orderCode === orderCode)
+  return work && wasThere(orderCode, call.user.id) ? { order: orderOf(work), work } : workToFill(call)
+}
+
 on(
   taskRead,
   (call) => {
@@ -101,7 +108,7 @@ on(
   taskSave,
   (call) => {
     const data = payloadIn(call.data.encryptJson)
-    const { order, work } = workToFill({ ...call, data })
+    const { order, work } = workToTell({ ...call, data })
     const step = stepFor(order, data.templateTaskId)
     const handedIn = data.feedbackOperateType === 1
     if (isWork(step.type)) {

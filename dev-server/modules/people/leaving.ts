@@ -1,0 +1,47 @@
+import { users, type User } from '../../who'
+import { ROLES } from '../accounts/roles'
+import { administratorsOf } from './record'
+
+interface Gone {
+  person: User
+  /** The provider for whom he worked. */
+  supplierId: string
+  /** Who takes over what needs somebody: who has dismissed him, else another administrator. */
+  heir?: User
+}
+
+const followers: ((gone: Gone) => void)[] = []
+/** What follows when somebody works for his provider no more, in the module that keeps something of his. */
+export const whenGone = (follow: (gone: Gone) => void): void => void followers.push(follow)
+
+/** Passes on what somebody leaves behind, whose account may go on or not. */
+export function handOn(person: User, by?: User): void {
+  const { supplierId } = person
+  const heir = by ?? administratorsOf(supplierId).find(({ id }) => id !== person.id)
+  if (supplierId) for (const follow of followers) follow({ person, supplierId, heir })
+}
+
+/** Kinds of role with which somebody can finish what he is at. */
+const GOES_ON = ['1', '3']
+
+/**
+ * He belongs to no provider any more, and acts for none. What he was sent to he can finish; he can apply anew, there or
+ * elsewhere.
+ */
+export function dismissed(person: User, by: User): void {
+  handOn(person, by)
+  const roleList = person.roleList.filter(({ roleDistribute }) => GOES_ON.includes(roleDistribute))
+  Object.assign(person, {
+    left: person.supplierId,
+    supplierId: '',
+    supplierName: '',
+    isTemporary: '0',
+    ...(roleList.length ? { roleList } : { roleList: [ROLES.noOrders], isThird: '1' }),
+  })
+}
+
+/** Who works for a provider, or did last. */
+export const workedFor = (id: string): string => {
+  const { supplierId = '', left = '' } = users.get(id) ?? {}
+  return supplierId || left
+}
