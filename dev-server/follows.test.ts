@@ -49,8 +49,13 @@ async function laden() {
   const collection = await step('askCollection', orderCode)
   const parcel = await step('raiseTransfer', orderCode)
   await as(phone('11'))(submitAllocation, {
-    ...{ allocationId: parcel, isOut: 1, remark: '', fileList: [photo()] },
-    ...{ logisticType: 1, logisticNumber: 'SF1', outTime: '' },
+    allocationId: parcel,
+    isOut: 1,
+    remark: '',
+    fileList: [photo()],
+    logisticType: 1,
+    logisticNumber: 'SF1',
+    outTime: '',
   })
   book(order.networkNo, RANGE[0]!.sapCode, 4)
   const count = await step('askStockTake', orderCode)
@@ -60,14 +65,23 @@ type Laden = Awaited<ReturnType<typeof laden>>
 
 const give = ({ id, orderCode }: WorkOrder, digits: string) =>
   as(phone('00'))(subOrderModify, {
-    ...{ id, orderCode, workDes: '继续施工', actualVisitTime: Date.now(), attendList: [] },
+    id,
+    orderCode,
+    workDes: '继续施工',
+    actualVisitTime: Date.now(),
+    attendList: [],
     operatorId: person(digits).id,
   } as never)
 
 const log = ({ work }: Laden, digits: string) =>
   as(phone(digits))(addCustomWorkLog, {
-    ...{ workOrderCode: work.workOrderCode, feedbackInfo: '[]', feedbackInfoNew: '{}', detailAddress: '' },
-    ...{ simplifyAddress: '', workLogStatus: '0', isTriggerOnlineQuality: false },
+    workOrderCode: work.workOrderCode,
+    feedbackInfo: '[]',
+    feedbackInfoNew: '{}',
+    detailAddress: '',
+    simplifyAddress: '',
+    workLogStatus: '0',
+    isTriggerOnlineQuality: false,
   })
 const prove = ({ order }: Laden, digits: string) => {
   const { id: itemId } = sopItems.find((one) => one.orderCode === order.orderCode && one.evidence !== '0')!
@@ -75,8 +89,17 @@ const prove = ({ order }: Laden, digits: string) => {
 }
 const collect = ({ collection: collectionId }: Laden, digits: string) =>
   as(phone(digits))(submitCollection, {
-    ...{ collectionId, engineerId: '', scanList: [] },
-    detailList: [{ ...RANGE[0]!, materialNo: RANGE[0]!.sapCode, thisCount: 1, canCollectionCount: 9 }],
+    collectionId,
+    engineerId: '',
+    scanList: [],
+    detailList: [
+      {
+        ...RANGE[0]!,
+        materialNo: RANGE[0]!.sapCode,
+        thisCount: 1,
+        canCollectionCount: 9,
+      },
+    ],
   })
 
 const tasks: Record<string, (on: Laden, digits: string) => Promise<unknown>> = {
