@@ -36,6 +36,8 @@ export const owns = (path: string) =>
 /** `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
+  // A web server before this one has taken the certificate's part.
+  if (request.headers.get('x-forwarded-proto') === 'https') url.protocol = 'https:'
   if (isStranger(request.headers, url))
     return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
   const page = await web.fetch(request)
@@ -56,14 +58,16 @@ export { sockets }
 /** Whether a web socket may be opened: the same people may as may ask. */
 export const admits = (headers: Headers, url: URL) => !isStranger(headers, url) && sockets.known(url.pathname)
 
+/** Under which this machine is known, to phones of its network or through a web server. */
+const names = () => ['localhost', '127.0.0.1', '[::1]', ...(process.env.SHOWN_AT ?? '').split(',')]
+
 /** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
 function isStranger(headers: Headers, url: URL): boolean {
   const origin = headers.get('origin')
-  const here = ['localhost', '127.0.0.1', '[::1]', process.env.SHOWN_AT].includes(url.hostname)
   const foreign = origin && origin !== 'null' ? new URL(origin).host !== url.host : origin === 'null'
   const crossSite =
     headers.get('sec-fetch-site') === 'cross-site' && headers.get('sec-fetch-mode') !== 'navigate'
-  return !here || !!foreign || crossSite
+  return !names().includes(url.hostname) || !!foreign || crossSite
 }
 
 /** The end of the process: everything is on disk already. */

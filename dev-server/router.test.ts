@@ -4,6 +4,7 @@ import { getShopUrl } from '../src/api/mall'
 import { endpoint, type Family } from '../src/api/endpoint'
 import { noticeList, readingAllNotice } from '../src/api/notices'
 import { as } from './call'
+import { respond } from './main'
 import { on, refuse, whole } from './on'
 import { ask, logIn, playServer, turn } from './testing'
 
@@ -141,4 +142,19 @@ test('notices are read by each user for himself, and only by whom they are for',
   expect(providers).toBeGreaterThan(engineers)
   await as('13900000001')(readingAllNotice, scope)
   expect([await unread('13900000001'), await unread('13900000000')]).toEqual([0, providers])
+})
+
+test('behind a web server it answers under the names it was given, with addresses as phones know them', async () => {
+  vi.stubEnv('SHOWN_AT', 'weitu.example,pages.weitu.example')
+  const ask = (host: string) =>
+    respond(
+      new Request(`http://${host}/api/basicinfo/version/getOne?type=1`, {
+        headers: { origin: `https://${host}`, 'x-forwarded-proto': 'https' },
+      }),
+    )
+  expect(await (await ask('weitu.example'))!.json()).toMatchObject({
+    data: { url: expect.stringMatching('^https://weitu.example/system/') },
+  })
+  expect((await ask('elsewhere.example'))!.status).toBe(403)
+  vi.unstubAllEnvs()
 })

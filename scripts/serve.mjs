@@ -38,21 +38,26 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
     throw error
   })
   const { port: taken } = http.address()
-  const secure = shownAt && (await listenFor(shownAt, taken + 1000))
+  // The web pages in the app come from a port of their own, since this address has one name only.
+  const secure = shownAt ? await listenFor(shownAt, taken + 1000, taken + 2000) : []
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   /** Cameras and positions open over HTTPS only. What comes that way is answered like everything else. */
-  async function listenFor(host, port) {
+  async function listenFor(host, ...ports) {
     process.env.SHOWN_AT = host
     const [{ createServer }, { getCertificate }] = await Promise.all([
       import('node:https'),
       import('@vitejs/plugin-basic-ssl'),
     ])
     const pem = await getCertificate(join(root, '.cache/certificate'), 'weitu', [host])
-    const server = createServer({ key: pem, cert: pem })
-    for (const event of ['request', 'upgrade']) server.on(event, (...given) => http.emit(event, ...given))
-    await new Promise((done, fail) => server.once('error', fail).listen(port, host, done))
-    return server
+    return Promise.all(
+      ports.map(async (port) => {
+        const server = createServer({ key: pem, cert: pem })
+        for (const event of ['request', 'upgrade']) server.on(event, (...given) => http.emit(event, ...given))
+        await new Promise((done, fail) => server.once('error', fail).listen(port, host, done))
+        return server
+      }),
+    )
   }
 
   async function prepare() {
@@ -143,8 +148,10 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
     server.stop()
     for (const socket of sockets.clients) socket.terminate()
     http.closeAllConnections()
-    secure?.close()
-    secure?.closeAllConnections()
+    for (const server of secure) {
+      server.close()
+      server.closeAllConnections()
+    }
     await Promise.all([new Promise((done) => http.close(done)), vite?.close()])
   }
 }

@@ -24,6 +24,12 @@ console.log(`
   or with any new number. All accounts, and the server's switches: ${url}/dev
 `)
 
+if (process.env.SHOWN_AT) {
+  const { loginKey } = await import('./login-key.mjs')
+  console.log(`  Also answers a web server for ${process.env.SHOWN_AT}. The key for .env.online:
+  VITE_LOGIN_KEY=${loginKey().publicKey}
+`)
+}
 if (shownAt) {
   const { default: codes } = await import('qrcode')
   const address = `https://${shownAt}:${port + 1000}`

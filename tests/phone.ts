@@ -72,7 +72,7 @@ export class Phone {
         .tap({ timeout: 5000 })
         .catch(() => {})
     })
-    await this.page.goto(this.server.url)
+    await this.page.goto(this.server.door)
   }
 
   private hear(response: Response): void {

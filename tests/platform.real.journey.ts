@@ -52,7 +52,7 @@ journey('the back key closes what is open, and on a first page leaves the app at
   /** An installed app has nothing below it but what it laid there itself: that would take a press of its own. */
   const laid = async () => {
     const { currentIndex, entries } = await devtools.send('Page.getNavigationHistory')
-    return entries.slice(0, currentIndex).filter(({ url }) => url.startsWith(server.url)).length
+    return entries.slice(0, currentIndex).filter(({ url }) => url.startsWith(server.door)).length
   }
   for (const page of ['工单', '我的']) await phone.tap(page)
   expect(await laid()).toBe(0)
@@ -74,6 +74,30 @@ journey('the back key closes what is open, and on a first page leaves the app at
   await phone.page.goBack()
   expect(phone.page.url()).toBe('about:blank')
 })
+
+journey(
+  'the maker’s web pages, under a name of their own, know who comes, answer and are obeyed',
+  async (phone) => {
+    await logIn(phone)
+    const web = phone.page.frameLocator('iframe >> nth=-1')
+    await phone.tap('AI问答')
+    await phone.isAt('pages/page/webView/AIWebView')
+    await web.getByText('没有网络怎么签到？').tap()
+    await web.getByText(/^来源：/).waitFor()
+    await web.getByRole('button', { name: '返回' }).tap()
+    await phone.isAt(workbench)
+    for (const [group, tool, text] of [
+      ['学习考核', '知行阁', /（.*01）$/],
+      ['服务保障', '晴川严选', '购买'],
+    ] as const) {
+      await phone.tap(group)
+      await phone.tap(tool)
+      await phone.tap('同意并使用')
+      await web.getByText(text).first().waitFor()
+      await phone.back()
+    }
+  },
+)
 
 async function onTheRoof(phone: Phone): Promise<void> {
   const site = '屋顶光伏三号机房'
@@ -149,7 +173,7 @@ journey(
 
     // A second window takes the phone over, and would not find another one.
     const second = await phone.page.context().newPage()
-    await second.goto(server.url)
+    await second.goto(server.door)
     await phone.sees('维途已在另一个窗口打开')
     await phone.tap('在这里使用')
     await phone.isAt(workbench)

@@ -6,24 +6,45 @@ import { chromium, type Browser } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { buildApp } from '../scripts/build-app.mjs'
 import { findChromium } from '../scripts/chromium.mjs'
+import { loginKey } from '../scripts/login-key.mjs'
 import { Phone } from './phone'
 import { Server } from './server'
 
+/** The host names of the app and of the maker's web pages. */
+const NAMES = ['weitu.test', 'pages.weitu.test']
+const [app, pages] = NAMES.map((name) => `http://${name}`) as [string, string]
+
 /**
- * The app as the maker's engineers get it, without a desk: Chromium's own position and camera, and files that stay on
- * the phone. Each file of journeys that needs it has a server and a browser of its own.
+ * The app as the maker's engineers get it, without a desk: under host names of its own, with Chromium's own position
+ * and camera, and files that stay on the phone. Each file of journeys that needs it has a server and a browser of its own.
  */
 export function realPhones() {
   const folder = mkdtempSync(join(tmpdir(), 'weitu-app-'))
-  const server = new Server(folder)
+  const server = new Server(folder, NAMES)
   let browser: Browser
   beforeAll(async () => {
-    const { folder: built, code, output } = await buildApp({ VITE_ENV_NAME: 'online' })
+    const {
+      folder: built,
+      code,
+      output,
+    } = await buildApp({
+      VITE_ENV_NAME: 'online',
+      VITE_MAIN_HOST: app,
+      VITE_PAGES_HOST: pages,
+      VITE_LOGIN_KEY: loginKey().publicKey,
+    })
     if (code) throw new Error(output)
     cpSync(built, folder, { recursive: true })
-    const played = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
-    browser = await chromium.launch({ executablePath: findChromium(), args: played })
     await server.start()
+    const { host } = new URL(server.url)
+    const args = [
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      `--host-resolver-rules=${NAMES.map((name) => `MAP ${name} ${host}`).join()}`,
+      // Camera, place and kept files want a certificate.
+      `--unsafely-treat-insecure-origin-as-secure=${app},${pages}`,
+    ]
+    browser = await chromium.launch({ executablePath: findChromium(), args })
   }, 600_000)
   afterAll(async () => {
     await browser?.close()

@@ -26,14 +26,22 @@ export class Server {
   private readonly dataDir = mkdtempSync(join(tmpdir(), 'weitu-'))
   private process?: ChildProcess
 
-  /** Serves the app of this folder. */
-  constructor(private readonly built = process.env.BUILT_APP ?? 'dist') {}
+  /** Serves the app of this folder; `names`: also under these host names, the first of which opens it on phones. */
+  constructor(
+    private readonly built = process.env.BUILT_APP ?? 'dist',
+    private readonly names: string[] = [],
+  ) {}
+
+  /** Where phones open the app. */
+  get door(): string {
+    return this.names[0] ? `http://${this.names[0]}` : this.url
+  }
 
   async start(): Promise<void> {
     const port = this.url && new URL(this.url).port
     this.process = fork('tests/serve.mjs', [this.built, this.dataDir, port || '0'], {
       // The phones of journeys are in China; their days begin with the server's.
-      env: { ...process.env, TZ: 'Asia/Shanghai' },
+      env: { ...process.env, TZ: 'Asia/Shanghai', SHOWN_AT: this.names.join() },
     })
     const [url] = await Promise.race([
       once(this.process, 'message'),

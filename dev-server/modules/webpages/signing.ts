@@ -18,12 +18,6 @@ interface Ticket {
 }
 const tickets = collection<Ticket>('signingTickets')
 
-/** Partners' pages come from the machine's other name, as web pages do. */
-const otherName = (origin: string) =>
-  origin.includes('//localhost')
-    ? origin.replace('//localhost', '//127.0.0.1')
-    : origin.replace('//127.0.0.1', '//localhost')
-
 interface Signed {
   title: string
   /** What is read before, as HTML. */
@@ -83,6 +77,6 @@ place.querySelector('button').onclick = async ({ target }) => {
       (one) => one.page === name && one.userId === user.id && one.about === about && !one.key,
     )
     const { id } = unopened ?? tickets.add({ id: newCode(), page: name, userId: user.id, about })
-    return `${otherName(origin)}${path}?ticket=${id}`
+    return `${origin}${path}?ticket=${id}`
   }
 }

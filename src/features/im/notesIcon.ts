@@ -1,8 +1,8 @@
-import { WEB_URL } from '@/api/env'
+import { OGM_URL } from '@/api/env'
 
 /** The icon of notes that are sent as cards, on the test host and on the live one. */
 const at = (name: string) => {
   const code = import.meta.env?.[name] as string | undefined
-  return code ? `${WEB_URL}/api/proxy-ogm/ogm/thirdpart/file/download?attachCode=${code}` : ''
+  return code ? `${OGM_URL}/thirdpart/file/download?attachCode=${code}` : ''
 }
 export const notesIcon = { uatIcon: at('VITE_NOTES_ICON_TEST'), prodIcon: at('VITE_NOTES_ICON') }

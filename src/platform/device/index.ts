@@ -99,6 +99,9 @@ function copyByHand(text: string): boolean {
   return copied
 }
 
+/** An address of the app's own, as another phone needs it. */
+export const wholeAddress = (address: string): string => new URL(address, location.href).href
+
 /** Opens an address outside the app: a web page in the browser, any other in the app that it belongs to. */
 export function openOutside(address: string): void {
   const { protocol, href } = new URL(address, location.href)

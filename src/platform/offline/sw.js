@@ -7,7 +7,11 @@ const page = ''
 const files = { needed: [], later: [] }
 
 const open = () => caches.open('app')
-const html = { 'content-type': 'text/html; charset=utf-8' }
+const html = {
+  'content-type': 'text/html; charset=utf-8',
+  // As the web server says: no other page may show the app in a frame.
+  'content-security-policy': "frame-ancestors 'none'",
+}
 
 async function load(name) {
   const answer = await fetch(name, { priority: 'low' })
