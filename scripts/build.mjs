@@ -24,6 +24,10 @@ function isKey(text) {
 const needed = {
   VITE_ENV_NAME: ['"online", or "uat" for a test system', (text) => text !== 'dev'],
   VITE_MAIN_HOST: ['the address of the server, as https://weitu.example.com', isWebAddress],
+  VITE_PAGES_HOST: [
+    "the address of the maker's web pages, under another host name than the app's",
+    (text) => isWebAddress(text) && text !== settings.VITE_MAIN_HOST,
+  ],
   VITE_LOGIN_KEY: ["the server's public RSA key for passwords, in Base64", isKey],
   // A browser refuses each call whose relay has none.
   ...(/turns?:/.test(settings.VITE_CALL_RELAYS) && {
@@ -45,6 +49,29 @@ const code = await run('npx', ['vite', 'build', '--outDir', draft, '--emptyOutDi
 if (code) process.exit(code)
 rmSync(join(root, 'dist'), { recursive: true, force: true })
 renameSync(draft, join(root, 'dist'))
+
+/** What an engineer would look for in vain. */
+const missed = {
+  VITE_CALL_RELAYS: 'most calls between mobile networks fail',
+  VITE_CLAIMS_HOTLINE: 'who had an accident finds no number to call',
+  VITE_GROUP_POLICY: 'nor that of his policy',
+  VITE_MAP_TILES: 'maps show places without streets',
+  VITE_CONSULT_URL: 'the tools lack 技术咨询',
+  VITE_PARCEL_SITE: 'parcels of some carriers can only be copied by their number',
+  VITE_DEBUG_TOOL: "the tool for devices can't be downloaded",
+  VITE_PROVIDER_PORTAL: "providers don't read where to upload results on a computer",
+  VITE_SETTLEMENT_DESK: 'settlements lack 结算咨询',
+  VITE_PAYROLL_PAGE: "途匠 can't show their face where they sign",
+  VITE_PAYROLL_SERVICE: '途匠 can ask nobody about a payment',
+  VITE_PAYROLL_HOTLINE: 'nor call',
+  VITE_TAX_ARTICLE: 'or read how they are taxed',
+}
+const isSet = (key) => settings[key] || settings[key.replace('PAYROLL_', 'PAYROLL_TEST_')]
+const lacking = Object.entries(missed).filter(([key]) => !isSet(key))
+if (lacking.length)
+  console.log(`Done without, since ${file} doesn't set it:
+${lacking.map(([key, what]) => `  ${key.padEnd(21)} ${what}`).join('\n')}
+`)
 console.log(
   `The app for ${settings.VITE_MAIN_HOST} stands in dist/. deploy/nginx.conf shows how to serve it.`,
 )

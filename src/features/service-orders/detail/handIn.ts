@@ -81,7 +81,7 @@ async function writeResult(order: OpenServiceOrder): Promise<void> {
     const todo = serviceOutcomeComplete ? '如需修改请至电脑端进行操作。' : '请至电脑端进行成果物上传。'
     await confirmBox({
       title: '提醒',
-      content: `该订单要求上传现场服务成果物, ${todo} ${PROVIDER_PORTAL}`,
+      content: `该订单要求上传现场服务成果物, ${todo} ${PROVIDER_PORTAL}`.trim(),
       confirmText: serviceOutcomeComplete ? '提交' : '知道了',
       showCancel: false,
     })
