@@ -2,7 +2,7 @@ import type { PushedNotice } from '../src/lib/push'
 import { date } from '../src/lib/date'
 import { now } from './clock'
 import { accounts, control } from './controls'
-import { phonesOf, tell, whenLine } from './line'
+import { hear, phonesOf, tell, whenLine } from './line'
 import { refuse } from './on'
 import { panel } from './page'
 import { isSeeding } from './scenarios'
@@ -10,7 +10,7 @@ import { collection, newId } from './store'
 import { users, who, type User } from './who'
 import { escaped } from './html'
 
-/** A notice for a phone that was closed. It lies there as on a real one, until the user opens the app. */
+/** A notice that nobody has read yet: its phone is closed, or dark, or on a line that is dead. */
 interface Waiting {
   id: string
   userId: string
@@ -18,7 +18,8 @@ interface Waiting {
   notice: PushedNotice
 }
 const waiting = collection<Waiting>('pushes')
-const MOST = 20
+/** Those of messages are counted apart: a busy chat pushes out no order. */
+const MOST = { messages: 20, others: 200 }
 
 /** Who wants no notices, as the modules say that keep what people want. */
 export const silenced: ((userId: string) => boolean)[] = []
@@ -41,31 +42,36 @@ export function push(
   // The page that a tap opens may repeat its words.
   const told = { ...extras, title, content, pushTime: date(now()), skipId: id }
   const notice = { id, to: user.userAccount, title, content, extras: told }
-  if (tell(user.id, 'pushed', notice)) return
-  const mine = waiting.filter((one) => one.userId === user.id)
-  if (mine.length >= MOST) waiting.remove(mine[0]!.id)
+  const arrives = tell(user.id, 'pushed', notice)
+  const ofMessage = isMessage(notice)
+  if (arrives && ofMessage) return
+  const alike = waiting.filter((one) => one.userId === user.id && isMessage(one.notice) === ofMessage)
+  if (alike.length >= (ofMessage ? MOST.messages : MOST.others)) waiting.remove(alike[0]!.id)
   waiting.add({ id, userId: user.id, time: now(), notice })
 }
 
-/** What somebody's closed phone got since he last used the app. */
+/** What somebody's phone got since he last looked. */
 const pushedTo = (userId: string) =>
   waiting.filter((one) => one.userId === userId).map(({ time, notice }) => ({ time, ...notice }))
 
 /** That of a message tells its kind. The chat brings the message anyway. */
 const isMessage = ({ extras }: PushedNotice) => extras.type !== undefined
 
-// A browser has no list of notices that waits for the user, so the newest arrive when he opens the app.
+// A browser has no list of notices that waits for the user, so all of them come when he opens the app.
 whenLine({
   opened(phone) {
-    const mine = waiting.filter((one) => one.userId === phone.userId)
-    for (const { id } of mine) waiting.remove(id)
-    const others = mine.filter(({ notice }) => !isMessage(notice))
-    for (const { notice } of others.slice(-3)) tell(phone, 'pushed', notice)
+    for (const { id, notice } of waiting.filter((one) => one.userId === phone.userId))
+      if (isMessage(notice)) waiting.remove(id)
+      else tell(phone, 'pushed', notice)
   },
 })
 
+hear('noticesRead', ({ data, user }) => {
+  for (const id of data) if (waiting.get(id)?.userId === user.id) waiting.remove(id)
+})
+
 /**
- * Sends a notice, or answers what the closed phone of `account` got. `fields` is what the opened page needs, a record
+ * Sends a notice, or answers what the phone of `account` got that nobody has read. `fields` is what the opened page needs, a record
  * or its JSON text.
  */
 control(
@@ -109,5 +115,5 @@ panel(
       <input name="content" placeholder="内容"><input name="fields" placeholder='{"id":"1"}' title="其他字段">
       <button class="strong">发送</button></form><ul>${closed.join('')}</ul>`
   },
-  '应用已关闭的手机收到的通知列在下面。',
+  '还没有看过的通知列在下面。',
 )

@@ -96,6 +96,28 @@ export class Phone {
     await this.context.setOffline(off)
   }
 
+  /**
+   * Dark, in the pocket: the browser halts the app where it stands, and what comes over its line waits. What is returned
+   * takes it out again.
+   */
+  async pocket(): Promise<() => Promise<void>> {
+    const hide = (hidden: boolean) =>
+      this.page.evaluate((hidden) => {
+        Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }, hidden)
+    await hide(true)
+    const browser = await this.context.newCDPSession(this.page)
+    await browser.send('Debugger.enable')
+    await browser.send('Debugger.pause')
+    // It halts with the next line that runs.
+    void browser.send('Runtime.evaluate', { expression: '0' }).catch(() => {})
+    return async () => {
+      await browser.detach()
+      await hide(false)
+    }
+  }
+
   /** The server does what it is asked next at this address, but the phone doesn't hear of it. */
   async losesAnswer({ address }: { address: string }): Promise<void> {
     this.server.troubled = true

@@ -11,6 +11,10 @@ export interface PushedNotice {
 }
 
 declare module './line' {
+  interface LineCalls {
+    /** The user has had these before him: they needn't come again. */
+    noticesRead: (ids: string[]) => void
+  }
   interface LineEvents {
     pushed: PushedNotice
   }

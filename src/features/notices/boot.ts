@@ -1,7 +1,7 @@
 import { device } from '@/platform/device'
 import { listen } from '@/platform/events'
 import { onPageShown } from '@/platform/pages'
-import { launchNotice, type PushedNotice } from '@/platform/push'
+import { launchNotice, leaveNotices, type PushedNotice } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
 
@@ -37,4 +37,5 @@ export default {
       if (tab) checkVersion()
     })
   },
+  logout: leaveNotices,
 } satisfies Boot

@@ -11,7 +11,10 @@ const MOST = 100
 export function record({ title, content, extras: { pushTime, skipId } }: PushedNotice): void {
   const flag = session.user.userAccount + session.roleKind
   const one = { title, content, pushTime, flag, isRead: 0 as const, skipId }
-  storage.set('pushDataList', [one, ...(storage.get('pushDataList') ?? [])].slice(0, MOST))
+  const kept = storage.get('pushDataList') ?? []
+  // What nobody had read before the app was closed comes again.
+  if (skipId && kept.some((other) => other.skipId === skipId)) return
+  storage.set('pushDataList', [one, ...kept].slice(0, MOST))
 }
 
 const beforeLogin = ['pages/init/init', 'pages/init/guide', 'pages/login/login', 'pages/login/accountLogin']

@@ -4,9 +4,12 @@ let count = 0
 
 /**
  * For what lies over the whole app: a small app of its own, which stands from the first time it is wanted. Where it
- * couldn't be loaded, the next call tries again.
+ * couldn't be loaded, the next call tries again. `first`: it is read aloud before the page.
  */
-export function overApp(load: () => Promise<{ default: Component }>): () => Promise<void> {
+export function overApp(
+  load: () => Promise<{ default: Component }>,
+  { first = false } = {},
+): () => Promise<void> {
   let started: Promise<void> | undefined
   return () =>
     (started ??= load().then(
@@ -14,7 +17,9 @@ export function overApp(load: () => Promise<{ default: Component }>): () => Prom
         const app = createApp(part)
         // Each app counts its ids from one, and they all meet in one document.
         app.config.idPrefix = `over${++count}`
-        app.mount(document.body.appendChild(document.createElement('div')))
+        const place = document.createElement('div')
+        document.body[first ? 'prepend' : 'append'](place)
+        app.mount(place)
       },
       () => void (started = undefined),
     ))

@@ -1,8 +1,9 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { PushedNotice } from '@/lib/push'
 import { desk } from '../desk'
 import { emit } from '../events'
-import { atHome, onFront } from '../pages/front'
+import { overApp } from '../feedback/over'
+import { atHome } from '../pages/front'
 
 export type { PushedNotice } from '@/lib/push'
 
@@ -14,27 +15,50 @@ declare module '../events' {
   }
 }
 
-/** What waits on the phone's home screen, the newest first. */
+/** What the user hasn't had the time to read, the newest first: over the app, or on the phone's home screen. */
 export const notices = shallowRef<PushedNotice[]>([])
-/** Some come twice: over the line, and by the tap that started the app. */
-const known = new Set<string>()
+/** Which came, and whether he has read them. The server sends again what nobody has read. */
+const known = new Map<string, boolean>()
 
-/** Shows a notice as the phone does; a tap raises `noticeTapped`. */
+const showBanners = overApp(() => import('./Banners.vue'), { first: true })
+
+/** Shows a notice as the phone does, as soon as the user looks; a tap raises `noticeTapped`. */
 export function showNotice(notice: PushedNotice): void {
-  if (notice.id && known.has(notice.id)) return
-  if (notice.id) known.add(notice.id)
+  const { id, extras } = notice
+  if (id && known.has(id)) return known.get(id) ? putAway([notice]) : undefined
+  if (id) known.set(id, false)
   emit('noticeArrived', notice)
-  if (atHome.value) notices.value = [notice, ...notices.value]
-  else void import('./banner').then(({ arrive }) => arrive(notice)).catch(() => {})
+  // Of a conversation the newest will do.
+  const chat = extras.converssationId
+  if (chat) putAway(notices.value.filter((one) => one.extras.converssationId === chat))
+  notices.value = [notice, ...notices.value]
+  void showBanners()
 }
 
-/** The user taps a notice on the home screen: the app comes to the front. */
+/** The user has read them, or wants to see no more of them. */
+export function putAway(read: PushedNotice[]): void {
+  notices.value = notices.value.filter((one) => !read.includes(one))
+  const ids = read.flatMap(({ id }) => id ?? [])
+  for (const id of ids) known.set(id, true)
+  if (!ids.length) return
+  // Where it doesn't get there, the server sends them again, and hears it then.
+  void import('../socket').then(({ line }) => line.call('noticesRead', ids)).catch(() => {})
+}
+
+/** Who logs out leaves his notices for his next login. */
+export function leaveNotices(): void {
+  for (const { id } of notices.value) if (id) known.delete(id)
+  notices.value = []
+}
+
+/** The user taps a notice: the app comes to the front. */
 export function tapNotice(notice: PushedNotice): void {
   atHome.value = false
+  putAway([notice])
   emit('noticeTapped', notice)
 }
-// Whoever has the app before him needs no list.
-onFront((front) => front && (notices.value = []))
+// The home screen has shown him all of them.
+watch(atHome, (away) => away || putAway(notices.value), { flush: 'sync' })
 
 const launch = 'launch'
 
@@ -44,7 +68,7 @@ export function launchNotice(): PushedNotice | undefined {
   if (!text) return undefined
   sessionStorage.removeItem(launch)
   const notice = JSON.parse(text) as PushedNotice
-  if (notice.id) known.add(notice.id)
+  if (notice.id) known.set(notice.id, true)
   return notice
 }
 
