@@ -92,6 +92,8 @@ export default defineConfig({
     // A file is found by its name without its mark, so that one that changes renames no other.
     chunkImportMap: true,
     rolldownOptions: {
+      // What features lend each other lazily, some of them import outright, too.
+      checks: { ineffectiveDynamicImport: false, ineffectiveChunkOptimization: false },
       output: {
         codeSplitting: {
           groups: [

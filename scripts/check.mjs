@@ -6,19 +6,20 @@ import { installPackages, root } from './installed.mjs'
 
 /** Each is a command of package.json too: `npm run lint`. */
 const checks = ['types', 'lint', 'style', 'rooms', 'unused']
+const remedies = { style: 'npm run format' }
 
-/** Runs all checks side by side, prints what they found, and answers how many passed and failed. */
+/** Runs all checks side by side, prints what they found, and answers how many passed and which failed. */
 export async function check() {
   const { scripts } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
-  const codes = await Promise.all(
+  const failed = []
+  await Promise.all(
     checks.map(async (name) => {
       const { code, output, seconds } = await hear(scripts[name])
       console.log(`${code ? '✗' : '✓'} ${name} (${seconds} s)${code ? `\n${output}` : ''}`)
-      return code
+      if (code) failed.push(remedies[name] ? `${name}: "${remedies[name]}" mends it` : name)
     }),
   )
-  const failed = codes.filter(Boolean).length
-  return { passed: codes.length - failed, failed }
+  return { passed: checks.length - failed.length, failed }
 }
 
 /** Runs a command of the project and keeps what it prints. */
@@ -48,5 +49,6 @@ export function hear(command, env = {}) {
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   await installPackages()
   const { failed } = await check()
-  process.exit(failed ? 1 : 0)
+  if (failed.length) console.log(`\n${failed.map((name) => `✗ ${name}`).join('\n')}`)
+  process.exit(failed.length ? 1 : 0)
 }

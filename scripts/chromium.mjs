@@ -48,6 +48,7 @@ export async function installChromium() {
     await run('apt-get', ['-qq', 'update'], options)
     await run('apt-get', ['-qq', 'install', '-y', '--no-install-recommends', ...missing], options)
   }
-  if (!findChromium()) stop('The journeys need Chromium or Chrome: install it, or name it in CHROMIUM.')
-  if (!hasChineseFont()) stop('The journeys need a Chinese font: install Noto Sans CJK (fonts-noto-cjk).')
+  const how = existsSync('/usr/bin/apt-get') ? `: sudo apt-get install ${missing.join(' ')}` : ''
+  if (!findChromium()) stop(`The journeys need Chromium or Chrome, installed or named in CHROMIUM${how}`)
+  if (!hasChineseFont()) stop(`The journeys need a Chinese font, such as Noto Sans CJK${how}`)
 }

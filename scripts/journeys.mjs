@@ -8,10 +8,10 @@ import { takeTurn } from './turns.mjs'
 // `npm run journeys` builds the app and runs all journeys; `npm run journeys -- login` those with "login" in
 // their file's name.
 
-export async function runJourneys(folder, ...args) {
+export async function runJourneys(folder, args, env = {}) {
   const { main } = await bundleServerCode()
   return run('npx', ['vitest', 'run', '--config', 'tests/vitest.config.ts', ...args], {
-    env: { ...process.env, BUILT_APP: folder, SERVER_CODE: main },
+    env: { ...process.env, BUILT_APP: folder, SERVER_CODE: main, ...env },
   })
 }
 
@@ -20,5 +20,5 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   await takeTurn('journeys')
   const [{ code, output, folder }] = await Promise.all([buildApp(), installChromium()])
   if (code) console.log(output)
-  process.exit(code || (await runJourneys(folder, ...process.argv.slice(2))))
+  process.exit(code || (await runJourneys(folder, process.argv.slice(2))))
 }

@@ -1,4 +1,4 @@
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, readFileSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, stop } from './installed.mjs'
 
@@ -11,4 +11,16 @@ export function placesOf(names) {
     if (!found.length) stop(`Nothing is called "${name}": no feature, no module of the server, no folder.`)
     return found
   })
+}
+
+/** The server's modules that features ask: each bears the name of a file of `src/api` that they import. */
+export function serversOf(places) {
+  const asked = places
+    .filter((place) => place.startsWith('src/features/') && place.endsWith('/'))
+    .flatMap((place) => readdirSync(join(root, place), { recursive: true }).map((name) => place + name))
+    .filter((file) => /\.(ts|vue)$/.test(file))
+    .flatMap((file) => [...readFileSync(join(root, file), 'utf8').matchAll(/'@\/api\/(\w+)'/g)])
+  return [...new Set(asked.map(([, name]) => `dev-server/modules/${name}/`))].filter((place) =>
+    existsSync(join(root, place)),
+  )
 }

@@ -1,10 +1,11 @@
 import { mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, root } from './installed.mjs'
-import { placesOf } from './places.mjs'
+import { placesOf, serversOf } from './places.mjs'
 import { takeTurn } from './turns.mjs'
 
-// `npm test` runs everything; `npm test -- sop` all checks, but only the unit tests and journeys of that feature.
+// `npm test` runs everything; `npm test -- sop` all checks, but only the journeys of that feature, its unit tests, and
+// those of the server's modules that it asks.
 
 const features = process.argv.slice(2)
 const places = placesOf(features)
@@ -18,48 +19,44 @@ const { runJourneys } = await import('./journeys.mjs')
 const results = join(root, '.cache', `results-${process.pid}`)
 mkdirSync(results, { recursive: true })
 process.once('exit', () => rmSync(results, { recursive: true, force: true }))
-const reports = (name) => [
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile.json=${join(results, name)}`,
-  '--passWithNoTests',
-]
+const options = ['--reporter=default', '--reporter=./scripts/reporter.mjs', '--passWithNoTests']
 
-/** What a run of tests says of itself; one that broke off counts as a failure. */
-function count(name, code) {
-  let passed = 0
-  let failed = 0
+/** How many tests passed and which failed, as the reporter wrote it down. */
+function resultsIn(file, code) {
   try {
-    const told = JSON.parse(readFileSync(join(results, name), 'utf8'))
-    passed = told.numPassedTests
-    failed = told.numFailedTests
+    const { passed, failed } = JSON.parse(readFileSync(file, 'utf8'))
+    if (!code || failed.length) return { passed, failed }
   } catch {
-    // It didn't get that far.
+    // The run broke off before its end.
   }
-  return { passed, failed: code && !failed ? 1 : failed }
+  return { passed: 0, failed: [`vitest ended with code ${code}`] }
 }
 
 async function unitTests() {
-  const { code, output } = await hear(`vitest run ${[...places, ...reports('unit')].join(' ')}`)
+  const RESULTS = join(results, 'unit')
+  const all = [...places, ...serversOf(places), ...options]
+  const { code, output } = await hear(`vitest run ${all.join(' ')}`, { RESULTS })
   console.log(output)
-  return count('unit', code)
+  return resultsIn(RESULTS, code)
 }
 
 async function journeys() {
   const files = features.map((name) => `tests/${name}.`)
   const all = readdirSync(join(root, 'tests')).map((name) => `tests/${name}`)
   if (files.length && !all.some((name) => files.some((start) => name.startsWith(start))))
-    return { passed: 0, failed: 0 }
+    return { passed: 0, failed: [] }
   const [{ code, output, folder, seconds }] = await Promise.all([buildApp(), installChromium()])
-  console.log(`${code ? '✗' : '✓'} build (${seconds} s)\n${output}`)
-  if (code) return { passed: 0, failed: 1 }
+  console.log(`${code ? '✗' : '✓'} build (${seconds} s)${code ? `\n${output}` : ''}`)
+  if (code) return { passed: 0, failed: ['build'] }
+  const RESULTS = join(results, 'journeys')
   // On a crowded machine one of many may miss its moment. It gets a second try, and its line says "retry".
-  const options = ['--retry=1', ...reports('journeys')]
-  const { passed, failed } = count('journeys', await runJourneys(folder, ...files, ...options))
+  const ended = await runJourneys(folder, [...files, '--retry=1', ...options], { RESULTS })
+  const { passed, failed } = resultsIn(RESULTS, ended)
   return { passed: passed + 1, failed }
 }
 
 const all = await Promise.all([check(), unitTests(), journeys()])
-const sum = (key) => all.reduce((total, one) => total + one[key], 0)
-console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
-process.exitCode = sum('failed') ? 1 : 0
+const passed = all.reduce((sum, one) => sum + one.passed, 0)
+const failed = all.flatMap((one) => one.failed)
+console.log(`\n${passed} passed, ${failed.length} failed${failed.map((name) => `\n✗ ${name}`).join('')}`)
+process.exitCode = failed.length ? 1 : 0

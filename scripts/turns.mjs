@@ -4,7 +4,8 @@ import { basename, join } from 'node:path'
 import { isRunning, root } from './installed.mjs'
 
 // Test runs of one machine take turns, whatever folder they run in: side by side, too many would only time out.
-// Each leaves a ticket, named after when it came; as many of the oldest run as the processor has room for.
+// Each leaves a ticket, named after when it came; as many of the oldest run as the processor has room for. Another
+// user's runs have a folder of their own: nobody could write into both.
 
 const patience = 60_000
 
@@ -13,12 +14,16 @@ const patience = 60_000
  * benches only: it takes long, and little of the machine.
  */
 export async function takeTurn(what, { bench = false } = {}) {
-  const folder = join(tmpdir(), bench ? 'weitu-benches' : 'weitu-turns')
+  const folder = join(tmpdir(), `${bench ? 'weitu-benches' : 'weitu-turns'}-${process.getuid?.() ?? ''}`)
   const room = bench ? 1 : Math.max(1, Math.floor(availableParallelism() / 4))
-  mkdirSync(folder, { recursive: true })
   const name = `${Date.now()} ${process.pid}`
   const ticket = join(folder, name)
-  writeFileSync(ticket, `${what} in ${basename(root)}`)
+  try {
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(ticket, `${what} in ${basename(root)}`)
+  } catch {
+    return // Without a ticket it runs at once.
+  }
   // Touched while its holder lives: its number alone may be another process's by now.
   setInterval(() => utimes(ticket, new Date(), new Date(), () => {}), patience / 4).unref()
   process.once('exit', () => rmSync(ticket, { force: true }))
