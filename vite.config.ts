@@ -131,6 +131,7 @@ export default defineConfig({
   },
   test: {
     include: ['src/**/*.test.ts', 'dev-server/**/*.test.ts', 'scripts/**/*.test.ts'],
+    globalSetup: 'scripts/temporary.ts',
     setupFiles: ['scripts/patience.ts'],
     // The kit's parts import their styles, which Node can't.
     server: { deps: { inline: ['vant'] } },
