@@ -76,9 +76,7 @@ journey(
   async ({ phone, another }) => {
     const other = await another()
     await other.logIn('11')
-    await other.tap('好的') // to his photo, for which he has no time now
-    await other.isAt('pages/login/recentPhotos')
-    await other.back()
+    await other.putOffPhoto()
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(/鹿城体育中心游泳馆/)

@@ -60,9 +60,7 @@ journey(
 
     const office = await another()
     await office.logIn('11')
-    await office.tap('好的') // to his photo, for which he has no time now
-    await office.isAt('pages/login/recentPhotos')
-    await office.back()
+    await office.putOffPhoto()
     await office.tap('工作台')
     await office.tap(/项目物资管理$/)
     await office.tap(/托管仓库任务总览/)

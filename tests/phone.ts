@@ -152,11 +152,11 @@ export class Phone {
   }
 
   /** Fills the field with this label or placeholder. */
-  async type(field: string, text: string): Promise<void> {
+  async type(field: string | RegExp, text: string): Promise<void> {
     await this.field(field).fill(text)
   }
 
-  field(name: string): Locator {
+  field(name: string | RegExp): Locator {
     return this.page.getByLabel(name).or(this.page.getByPlaceholder(name)).filter({ visible: true }).last()
   }
 
@@ -211,6 +211,13 @@ export class Phone {
     await this.sees('社区公约与隐私说明')
     await this.tap('不同意')
     await this.seesNot('社区公约与隐私说明')
+  }
+
+  /** Whoever has no photo of his face yet is led to it after his login, and has no time now. */
+  async putOffPhoto(): Promise<void> {
+    await this.tap('好的')
+    await this.isAt('pages/login/recentPhotos')
+    await this.back()
   }
 
   /** Enters the chats for the first time, by their tab, and opens one by its name. */

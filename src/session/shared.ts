@@ -1,7 +1,8 @@
 import { onScopeDispose, ref, toRaw, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
+import type { Load } from '@/lib/load'
 import { holds, merge, same, type MergeRules } from '@/lib/merge'
-import { confirmBox, hideLoading } from '@/platform/feedback'
+import { confirmBox, hideLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { onFront } from '@/platform/pages'
 import { useDraft } from './drafts'
@@ -36,8 +37,13 @@ export interface Shared<T> {
   send<Answer>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
   ): Promise<Reply<Answer>>
-  /** The server has it all, and nobody goes on with it. */
-  done(): void
+}
+
+/** Asks for the newest state before a form goes out. Where that fails, nothing may go, and the user reads why. */
+export async function isNewest(load: Pick<Load<unknown>, 'load' | 'error'>): Promise<boolean> {
+  await load.load()
+  if (load.error) showOnlyText(load.error)
+  return !load.error
 }
 
 /** Who writes long forms doesn't wait at each letter until all of it is kept. */
@@ -56,8 +62,7 @@ const anyFile = (value: unknown, found: (file: { attachCode?: string; path?: str
  * server has it.
  *
  *     const form = useShared('classicEntries', code, () => step.data && entriesIn(step.data.content))
- *     await step.load()
- *     if (!step.error) await form.send((entries, options) => taskSave(wholeOf(entries), options))
+ *     if (await isNewest(step)) await form.send((entries, options) => taskSave(wholeOf(entries), options))
  */
 export function useShared<T extends object>(
   kind: string,
@@ -77,7 +82,7 @@ export function useShared<T extends object>(
 
   // ---- What the user has to look at ----
 
-  let open: { words: string; isOpen: () => boolean }[] = []
+  let open: { words: string; isOpen: () => boolean; of: unknown; field?: string }[] = []
   const isThere = (part: unknown) => {
     const look = (value: unknown): boolean =>
       value === toRaw(part) ||
@@ -91,11 +96,14 @@ export function useShared<T extends object>(
     both(owner, field, theirs) {
       const words = rules.both ? rules.both(owner, field, theirs) : '同事刚修改过相同的内容'
       const isOpen = () => !same((toRaw(owner) as Record<string, unknown>)[field], theirs)
-      if (words) open.push({ words, isOpen })
+      const of = toRaw(owner)
+      // Only the last that he has written counts.
+      open = open.filter((one) => one.of !== of || one.field !== field)
+      if (words) open.push({ words, isOpen, of, field })
     },
     kept(part) {
       const words = rules.kept ? rules.kept(part) : '同事刚修改过已删除的内容，它还在'
-      if (words) open.push({ words, isOpen: () => isThere(part) })
+      if (words) open.push({ words, isOpen: () => isThere(part), of: part })
     },
   }
 
@@ -204,14 +212,6 @@ export function useShared<T extends object>(
     return reply
   }
 
-  function done(): void {
-    stop()
-    clearTimeout(soon)
-    soon = undefined
-    anyFile(toRaw(content.value), ({ path }) => path && void files.remove(path))
-    draft.done()
-  }
-
   return {
     get content() {
       return content.value as T
@@ -223,6 +223,5 @@ export function useShared<T extends object>(
       return draft.waits
     },
     send,
-    done,
   }
 }

@@ -307,10 +307,8 @@ export interface ImEvents {
   onUserStatusChanged: { accountId: string; online: boolean }[]
 }
 
-/** An event with its number, by which a phone tells how far it has come, and the service's time. */
-export type ImNews = {
-  [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E]; time: number }
-}[keyof ImEvents]
+/** An event with its number, by which a phone tells how far it has come. */
+export type ImNews = { [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E] } }[keyof ImEvents]
 
 declare module '@/lib/line' {
   interface LineCalls extends ImCalls {}

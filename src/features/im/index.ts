@@ -16,12 +16,7 @@ type Later<F> = F extends (...given: infer Given) => infer Answer
 
 const consent = () => import('./consent')
 const opening = () => import('./open')
-/** How it goes with a message only those hear who follow the client. */
-const sending = async () => {
-  const [{ openGlobalListening }, room] = await Promise.all([import('./listeners'), import('./send')])
-  openGlobalListening()
-  return room
-}
+const sending = () => import('./send')
 const people = () => import('./people')
 const profiles = () => import('./profiles')
 const nicknames = () => import('./nicknames')

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { STEP, type ImplementOption, type StepFeedback } from '@/api/records/classicSop'
 import { decodeStep, encodeStep } from '@/lib/stepCodec'
-import { around, changeFiles, enteredOf, filledIn, guidanceOf, optionsOf, wayIn } from './steps'
+import { around, changeFiles, entriesIn, filledIn, guidanceOf, wayIn, withKept } from './steps'
 
 // What only the server knows goes back to it.
 const options: (ImplementOption & { optionNo: number })[] = [
@@ -24,16 +24,16 @@ const options: (ImplementOption & { optionNo: number })[] = [
 ]
 
 it('sends back what came, with what was entered at each place', () => {
-  const entered = optionsOf(STEP.implement, options).map(({ entries }) => entries.map(enteredOf))
-  entered[0]![0]!.text = '三块硬盘'
-  entered[0]![1]!.files.push({
+  const entered = entriesIn(STEP.implement, { implementType: options })
+  entered.work[0]![0]!.text = '三块硬盘'
+  entered.work[0]![1]!.files.push({
     attachCode: 'C',
     name: 'c.jpg',
     url: '/c',
     path: 'phone:/c.jpg',
     requestId: 'r',
   })
-  const [sent] = filledIn(STEP.implement, options, entered) as ImplementOption[]
+  const [sent] = filledIn(STEP.implement, { implementType: options }, entered).implementType!
   expect(sent).toMatchObject({ guideDescription: '<img src="/p?w=640;h=480">', optionNo: 7 })
   const [words, photos, other] = sent!.implementTypeDetailDTOList
   expect(words).toEqual({ operateType: 10, value: '三块硬盘', fileList: [] })
@@ -45,15 +45,25 @@ it('sends back what came, with what was entered at each place', () => {
   expect(guidanceOf(sent!.guideDescription)).toBe('<img src="/p?w=640&h=480">')
 })
 
+it('finds what a former version of the app has kept', () => {
+  const entered = entriesIn(STEP.implement, { implementType: options })
+  const answers = JSON.stringify({ '0 0': { text: '三块硬盘', files: [] } })
+  expect(withKept(entered, { answers, marks: {} }).work[0]!.map(({ text }) => text)).toEqual([
+    '三块硬盘',
+    '',
+    '?',
+  ])
+})
+
 it('takes a photo that is deleted at one place away from all', () => {
   const photo = (url: string) => ({ attachCode: url, name: `${url}.jpg`, url })
   const [a, b] = [photo('/a'), photo('/b')]
   const entered = [
     [
-      { text: '', files: [a, b] },
-      { text: '', files: [photo('/a')] },
+      { of: '', text: '', files: [a, b] },
+      { of: '', text: '', files: [photo('/a')] },
     ],
-    [{ text: '', files: [photo('')] }],
+    [{ of: '', text: '', files: [photo('')] }],
   ]
   changeFiles(entered, entered[0]![0]!, [b])
   expect(entered.flat().map(({ files }) => files.map(({ url }) => url))).toEqual([['/b'], [], ['']])

@@ -3,11 +3,14 @@ import {
   ENTRY,
   STEP,
   FILLED,
+  isWork,
   type ImplementOption,
   type ImproveOption,
+  type StepContent,
   type StepEntry,
   type StepFeedback,
   type StepFile,
+  type StepPayload,
   type StepType,
   type WorkType,
 } from '@/api/records/classicSop'
@@ -56,13 +59,35 @@ export const optionsOf = (type: WorkType, options: Option[] = []): WorkOption[] 
 
 /** What the user enters in one place. */
 export interface Entered {
+  /** The title of its option. */
+  of: string
   text: string
   files: OwnFile[]
 }
 
-export const enteredOf = ({ operateType, value = '', fileList = [] }: StepEntry): Entered =>
+/** What is entered in a step, in the order of its template. */
+export interface StepEntries {
+  /** By option and place. */
+  work: Entered[][]
+  checks: { of: string; passed: boolean }[]
+}
+
+export const entriesIn = (type: StepType, content: StepContent): StepEntries => ({
+  work: isWork(type)
+    ? optionsOf(type, content[FILLED[type].content]).map(({ title, entries }) =>
+        entries.map((entry) => enteredOf(title, entry)),
+      )
+    : [],
+  checks: (content.checkType?.checkTypeDetailDTOList ?? []).map(({ optionExplain, optionStatus }) => ({
+    of: optionExplain,
+    passed: !!optionStatus,
+  })),
+})
+
+const enteredOf = (of: string, { operateType, value = '', fileList = [] }: StepEntry): Entered =>
   operateType === ENTRY.photos
     ? {
+        of,
         text: '',
         files: fileList.map((file) => ({
           attachCode: file.uid,
@@ -71,7 +96,7 @@ export const enteredOf = ({ operateType, value = '', fileList = [] }: StepEntry)
           name: file.fileName ?? file.name ?? '',
         })),
       }
-    : { text: value ?? '', files: [] }
+    : { of, text: value ?? '', files: [] }
 
 /** Takes the files of one place as they are now. A photo that was taken away there is gone from all others, too. */
 export function changeFiles(entered: Entered[][], place: Entered, files: OwnFile[]): void {
@@ -92,8 +117,22 @@ const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
   url,
 })
 
-/** The options as they came, with what was entered at each place. */
-export const filledIn = (type: WorkType, options: Option[], entered: Entered[][]): Option[] =>
+/** The step as it came, with what was entered at each place. */
+export function filledIn(type: StepType, content: StepContent, { work, checks }: StepEntries): StepContent {
+  if (isWork(type)) {
+    const { content: name } = FILLED[type]
+    return { ...content, [name]: optionsWith(type, content[name] ?? [], work) }
+  }
+  const { checkType } = content
+  if (!checkType) return content
+  const rows = checkType.checkTypeDetailDTOList.map((row, place) => ({
+    ...row,
+    optionStatus: checks[place]!.passed,
+  }))
+  return { ...content, checkType: { ...checkType, checkTypeDetailDTOList: rows } }
+}
+
+const optionsWith = (type: WorkType, options: Option[], entered: Entered[][]): Option[] =>
   options.map((option, place) => ({
     ...option,
     [FILLED[type].entries]: entriesOf(type, option).map((entry, at): StepEntry => {
@@ -108,6 +147,26 @@ export const filledIn = (type: WorkType, options: Option[], entered: Entered[][]
         : { ...entry, value: text, fileList: [] }
     }),
   }))
+
+/** What goes to the server of a step that is filled in. */
+export function detailsOf(type: StepType, content: StepContent): Partial<StepPayload> {
+  if (isWork(type)) return { [FILLED[type].details]: content[FILLED[type].content] }
+  const rows = content.checkType?.checkTypeDetailDTOList
+  return rows ? { checkTypeFeedbackDetailDTOList: rows } : {}
+}
+
+// ---- What a former version of the app has kept ----
+
+/** Answers by option and place, as JSON text, and marks by row. */
+export const KEPT_BEFORE = { answers: '', marks: {} as Record<string, boolean> }
+
+export function withKept({ work, checks }: StepEntries, { answers, marks }: typeof KEPT_BEFORE): StepEntries {
+  const changed = JSON.parse(answers || '{}') as Record<string, Omit<Entered, 'of'>>
+  return {
+    work: work.map((option, place) => option.map((one, at) => ({ ...one, ...changed[`${place} ${at}`] }))),
+    checks: checks.map((one, place) => ({ ...one, passed: marks[place] ?? one.passed })),
+  }
+}
 
 // ---- Reviews ----
 

@@ -7,14 +7,15 @@ import {
   type StepType,
   type TemplateStep,
 } from '@/api/records/classicSop'
-import { orLastSeen } from '@/session/lastSeen'
+import { keepSeen, orLastSeen } from '@/session/lastSeen'
+import { isNewest, useShared } from '@/session/shared'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
 import { during } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
 import { useDraft } from '@/session'
 import type { StepsGiven } from './declarations'
-import { PAGES } from './steps'
+import { detailsOf, entriesIn, filledIn, KEPT_BEFORE, PAGES, withKept, type Entered } from './steps'
 
 /** A step of the order's template, and what sorts of steps stand around it. */
 interface LoadedStep {
@@ -54,54 +55,62 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
     const saved = await getConfigTask({ taskId, workOrderCode, orderCode }, { quiet: true })
     return { ...saved, data: { types, taskId, content: saved.data ?? {} } }
   }
+  const seenAs = `classic ${workOrderCode || orderCode} ${index}`
   const loaded: Load<LoadedStep> = useLoad(() =>
-    orLastSeen(
-      `classic ${workOrderCode || orderCode} ${index}`,
-      ask,
-      (last) => !loaded.data && !!(loaded.data = last),
-    ),
+    orLastSeen(seenAs, ask, (last) => !loaded.data && !!(loaded.data = last)),
   )
 
   const progress = useLoad(() => getProgress({ workOrderCode, orderCode }, { quiet: true }), {
     now: !disabled,
   })
 
-  /** What was entered and isn't saved yet: answers as JSON text, and marks by row. */
-  const draft = useDraft('classicStep', `${workOrderCode || orderCode} ${index}`, {
-    answers: '',
-    marks: {} as Record<string, boolean>,
-  })
-
   const types = computed(() => loaded.data?.types ?? [])
   const isLast = computed(() => index >= types.value.length - 1)
 
+  const keptAs = `${workOrderCode || orderCode} ${index}`
+  /** What is entered, by several people at once. */
+  const form = useShared(
+    'classicEntries',
+    keptAs,
+    () => !disabled && loaded.data && entriesIn(types.value[index]!, loaded.data.content),
+    {
+      both: (owner, _field, theirs) => {
+        const { of } = owner as Entered
+        return typeof theirs === 'string' ? `${of}：同事填的是“${theirs}”` : `${of}：同事刚改过`
+      },
+      older(newest) {
+        const { found, content, done } = useDraft('classicStep', keptAs, KEPT_BEFORE)
+        if (!found) return
+        done()
+        return withKept(newest, content)
+      },
+    },
+  )
+
   /** Saves the step, or hands it in; answers whether the server has taken it. */
-  async function send(
-    feedbackOperateType: 0 | 1,
-    entered: Pick<
-      StepPayload,
-      | 'readTime'
-      | 'implementTypeFeedbackDetailDTOList'
-      | 'checkTypeFeedbackDetailDTOList'
-      | 'improveTypeFeedbackDetailDTOList'
-    >,
-  ): Promise<boolean> {
-    const payload: StepPayload = {
-      workOrderCode,
-      templateTaskType: types.value[index]!,
-      templateTaskId: loaded.data!.taskId,
-      orderCode,
-      feedbackOperateType,
-      ...entered,
-    }
-    const encryptJson = encodeStep(payload)
-    const { ok } = await during(feedbackOperateType ? '' : '保存中', () => taskSave({ encryptJson }))
-    if (ok) {
-      draft.content.answers = ''
-      draft.done()
-    }
-    return ok
-  }
+  const send = (feedbackOperateType: 0 | 1, readTime?: number): Promise<boolean> =>
+    during(feedbackOperateType ? '' : '保存中', async () => {
+      if (!(await isNewest(loaded))) return false
+      const { taskId, content } = loaded.data!
+      const templateTaskType = types.value[index]!
+      let filled = content
+      const { ok } = await form.send((entries, options) => {
+        filled = filledIn(templateTaskType, content, entries)
+        const payload: StepPayload = {
+          workOrderCode,
+          templateTaskType,
+          templateTaskId: taskId,
+          orderCode,
+          feedbackOperateType,
+          readTime,
+          ...detailsOf(templateTaskType, filled),
+        }
+        return taskSave({ encryptJson: encodeStep(payload) }, options)
+      })
+      // Who comes back on a weak line begins with it.
+      if (ok) keepSeen(seenAs, { ...loaded.data!, content: filled })
+      return ok
+    })
 
   const order = { orderCode, workOrderCode, operatorId, id }
 
@@ -133,5 +142,5 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
     )
   }
 
-  return { disabled, index, isLast, loaded, progress, draft, send, goOn, goBack }
+  return { disabled, index, isLast, loaded, progress, form, send, goOn, goBack }
 }
