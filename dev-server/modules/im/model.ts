@@ -99,7 +99,7 @@ export function news<E extends keyof ImEvents>(
 }
 
 export function tellPhone<E extends keyof ImEvents>(phone: Phone, event: E, data: ImEvents[E], seq: number) {
-  tell(phone, 'im', { seq, event, data } as never, seq)
+  tell(phone, 'im', { seq, event, data, time: Date.now() + offset() } as never, seq)
 }
 
 // ---- Teams ----

@@ -180,8 +180,12 @@ on(queryFavoriteList, ({ data, user }) => {
 on(getMultipleForwardMsgsHistory, ({ data, user }) => {
   const account = accountOf(user)
   const found = data.msgIds.flatMap((id) => readable(account, String(id)) ?? [])
-  const times = found.map(({ createTime }) => date(createTime, 'yyyy年M月d日'))
-  const [first, last] = [times[0] ?? '', times.at(-1) ?? '']
+  // A favourite keeps the order in which its messages were chosen.
+  const times = found
+    .map(({ createTime }) => createTime)
+    .sort((a, b) => a - b)
+    .map((one) => date(one, 'yyyy年M月d日'))
+  const [first = '', last = ''] = [times[0], times.at(-1)]
   return {
     scopeTime: first === last ? first : `${first} 至 ${last}`,
     msgList: found.map((message) => ({

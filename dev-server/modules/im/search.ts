@@ -21,6 +21,7 @@ import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { leadsProvider, users, who, type User } from '../../who'
+import { projectOf } from '../orders/model'
 import { maySee as maySeeWork, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
@@ -52,7 +53,7 @@ const teamEntry = (team: StoredTeam, message = ''): TeamEntry => ({
   message,
 })
 
-/** Who works on an order or a work order of that number, for whoever may see it. */
+/** Who works on an order or a work order of that number and who leads its project, for whoever may see it. */
 function peopleOf(code: string, reader: User): Set<string> {
   const wanted = code.toUpperCase()
   const found = workOrders.filter(
@@ -66,7 +67,11 @@ function peopleOf(code: string, reader: User): Set<string> {
     ? users.filter((one) => providers.has(one.supplierId) && leadsProvider(one)).map(({ id }) => id)
     : []
   const members = found.flatMap((work) => [work.operatorId, ...work.attendList.map((one) => one.attendId)])
-  return new Set([...members, ...leaders])
+  const managers = found.flatMap((work) => {
+    const { manager, assistant } = projectOf(orderOf(work))
+    return [manager, assistant].flatMap(({ account }) => who(account)?.id ?? [])
+  })
+  return new Set([...members, ...leaders, ...managers])
 }
 
 const isPerson = (user: User) => !user.closed && (!!user.imAccount || !!user.password)

@@ -10,13 +10,15 @@ import {
   teamInviteList,
   updateLookHistroyLimit,
 } from '../../../src/api/im'
+import { INVITATION, type Cards } from '../../../src/api/records/card'
 import { INVITED, type InvitedState } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
+import { cardOf, cusMsgType } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
-import { accountOf, memberOf, userOf } from './model'
+import { accountOf, alter, memberOf, messages, userOf } from './model'
 import { staffRecord } from './people'
 import { profileOf } from './profiles'
 import { createTeam, isManager, teamFor } from './teams'
@@ -147,7 +149,24 @@ export function decide(id: string, user: User, inviteState: InvitedState): Invit
   const isAgain = one.decidedBy === account && one.inviteState === inviteState
   if (one.inviteState !== INVITED.waiting && !isAgain)
     refuse(`该申请已由${profileOf(one.decidedBy ?? '')?.name ?? '其他管理员'}处理`)
-  return Object.assign(one, { inviteState, decidedBy: account })
+  Object.assign(one, { inviteState, decidedBy: account })
+  settleCards(one)
+  return one
+}
+
+/** Once all whom a card names are decided, it doesn't ask for that any more. */
+function settleCards({ tid, inviteId }: Invitation): void {
+  const waits = ({ account }: { account: string }) =>
+    !!invitations.find(
+      (one) => one.tid === tid && one.receptionId === account && one.inviteState === INVITED.waiting,
+    )
+  for (const message of messages.filter((one) => one.receiverId === tid && one.senderId === inviteId)) {
+    const card = cardOf<Cards['inviteMemberMsg']>(message)
+    if (card?.type !== cusMsgType.inviteMemberMsg || Number(card.inviteType) !== INVITATION.waits) continue
+    if (card.beInvitedUsers.some(waits)) continue
+    const raw = JSON.stringify({ ...card, inviteType: INVITATION.added })
+    alter(message, inviteId, { attachment: { ...message.attachment, raw } })
+  }
 }
 on(teamInviteApproval, ({ data, user }) => {
   decide(data.id, user, Number(data.inviteState) === 1 ? INVITED.approved : INVITED.refused)

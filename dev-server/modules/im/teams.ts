@@ -3,6 +3,7 @@ import { IM_CODE, type ConversationMarks, type TeamMember } from '../../../src/a
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { newId } from '../../store'
+import { STAFF } from '../people'
 import { chat } from './chat'
 import { projectsFor } from './orders'
 import {
@@ -34,6 +35,9 @@ function teamBy(account: string, teamId: string, rule = isManager): StoredTeam {
   const team = teamFor(account, teamId)
   return rule(team, account) ? team : refuse('您暂无权限操作', IM_CODE.noRight)
 }
+
+/** It decides nothing, and nobody would get the team back from it. */
+const isRobot = (accountId: string) => accountId === STAFF.robot.imAccount
 
 const newMember = (accountId: string, memberRole: TeamMember['memberRole'] = 0): TeamMember => ({
   accountId,
@@ -174,7 +178,9 @@ chat('kickTeamMembers', ({ data: { teamId, accountIds }, account }) => {
   removeMembers(team, account, accountIds)
 })
 function setManagers(team: StoredTeam, accountIds: string[], are: boolean): void {
-  const others = team.members.filter((one) => accountIds.includes(one.accountId) && one.memberRole !== 1)
+  const others = team.members.filter(
+    (one) => accountIds.includes(one.accountId) && one.memberRole !== 1 && !isRobot(one.accountId),
+  )
   for (const member of others) member.memberRole = are ? 2 : 0
   const type = are ? notificationType.addTeamManagers : notificationType.removeTeamManagers
   announce(ownerOf(team), team.teamId, type, { targetIds: others.map(({ accountId }) => accountId) })
@@ -182,6 +188,7 @@ function setManagers(team: StoredTeam, accountIds: string[], are: boolean): void
 }
 function transfer(team: StoredTeam, accountId: string): void {
   const next = memberOf(team, accountId) ?? refuse('对方不在群聊中', IM_CODE.notFound)
+  if (isRobot(accountId)) refuse('机器人不能担任群主', IM_CODE.noRight)
   const before = ownerOf(team)
   memberOf(team, before)!.memberRole = 0
   next.memberRole = 1

@@ -1,6 +1,6 @@
 import { msgSendState, msgType, type MsgType } from '@/lib/im/message'
-import { now } from '@/lib/time'
 import type { Attachment, Message } from '../records/im'
+import { serviceTime } from './time'
 
 /** New messages. Who sends them and where is filled in when they are sent; what else they carry is set on them. */
 
@@ -8,7 +8,7 @@ const newClientId = () => crypto.randomUUID().replaceAll('-', '')
 
 /** Of messages that are made at once each has its place. */
 let last = 0
-const nextTime = () => (last = Math.max(now(), last + 1))
+const nextTime = () => (last = Math.max(serviceTime(), last + 1))
 
 const create = (messageType: MsgType, text: string, attachment?: Attachment): Message => ({
   messageClientId: newClientId(),

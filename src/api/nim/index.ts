@@ -1,7 +1,15 @@
 import { effectScope, ref, watch } from 'vue'
 import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
 import { storage } from '@/platform/storage'
-import type { Conversation, ImAccount, ImCalls, ImEvents, Message } from '../records/im'
+import {
+  IM_CODE,
+  type Conversation,
+  type ImAccount,
+  type ImCalls,
+  type ImEvents,
+  type Message,
+} from '../records/im'
+import { hearTime } from './time'
 
 declare module '@/platform/storage' {
   interface StoredValues {
@@ -62,6 +70,8 @@ function login(account: string, token: string): Promise<void> {
   return status.value === 'in' ? Promise.resolve() : within(10_000, enter())
 }
 
+const PAUSE = 3000
+
 function enter(): Promise<void> {
   entering ??= tryToEnter().finally(() => (entering = undefined))
   return entering
@@ -85,7 +95,12 @@ async function tryToEnter(): Promise<void> {
       return
     } catch (failure) {
       status.value = 'out'
-      if ((failure as LineFailure).code === DISCONNECTED) continue
+      const { code } = failure as LineFailure
+      if (code !== IM_CODE.badLogin) {
+        // A service in trouble has refused nobody.
+        if (code !== DISCONNECTED) await new Promise((resolve) => setTimeout(resolve, PAUSE))
+        continue
+      }
       if (wanted === asked) wanted = undefined
       void tell('onLoginStatus', 0)
       throw failure
@@ -124,7 +139,8 @@ let owing = false
 const seenBy = (account: string) => storage.get('imSeen')?.[account]
 const see = (seq: number) => storage.set('imSeen', { ...storage.get('imSeen'), [wanted?.account ?? '']: seq })
 
-line.on('im', async ({ seq, event, data }) => {
+line.on('im', async ({ seq, event, data, time }) => {
+  hearTime(time)
   try {
     await tell(event, dress(data) as never)
     if (!owing && wanted && seq > (seenBy(wanted.account) ?? 0)) see(seq)

@@ -1,11 +1,14 @@
 import { expect, it, vi } from 'vitest'
 import { DISCONNECTED, line } from '@/platform/socket'
+import { dropAnswers } from '../renewal'
+import type { Message } from '../records/im'
 import { createTextMessage } from './create'
 import { sendMessage } from './send'
 
+const told: Message[] = []
 vi.mock('.', () => ({
   nim: { account: 'im01', loggedIn: true },
-  tell: async () => {},
+  tell: async (_: string, message: Message) => void told.push(message),
   whenIn: async () => {},
 }))
 vi.mock('@/platform/socket', () => ({ DISCONNECTED: 192005, line: { call: vi.fn() } }))
@@ -23,4 +26,16 @@ it('what is written while the network comes and goes arrives in its order, each 
   const other = sendMessage(createTextMessage('别处'), 'im01|2|7')
   await Promise.all([...written, other])
   expect(arrived).toEqual(['别处', '1', '2', '3'])
+})
+
+it('what a login has not sent fails with its end, and never goes out under the next one', async () => {
+  vi.mocked(line.call).mockReset().mockRejectedValue({ code: DISCONNECTED })
+  const written = sendMessage(createTextMessage('我在楼顶'), 'im01|1|im00')
+  const failed = expect(written).rejects.toMatchObject({ code: DISCONNECTED })
+  await vi.waitFor(() => expect(line.call).toHaveBeenCalledTimes(1))
+  dropAnswers()
+  expect(told.at(-1)).toMatchObject({ text: '我在楼顶', sendingState: 2 })
+  vi.mocked(line.call).mockResolvedValue({} as never)
+  await failed
+  expect(line.call).toHaveBeenCalledTimes(1)
 })

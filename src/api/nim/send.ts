@@ -55,11 +55,16 @@ export async function sendMessage(
   let through = () => {}
   const until = new Promise<void>((resolve) => (through = resolve))
   const before = turn(`${conversationId} ${hasFile}`, until)
-  // After a logout nothing is heard of the file any more: the next login can send it again, and those after it.
-  const forget = whenDropped(() => {
+  let over = false
+  const fail = () => {
+    if (over) return
+    over = true
     markFailed(mine)
+    report({ sendingState: msgSendState.failed })
     through()
-  })
+  }
+  // It goes out under the login that wrote it, or not at all: the next one may be somebody else's. He can send it again.
+  const forget = whenDropped(fail)
   let limit = patience
   try {
     keepUnsent(mine)
@@ -67,7 +72,13 @@ export async function sendMessage(
     report({})
     if (await before) limit = 0
     if (hasFile) {
-      report({ attachment: await insist(() => uploaded(mine), limit) })
+      report({
+        attachment: await insist(
+          () => uploaded(mine),
+          limit,
+          () => over,
+        ),
+      })
       // The next try begins here.
       keepUnsent(mine)
     }
@@ -76,13 +87,13 @@ export async function sendMessage(
     const sent = await insist(
       () => line.call('sendMessage', { message: wired, conversationId, ...options }),
       limit,
+      () => over,
     )
     forgetUnsent(mine.messageClientId)
     report({ ...sent, ...(sent.attachment && { attachment: { ...sent.attachment, ...(path && { path }) } }) })
     return mine
   } catch (failure) {
-    markFailed(mine)
-    report({ sendingState: msgSendState.failed })
+    fail()
     throw failure
   } finally {
     forget()
@@ -120,10 +131,11 @@ async function showFrame(path: string, form: Record<string, string>): Promise<vo
 }
 
 /** Again and again while the network breaks: whether it had arrived is for the server to know. */
-async function insist<T>(run: () => Promise<T>, limit: number): Promise<T> {
+async function insist<T>(run: () => Promise<T>, limit: number, isOver: () => boolean): Promise<T> {
   const end = Date.now() + limit
   for (;;) {
     await whenIn(Math.max(end - Date.now(), 0))
+    if (isOver()) throw { code: DISCONNECTED, message: '登录已结束' } satisfies LineFailure
     try {
       return await run()
     } catch (failure) {

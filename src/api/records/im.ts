@@ -307,8 +307,10 @@ export interface ImEvents {
   onUserStatusChanged: { accountId: string; online: boolean }[]
 }
 
-/** An event with its number, by which a phone tells how far it has come. */
-export type ImNews = { [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E] } }[keyof ImEvents]
+/** An event with its number, by which a phone tells how far it has come, and the service's time. */
+export type ImNews = {
+  [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E]; time: number }
+}[keyof ImEvents]
 
 declare module '@/lib/line' {
   interface LineCalls extends ImCalls {}

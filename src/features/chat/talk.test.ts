@@ -94,15 +94,27 @@ test('what the phone has shows without a right to more; nothing older is asked f
   expect(talk.complete.value).toBe(true)
 })
 
-test('a message stands once, keeps its place while it changes, and late ones come where they belong', () => {
+test('a message stands once, and late ones come where they belong', () => {
   const talk = open()
-  const mine = message(5, { messageServerId: '', sendingState: 3 })
-  expect(talk.add([message(1), mine])).toBe(true)
-  talk.add([message(6)])
-  expect(talk.add([message(5, { createTime: 99, sendingState: 1 })])).toBe(false)
-  talk.add([message(3), message(1, { createTime: 10, text: 'one' })])
-  expect(texts(talk)).toEqual(['one', '3', '5', '6'])
+  expect(talk.add([message(1), message(5)])).toBe(true)
+  expect(talk.add([message(5, { text: 'five' })])).toBe(false)
+  talk.add([message(3), message(1, { text: 'one' })])
+  expect(texts(talk)).toEqual(['one', '3', 'five'])
   talk.change([message(8)])
   talk.remove([{ messageClientId: 'c3' }])
-  expect(texts(talk)).toEqual(['one', '5', '6'])
+  expect(texts(talk)).toEqual(['one', 'five'])
+})
+
+test('what was written without a network stands last, and where the service got it once it has arrived', () => {
+  const talk = open()
+  const written = (place: number) => message(place, { messageServerId: '', sendingState: 3 })
+  // On a slow clock, and before the others.
+  talk.add([message(7), written(1), written(2)])
+  talk.add([message(8), message(9)])
+  expect(texts(talk)).toEqual(['7', '8', '9', '1', '2'])
+  talk.add([message(1, { createTime: 100 })])
+  talk.add([message(11, { createTime: 101 })])
+  expect(texts(talk)).toEqual(['7', '8', '9', '1', '11', '2'])
+  talk.add([message(2, { createTime: 102 })])
+  expect(texts(talk)).toEqual(['7', '8', '9', '1', '11', '2'])
 })

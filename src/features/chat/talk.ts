@@ -3,6 +3,7 @@ import { nim } from '@/api/nim'
 import type { DeletedMessage, Message } from '@/api/records/im'
 import { batchInsertMessages, getMessagesByConversationId, type KeptMessage } from '@/features/im'
 import { FIRST_PAGE, HISTORY_LIMIT } from '@/lib/im/constants'
+import { msgSendState } from '@/lib/im/message'
 
 /** A message as the chat holds it: of a voice message the phone also knows what it says. */
 export type Said = Message & Partial<Pick<KeptMessage, 'voiceText' | 'showVoiceText'>>
@@ -49,11 +50,10 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     const fresh: Said[] = []
     for (const one of more) {
       const place = places.get(one.messageClientId)
-      // It stays where the user saw it, also when the service tells another time.
       if (place === undefined) fresh.push(one)
       else list[place] = { ...voiceOf(list[place]!), ...one }
     }
-    messages.value = fresh.length ? inOrder(list, fresh) : list
+    messages.value = [...list, ...fresh].sort((a, b) => placeOf(a) - placeOf(b))
     return fresh.length > 0
   }
 
@@ -151,15 +151,9 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
 const voiceOf = ({ voiceText, showVoiceText }: Said) =>
   voiceText === undefined ? {} : { voiceText, showVoiceText }
 
-/** Puts new messages where their time belongs; what is there keeps its order. */
-function inOrder(list: readonly Said[], fresh: Said[]): Said[] {
-  fresh.sort((a, b) => a.createTime - b.createTime)
-  const first = list[0]
-  if (!first || fresh.at(-1)!.createTime < first.createTime) return [...fresh, ...list]
-  const all = [...list]
-  for (const one of fresh) {
-    const before = all.findLastIndex((other) => other.createTime <= one.createTime)
-    all.splice(before + 1, 0, one)
-  }
-  return all
-}
+/**
+ * Everybody reads the order in which the service got them. What is still on its way comes after all that is there: that
+ * is where it will stand.
+ */
+const placeOf = ({ createTime, sendingState }: Said) =>
+  sendingState === msgSendState.sending ? Number.MAX_SAFE_INTEGER : createTime

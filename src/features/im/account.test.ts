@@ -3,16 +3,21 @@ import { codeLogin } from '@/api/accounts'
 import { nim } from '@/api/nim'
 import { secrets } from '@/platform/storage'
 import { logIn, removeUserCache } from '@/session'
+import { faults } from '../../../dev-server/faults'
 import { logged } from '../../../dev-server/log'
+import { post, teams } from '../../../dev-server/modules/im/model'
+import { addMembers, removeMembers } from '../../../dev-server/modules/im/teams'
 import { playServer } from '../../../dev-server/testing'
 import { users } from '../../../dev-server/who'
 import { checkIMAccountStatus, imLogout, loginIM } from './account'
+import { getMessagesByConversationId } from './database/copies'
 import { openGlobalListening } from './listeners'
 import { imInfo } from './store'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/feedback/holds', () => ({ letGo: vi.fn(), holding: (end: () => void) => end }))
 vi.mock('@/platform/pages')
+vi.mock('@/platform/database', () => import('@/platform/database/inMemory'))
 
 const asked = (name: string) => logged().filter(({ names }) => names.includes(name)).length
 
@@ -56,4 +61,28 @@ test('nobody gets an account by himself; two who ask at once are answered once',
   expect(await Promise.all([loginIM(), loginIM()])).toEqual([true, true])
   expect(asked('registerAccount')).toBe(1)
   expect(imInfo).toMatchObject({ account: 'im100011', loginStatus: 1 })
+})
+
+test('a service that fails once is asked again', async () => {
+  await logInAs('13900000001')
+  faults().push({ key: 'imLogin', as: '500', times: 1 })
+  await checkIMAccountStatus()
+  expect(imInfo.loginStatus).toBe(1)
+})
+
+test('who comes back into a team finds no hole where he was away', async () => {
+  await logInAs('13900000001')
+  await checkIMAccountStatus()
+  const team = teams.find(({ name }) => name === '华东区安装组')!
+  const place = { kind: 2, target: team.teamId } as const
+  const write = (text: string) => void post('im00', place, { messageType: 0, text })
+  const copy = async () =>
+    (await getMessagesByConversationId(`im01|2|${team.teamId}`)).map(({ text }) => text)
+  write('之前')
+  await expect.poll(copy).toContain('之前')
+  removeMembers(team, 'im00', ['im01'])
+  write('不在时')
+  addMembers(team, 'im00', ['im01'])
+  write('之后')
+  await expect.poll(copy).toEqual(['之后', ''])
 })

@@ -16,7 +16,12 @@ type Later<F> = F extends (...given: infer Given) => infer Answer
 
 const consent = () => import('./consent')
 const opening = () => import('./open')
-const sending = () => import('./send')
+/** How it goes with a message only those hear who follow the client. */
+const sending = async () => {
+  const [{ openGlobalListening }, room] = await Promise.all([import('./listeners'), import('./send')])
+  openGlobalListening()
+  return room
+}
 const people = () => import('./people')
 const profiles = () => import('./profiles')
 const nicknames = () => import('./nicknames')

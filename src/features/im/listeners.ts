@@ -1,12 +1,18 @@
 import { getVQInfoList } from '@/api/im'
 import { nim } from '@/api/nim'
 import type { Message } from '@/api/records/im'
+import { notificationType } from '@/lib/im/message'
 import { gather } from '@/lib/timing'
 import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { loginRefused } from './account'
 import { resetDatabase } from './database'
-import { batchInsertMessages, deleteMessagesByConversationIds, updateMessages } from './database/copies'
+import {
+  batchInsertMessages,
+  beginAnew,
+  deleteMessagesByConversationIds,
+  updateMessages,
+} from './database/copies'
 import { handleCallMessage, markMentions, notify } from './received'
 import { queryUnReadMsgCount } from './send'
 import { followSessions, sessionOf } from './sessions'
@@ -14,6 +20,10 @@ import { imInfo, updateImInfo, updateLocalUser, updateVQInfo } from './store'
 import { dropMessages, forgetArrived, settleUnsent } from './unsent'
 
 let listening = false
+
+/** A team's news that the user is in it now. */
+const bringsIn = ({ attachment }: Message) =>
+  attachment?.type === notificationType.addTeamMembers && !!attachment.targetIds?.includes(nim.account)
 
 /** Keeps the chat's state, the phone's copy and the open pages in step with the service, from now on. */
 export function openGlobalListening(): void {
@@ -50,6 +60,8 @@ export function openGlobalListening(): void {
     forgetArrived(messages)
     emit('onReceiveMessages', messages)
     setTimeout(() => judge(messages), 300)
+    // What was written while he wasn't in the team never came to this phone.
+    if (messages.some(bringsIn)) await beginAnew(messages[0]!.conversationId)
     await Promise.all([batchInsertMessages(messages), markMentions(messages)])
   })
   nim.on('onReceiveMessagesModified', async (messages) => {

@@ -1,5 +1,5 @@
-import { DAY, MINUTE, now } from '@/lib/time'
 import { nim } from '@/api/nim'
+import { serviceTime } from '@/api/nim/time'
 import type { Cards } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import {
@@ -9,6 +9,7 @@ import {
   getMsgContentTipByType,
   parseMsgServerExtension,
 } from '@/lib/im/message'
+import { DAY, MINUTE } from '@/lib/time'
 import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { inFront } from '@/platform/pages/front'
@@ -56,7 +57,7 @@ export function handleCallMessage(messages: Message[]): void {
     const card = cardOf<Cards['initiateCallMsg']>(message)
     if (card?.type !== cusMsgType.initiateCallMsg || message.isSelf) continue
     if (!imInfo.vqToken || card.calledUserToken !== imInfo.vqToken) continue
-    if (now() - message.createTime >= MINUTE || rung.has(message.messageClientId)) continue
+    if (serviceTime() - message.createTime >= MINUTE || rung.has(message.messageClientId)) continue
     rung.add(message.messageClientId)
     return emit('callInvited', card)
   }
@@ -68,7 +69,7 @@ export async function notify(messages: Message[]): Promise<void> {
   // He reads them at his desk, and wants no phone that rings for them.
   if (storage.get('loginClientChangedStatus') === 2 && storage.get('multiNotice') === 1) return
   for (const message of messages) {
-    if (message.isSelf || now() - message.createTime > DAY) continue
+    if (message.isSelf || serviceTime() - message.createTime > DAY) continue
     // Android's call plugin rings by itself.
     const calls = cardOf(message)?.type === cusMsgType.initiateCallMsg
     if (calls && device.system === 'android') continue

@@ -87,6 +87,13 @@ export const batchDeleteMessages = (messageClientIds: string[]): Promise<void> =
     ),
   )
 
+/** What came before isn't whole any more: from now on the service is asked for it. What hasn't arrived stays. */
+export const beginAnew = (conversationId: string): Promise<void> =>
+  write({
+    sql: "DELETE FROM message_history WHERE conversation_id = ? AND message_server_id <> ''",
+    values: [conversationId],
+  })
+
 export const deleteMessagesByConversationIds = (ids: string[]): Promise<void> =>
   write(...where('DELETE FROM message_history WHERE conversation_id', ids))
 
