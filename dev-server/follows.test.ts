@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { addCustomWorkLog } from '../src/api/attendance'
+import { procjectChangeApply, procjectChangeDetail, supplierConfirm } from '../src/api/changes'
 import {
   collectionApproval,
   getAppAllocationInfo,
@@ -8,10 +9,12 @@ import {
   submitAllocation,
   submitCollection,
 } from '../src/api/materials'
+import { createAuotaOrder, quotaOrderDetail } from '../src/api/quotes'
 import { deleteSopResult, saveSopResult } from '../src/api/sop'
 import { subOrderModify, supplieraddAttend } from '../src/api/workorders'
 import { as } from './call'
 import { signIn } from './modules/attendance/sign'
+import { give as giveChange } from './modules/changes/given'
 import { madeFile } from './modules/files'
 import { collections, isOff } from './modules/materials/collections'
 import { RANGE } from './modules/materials/range'
@@ -19,7 +22,7 @@ import { book, freeAt } from './modules/materials/stock'
 import { orders } from './modules/orders/model'
 import { sopItems } from './modules/sop/model'
 import { workOrders, type WorkOrder } from './modules/workorders/model'
-import { cancel } from './modules/workorders/life'
+import { assign, cancel, reject } from './modules/workorders/life'
 import { hereFor } from './modules/workorders/seed'
 import { reset } from './scenarios'
 import { playServer, turn } from './testing'
@@ -39,7 +42,7 @@ const photo = (owner = '') => madeFile('照片.jpg', { svg: '<svg/>' }, { owner 
 /** An order that 01 works with 11, with all that can hang on it: each task is open, and the parcel has left. */
 async function laden() {
   const { orderCode, workOrderCode } = (await turn('order', {
-    site: '浒墅关文体中心',
+    site: `浒墅关文体中心${orders.size}`,
     helpers: [phone('11')],
     proven: true,
   })) as { orderCode: string; workOrderCode: string }
@@ -188,4 +191,69 @@ test('who hands in later changes nothing that others did', async () => {
   const { id } = await prove(on, '01')
   await give(on.work, '12')
   await expect(as(phone('01'))(deleteSopResult, { id })).rejects.toThrow('权限')
+})
+
+test('the next provider begins with a quotation of his own', async () => {
+  const orderCode = await step('newOrder', 'WD0001', { taskType: '2200' })
+  const order = orders.get(orderCode)!
+  assign(order, person('00').supplierId)
+  await step('askQuotation', orderCode, { version: '1' })
+  const row = {
+    id: '1',
+    quotaName: '布线',
+    className: '',
+    brand: '',
+    specifications: '',
+    provinceName: '',
+    cityName: '',
+    unit: '米',
+    price: '12.5',
+    quotaNum: '40',
+    quotaConfigId: '',
+    standardCode: '',
+    quoteSource: '',
+  }
+  const quotation = { taskNo: orderCode, remark: '', version: 0, profitRate: '8', taxRate: '6' }
+  const lists = { materialQuoteList: [], manualQuoteList: [row], otherQuoteList: [] }
+  const quote = (digits: string) =>
+    as(phone(digits))(createAuotaOrder, { ...quotation, ...lists } as never) as Promise<{ quoteNo: string }>
+  const reads = (digits: string, asked: object) => as(phone(digits))(quotaOrderDetail, asked as never)
+  const { quoteNo } = await quote('00')
+  reject(order, '费用不合适')
+  assign(order, person('05').supplierId)
+  expect(await reads('05', { taskNo: orderCode })).toBeNull()
+  expect(await reads('05', { quoteNo })).toBeNull()
+  await expect(reads('00', { quoteNo })).rejects.toThrow('权限')
+  expect((await quote('05')).quoteNo).not.toBe(quoteNo)
+})
+
+test('changes of a price see each other, and end with their order', async () => {
+  const [first, second, third] = [await laden(), await laden(), await laden()].map(({ order }) => order)
+  const detail = (changeNo: string) => as(phone('00'))(procjectChangeDetail, { changeNo })
+  const site = async (changeNo: string) => (await detail(changeNo))!.networkLists[0]
+  const more = await step('giveChange', first!.orderCode, { by: 300 })
+  const less = await step('giveChange', first!.orderCode, { by: -100 })
+  await as(phone('00'))(supplierConfirm, { changeNo: more, supplierApproval: '1', reason: '' })
+  expect(await site(less)).toMatchObject({ beforeChangeMoney: 1980, afterChangeMoney: 1880 })
+  expect(await site(more)).toMatchObject({ beforeChangeMoney: 1680, afterChangeMoney: 1980 })
+
+  const own = (await as(phone('01'))(procjectChangeApply, {
+    changeOrderNo: second!.orderCode,
+    changeIncomeNo: '',
+    applyType: 0,
+    attachCodes: '',
+    changeContent: '',
+    changeRemark: '实施方案',
+    costMoney: '80',
+  })) as string
+  const both = giveChange([second!, third!], 50).changeNo
+  cancel(second!, '1', '用户取消')
+  expect(await as(phone('01'))(procjectChangeDetail, { changeNo: own })).toMatchObject({
+    changeStateName: '已作废',
+  })
+  expect(await detail(both)).toMatchObject({ costMoney: 50, changeStateName: '待审核' })
+  cancel(third!, '1', '用户取消')
+  await expect(
+    as(phone('00'))(supplierConfirm, { changeNo: both, supplierApproval: '1', reason: '' }),
+  ).rejects.toThrow('撤回')
 })

@@ -3,6 +3,7 @@ import { addTempAttend, deleteTemp, personDetail, saveCertificate, updateTemp } 
 import { getMultipleForwardMsgsHistory, queryOfIM, querySearchProject } from '../src/api/im'
 import { engineerWorkLogInfo } from '../src/api/camera'
 import { settlementDetail } from '../src/api/finance'
+import { buyPolicySelect } from '../src/api/insurance'
 import { getAppCollectionInfo } from '../src/api/materials'
 import { childProjectDetail } from '../src/api/projects'
 import { getCircleDetail } from '../src/api/feeds'
@@ -257,7 +258,7 @@ const rights: Row[] = [
   [
     'add a temporary engineer',
     ['00', '01'],
-    ['06', '09', '16'],
+    ['04', '06', '09', '16'],
     (who) =>
       as(phone(who))(addTempAttend, {
         ...given(),
@@ -266,6 +267,15 @@ const rights: Row[] = [
         idCard: '320500199203150006',
         orderCode: '',
       } as never),
+  ],
+  [
+    'see whom his provider can insure',
+    ['00', '01'],
+    ['04', '05', '06', '09'],
+    async (who) => {
+      const people = await as(phone(who))(buyPolicySelect, { keyword: '' } as never)
+      reads(people.filter(({ phone: number }) => number !== phone(who)))
+    },
   ],
   [
     'open a certificate',

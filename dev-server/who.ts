@@ -92,12 +92,13 @@ export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDist
 
 /**
  * Who acts for a provider depends on the matter. All of these look at the role in which somebody acts, where it is
- * given, else at all that he has; whose provider it is, the caller asks himself.
+ * given, else at all that he has; whose provider it is, the caller asks himself. Who has closed his account acts for
+ * nobody, and who was dismissed has no such role any more.
  */
 const actsAs =
   (...kinds: string[]) =>
   (user: User, role?: Role): boolean =>
-    (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => kinds.includes(kind))
+    !user.closed && (role ? [role.roleDistribute] : kindsOf(user)).some((kind) => kinds.includes(kind))
 
 const { SERVICE_PROVIDER_ADMIN, WT_ARTISAN } = UserRole
 

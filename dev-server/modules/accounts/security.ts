@@ -10,7 +10,6 @@ import {
 import { passwordFault } from '../../../src/lib/password'
 import { on, refuse } from '../../on'
 import { end, sessions, users, who, type User } from '../../who'
-import { handOn } from '../people/leaving'
 import { checkCode, ownerOf, phoneOf } from './login'
 import { decrypted, hashOf, matches } from './password'
 
@@ -85,13 +84,15 @@ on(
 
 /** What keeps an account from being closed, in words for the user; modules add their own. */
 export const holdsAccount: ((user: User) => string | undefined)[] = []
+/** What goes with it. */
+export const whenClosed: ((user: User) => void)[] = []
 
 on(cancelAccount, ({ user }) => {
   for (const why of holdsAccount) {
     const words = why(user)
     if (words) refuse(words)
   }
-  handOn(user)
+  for (const follow of whenClosed) follow(user)
   user.closed = true
   endSessions(user)
 })

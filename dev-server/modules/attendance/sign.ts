@@ -100,7 +100,7 @@ function insureTeam(work: WorkOrder, order: Order, user: User, given?: NewPolici
   if (!chosen.every((one) => offered.has(String(one.engineerId))))
     refuse('被保人员只能是本单位或该工单的工程师')
   const wanted = chosen.filter((one) => !covered(String(one.engineerId)))
-  insure(user, wanted, { workOrderCode: work.workOrderCode })
+  insure(user, wanted, { workOrderCode: work.workOrderCode, orderCode: work.orderCode })
 }
 
 /** Closes the visit. Who isn't signed in is signed out already. */

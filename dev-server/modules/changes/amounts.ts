@@ -16,6 +16,7 @@ import { collection, newId } from '../../store'
 import { tellOf } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { isOpen, nextCode, orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
+import { whenMoved } from '../orders/moves'
 import { orderFor, workOrders } from '../workorders/model'
 import { givenFor } from './given'
 
@@ -30,6 +31,7 @@ export interface Application {
   by: number
   words: string
   pictures: string
+  /** What the order cost when it was decided; until then `beforeOf` says it. */
   before: number
   /** What was asked for first, where the provider has corrected it. */
   first: number | null
@@ -53,7 +55,7 @@ type Wanted = Pick<NewAmountChange, 'changeRemark' | 'changeContent' | 'costMone
 function checked(order: Order, given: Wanted) {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，不能申请变更`)
   if (!given.changeRemark) refuse('请选择变更原因')
-  if (!/^-?\d+(\.\d+)?$/.test(given.costMoney)) refuse('请正确填写变更金额')
+  if (!/^-?\d+(\.\d{1,2})?$/.test(given.costMoney)) refuse('请正确填写变更金额，最多两位小数')
   if (given.attachCodes.split(',').length > MOST_PICTURES) refuse(`最多上传${MOST_PICTURES}张凭证`)
   const by = Number(given.costMoney)
   if (plus(priceOf(order), by) < 0) refuse('变更后的金额不能小于0')
@@ -89,6 +91,22 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
   return one
 }
 
+const isUndecided = ({ state }: Application) => state === '待审核' || state === '审核中'
+const beforeOf = (one: Application): number =>
+  isUndecided(one) ? priceOf(orders.get(one.orderCode)!) : one.before
+
+/** Who asked for another amount hears that the order was called off. */
+whenMoved(['cancel', 'reject', 'decline'], ({ order }) => {
+  for (const one of applications.filter((each) => each.orderCode === order.orderCode && isUndecided(each))) {
+    one.before = beforeOf(one)
+    one.state = '已作废'
+    one.read = []
+    one.road.push(noted(projectOf(order).manager.name, '订单已作废或改派，变更申请随之作废'))
+    const content = `${siteOf(order).networkName}的变更申请已随订单作废`
+    tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
+  }
+})
+
 const noted = (createUserName: string, content: string): ChangeStep => ({
   id: newId(),
   createUserName,
@@ -108,6 +126,7 @@ interface Answer {
 function decide(one: Application, { way, words = '', confirmed }: Answer): void {
   if (one.state !== '审核中') refuse(one.state === '待审核' ? '该申请待服务商审核' : '该申请已处理')
   const order = orders.get(one.orderCode)!
+  one.before = beforeOf(one)
   one.state = ANSWERS[way]
   one.answer = words
   one.confirmed = way === 'accept' ? one.by : (confirmed ?? null)
@@ -131,8 +150,9 @@ function check(one: Application, user: User, role: Role, data: ChangeCheck): voi
   if (!voids) {
     const wanted = checked(order, data)
     if (wanted.by !== one.by) one.first ??= one.by
-    Object.assign(one, wanted, { before: priceOf(order), answer: '', confirmed: null })
+    Object.assign(one, wanted, { answer: '', confirmed: null })
   }
+  one.before = beforeOf(one)
   one.state = voids ? '已作废' : '审核中'
   one.read = [user.id]
   one.road.push(noted(user.name, voids ? `作废：${data.cancelReason!.trim()}` : '确认变更申请'))
@@ -141,10 +161,11 @@ function check(one: Application, user: User, role: Role, data: ChangeCheck): voi
   if (one.userId !== user.id) tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
 }
 
-/** Read by whoever may read the order. */
+/** Read by whoever may read the order, as long as that is his provider's, and by who has asked. */
 function applicationFor(user: User, role: Role, changeNo: unknown): Application {
   const one = applications.get(String(changeNo ?? '')) ?? refuse('变更申请不存在')
-  orderFor(user, one.orderCode, role)
+  if (one.userId === user.id) return one
+  if (orderFor(user, one.orderCode, role).supplierId !== one.supplierId) refuse('无权查看该变更申请')
   return one
 }
 
@@ -193,7 +214,7 @@ on(procjectChangeDetail, ({ data, user, role }) => {
         attachCodes: one.pictures,
       },
     ],
-    ...(leadsProvider(user, role) && { beforeChangeMoney: one.before }),
+    ...(leadsProvider(user, role) && { beforeChangeMoney: beforeOf(one) }),
     returnReason: one.answer,
     ...(one.confirmed !== null && { confirmedAmount: one.confirmed }),
   }

@@ -14,6 +14,7 @@ import { entryOf, madeFile, storedFiles } from '../files'
 import { messages, tellOf } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
 import { nextCode, orders, projects, siteOf, sites, type Order } from '../orders/model'
+import { whenMoved } from '../orders/moves'
 import { administratorsOf, providers } from '../people/record'
 
 /** The maker changes what he pays for a project's orders. It counts once the provider has agreed. */
@@ -22,6 +23,7 @@ export interface Given {
   projectCode: string
   supplierId: string
   time: number
+  /** `before`: what they cost when it was agreed; until then `beforeOf` says it. */
   sites: { networkNo: string; before: number; orders: { orderCode: string; by: number }[] }[]
   approval: Approval
   withdrawn: boolean
@@ -40,7 +42,33 @@ export const changedSumOf = ({ sites: changed }: Pick<Given, 'sites'>): number =
 const ofStores = (one: Given) => one.sites.some((site) => site.orders.some(isStore))
 const isStore = ({ orderCode }: { orderCode: string }) => orders.get(orderCode)?.taskType === TASK.project
 
-function give(some: Order[], by: number): Given {
+const isOpenChange = ({ approval, withdrawn }: Given) => !withdrawn && approval !== APPROVAL.agreed
+
+/** What the orders of a site cost before this change: others may be agreed to meanwhile. */
+const beforeOf = (one: Given, { before, orders: changed }: Given['sites'][0]): number =>
+  isOpenChange(one) ? sum(changed.map(({ orderCode }) => priceOf(orders.get(orderCode)!))) : before
+
+/** Of what is called off nothing changes any more. */
+whenMoved(['cancel', 'reject', 'decline'], ({ order: { orderCode } }) => {
+  for (const one of givenChanges.filter(isOpenChange)) {
+    const rest = one.sites
+      .map((site) => ({ ...site, orders: site.orders.filter((order) => order.orderCode !== orderCode) }))
+      .filter((site) => site.orders.length)
+    if (sum(rest.map((site) => site.orders.length)) === sum(one.sites.map((site) => site.orders.length)))
+      continue
+    if (rest.length) one.sites = rest
+    else withdraw(one)
+  }
+})
+
+function withdraw(one: Given): void {
+  for (const site of one.sites) site.before = beforeOf(one, site)
+  one.withdrawn = true
+  one.read = []
+  tellProvider(one, '项目变更', `${projectNameOf(one)}的变更已撤回`)
+}
+
+export function give(some: Order[], by: number): Given {
   const [first] = some
   const places = [...new Set(some.map(({ networkNo }) => networkNo))]
   const one = givenChanges.add({
@@ -52,7 +80,7 @@ function give(some: Order[], by: number): Given {
       const here = some.filter((order) => order.networkNo === networkNo)
       return {
         networkNo,
-        before: sum(here.map(priceOf)),
+        before: 0,
         orders: here.map(({ orderCode }) => ({ orderCode, by })),
       }
     }),
@@ -79,6 +107,7 @@ export const projectNameOf = ({ projectCode }: Given) => projects.get(projectCod
 
 /** Agreed: the orders cost what was said. */
 function settle(one: Given): void {
+  for (const site of one.sites) site.before = beforeOf(one, site)
   one.approval = APPROVAL.agreed
   for (const { orderCode, by } of one.sites.flatMap((site) => site.orders))
     changeCost(orders.get(orderCode)!, by, one.reason || '项目变更')
@@ -108,7 +137,9 @@ export function givenFor(user: User, role: Role, changeNo: unknown): AmountChang
     chainParkFlag: stores ? '1' : '0',
     reason: one.reason,
     returnReason: '',
-    networkLists: one.sites.map(({ networkNo, before, orders: changed }) => {
+    networkLists: one.sites.map((site) => {
+      const { networkNo, orders: changed } = site
+      const before = beforeOf(one, site)
       const by = sum(changed.map((order) => order.by))
       const warranty = sum(
         changed
@@ -208,15 +239,11 @@ step('judgeChange', {
   run(id, { way = 'approve' }: { way?: 'approve' | 'return' | 'withdraw' }) {
     const one = givenChanges.get(id)!
     if (way !== 'withdraw' && one.approval !== APPROVAL.proved) refuse('服务商还没有回传资料')
-    if (way === 'withdraw') one.withdrawn = true
-    else if (way === 'approve') settle(one)
+    if (way === 'withdraw') return withdraw(one)
+    if (way === 'approve') settle(one)
     else one.approval = APPROVAL.toProve
     one.read = []
-    const said = {
-      approve: '的变更已生效',
-      return: '的证明资料被退回，请重新上传',
-      withdraw: '的变更已撤回',
-    }[way]
+    const said = way === 'approve' ? '的变更已生效' : '的证明资料被退回，请重新上传'
     tellProvider(one, '项目变更', projectNameOf(one) + said)
   },
 })
@@ -240,7 +267,7 @@ seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
     const { attachCode } = madeFile('新增设备安装现场.jpg', proof)
     Object.assign(one, { approval: APPROVAL.proved, proofs: [attachCode], read: [id] })
   })
-  ago(5, () => (give([d!], 80).withdrawn = true))
+  ago(5, () => withdraw(give([d!], 80)))
   ago(8, () => {
     const one = give([b!], 120)
     one.read.push(id)

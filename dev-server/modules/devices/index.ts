@@ -16,7 +16,8 @@ import { on, page, refuse } from '../../on'
 import { step } from '../../scenarios'
 import { who, type Role, type User } from '../../who'
 import { tellOf } from '../notices/messages'
-import { orders, stateName } from '../orders/model'
+import { isNobodys, orders, stateName } from '../orders/model'
+import { whenMoved } from '../orders/moves'
 import { STAFF } from '../people'
 import { orderFor } from '../workorders/model'
 import {
@@ -31,6 +32,12 @@ import {
   type Device,
 } from './model'
 import './seed'
+
+// Nothing is left to watch.
+whenMoved(['feedback', 'cancel', 'reject'], ({ order: { orderCode } }) => {
+  const binding = bindingOf(orderCode)
+  if (binding) unbind(binding.deviceId, orderCode)
+})
 
 labels('视频设备', () =>
   devices.all().map(({ deviceNo, deviceName }) => ({ text: deviceNo, title: deviceName })),
@@ -118,7 +125,8 @@ on(checkDeviceBind, ({ data, user, role }) => orderFor(user, data.taskNo, role).
 on(bindOrUnBindDevice, ({ data, user, role }) => {
   const order = orderFor(user, data.taskNo, role)
   const named = devices.get(data.deviceId) ?? devices.find((one) => one.deviceNo === data.deviceNo)
-  if (!named || named.supplierId !== user.supplierId) refuse('设备不存在')
+  if (!named || ![user.supplierId, order.supplierId].includes(named.supplierId)) refuse('设备不存在')
+  if (data.bindState && isNobodys(order)) refuse('订单已作废或改派，无需绑定设备')
   if (data.bindState) bind(named.deviceId, order.orderCode, user.id)
   else unbind(named.deviceId, order.orderCode)
 })

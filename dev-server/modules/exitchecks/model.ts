@@ -5,7 +5,7 @@ import { now } from '../../clock'
 import { Refusal, refuse } from '../../on'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
-import { orders, type Order } from '../orders/model'
+import { isNobodys, orders, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { STAFF } from '../people'
 import { sendBack } from '../sop'
@@ -105,7 +105,8 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
   if (!check.started || check.ended) refuse('该质检还没有开始，或已结束')
   Object.assign(check, { ended: now(), passed })
   const work = workOf(check)
-  if (!passed) {
+  // On what is void nothing is put right.
+  if (!passed && !isNobodys(orderOf(work))) {
     const { work: mending } = sendBack(orderOf(work), reason, work.operatorId)
     check.mending = mending?.workOrderCode ?? ''
   }

@@ -11,11 +11,12 @@ import { collection } from '../../store'
 import { users, type Role, type User } from '../../who'
 import { downloadAddress, madeFile } from '../files'
 import { policies, priceOf } from '../insurance/policies'
+import { dues, type Due } from '../orders/costs'
 import { FINES, fines } from '../orders/fines'
 import { since } from '../orders/lists'
 import { orders, projectOf, siteOf, stateName, type Order } from '../orders/model'
 import { workOrders } from '../workorders/model'
-import { allSettled, mayRead } from './model'
+import { allSettled, isPaid, mayRead, settlements } from './model'
 
 const MOST_MONTHS = 12
 
@@ -46,6 +47,9 @@ interface Counted {
   time: number
   progress: Progress
   engineerId: string
+  amount: number
+  /** A change of its price that came after the invoice, and is settled apart. */
+  isLater?: boolean
 }
 
 /** The orders that the maker gave a provider in these months, each in one of four stages. */
@@ -56,26 +60,41 @@ function countedIn(supplierId: string, { holds }: Span): Counted[] {
       .filter(({ workStatus }) => workStatus !== WORK.void)
       .map(({ orderCode, operatorId }) => [orderCode, operatorId]),
   )
+  // What has ended without a settlement, as projects do, hasn't been paid by one.
   const progressOf = ({ orderStatus, orderCode }: Order): Progress =>
     RUNNING.includes(orderStatus)
       ? 'executing'
-      : orderStatus === ORDER.done
-        ? 'settled'
-        : settled.has(orderCode)
-          ? 'settling'
-          : 'completed'
+      : !settled.has(orderCode)
+        ? 'completed'
+        : orderStatus === ORDER.done
+          ? 'settled'
+          : 'settling'
+  const later = dues.filter((one) => one.supplierId === supplierId)
+  const progressOfDue = ({ settlementNo }: Due): Progress =>
+    !settlementNo ? 'completed' : isPaid(settlements.get(settlementNo)!) ? 'settled' : 'settling'
   return orders
     .filter((one) => one.supplierId === supplierId && one.orderStatus !== ORDER.void)
-    .map((order) => ({
-      order,
-      time: since(order, ORDER.offered) ?? order.createTime,
-      progress: progressOf(order),
-      engineerId: engineers.get(order.orderCode) ?? '',
-    }))
+    .flatMap((order): Counted[] => {
+      const own = later.filter(({ orderCode }) => orderCode === order.orderCode)
+      const counted = {
+        order,
+        time: since(order, ORDER.offered) ?? order.createTime,
+        progress: progressOf(order),
+        engineerId: engineers.get(order.orderCode) ?? '',
+        amount: own.reduce((rest, { amount }) => plus(rest, -amount), order.dispatchCost),
+      }
+      const apart = (due: Due) => ({
+        ...counted,
+        progress: progressOfDue(due),
+        amount: due.amount,
+        isLater: true,
+      })
+      return [counted, ...own.map(apart)]
+    })
     .filter(({ time }) => holds(time))
 }
 
-const amountOf = (all: Counted[]) => sum(all.map(({ order }) => order.dispatchCost)) ?? 0
+const amountOf = (all: Counted[]) => sum(all.map(({ amount }) => amount)) ?? 0
 const nameOf = (engineerId: string) => users.get(engineerId)?.name ?? '未派工'
 
 /** "96.5%" of those that can be judged. */
@@ -109,15 +128,16 @@ export function boardOf(user: User, asked: BoardQuery & { groupType: unknown }):
   const taken = finesIn(all)
   const takenFor = (kind: keyof typeof FINES) =>
     taken.filter((one) => one.kind === kind).reduce((whole, { amount }) => plus(whole, amount), 0)
-  const given = all.map(({ order }) => order)
+  const given = all.filter(({ isLater }) => !isLater).map(({ order }) => order)
   return {
     workOrderVOList: groups.map(([key, of]) => {
-      const doing = of.filter(({ progress }) => progress === 'executing').length
+      const each = of.filter(({ isLater }) => !isLater)
+      const doing = each.filter(({ progress }) => progress === 'executing').length
       return {
         dateTime: byPerson ? '' : `${Number(key.slice(5))}月/${key.slice(0, 4)}`,
         operatorName: byPerson ? nameOf(key) : '',
         doingNum: doing,
-        doneNum: of.length - doing,
+        doneNum: each.length - doing,
         dispatchCost: amountOf(of),
       }
     }),
@@ -165,15 +185,15 @@ type Table = (string | number)[][]
 
 const ordersTable = (all: Counted[]): Table => [
   ['派单时间', '服务单号', '项目名称', '网点名称', '任务类型', '执行人', '状态', '金额（元）'],
-  ...all.map(({ order, time, engineerId }) => [
+  ...all.map(({ order, time, engineerId, amount, isLater }) => [
     date(time),
     order.orderCode,
     projectOf(order).projectName,
     siteOf(order).networkName,
     order.taskName,
     nameOf(engineerId),
-    stateName(order),
-    order.dispatchCost,
+    isLater ? '变更款' : stateName(order),
+    amount,
   ]),
 ]
 

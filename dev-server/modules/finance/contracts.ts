@@ -9,7 +9,8 @@ import type { Role, User } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
 import { tell } from '../notices/messages'
 import { nextCode } from '../orders/model'
-import { administratorsOf, providers } from '../people/record'
+import { holdsAccount } from '../accounts/security'
+import { administratorsOf, isLastAdministrator, providers } from '../people/record'
 import { todo } from '../workbench/todo'
 import { signingPage } from '../webpages'
 import { mayRead } from './model'
@@ -19,7 +20,7 @@ interface Held extends Contract {
   supplierId: string
   sealed: boolean
 }
-const contracts = collection<Held>('contracts', 'code')
+export const contracts = collection<Held>('contracts', 'code')
 
 const ELECTRONIC = 20
 const PAPER = 10
@@ -33,6 +34,12 @@ const waitingFor = (user: User, role: Role) =>
 
 on(contractList, ({ data, user, role }) => page(waitingFor(user, role), data))
 todo('contractCount', (user, role) => waitingFor(user, role).length)
+
+holdsAccount.push((user) => {
+  if (!isLastAdministrator(user)) return undefined
+  const open = contracts.filter((one) => one.supplierId === user.supplierId && !one.sealed).length
+  return open ? `您是服务商唯一的管理员，还有${open}份合同待签章，暂不能注销账号` : undefined
+})
 
 const sealingPage = signingPage('seal', {
   title: '电子签章',

@@ -5,15 +5,16 @@ import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
 import { on, page } from '../../on'
 import { who, type Role, type User } from '../../who'
-import { changedBy } from '../orders/costs'
+import { changedBy, owedFor } from '../orders/costs'
 import { FINES, type Fine } from '../orders/fines'
-import { orders, projectOf, projects, siteOf } from '../orders/model'
+import { orders, projectOf, projects, siteOf, type Order } from '../orders/model'
 import { STAFF } from '../people'
 import { todo } from '../workbench/todo'
 import {
   amountsOf,
   bills,
   deskOf,
+  duesOf,
   newestFirst,
   ordersOf,
   settlementFor,
@@ -40,11 +41,15 @@ const shared = (one: Settlement) => {
 }
 
 function rowsOf(one: Settlement): SettledOrder[] {
-  const changed = changedBy()
-  return ordersOf(one).map((order) => {
+  const [changed, owed] = [changedBy(), owedFor()]
+  const row = (
+    order: Order,
+    payStageName: string,
+    thisAmount: number,
+    changeAmount: number,
+  ): SettledOrder => {
     const { networkName, area } = siteOf(order)
     const [provinceName = '', cityName = '', districtName = ''] = area
-    const changeAmount = changed.get(order.orderCode) ?? 0
     return {
       projectName: projectOf(order).projectName,
       taskNo: order.orderCode,
@@ -52,14 +57,22 @@ function rowsOf(one: Settlement): SettledOrder[] {
       provinceName,
       cityName,
       districtName,
-      payStageName: '验收款',
+      payStageName,
       payableRate: '100%',
-      orderAmount: plus(order.dispatchCost, -changeAmount),
+      orderAmount: plus(thisAmount, -changeAmount),
       changeAmount,
-      thisAmount: order.dispatchCost,
+      thisAmount,
       afterRate: TAX.afterRate,
     }
-  })
+  }
+  return [
+    ...ordersOf(one).map((order) => {
+      const later = owed.get(order.orderCode) ?? 0
+      const changeAmount = plus(changed.get(order.orderCode) ?? 0, -later)
+      return row(order, '验收款', plus(order.dispatchCost, -later), changeAmount)
+    }),
+    ...duesOf(one).map(({ orderCode, amount }) => row(orders.get(orderCode)!, '变更款', amount, amount)),
+  ]
 }
 
 const deductionOf = ({ orderCode, kind, reason, amount }: Fine): Deduction => ({

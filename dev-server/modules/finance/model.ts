@@ -8,13 +8,14 @@ import { refuse } from '../../on'
 import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, type Role, type User } from '../../who'
+import { holdsAccount } from '../accounts/security'
 import { policies, priceOf } from '../insurance/policies'
 import { tell } from '../notices/messages'
+import { dues, owedFor } from '../orders/costs'
 import { fines, whenFined, type Fine } from '../orders/fines'
 import { nextCode, orders, type Order } from '../orders/model'
 import { checkMove, move, type Move } from '../orders/moves'
-import { administratorsOf } from '../people/record'
-import { workOrders } from '../workorders/model'
+import { administratorsOf, isLastAdministrator } from '../people/record'
 
 /** Accepted orders of one project that the maker pays together. Where it stands, its orders say: they move together. */
 export interface Settlement {
@@ -64,6 +65,7 @@ const firstOf = ({ orderCodes }: Settlement) => orders.get(orderCodes[0])!
 export const ordersOf = ({ orderCodes }: Settlement): Order[] => orderCodes.map((code) => orders.get(code)!)
 const stateOf = (one: Settlement): OrderState => firstOf(one).orderStatus
 export const deskOf = (one: Settlement) => DESKS[stateOf(one)]!
+export const isPaid = (one: Settlement) => stateOf(one) === ORDER.done
 export const waits = (one: Settlement) => stateOf(one) === ORDER.toInvoice
 
 /** The desks that it has been at, the oldest first. */
@@ -83,14 +85,23 @@ export const newestFirst = (all: Settlement[]): Settlement[] =>
 
 const finesOf = ({ settlementNo }: Settlement) => fines.filter((one) => one.settlementNo === settlementNo)
 const amountOf = (all: Fine[]) => sum(all.map(({ amount }) => amount)) ?? 0
-const earnedBy = (all: Order[]) => sum(all.map(({ dispatchCost }) => dispatchCost)) ?? 0
+/** What its own orders bring, as they were invoiced, and what is made up for earlier ones. */
+export const duesOf = ({ settlementNo }: Settlement) =>
+  dues.filter((one) => one.settlementNo === settlementNo)
+function earnedBy(one: Settlement): number {
+  const owed = owedFor()
+  const own = ordersOf(one).map(({ dispatchCost, orderCode }) =>
+    plus(dispatchCost, -(owed.get(orderCode) ?? 0)),
+  )
+  return sum([...own, ...duesOf(one).map(({ amount }) => amount)]) ?? 0
+}
 
 /** Orders, less what was deducted for them, less insurance. */
 export function amountsOf(one: Settlement) {
   const taken = finesOf(one)
   const deducted = taken.filter(({ kind }) => kind === 'order')
   const penalty = amountOf(taken.filter(({ kind }) => kind !== 'order'))
-  const earned = earnedBy(ordersOf(one))
+  const earned = earnedBy(one)
   const amount = [amountOf(deducted), penalty, one.premium].reduce((rest, less) => plus(rest, -less), earned)
   return {
     amount: Math.max(0, amount),
@@ -101,8 +112,8 @@ export function amountsOf(one: Settlement) {
   }
 }
 
-/** As long as no invoice is on its way, a fine lowers the settlement of its order, else the provider's next one. */
-const canLower = (one: Settlement, { amount }: Fine) =>
+/** As long as no invoice is on its way, something can be taken off; what a settlement can't bear waits for the next. */
+const canLower = (one: Settlement, amount: number) =>
   [ORDER.toSettle, ORDER.branchAudits, ORDER.officeAudits, ORDER.managerAudits, ORDER.toInvoice].some(
     (state) => state === stateOf(one),
   ) && amountsOf(one).amount >= amount
@@ -113,14 +124,24 @@ const settledIn = (orderCode: string) => settlements.find(({ orderCodes }) => or
 
 whenFined((fine) => {
   const one = settledIn(fine.orderCode)
-  if (one && canLower(one, fine)) fine.settlementNo = one.settlementNo
+  if (one && canLower(one, fine.amount)) fine.settlementNo = one.settlementNo
 })
 
-const premiumOf = (codes: string[]): number => {
-  const works = new Set(
-    workOrders.filter((work) => codes.includes(work.orderCode)).map((work) => work.workOrderCode),
-  )
-  return sum(policies.filter((policy) => works.has(policy.workOrderCode)).map(priceOf)) ?? 0
+/** What of earlier orders is still open comes with the next settlement, and the insurance of those that are in it. */
+function takeAlong(one: Settlement, settled: Set<string>): void {
+  const { settlementNo, supplierId, orderCodes } = one
+  const isOpen = (record: { supplierId: string; settlementNo?: string }) =>
+    record.supplierId === supplierId && !record.settlementNo
+  // First what it adds: then it can bear more.
+  for (const due of dues.filter(isOpen).sort((a, b) => b.amount - a.amount))
+    if (due.amount > 0 || canLower(one, -due.amount)) due.settlementNo = settlementNo
+  for (const policy of policies.filter(isOpen)) {
+    if (!orderCodes.includes(policy.orderCode) && !settled.has(policy.orderCode)) continue
+    if (!canLower(one, priceOf(policy))) continue
+    policy.settlementNo = settlementNo
+    one.premium = plus(one.premium, priceOf(policy))
+  }
+  for (const fine of fines.filter(isOpen)) if (canLower(one, fine.amount)) fine.settlementNo = settlementNo
 }
 
 // ---- Its way ----
@@ -151,12 +172,11 @@ export function join(accepted: Order[]): Settlement {
     companyName: businessCategoryCode === BUSINESS.project ? PAYERS.works : PAYERS.main,
     orderCodes: codes,
     createTime: now(),
-    premium: Math.min(premiumOf(codes), earnedBy(accepted)),
+    premium: 0,
     billId: '',
     returned: '',
   })
-  const open = fines.filter((fine) => !fine.settlementNo && fine.supplierId === supplierId)
-  for (const fine of open) if (canLower(one, fine)) fine.settlementNo = one.settlementNo
+  takeAlong(one, settled)
   return one
 }
 
@@ -233,6 +253,13 @@ export function enterMailed(one: Settlement): void {
 
 /** A provider's money is for its administrators alone, whatever provider a request names. */
 export const mayRead = (user: User, role: Role) => !!user.supplierId && leadsProvider(user, role)
+
+// Only an administrator sends invoices and seals contracts: the last one stays until that is done.
+holdsAccount.push((user) => {
+  if (!isLastAdministrator(user)) return undefined
+  const open = settlements.filter((one) => one.supplierId === user.supplierId && !isPaid(one)).length
+  return open ? `您是服务商唯一的管理员，还有${open}张结算单没有付款，暂不能注销账号` : undefined
+})
 
 export const settlementsOf = (user: User, role: Role): Settlement[] =>
   mayRead(user, role) ? settlements.filter((one) => one.supplierId === user.supplierId) : []

@@ -50,6 +50,7 @@ function insured(order: Order): void {
     end: start + 3 * DAY - 1000,
     workOrderCode: work.workOrderCode,
     demandNo: '',
+    orderCode: order.orderCode,
     buyerId: admin().id,
     supplierId,
     time,

@@ -8,12 +8,15 @@ import {
   quoteItemList,
   serviceTaskEdit,
 } from '../../../src/api/goods'
+import { plus, round, times } from '../../../src/lib/decimal'
 import { withKinds } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
 import { collection } from '../../store'
 import { seesPrices, type Role, type User } from '../../who'
 import { billSection } from '../acceptance'
+import { reprice } from '../orders/costs'
 import { isOpen, orders, projectOf, stateName, type Order } from '../orders/model'
+import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
 import { orderFor, orderOf, workOrderFor } from '../workorders/model'
 import { siteToSee } from './site'
@@ -65,6 +68,16 @@ kind(KIND.workList, {
     return required.includes('end') ? [...new Set([...required, 'list' as const])] : required
   },
   done: ({ orderCode }) => quantities.get(orderCode)!.sent,
+})
+
+/** What a framework contract pays for the work that was reported. */
+export const workedFor = ({ rows }: Pick<Quantities, 'rows'>): number =>
+  round(rows.reduce((sum, { done, price }) => plus(sum, times(Number(done) || 0, price)), 0))
+
+/** Paid by the piece, an order costs what was reported as soon as the provider hands it in. */
+whenMoved(['feedback', 'handOver'], ({ order }) => {
+  const list = quantities.get(order.orderCode)
+  if (list?.sent && order.priceMode === '20') reprice(order, workedFor(list))
 })
 
 billSection('工量反馈', ({ orderCode }) =>

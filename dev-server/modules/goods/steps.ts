@@ -1,10 +1,13 @@
 import { BUSINESS } from '../../../src/api/records/order'
+import { ORDER } from '../../../src/api/records/states'
+import { round, times } from '../../../src/lib/decimal'
 import { step } from '../../scenarios'
-import { tellConcerned } from '../orders/announced'
+import { tellBosses, tellConcerned } from '../orders/announced'
+import { reprice } from '../orders/costs'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import type { Waits } from '../orders/work'
 import { USUAL } from './library'
-import { quantities } from './quantities'
+import { quantities, workedFor } from './quantities'
 import { quantitiesOf } from './samples'
 import { deliver, deliveredTo } from './site'
 
@@ -37,6 +40,26 @@ step('deliver', {
       const sent = Math.floor(count / kinds.length) + (place < count % kinds.length ? 1 : 0)
       return sent ? deliver(order, material, { sent, required }) : []
     })
+  },
+})
+
+step('assessQuantities', {
+  title: '核定工量金额',
+  records: () =>
+    orders
+      .filter(
+        (order) =>
+          (order.orderStatus === ORDER.branchAccepts || order.orderStatus === ORDER.officeAccepts) &&
+          order.priceMode === '20' &&
+          !!quantities.get(order.orderCode)?.sent,
+      )
+      .map(line),
+  ways: [{ title: '核减一成', more: { share: 0.9 } }],
+  run: (orderCode, { share = 0.9 }: { share?: number }) => {
+    const order = orders.get(orderCode)!
+    const amount = round(times(workedFor(quantities.get(orderCode)!), share))
+    reprice(order, amount)
+    tellBosses(order, '工量已核定', `核定金额${amount}元`)
   },
 })
 

@@ -155,11 +155,11 @@ on(getDemandAddress, ({ data, user }) => {
 on(
   insuranceCreate,
   ({ data, user }) => {
-    const { demandNo } = demandFor(user, data.orderId)
+    const { demandNo, orderCode } = demandFor(user, data.orderId)
     if (!data.engineers.length) refuse('请选择被保人')
     const offered = new Set(insurable(user, '').map(({ id }) => id))
     if (!data.engineers.every((one) => offered.has(one.engineerId))) refuse('被保人员只能是本单位的工程师')
-    insure(user, data.engineers, { demandNo })
+    insure(user, data.engineers, { demandNo, orderCode })
   },
   {
     stores: {

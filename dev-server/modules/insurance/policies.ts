@@ -6,6 +6,7 @@ import { refuse } from '../../on'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
 import { book, centsOf } from '../money/amounts'
+import { orders } from '../orders/model'
 import { ageOf, aloneAt, details } from '../people/record'
 
 /** Accident insurance of one person for some days. */
@@ -19,6 +20,10 @@ export interface Policy {
   workOrderCode: string
   /** The job for which it was bought by itself. */
   demandNo: string
+  /** The order in either case: with its settlement the insurance is paid. */
+  orderCode: string
+  /** The settlement that it was taken from; empty until there is one. */
+  settlementNo?: string
   buyerId: string
   /** The buyer's provider. */
   supplierId: string
@@ -52,7 +57,7 @@ export type Wanted = NewPolicies['engineers'][number]
 export function insure(
   buyer: User,
   wanted: Wanted[],
-  { workOrderCode = '', demandNo = '' }: Partial<Pick<Policy, 'workOrderCode' | 'demandNo'>>,
+  { workOrderCode = '', demandNo = '', orderCode = '' }: Partial<Policy>,
 ): Policy[] {
   const ids = wanted.map((one) => String(one.engineerId))
   if (new Set(ids).size < ids.length) refuse('同一被保人不能重复投保')
@@ -79,8 +84,10 @@ export function insure(
       ...one,
       workOrderCode,
       demandNo,
+      orderCode,
       buyerId: buyer.id,
-      supplierId: buyer.supplierId,
+      // Who was dismissed finishes his order for the provider.
+      supplierId: buyer.supplierId || (orders.get(orderCode)?.supplierId ?? ''),
       time: now(),
       document: '',
       saved: '',

@@ -14,7 +14,7 @@ function buy(
   accounts: string[],
   policyType: 1 | 2,
   [from, days]: [from: number, days: number],
-  where: Partial<Pick<Policy, 'workOrderCode' | 'demandNo'>> = {},
+  where: Partial<Pick<Policy, 'workOrderCode' | 'demandNo' | 'orderCode'>> = {},
 ): Policy[] {
   const start = new Date(now()).setHours(0, 0, 0, 0) + from * DAY
   const wanted = accounts.map((account) => ({
@@ -39,11 +39,11 @@ seed('policies', ['signMonth', 'insured', 'people'], () => {
   )!
   const { demandNo } = orders.get(orderCode)!
   const [engineer, provider] = ['13900000001', '13900000000']
-  const first = buy(engineer, [engineer], 1, [-29, 7], { workOrderCode })
-  buy(engineer, [engineer], 2, [-21, 1], { workOrderCode })
-  const weeks = buy(engineer, [engineer, '13900000012'], 1, [-19, 14], { workOrderCode })
-  const [known, corrected] = buy(provider, ['200101', '200103'], 2, [-6, 30], { demandNo })
-  buy(provider, ['200105'], 1, [2, 7], { demandNo })
+  const first = buy(engineer, [engineer], 1, [-29, 7], { workOrderCode, orderCode })
+  buy(engineer, [engineer], 2, [-21, 1], { workOrderCode, orderCode })
+  const weeks = buy(engineer, [engineer, '13900000012'], 1, [-19, 14], { workOrderCode, orderCode })
+  const [known, corrected] = buy(provider, ['200101', '200103'], 2, [-6, 30], { demandNo, orderCode })
+  buy(provider, ['200105'], 1, [2, 7], { demandNo, orderCode })
 
   const issued = [...first, ...weeks, known!, corrected!, ...policies.all().slice(0, 1)]
   for (const policy of issued) at(policy.time + DAY / 2, () => issue(policy))

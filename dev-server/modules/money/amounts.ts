@@ -47,11 +47,14 @@ export const withdrawable = (userId: string) =>
 
 export const sumOf = (all: Amount[]) => all.reduce((sum, { cents }) => sum + cents, 0)
 
+/** What an order has brought in; its price may have been set afterwards. */
+export const isEarned = ({ kind }: Amount): boolean => kind === AMOUNT.income || kind === AMOUNT.change
+
 /** An order whose income is on its way to the engineer's bank. */
 export const isLeaving = (orderCode: string): boolean =>
   !!amounts.find(
     (one) =>
-      one.kind === AMOUNT.income &&
+      isEarned(one) &&
       one.orderCode === orderCode &&
       amounts.get(one.withdrawalId)?.state === WITHDRAWAL.underway,
   )

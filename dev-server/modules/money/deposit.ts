@@ -15,6 +15,7 @@ import { on, refuse, type Call } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
+import { holdsAccount } from '../accounts/security'
 import { madeFile, storedFiles } from '../files'
 import { lockAway, OWN } from '../people/safe'
 import { tellOfMoney } from './news'
@@ -49,6 +50,14 @@ interface Step {
   ended?: number
 }
 const steps = collection<Step>('depositSteps')
+
+/** It is still with the maker, or on its way. */
+const HELD: DepositState[] = [DEPOSIT.inReview, DEPOSIT.paid, DEPOSIT.refunding]
+holdsAccount.push(({ id }) =>
+  HELD.includes(deposits.get(id)?.state ?? DEPOSIT.none)
+    ? `您的保证金${DUE}元还没有退回，请先在“我的”的“保证金”中申请退回`
+    : undefined,
+)
 
 const depositOf = (id: string) => deposits.get(id) ?? deposits.add({ id, state: DEPOSIT.none })
 const lastStep = (userId: string) => steps.all().findLast((one) => one.userId === userId)

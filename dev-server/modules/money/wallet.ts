@@ -20,12 +20,13 @@ import { now } from '../../clock'
 import { on, page, refuse, whole } from '../../on'
 import { step } from '../../scenarios'
 import { collection } from '../../store'
-import { users, type Role, type User } from '../../who'
+import { isArtisan, users, type Role, type User } from '../../who'
+import { holdsAccount, whenClosed } from '../accounts/security'
 import { WITHDRAW_DAYS } from '../orders/lists'
-import { orders } from '../orders/model'
+import { isOpen, orders, type Order } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { mustSign, signingAddress } from './agreement'
-import { amounts, amountsOf, sumOf, withdrawable, type Amount } from './amounts'
+import { amounts, amountsOf, isEarned, sumOf, withdrawable, type Amount } from './amounts'
 import { tellOfMoney } from './news'
 import { withheldFrom } from './withholding'
 
@@ -51,6 +52,21 @@ export function bindCard(id: string, bank: string, bankCardNo: string): void {
 on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCardNo), {
   stores: { bank: 'text', bankCardNo: 'text' },
 })
+
+// Nobody would get the money any more.
+holdsAccount.push(({ id }) => {
+  const left = sumOf(amountsOf(id).filter((one) => one.kind !== AMOUNT.withdrawal && !one.withdrawalId))
+  const underway = amountsOf(id).some(({ state }) => state === WITHDRAWAL.underway)
+  if (left > 0) return `您的钱包里还有${yuan(left)}元，提现到账后才能注销账号`
+  return underway ? '您的提现还在处理中，到账后才能注销账号' : undefined
+})
+holdsAccount.push((user) => {
+  const open = isArtisan(user) ? orders.filter((one) => one.supplierId === user.supplierId && isDue(one)) : []
+  return open.length ? `您还有${open.length}个服务单没有结束，验收并提现后才能注销账号` : undefined
+})
+const isDue = (order: Order) =>
+  isOpen(order) || canMove(order, 'branchAccept') || canMove(order, 'officeAccept')
+whenClosed.push(({ id }) => cards.remove(id))
 
 // ---- What there is ----
 
@@ -173,8 +189,8 @@ on(withdraw, (call) => {
 /** The money has arrived, and with it end the orders that brought it in. */
 export function payOut(withdrawal: Amount): void {
   withdrawal.state = WITHDRAWAL.paid
-  for (const { kind, orderCode } of takenBy(withdrawal)) {
-    const order = kind === AMOUNT.income && orders.get(orderCode)
+  for (const one of takenBy(withdrawal)) {
+    const order = isEarned(one) && orders.get(one.orderCode)
     if (order && canMove(order, 'payOut')) move(order, 'payOut')
   }
   tellOfMoney(withdrawal.userId, '提现已到账', `您提现的${yuan(-withdrawal.cents)}元已支付，请留意银行通知。`)

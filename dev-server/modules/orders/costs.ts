@@ -1,9 +1,11 @@
 import { HOUR } from '../../../src/lib/time'
+import { TASK } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import type { CostChange } from '../../../src/api/records/notice'
 import { AMOUNT } from '../../../src/api/records/money'
 import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
+import { grabPrice } from '../../../src/lib/orders/grabPrice'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { collection } from '../../store'
@@ -12,7 +14,7 @@ import { about, tell } from '../notices/messages'
 import { bookFor } from '../money/earnings'
 import { administratorsOf, aloneAt } from '../people/record'
 import { since } from './lists'
-import { agreedWith, orders, projectOf, siteOf, type Order } from './model'
+import { agreedWith, isNobodys, orders, projectOf, siteOf, type Order } from './model'
 
 /** The maker pays another amount for an order than he had said. */
 interface Change {
@@ -28,12 +30,35 @@ interface Change {
 }
 const changes = collection<Change>('costChanges')
 
+const byOrder = (all: { orderCode: string; amount: number }[]): Map<string, number> => {
+  const sums = new Map<string, number>()
+  for (const { orderCode, amount } of all) sums.set(orderCode, plus(sums.get(orderCode) ?? 0, amount))
+  return sums
+}
+
 /** By how much the amounts of orders have changed, by their codes. */
-export function changedBy(): Map<string, number> {
-  const by = new Map<string, number>()
-  for (const { orderCode, before, after } of changes.all())
-    by.set(orderCode, plus(by.get(orderCode) ?? 0, after - before))
-  return by
+export const changedBy = () =>
+  byOrder(changes.all().map(({ orderCode, before, after }) => ({ orderCode, amount: plus(after, -before) })))
+
+/** What was invoiced stays: a change that comes later is a line of its own in the provider's next settlement. */
+export interface Due {
+  id: string
+  orderCode: string
+  supplierId: string
+  /** In yuan; below 0 it is taken back. */
+  amount: number
+  reason: string
+  time: number
+  /** Empty until there is one. */
+  settlementNo: string
+}
+export const dues = collection<Due>('dues')
+
+/** What of the orders' amounts isn't in their own settlement, by their codes. */
+export const owedFor = () => byOrder(dues.all())
+
+function owe({ orderCode, supplierId }: Order, amount: number, reason: string): void {
+  dues.add({ orderCode, supplierId, amount, reason, time: now(), settlementNo: '' } as Due)
 }
 
 const MESSAGE = 28000
@@ -42,6 +67,16 @@ const MESSAGE = 28000
 export function priceOf(order: Order): number {
   const alone = aloneAt(order.supplierId)
   return alone ? plus(agreedWith(order), order.individualChange ?? 0) : order.dispatchCost
+}
+
+/** What was done is what it costs, in place of what was expected; what was changed since comes on top. */
+export function reprice(order: Order, amount: number): void {
+  const { supplierId, taskName, priceMode, orderCode } = order
+  if (!aloneAt(supplierId)) order.dispatchCost = plus(amount, changedBy().get(orderCode) ?? 0)
+  else {
+    order.individualPrice = amount
+    order.dispatchCost = plus(grabPrice(amount, taskName, priceMode), order.individualChange ?? 0)
+  }
 }
 
 export function changeCost(order: Order, by: number, reason: string, rings = false): void {
@@ -70,7 +105,7 @@ export function changeCost(order: Order, by: number, reason: string, rings = fal
     order.individualChange = plus(order.individualChange ?? 0, by)
     // What was accepted stands in his wallet already.
     if (since(order, ORDER.toSettle)) bookFor(order, AMOUNT.change, by)
-  }
+  } else if (order.taskType !== TASK.project && INVOICED.includes(order.orderStatus)) owe(order, by, reason)
   tell(alone ? alone.id : administratorsOf(order.supplierId).map(({ id }) => id), {
     title: '服务单成本变更',
     content: `${networkName}的服务单金额由 ${before} 元变更为 ${after} 元，请查看变更说明。`,
@@ -126,8 +161,8 @@ function quoteOf(order: Order, amount: number): string {
     <text x="40" y="130" fill="#5f6a79">${order.orderCode}　${date(now(), 'yyyy-MM-dd')}</text>${rows.map(line).join('')}</svg>`
 }
 
-/** Their invoices are on the way. */
-const SETTLED: OrderState[] = [ORDER.invoiceAudits, ORDER.toRebate, ORDER.toPay, ORDER.done, ORDER.void]
+/** Their invoices are on the way, or paid. */
+const INVOICED: OrderState[] = [ORDER.invoiceAudits, ORDER.toRebate, ORDER.toPay, ORDER.done]
 
 const COSTS = [
   { title: '增加 300 元', more: { by: 300, reason: '现场需要搭设脚手架，经项目经理核实后增加高空作业费。' } },
@@ -138,7 +173,7 @@ step('changeCost', {
   title: '变更服务单成本',
   records: () =>
     orders
-      .filter((one) => !!one.supplierId && !SETTLED.includes(one.orderStatus))
+      .filter((one) => !isNobodys(one) && !INVOICED.includes(one.orderStatus))
       // What is settled by the work that was done has no price before.
       .filter((one) => priceOf(one) > 200 || (one.priceMode === '20' && !priceOf(one)))
       .map((one) => ({

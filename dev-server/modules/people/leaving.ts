@@ -1,5 +1,6 @@
 import { users, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
+import { whenClosed } from '../accounts/security'
 import { administratorsOf } from './record'
 
 interface Gone {
@@ -15,11 +16,13 @@ const followers: ((gone: Gone) => void)[] = []
 export const whenGone = (follow: (gone: Gone) => void): void => void followers.push(follow)
 
 /** Passes on what somebody leaves behind, whose account may go on or not. */
-export function handOn(person: User, by?: User): void {
+function handOn(person: User, by?: User): void {
   const { supplierId } = person
   const heir = by ?? administratorsOf(supplierId).find(({ id }) => id !== person.id)
   if (supplierId) for (const follow of followers) follow({ person, supplierId, heir })
 }
+
+whenClosed.push((user) => handOn(user))
 
 /** Kinds of role with which somebody can finish what he is at. */
 const GOES_ON = ['1', '3']

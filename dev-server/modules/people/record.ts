@@ -142,6 +142,10 @@ export const aloneAt = (supplierId: string) =>
 export const administratorsOf = (supplierId: string) =>
   users.filter((one) => !!supplierId && one.supplierId === supplierId && leadsProvider(one))
 
+/** Without him nobody would lead the provider. */
+export const isLastAdministrator = (user: User): boolean =>
+  leadsProvider(user) && administratorsOf(user.supplierId).every(({ id }) => id === user.id)
+
 /** The person of any name, for himself and for the administrators of his provider; without a name, the asker. */
 export function personFor(user: User, name: unknown): User {
   const person = name ? who(name) : user

@@ -210,7 +210,7 @@ on(
     const members = new Set(teamOf(work).map(({ attendId }) => attendId))
     if (!chosen.every(({ engineerId }) => members.has(engineerId))) refuse('被保人员只能是该项目的团队成员')
     const wanted = chosen.filter(({ engineerId }) => !covered(engineerId))
-    insure(user, wanted, { workOrderCode: networkNo })
+    insure(user, wanted, { workOrderCode: networkNo, orderCode })
     visits.add({
       workOrderCode: networkNo,
       orderCode,

@@ -9,11 +9,13 @@ import { quantities } from '../goods/quantities'
 import { tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
 import { checkMove, move } from '../orders/moves'
+import { whenGone } from '../people/leaving'
 import { leave } from '../workorders/life'
 import { workOrders, type WorkOrder } from '../workorders/model'
 import {
   FLOW_NAMES,
   checkWorking,
+  childProjects,
   flowOf,
   isAcceptable,
   orderOfProject,
@@ -81,6 +83,20 @@ export function appointManager(project: ChildProject, engineer: unknown): void {
   const chosen = candidatesOf(orderOfProject(project).supplierId).find(({ id }) => id === String(engineer))
   project.managerId = (chosen ?? refuse('只能任命本单位的工程师')).id
 }
+
+// Who leaves before the work has begun leads nothing; what he has begun he finishes.
+whenGone(({ person }) => {
+  for (const project of childProjects.filter((one) => one.managerId === person.id && !one.began)) {
+    project.managerId = ''
+    tell(bossesOf(project), {
+      title: '请重新任命项目经理',
+      content: `${person.name}已离开，${siteNameOf(project)}需要新的项目经理。`,
+      scene: ASSIGNED,
+      extCode: `orderCode=${project.taskNo}&networkNo=${project.networkNo}`,
+      push: rings(project),
+    })
+  }
+})
 
 export function interview(project: ChildProject, passed: boolean): void {
   if (flowOf(project) !== FLOW.toInterview) refuse('项目不在面试中')

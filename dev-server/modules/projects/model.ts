@@ -103,6 +103,7 @@ export interface TaskOrder {
   creatorId: string
   /** Decides about more time. */
   approverId: string
+  /** Who was asked; who has it to do now says `handlersOf`. */
   handlers: string[]
   delay: { end: number; reason: string; userId: string } | null
   hours: number
@@ -145,6 +146,15 @@ export function groupsOf({ template }: Pick<TaskOrder, 'template'>): Group[] {
 
 export const isOver = ({ orderStatus }: TaskOrder) =>
   orderStatus === TASK_STATE.done || orderStatus === TASK_STATE.closed
+
+/** Who has it to do: of those who were asked whoever is on the team yet, else who leads that. */
+export function handlersOf({ handlers, networkNo, orderStatus }: TaskOrder): string[] {
+  const isOpenTask = orderStatus === TASK_STATE.toSign || orderStatus === TASK_STATE.working
+  if (!isOpenTask) return handlers
+  const team = teamOf(workOfProject(childProjects.get(networkNo)!)).map(({ attendId }) => attendId)
+  const there = handlers.filter((id) => team.includes(id))
+  return there.length ? there : team.slice(0, 1)
+}
 
 /** All of it is done: it can be handed over. */
 export const isAcceptable = (project: ChildProject): boolean => {

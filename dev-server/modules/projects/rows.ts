@@ -30,6 +30,7 @@ import {
   FLOW_NAMES,
   flowOf,
   groupsOf,
+  handlersOf,
   isAcceptable,
   isOver,
   orderOfProject,
@@ -199,7 +200,7 @@ export function taskItem(task: TaskOrder): TaskItem {
     taskTypeId: task.taskTypeId,
     taskTypeName: typeName,
     dealUserNotes:
-      task.orderStatus === TASK_STATE.toAccept ? projectOf(order).manager.name : names(task.handlers),
+      task.orderStatus === TASK_STATE.toAccept ? projectOf(order).manager.name : names(handlersOf(task)),
     expectedStartTime: minute(task.start),
     expectedEndTime: minute(task.end),
     taskContent: task.content,
@@ -224,8 +225,10 @@ export function taskDetail(task: TaskOrder): TaskDetail {
     ...taskItem(task),
     networkNo: task.networkNo,
     networkName,
-    executeUserNotes: names(task.handlers),
-    dealUser: task.handlers.map((id) => who(id)?.userAccount ?? '').join(';'),
+    executeUserNotes: names(handlersOf(task)),
+    dealUser: handlersOf(task)
+      .map((id) => who(id)?.userAccount ?? '')
+      .join(';'),
     isDelay: task.delay ? '2' : '0',
     acceptUser: who(approverId)?.userAccount ?? '',
     acceptUserNotes: who(approverId)?.name ?? '',

@@ -13,6 +13,7 @@ import {
   checkWorking,
   childProjects,
   groupsOf,
+  handlersOf,
   isOver,
   orderOfProject,
   taskOrders,
@@ -96,7 +97,7 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
 }
 
 const tellHandlers = (task: TaskOrder, title: string, content: string, scene: number) =>
-  tell(task.handlers, {
+  tell(handlersOf(task), {
     title,
     content,
     scene,
@@ -188,7 +189,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
     taskTypeId: TASK_KIND.mend,
     content: `整改质检不合格项：${titles}`,
     importance: '2',
-    handlers: [...task.handlers],
+    handlers: handlersOf(task),
     mends: task.orderCode,
     end: now() + 2 * DAY,
     templateName: '问题处理',
@@ -220,7 +221,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
 export function askDelay(task: TaskOrder, user: User, end: number, reason: string): void {
   checkWorking(projectOfTask(task))
   checkState(task, TASK_STATE.working)
-  if (!task.handlers.includes(user.id)) refuse('只有任务处理人可以申请延期')
+  if (!handlersOf(task).includes(user.id)) refuse('只有任务处理人可以申请延期')
   if (task.delay) refuse('已有延期申请在审批中')
   if (!Number.isFinite(end)) refuse('请选择延期时间！')
   if (!reason.trim()) refuse('请输入申请理由！')

@@ -34,6 +34,8 @@ export type Lists = Record<QuotedKind, QuotationRow[]>
 export interface Quotation {
   quoteNo: string
   orderCode: string
+  /** Whose it is: the next provider begins with one of his own. */
+  supplierId: string
   /** Counts its saves. */
   version: number
   remark: string
@@ -48,7 +50,8 @@ export interface Quotation {
 export const asked = collection<QuotationAsked>('quotationsAsked', 'orderCode')
 export const quotations = collection<Quotation>('quotations', 'quoteNo')
 
-export const quotationOf = ({ orderCode }: Order) => quotations.find((one) => one.orderCode === orderCode)
+export const quotationOf = ({ orderCode, supplierId }: Order) =>
+  quotations.find((one) => one.orderCode === orderCode && one.supplierId === supplierId)
 export const scenesOf = ({ version, projectSceneId }: QuotationAsked): SceneSolution[] =>
   version === '2' ? solutionsOf(projectSceneId) : []
 
@@ -121,6 +124,7 @@ export function save(order: Order, user: User, given: Given, quoteNo?: string): 
   const kept = quotations.add({
     quoteNo: before?.quoteNo ?? nextCode('BJ'),
     orderCode: order.orderCode,
+    supplierId: order.supplierId,
     version: (before?.version ?? 0) + 1,
     remark: given.remark,
     createUser: user.name,

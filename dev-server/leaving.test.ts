@@ -1,0 +1,200 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { appReflush, cancelAccount } from '../src/api/accounts'
+import { addCustomWorkLog } from '../src/api/attendance'
+import { contractList, settlementList } from '../src/api/finance'
+import { buyPolicySelect } from '../src/api/insurance'
+import { getAppWarehouseList } from '../src/api/materials'
+import { walletDetail } from '../src/api/money'
+import {
+  addTempAttend,
+  checkEngineerStatus,
+  deleteTemp,
+  engineerCheck,
+  getEngineerList,
+  getOption,
+  getTree,
+} from '../src/api/people'
+import { DECIDE } from '../src/api/records/member'
+import { JOINING } from '../src/api/records/account'
+import { saveSopResult } from '../src/api/sop'
+import { subOrderDetail, subOrderModify, workordercomplete } from '../src/api/workorders'
+import { as } from './call'
+import { ROLES } from './modules/accounts/roles'
+import { signIn } from './modules/attendance/sign'
+import { madeFile } from './modules/files'
+import { messages } from './modules/notices/messages'
+import { contracts } from './modules/finance/contracts'
+import { settlements } from './modules/finance/model'
+import { askRefund, judgeDeposit, payDeposit, receipt } from './modules/money/deposit'
+import { amountsOf } from './modules/money/amounts'
+import { orders } from './modules/orders/model'
+import { dismissed } from './modules/people/leaving'
+import { engineersOf } from './modules/people'
+import { sopItems } from './modules/sop/model'
+import { orderOf, workOrders } from './modules/workorders/model'
+import { hereFor } from './modules/workorders/seed'
+import { reset } from './scenarios'
+import { ask, logIn, playServer, turn } from './testing'
+import { who } from './who'
+
+/** Somebody leaves: what he may still do, and who takes over. "01" is 13900000001. */
+
+beforeAll(() => playServer())
+beforeEach(() => reset())
+
+const phone = (digits: string) => (digits.length === 2 ? `139000000${digits}` : digits)
+const boss = as(phone('00'))
+const outcome = (run: Promise<unknown>) =>
+  run.then(
+    () => 'done',
+    (error: Error) => (error.name === 'TypeError' ? String(error) : 'refused'),
+  )
+
+/** Somebody whom 00 has taken in, with a role of these. */
+async function taken(id: string, role: { roleId: string }): Promise<string> {
+  const { attachCode } = madeFile('授权书.docx', { text: '' })
+  const [job] = await boss(getOption, {})
+  await boss(engineerCheck, {
+    id,
+    engineerApplyAction: DECIDE.approve,
+    roleId: role.roleId,
+    deptId: (await boss(getTree, {})).id,
+    jobIdList: [job!.key],
+    authorizationCertificate: attachCode,
+  } as never)
+  return who(id)!.phone
+}
+const dismiss = (id: string) =>
+  boss(engineerCheck, { id, engineerApplyAction: DECIDE.void, reason: '合同到期' } as never)
+
+const team = (digits: string) => ({
+  name: '临时乙',
+  phone: digits,
+  idCard: '320500199203150006',
+  orderCode: '',
+  personStatus: '',
+  source: '0',
+  roleCode: '',
+})
+const asked = { current: 1, pageSize: 50, supplierId: '', personName: '', roleCode: '' }
+const page = { pageNum: 1, pageSize: 50 }
+
+test('an administrator who was dismissed acts for nobody', async () => {
+  const him = as(await taken('200601', ROLES.admin))
+  const tries = () =>
+    Promise.all([
+      outcome(him(getEngineerList, { ...asked, flag: 1 })),
+      outcome(him(addTempAttend, team('13911112222') as never)),
+      outcome(him(engineerCheck, { id: '200602', engineerApplyAction: '50', reason: '照片反光' })),
+    ])
+  expect(await tries()).toEqual(['done', 'done', 'done'])
+  expect((await him(settlementList, { ...page, keyword: '', conditionCode: '' })).total).toBeGreaterThan(0)
+  await dismiss('200601')
+  expect(await tries()).toEqual(['refused', 'refused', 'refused'])
+  expect((await him(settlementList, { ...page, keyword: '', conditionCode: '' })).total).toBe(0)
+  expect((await him(contractList, { current: 1, pageSize: 9 })).total).toBe(0)
+  expect(messages.filter(({ userId }) => userId === '200601').at(-1)!.content).toContain('合同到期')
+})
+
+test('an engineer who was dismissed finishes what he was sent to, and can look for another provider', async () => {
+  const number = await taken('200601', ROLES.engineer)
+  const { orderCode, workOrderCode } = (await turn('order', {
+    site: '木渎影剧院',
+    engineer: number,
+    helpers: [],
+    proven: true,
+  })) as { orderCode: string; workOrderCode: string }
+  const { id } = workOrders.find((one) => one.workOrderCode === workOrderCode)!
+  orderOf(workOrders.get(id)!).acceptOnline = false
+  await dismiss('200601')
+  const him = as(number)
+  const change = { id, orderCode, workDes: '继续', actualVisitTime: Date.now(), operatorId: '200601' }
+  await boss(subOrderModify, { ...change, attendList: [] } as never)
+  expect(engineersOf(who(phone('00'))!.supplierId).some((one) => one.id === '200601')).toBe(false)
+  expect(await outcome(him(addTempAttend, team('13911112222') as never))).toBe('refused')
+  expect((await him(buyPolicySelect, { keyword: '' } as never)).map((one) => one.id)).toEqual(['200601'])
+  expect((await him(checkEngineerStatus, { userAccount: number }))!.key).toBe(JOINING.incomplete)
+  await him(workordercomplete, { workOrderCode } as never)
+  expect(workOrders.get(id)!.workStatus).toBe(10)
+})
+
+test('a temporary engineer leaves all teams at once; what waits on his phone still goes up', async () => {
+  const helper = who(phone('09'))!
+  const { token, reflushToken } = await logIn('09')
+  const { workOrderCode } = (await turn('order', { site: '越溪体育馆', proven: true })) as {
+    workOrderCode: string
+  }
+  const work = workOrders.find((one) => one.workOrderCode === workOrderCode)!
+  signIn(work, helper, hereFor(orderOf(work), helper))
+  const { inviteUrl } = await as(phone('01'))(subOrderDetail, { id: work.id })
+  await boss(deleteTemp, { engineerId: helper.id, delType: 0 })
+  expect(
+    workOrders.filter(
+      (one) => one.workStatus === 20 && one.attendList.some((each) => each.attendId === helper.id),
+    ),
+  ).toEqual([])
+  expect(await outcome(as(phone('09'))(subOrderDetail, { id: work.id }))).toBe('refused')
+
+  const item = sopItems.find((one) => one.orderCode === work.orderCode && one.evidence !== '0')!
+  const { attachCode } = madeFile('照片.jpg', { svg: '<svg/>' }, { owner: helper.id })
+  const photo = { itemId: item.id, attachCode, aiQualityState: false }
+  expect(await ask(saveSopResult, photo as never, { token })).toMatchObject({ data: { picCode: attachCode } })
+  const log = { feedbackInfo: '[]', feedbackInfoNew: '{}', detailAddress: '', simplifyAddress: '' }
+  expect((await ask(addCustomWorkLog, { workOrderCode, ...log } as never, { token })).data).toBeTruthy()
+  expect((await ask(appReflush, { reflushToken } as never)).status).toBe(99996)
+
+  // The invitation that he still has opens nothing; his number is his own, and he can apply with it.
+  const body = new URLSearchParams({ name: '吴大勇', phone: phone('09'), idCard: '320500199203150006' })
+  expect((await fetch(inviteUrl, { method: 'POST', body })).status).toBe(404)
+  expect((await logIn('09')).user.roleList![0]!.roleDistribute).toBe('6')
+})
+
+test('who has closed his account is not brought back by his number', async () => {
+  await as(phone('06'))(cancelAccount)
+  await expect(as(phone('01'))(addTempAttend, team(phone('06')) as never)).rejects.toThrow('已注销')
+  expect(who(phone('06'))).toMatchObject({ closed: true, supplierId: '' })
+})
+
+test("a warehouse goes to who has dismissed its manager, and to another administrator with the manager's account", async () => {
+  const houses = async (digits: string) =>
+    (
+      await as(phone(digits), '0')(getAppWarehouseList, {
+        ...page,
+        keyword: '',
+        stateList: [],
+        isAll: '1',
+      } as never)
+    ).total
+  dismissed(who(phone('11'))!, who(phone('00'))!)
+  expect([await houses('11'), await houses('00')]).toEqual([0, 3])
+  for (const one of [...settlements.all(), ...workOrders.filter(({ operatorId }) => operatorId === '100000')])
+    if ('workStatus' in one) one.workStatus = 10
+  await boss(cancelAccount)
+  expect(await houses('12')).toBe(3)
+  // He is the last one now, with settlements and contracts that wait.
+  for (const one of workOrders.filter(({ operatorId }) => operatorId === '100012')) one.workStatus = 10
+  await expect(as(phone('12'), '0')(cancelAccount)).rejects.toThrow('结算单')
+  settlements.clear()
+  await expect(as(phone('12'), '0')(cancelAccount)).rejects.toThrow('合同')
+  contracts.clear()
+  await as(phone('12'), '0')(cancelAccount)
+})
+
+test('an account with money in it stays until the money is out', async () => {
+  const alone = as(phone('05'))
+  const { id } = who(phone('05'))!
+  const leave = () => alone(cancelAccount)
+  for (const one of workOrders.filter(({ operatorId }) => operatorId === id)) one.workStatus = 10
+  await expect(leave()).rejects.toThrow('钱包里还有')
+  for (const one of amountsOf(id)) one.withdrawalId = 'out'
+  await expect(leave()).rejects.toThrow('服务单没有结束')
+  for (const one of orders.filter(({ supplierId }) => supplierId === '80010005')) one.orderStatus = 120
+  payDeposit(id, receipt(id, '转账回单'))
+  await expect(leave()).rejects.toThrow('保证金')
+  judgeDeposit(id)
+  askRefund(id)
+  await expect(leave()).rejects.toThrow('保证金')
+  judgeDeposit(id)
+  await leave()
+  expect((await alone(walletDetail)).bankCardNo).toBe('')
+})
