@@ -230,7 +230,7 @@ test('the next provider begins with a quotation of his own', async () => {
 test('changes of a price see each other, and end with their order', async () => {
   const [first, second, third] = [await laden(), await laden(), await laden()].map(({ order }) => order)
   const detail = (changeNo: string) => as(phone('00'))(procjectChangeDetail, { changeNo })
-  const site = async (changeNo: string) => (await detail(changeNo))!.networkLists[0]
+  const site = async (changeNo: string) => (await detail(changeNo))!.networkLists?.[0]
   const more = await step('giveChange', first!.orderCode, { by: 300 })
   const less = await step('giveChange', first!.orderCode, { by: -100 })
   await as(phone('00'))(supplierConfirm, { changeNo: more, supplierApproval: '1', reason: '' })
