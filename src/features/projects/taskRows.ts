@@ -1,4 +1,5 @@
 import type { TaskDetail, TaskFacts } from '@/api/records/project'
+import { sayTime } from '@/lib/day'
 import { getBigTaskType } from '@/lib/orders/projectTasks'
 
 /** What a task tells of itself: a row with its words, and how it looks where it isn't words alone. */
@@ -127,11 +128,15 @@ const ROWS: Row[] = [
   { label: '抄送', of: 'copyUserNotes', only: '15' },
 ]
 
+/** As the server writes it, in whatever field. */
+const TIME = /^\d{4}-\d\d-\d\d( \d\d:\d\d(:\d\d)?)?$/
+
 export function rowsOf(task: TaskDetail): TaskFact[] {
   const kind = getBigTaskType(task.taskTypeId)
   const money = task.taskCenterFinanceVO ?? {}
   const has = (kinds: string) => kinds.split(' ').includes(kind)
-  const text = (value: unknown) => (value === false || value == null ? '' : String(value))
+  const text = (value: unknown) =>
+    value === false || value == null ? '' : TIME.test(String(value)) ? sayTime(String(value)) : String(value)
   return ROWS.filter(
     ({ only, not, when }) => (!only || has(only)) && !(not && has(not)) && (!when || when(task, money)),
   ).map(({ label, of, level, opens }) => ({

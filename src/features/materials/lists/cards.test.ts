@@ -43,7 +43,7 @@ test('the foot of each kind says how the task stands and since when', () => {
 test('a rejected stock-take tells the reason in the place of the deadline', () => {
   const card = cardOf({ taskType: 4, state: 13, dataId: '', ...times })!
   expect(card.rejected).toBe(true)
-  expect(card.lines.at(-1)).toBe('驳回原因：r')
+  expect(card.lines.at(-1)?.text).toBe('驳回原因：r')
 })
 
 test('a warehouse is tagged by what waits there and when it is closed', () => {

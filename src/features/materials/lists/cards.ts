@@ -7,9 +7,15 @@ import {
 } from '@/api/records/material'
 import { sayTime } from '@/lib/day'
 
+export interface Line {
+  text: string
+  /** What tells a card from the next one is large; what many share is small, and on one line. */
+  weight?: 'main' | 'shared'
+}
+
 /** What a card says of its record: lines, a badge, further lines on a ground of their own, and its foot. */
 export interface Card {
-  lines: string[]
+  lines: Line[]
   badge?: string
   /** An audit has sent it back. */
   rejected?: boolean
@@ -25,6 +31,7 @@ export interface Card {
 }
 
 const told = (value: unknown) => String(value ?? '')
+const line = (text: string, weight?: Line['weight']): Line => ({ text, weight })
 
 const JUDGED: Record<number, string> = {
   [MATERIAL.toApprove]: '待审批',
@@ -35,7 +42,10 @@ const JUDGED: Record<number, string> = {
 function materialTaskDrawCard(task: MaterialTask, judged: boolean): Card {
   const { state } = task
   return {
-    lines: [`服务单号：${told(task.taskNo)}`, `网点名称：${told(task.demandNetworkName)}`],
+    lines: [
+      line(`服务单号：${told(task.taskNo)}`, 'shared'),
+      line(`网点名称：${told(task.demandNetworkName)}`, 'main'),
+    ],
     badge: '领用',
     shaded: [`领用数量：${told(task.collectionCount)}`, `领用人：${told(task.collectionUser)}`],
     hint: state === MATERIAL.toCollect || (state === MATERIAL.rejected && !judged) ? '请尽快处理' : undefined,
@@ -53,7 +63,7 @@ const whenOver = ({ outTime, signTime }: MaterialTask): Pick<Card, 'status' | 't
 })
 
 const materialTaskTransferInCard = (task: MaterialTask): Card => ({
-  lines: [`请签收从${told(task.outDemandNetworkName)}调拨的产品`],
+  lines: [line(`请签收从${told(task.outDemandNetworkName)}调拨的产品`, 'main')],
   badge: '调拨-调入',
   shaded: [`调拨原因：${told(task.allocationReason)}`],
   ...(task.state === MATERIAL.toReceive && {
@@ -64,7 +74,7 @@ const materialTaskTransferInCard = (task: MaterialTask): Card => ({
 })
 
 const materialTaskTransferOutCard = (task: MaterialTask): Card => ({
-  lines: [`请将产品调往：${told(task.inDemandNetworkName)}`],
+  lines: [line(`请将产品调往：${told(task.inDemandNetworkName)}`, 'main')],
   badge: '调拨-调出',
   shaded: [`调拨原因：${told(task.allocationReason)}`],
   ...(task.state === MATERIAL.toSend && { hint: '请尽快处理', time: `申请时间：${sayTime(task.taskTime)}` }),
@@ -80,10 +90,11 @@ const COUNTED: Record<number, (task: MaterialTask) => Pick<Card, 'hint' | 'state
 
 const materialTaskInventoryCard = (task: MaterialTask): Card => ({
   lines: [
-    `盘点项目：${told(task.projectName)}`,
-    `盘点网点：涉及${told(task.inventoryRltCount)}个网点`,
-    `盘点产品：涉及${told(task.inventoryProductCount)}款产品`,
-    `截止时间：${sayTime(task.lastTime)}`,
+    line(`盘点项目：${told(task.projectName)}`, 'shared'),
+    line(`盘点网点：涉及${told(task.inventoryRltCount)}个网点`),
+    line(`盘点产品：涉及${told(task.inventoryProductCount)}款产品`),
+    // Who has counted has nothing more to do by then.
+    line(`截止时间：${sayTime(task.lastTime)}`, task.state === MATERIAL.toCount ? 'main' : undefined),
   ],
   badge: '物资盘点',
   rejected: task.state === MATERIAL.toCountAgain,
@@ -92,7 +103,7 @@ const materialTaskInventoryCard = (task: MaterialTask): Card => ({
 
 function materialTaskInventoryRejectCard(task: MaterialTask): Card {
   const card = materialTaskInventoryCard(task)
-  return { ...card, lines: [...card.lines.slice(0, 3), `驳回原因：${told(task.rejectReason)}`] }
+  return { ...card, lines: [...card.lines.slice(0, 3), line(`驳回原因：${told(task.rejectReason)}`)] }
 }
 
 const OF_KIND: Record<number, (task: MaterialTask, judged: boolean) => Card> = {
@@ -113,11 +124,11 @@ export const cardOf = (task: MaterialTask, judged = false): Card | undefined =>
 
 export const warehouseTaskCard = (one: WarehouseSummary): Card => ({
   lines: [
-    `仓库名称：${told(one.warehouseName)}`,
-    `项目名称：${told(one.projectName)}`,
-    `累计入库数量：${told(one.entryCount)}`,
-    `累计出库数量：${told(one.outBoundCount)}`,
-    `最新库存数量：${told(one.lastCount)}`,
+    line(`仓库名称：${told(one.warehouseName)}`, 'main'),
+    line(`项目名称：${told(one.projectName)}`, 'shared'),
+    line(`累计入库数量：${told(one.entryCount)}`),
+    line(`累计出库数量：${told(one.outBoundCount)}`),
+    line(`最新库存数量：${told(one.lastCount)}`, 'main'),
   ],
   tags: [
     ...(one.waitTaskCount > 0 ? [`${one.waitTaskCount}条任务待处理`] : []),
@@ -127,12 +138,12 @@ export const warehouseTaskCard = (one: WarehouseSummary): Card => ({
 
 export const approvalIssuanceCard = (one: CollectionToApprove): Card => ({
   lines: [
-    `仓库名称：${told(one.warehouseName)}`,
-    `项目名称：${told(one.projectName)}`,
-    `服务单号：${told(one.taskNo)}`,
-    `网点名称：${told(one.demandNetworkName)}`,
-    `领用数量：${told(one.collectionCount)}`,
-    `领用人：${told(one.collectionUser)}`,
+    line(`仓库名称：${told(one.warehouseName)}`),
+    line(`项目名称：${told(one.projectName)}`, 'shared'),
+    line(`服务单号：${told(one.taskNo)}`, 'shared'),
+    line(`网点名称：${told(one.demandNetworkName)}`, 'main'),
+    line(`领用数量：${told(one.collectionCount)}`),
+    line(`领用人：${told(one.collectionUser)}`),
   ],
   badge: '仓库领用',
   state: '待审批',
