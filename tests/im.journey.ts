@@ -72,6 +72,42 @@ journey(
 )
 
 journey(
+  'after a break both read the same order, though one clock is slow and the other fast; the fast one rings, too',
+  async ({ phone, another }) => {
+    const other = await another()
+    await phone.logIn('00')
+    await other.logIn('01')
+    const setClock = ({ page }: Phone, by: number) => page.evaluate((by) => void (window.desk!.clock = by), by)
+    await setClock(phone, -120_000)
+    await setClock(other, 120_000)
+    await phone.openChat('陆远航')
+    await other.openChat('沈慕白')
+    const last = async ({ page }: Phone, count: number) =>
+      (await page.locator('[data-bubble]').filter({ visible: true }).allTextContents()).slice(-count)
+
+    await write(other, '我马上到')
+    await phone.sees('我马上到')
+    expect(await last(other, 1)).toEqual(['我马上到'])
+
+    await other.offline()
+    await write(other, '钥匙在哪')
+    await write(phone, '电梯坏了')
+    await write(other, '几楼')
+    await write(phone, '走楼梯')
+    await other.offline(false)
+    for (const one of [phone, other])
+      await expect.poll(() => last(one, 4)).toEqual(['电梯坏了', '走楼梯', '钥匙在哪', '几楼'])
+
+    await phone.tap('更多')
+    for (const step of ['视频通话', '语音通话']) await phone.tap(step)
+    await other.sees('邀请你语音通话')
+    await other.tap('拒绝')
+    await phone.sees('呼叫已拒接')
+  },
+  180,
+)
+
+journey(
   'who has no chat yet is reminded, agrees in his own order, and is in',
   async ({ phone, another }) => {
     const other = await another()
