@@ -47,13 +47,42 @@ function show({ id, content, source, files = [] }) {
   act(more, '朋友圈', { action: 'friendcircle', content, messageId: id })
 }
 
+// With a new login the app loads the page anew: it goes on with what was said, and asks again.
+const talk = { said: [], open: [] }
+const kept = 'talk ' + asked.get('userId')
+const say = (one) => (talk.said.push(one), draw(one))
+function draw({ question, picture, answer }) {
+  if (answer) return show(answer)
+  const mine = add(list, 'div', '', 'mine')
+  if (question) add(mine, 'span', question)
+  else mine.append(Object.assign(new Image(), { src: picture, alt: '图片' }))
+}
+function goOn() {
+  try {
+    const { said, open } = JSON.parse(sessionStorage.getItem(kept))
+    sessionStorage.removeItem(kept)
+    said.forEach(say)
+    open.forEach(ask)
+    return true
+  } catch {
+    return false
+  }
+}
+
 async function ask(given) {
   const waits = add(list, 'div', '正在查找…', 'theirs')
   last()
+  talk.open.push(given)
   const reply = await fetch('/appraisal/ask', { method: 'POST', headers: { token }, body: JSON.stringify(given) }).catch(() => undefined)
+  if (reply?.status === 401) {
+    try {
+      sessionStorage.setItem(kept, JSON.stringify(talk))
+    } catch {}
+    return tell({ type: 'tokenInvalid' })
+  }
+  talk.open.splice(talk.open.indexOf(given), 1)
   waits.remove()
-  if (reply?.status === 401) return tell({ type: 'tokenInvalid' })
-  if (reply?.ok) show(await reply.json())
+  if (reply?.ok) say({ answer: await reply.json() })
   else add(add(list, 'div', '没有得到回答，请检查网络。', 'theirs'), 'button', '重试').onclick = ({ target }) => (target.parentNode.remove(), ask(given))
   last()
 }
@@ -66,18 +95,18 @@ if (page !== 'ai') {
 } else {
   show({ content: '<p>您好，我是晓问。关于签到、验收、返修、结算，都可以问我。</p>' })
   const hot = add(list, 'div', '', 'hot')
-  const say = (question) => {
+  const put = (question) => {
     if (!question.trim()) return
     hot.remove()
-    add(add(list, 'div', '', 'mine'), 'span', question)
+    say({ question })
     ask({ question })
   }
-  for (const one of ['签到提示超出范围怎么办？', '没有网络怎么签到？', '设备返修寄到哪里？', '多久可以提现？']) add(hot, 'button', one).onclick = () => say(one)
+  for (const one of ['签到提示超出范围怎么办？', '没有网络怎么签到？', '设备返修寄到哪里？', '多久可以提现？']) add(hot, 'button', one).onclick = () => put(one)
 
   const footer = add(document.body, 'footer')
   const picture = Object.assign(add(footer, 'button', '＋', 'picture'), { ariaLabel: '发送图片' })
   const input = Object.assign(add(footer, 'input'), { placeholder: '输入您的问题', maxLength: 500, enterKeyHint: 'send' })
-  const send = () => (say(input.value), input.value = '')
+  const send = () => (put(input.value), input.value = '')
   input.onkeydown = ({ key, isComposing }) => key === 'Enter' && !isComposing && send()
   add(footer, 'button', '发送').onclick = send
 
@@ -100,13 +129,15 @@ if (page !== 'ai') {
     else if (event === 'done') {
       const image = Object.assign(new Image(), { src: downloadUrl, alt: '图片' })
       shown[requestId].replaceWith(image)
+      talk.said.push({ picture: downloadUrl })
       delete shown[requestId]
-      if (!Object.keys(shown).length) show({ content: '<p>图片已收到。我还不能看图回答，请再用文字说明您的问题。</p>' })
+      if (!Object.keys(shown).length) say({ answer: { content: '<p>图片已收到。我还不能看图回答，请再用文字说明您的问题。</p>' } })
       last()
     }
   }
 
   const more = JSON.parse(asked.get('extDic') || 'null')
-  if (more?.messageIds?.length) (hot.remove(), ask(more))
-  else if (asked.get('content')) say(asked.get('content'))
+  if (goOn()) hot.remove()
+  else if (more?.messageIds?.length) (hot.remove(), ask(more))
+  else if (asked.get('content')) put(asked.get('content'))
 }`

@@ -20,6 +20,7 @@ import { moveClock } from '../../clock'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { ask, playServer, turn } from '../../testing'
+import { releaseOfExam } from './model'
 
 const account = '13900000001'
 const engineer = as(account)
@@ -122,15 +123,16 @@ test('who has to take the exam of the week is reminded until he has passed it', 
   const examId = await learnAll(releaseId)
   const { questionList } = await engineer(startExam, { examId })
   const all = questionList.map(({ optionList }) => optionList.map(({ optionId }) => optionId))
-  // Nobody told him, so he tries.
   await hand(
     examId,
     all.map(() => 'A'),
   )
-  const { questionList: told } = await engineer(examAnalysis, { examId, userId: '100001' })
-  await hand(
-    examId,
-    told.map(({ rightAnswer }) => rightAnswer),
-  )
+  // With another try before him he isn't told what is right.
+  const answers = { examId, userId: '100001' }
+  await expect(engineer(examAnalysis, answers)).rejects.toThrow('考试通过或次数用完后')
+  const right = releaseOfExam(examId).exam.questions.map((one) => one.right)
+  await hand(examId, right)
+  const { questionList: told } = await engineer(examAnalysis, answers)
+  expect(told.map(({ rightAnswer }) => rightAnswer)).toEqual(right)
   expect(await engineer(recordCheck, { userAccount: account })).toMatchObject({ isRemind: false })
 })

@@ -80,15 +80,24 @@ export function examState(release: Release, userId?: string): ExamState | null {
     availableCount,
     ableToExam: !unableToExamReason,
     unableToExamReason,
+    mayAskForMore: unableToExamReason === USED_UP,
   }
 }
 
+/** Who could take it once more with its answers before him would learn nothing. */
+function showsAnswers(release: Release & { exam: ExamOf }, userId: string): boolean {
+  const isClosed = !!release.weekly && release.weekly.end < now()
+  const { state, availableCount } = examState(release, userId)!
+  return isClosed || state === EXAM.passed || !availableCount
+}
+
+const USED_UP = '考试次数已用完，可申请再考一次'
 function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean, left: number): string {
   if (passed) return '您已通过该考试'
   if (exam.opens && exam.opens > now()) return `考试将于${date(exam.opens, 'M月d日 hh:mm')}开放`
   if (release.weekly && release.weekly.end < now()) return '考试已截止'
   if (learnStateOf(release, userId) !== LEARN.done) return '请先学完全部课程再参加考试'
-  return left ? '' : '考试次数已用完，可申请再考一次'
+  return left ? '' : USED_UP
 }
 
 const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum + score, 0)
@@ -179,6 +188,7 @@ on(examResultInfo, ({ data, user }): ExamResult => {
     questionNum: exam.questions.length,
     rightNum: exam.questions.filter(({ questionId, right }) => one.answers[questionId] === right).length,
     availableCount: examState(release, one.userId)!.availableCount,
+    showsAnswers: showsAnswers(release, one.userId),
     certificateName: one.passed && release.certificate ? release.name : '',
   }
 })
@@ -186,9 +196,11 @@ on(examResultInfo, ({ data, user }): ExamResult => {
 /** The newest try; whoever hasn't handed in anything learns nothing of what is right. */
 on(examAnalysis, ({ data, user }) => {
   const person = personFor(user, data.userId)
-  const { exam } = releaseOfExam(data.examId)
+  const release = releaseOfExam(data.examId)
+  const { exam } = release
   const [last] = triesOf(person.id, exam.id)
   if (!last) refuse('交卷后才能查看答案解析')
+  if (!showsAnswers(release, person.id)) refuse('考试通过或次数用完后才能查看答案解析')
   return {
     examName: exam.name,
     questionList: exam.questions.map((one) => {

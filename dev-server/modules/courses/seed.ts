@@ -5,9 +5,9 @@ import { as } from '../../call'
 import { at, now } from '../../clock'
 import { seed, step } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
-import { tell } from '../notices/messages'
+import { tellOf } from '../notices/messages'
 import { allowAnother, examState, triesOf, tryExam } from './exams'
-import { offered, releaseAt, releases, type ExamOf, type Release } from './model'
+import { offered, releaseAt, releaseOfExam, releases, type ExamOf, type Release } from './model'
 import { learn, learnStateOf, signUp } from './progress'
 import { publish, publishWeekly, SAMPLES } from './samples'
 
@@ -105,12 +105,8 @@ step('anotherTry', {
   run: (id) => {
     const [userId = '', examId = ''] = id.split(' ')
     allowAnother(userId, examId)
-    tell(userId, {
-      title: '可以再考一次',
-      content: '您的考试次数已增加，请复习后再考。',
-      scene: 0,
-      push: { noticeType: 24 },
-    })
+    const { exam } = releaseOfExam(examId)
+    tellOf(userId, 'exam', examId, '可以再考一次', `“${exam.name}”已为您增加一次机会，请复习后再考。`)
     return triesOf(userId, examId).length
   },
 })

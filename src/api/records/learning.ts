@@ -154,6 +154,8 @@ export interface ExamState {
   ableToExam: boolean
   /** Why it can't be taken now. */
   unableToExamReason: string
+  /** All tries are used up, and only the maker can give another. */
+  mayAskForMore: boolean
 }
 
 /** What is read before an exam. */
@@ -205,6 +207,8 @@ export interface ExamResult extends ExamRecord {
   questionNum: number
   rightNum: number
   availableCount: number
+  /** Nobody can take it again and use what he would read there. */
+  showsAnswers: boolean
   /** The certificate that came with it. */
   certificateName: string
 }

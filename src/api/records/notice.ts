@@ -14,6 +14,7 @@ export const SCENE = {
   givenChange: 95011,
   changeToCheck: 95012,
   askedChange: 95013,
+  exam: 95014,
 } as const
 
 /** What the maker publishes to the people of given roles. */

@@ -68,6 +68,10 @@ export function openExam(exam: Pick<ExamState, 'examId' | 'ableToExam' | 'unable
   else showOnlyText(exam.unableToExamReason || '暂时不能参加考试')
 }
 
+/** The maker's people read for which exam somebody asks. */
+export const askForTry = ({ examName }: Pick<ExamState, 'examName'>): void =>
+  void open('pages/page/knowledge/myProblem', { text: `申请再考一次“${examName}”，考试次数已用完。` })
+
 export const CERTIFICATE_STATES: Record<CertificateItem['state'], string> = {
   [CERTIFICATE.toBegin]: '未开始',
   [CERTIFICATE.begun]: '学习中',

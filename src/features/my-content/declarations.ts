@@ -1,5 +1,7 @@
 declare module '@/platform/pages' {
   interface PageQueries {
+    /** What he is about to ask for, in words that he can change. */
+    'pages/page/knowledge/myProblem': { text?: string }
     /** "2": what was written under 帮助与反馈. */
     'pages/page/knowledge/problemList': { type?: string }
     'pages/page/knowledge/draft': { informationNo: string; type: string }

@@ -169,6 +169,7 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.complaint]: ({ extCode }) => openUrl(`/pages/page/knowledge/myProblemDetails?${extCode}`),
   [SCENE.bidding]: ({ extCode: id }) => open('pages/page/workspace/serviceBidding/biddingDetail', { id }),
   [SCENE.weeklyExam]: () => open('pages/page/ecologicalCommunity/examEveryMonday'),
+  [SCENE.exam]: ({ extCode: id }) => open('pages/page/knowledge/introExamination', { id }),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     open('pages/page/suborder/list/bindFeedbackList', { orderCode }),
 }
