@@ -4,10 +4,10 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, who } from '../../who'
 import { circles } from '../community'
-import { downloadAddress, madeFile } from '../files'
+import { madeFile } from '../files'
 import type { Recipe } from '../files/made'
-import { briefing } from '../sop/samples'
 import { addStoredComment, contentFile } from './comments'
+import { filmOf } from './films'
 import { addPost, htmlOf, type Post } from './posts'
 import { TOPICS, type Topic } from './topics'
 
@@ -163,7 +163,6 @@ seed('posts', ['circles', 'files'], () => {
   const one = (words: string[]) => words[next(words.length)]!
   const authors = AUTHORS.map((account) => who(account)!)
   const people = users.filter(({ closed }) => !closed)
-  const film = { film: downloadAddress(briefing().attachCode), duration: 26 }
 
   const topics = TOPICS.map((topic, index) => ({
     topic,
@@ -214,7 +213,7 @@ seed('posts', ['circles', 'files'], () => {
           // Half of them are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
-          ...(words.kind === '2' && { ...film, cover: pictures[round % pictures.length]! }),
+          ...(words.kind === '2' && { ...filmOf(topic), cover: pictures[round % pictures.length]! }),
           ...(file && { file: keep(file) }),
         }),
       )

@@ -4,10 +4,10 @@ import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { circles } from '../community'
-import { downloadAddress, madeFile } from '../files'
-import { briefing } from '../sop/samples'
+import { madeFile } from '../files'
 import { addStoredComment, contentFile } from './comments'
 import { addComplaint, note, submit } from './complaints'
+import { filmOf } from './films'
 import { addPost, htmlOf, postsFor, type Post, type State } from './posts'
 import { answer } from './steps'
 
@@ -17,7 +17,7 @@ seed('ownContent', ['posts'], () => {
   const cover = contentFile(
     madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150, taken: true } }),
   )
-  const film = { film: downloadAddress(briefing().attachCode), duration: 26, cover }
+  const film = { ...filmOf({ film: 'inverter' }), cover }
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
     at(now() - days * DAY, () =>
@@ -30,7 +30,7 @@ seed('ownContent', ['posts'], () => {
   post(9, '0', 'published', '屋面走线的三种固定办法', { text, pictures })
   post(30, '0', 'down', '老型号录像机的恢复步骤', { text })
   post(31, '0', 'failed', '现场随手记', { text })
-  post(2, '2', 'review', '翼闸拆装全过程', film)
+  post(2, '2', 'review', '翼闸拆装全过程', { ...film, ...filmOf({ film: 'turnstile' }) })
   post(12, '2', 'published', '屋面走线演示', film)
   post(33, '2', 'down', '旧款支架安装', film)
   post(34, '2', 'failed', '试拍一段', film)

@@ -1,6 +1,8 @@
 /** What the seeded posts tell of: one device for each circle. */
 export interface Topic {
   device: string
+  /** Its film among the assets. */
+  film: string
   circle: string
   about: string
   /** Its place in `CATEGORIES`. */
@@ -14,6 +16,7 @@ export interface Topic {
 export const TOPICS: Topic[] = [
   {
     device: '枪式摄像机',
+    film: 'camera',
     circle: '视频监控实战',
     category: '1',
     about: '摄像机、录像机的安装、调试和排障经验，欢迎带着现场照片来提问。',
@@ -31,6 +34,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '人脸门禁一体机',
+    film: 'door',
     circle: '门禁与通行',
     category: '2',
     about: '门禁控制器、读卡器和人脸机的配置心得，附常用接线图。',
@@ -48,6 +52,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '人行通道闸机',
+    film: 'turnstile',
     circle: '闸机研究所',
     category: '2',
     about: '摆闸、翼闸、三辊闸，卡住了就来这里问。',
@@ -65,6 +70,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '网络录像机',
+    film: 'recorder',
     circle: '存储与平台',
     category: '1',
     about: '录像机、硬盘、平台接入和录像导出。',
@@ -82,6 +88,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '车牌识别道闸',
+    film: 'barrier',
     circle: '停车场那些事',
     category: '3',
     about: '出入口、车位引导、收费系统，从挖地感线圈到对账。',
@@ -99,6 +106,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '可视对讲室内机',
+    film: 'intercom',
     circle: '楼宇对讲交流',
     category: '4',
     about: '小区、写字楼对讲系统的施工和改造。',
@@ -116,6 +124,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '组串式逆变器',
+    film: 'inverter',
     circle: '屋顶光伏人',
     category: '5',
     about: '踏勘、支架、逆变器、并网，屋顶上的一切。',
@@ -133,6 +142,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '供电交换机',
+    film: 'switch',
     circle: '弱电布线',
     category: '6',
     about: '网线、光纤、机柜和标签，把看不见的地方做好。',
@@ -150,6 +160,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '电气火灾探测器',
+    film: 'fire',
     circle: '消防与安全用电',
     category: '7',
     about: '消防联动、安全用电、应急照明，规范和现场都聊。',
@@ -167,6 +178,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '周界振动光纤',
+    film: 'fence',
     circle: '周界防范',
     category: '1',
     about: '电子围栏、振动光纤、雷达，怎样既不漏报也不乱叫。',
@@ -184,6 +196,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '工程相机',
+    film: 'worksite',
     circle: '现场管理',
     category: '8',
     about: '拍照、日志、验收、和客户沟通，新人先看置顶。',
@@ -201,6 +214,7 @@ export const TOPICS: Topic[] = [
   },
   {
     device: '储能一体柜',
+    film: 'battery',
     circle: '储能与充电',
     category: '5',
     about: '储能柜、充电桩的安装、巡检和安全。',

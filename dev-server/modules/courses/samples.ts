@@ -1,31 +1,22 @@
 import { LESSON } from '../../../src/api/records/learning'
 import { DAY, HOUR } from '../../../src/lib/time'
-import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { collection } from '../../store'
 import { who } from '../../who'
-import { madeFile, storeFile } from '../files'
-import type { Recipe } from '../files/made'
+import { madeOnce, storedOnce } from '../files'
 import { releases, type CourseOf, type Lesson, type Release } from './model'
 import { questionsOf, type About } from './questions'
 
 /** The courses that everybody finds. */
-
-const files = collection<{ id: string; code: string }>('courseFiles')
-const once = (id: string, keep: () => { attachCode: string }): string =>
-  (files.get(id) ?? files.add({ id, code: keep().attachCode })).code
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
 /** Its name, and its length in seconds. */
 const FILMS = { service: 16, height: 24, install: 40 } as const
 type Film = keyof typeof FILMS
 
-const film = (name: Film) =>
-  once(name, () => storeFile({ name: `${name}.webm`, bytes: readFileSync(join(assets, `${name}.webm`)) }))
-const made = (name: string, recipe: Recipe) => once(name, () => madeFile(name, recipe))
+const film = (name: Film) => storedOnce(join(assets, `${name}.webm`))
 
 /** A course as it is written below: its name and films, and what its paper says. */
 type Written = [name: string, films: Film[], paper?: string[]]
@@ -53,7 +44,7 @@ const courseOf = (release: string, [name, films, paper]: Written, place: number)
       ...lesson(LESSON.paper, 0),
       name: `${name}讲义.pdf`,
       seconds: PAPER_SECONDS,
-      code: made(`${name}讲义.pdf`, { pdf: sheets }),
+      code: madeOnce(`${name}讲义.pdf`, { pdf: sheets }),
     })
   }
   return { id, name, introduction: `学完“${name}”，您就能在现场独立完成这一步。`, lessons }
@@ -98,7 +89,7 @@ export function publish(sample: Sample, place: number): Release {
     introduction: sample.place
       ? '<p>讲师现场带教，每人动手操作一遍。</p><p>请自带安全帽和绝缘鞋，提前十分钟签到。午餐由主办方安排。</p>'
       : `<p>${name}由一线工程师和讲师共同录制，每一节都来自真实的现场。</p><p>适合刚接触这类工作的工程师，也适合想把做法理顺的老师傅。学习时长会自动累计，随时可以停下，下次接着学。</p>`,
-    cover: made(`${name}.jpg`, {
+    cover: madeOnce(`${name}.jpg`, {
       picture: { scene: SCENES[place % 4]!, hue: (200 + place * 31) % 360, width: 960, height: 540 },
     }),
     authors: authors.flatMap((author) => who(author)?.id ?? []),

@@ -4,11 +4,11 @@ import { scenario, seed } from '../../scenarios'
 import { users, who } from '../../who'
 import { circles } from '../community'
 import { posts, postsFor } from '../content'
+import { filmOf } from '../content/films'
 import { addPost } from '../content/posts'
 import { STAFF } from '../people'
 
-import { downloadAddress, madeFile } from '../files'
-import { briefing } from '../sop/samples'
+import { madeFile } from '../files'
 import { posters, told, type Poster } from './posters'
 import { salons, type StoredSalon } from './salons'
 
@@ -26,8 +26,10 @@ interface Planned {
   title: string
   circle: string
   speaker: string
-  /** From today, in days; past ones were filmed. */
+  /** From today, in days. */
   day: number
+  /** Of one that is past. */
+  film?: string
   address?: string
   text: string[]
 }
@@ -37,7 +39,7 @@ const SALONS: Planned[] = [
     circle: '视频监控实战',
     speaker: 'qx900011',
     day: 3,
-    address: '线上直播，开始前十分钟开放',
+    address: '苏州培训中心一楼报告厅',
     text: ['防水盒、滴水弯和接地，三十张现场照片讲清楚。', '带上您的疑难照片，现场分析。'],
   },
   {
@@ -45,6 +47,7 @@ const SALONS: Planned[] = [
     circle: '视频监控实战',
     speaker: 'qx900004',
     day: -12,
+    film: 'camera',
     text: ['补光、反光和宽动态的取舍，附一个完整的调试过程。'],
   },
   {
@@ -60,6 +63,7 @@ const SALONS: Planned[] = [
     circle: '屋顶光伏人',
     speaker: '13900000005',
     day: -30,
+    film: 'inverter',
     text: ['哪些活必须两个人干，哪些天气必须停。'],
   },
 ]
@@ -111,7 +115,7 @@ seed('posters', ['posts', 'courses'], () => {
     })
 
   const readers = users.filter(({ roleList }) => !!roleList.length)
-  SALONS.forEach(({ circle, speaker, day, title, text, address = '' }, index) => {
+  SALONS.forEach(({ circle, speaker, day, title, text, film, address = '' }, index) => {
     const begin = new Date(now() + day * DAY).setHours(19, 30, 0, 0)
     const one: StoredSalon = {
       id: `SL${101 + index}`,
@@ -123,14 +127,14 @@ seed('posters', ['posts', 'courses'], () => {
       end: begin + 1.5 * HOUR,
       address,
       text: text.map((line) => `<p>${line}</p>`).join(''),
-      film: day < 0 ? downloadAddress(briefing().attachCode) : '',
+      film: film ? filmOf({ film }).film : '',
       guests: readers.filter((_, place) => (place + index) % 3 === 0).map(({ id }) => id),
     }
     salons.add(one)
   })
 
   put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', '0', write(CHECKS))
-  put('community', '室外摄像机防水实战', '三天后的晚上，线上见', 'salon', 'SL101')
+  put('community', '室外摄像机防水实战', '三天后的晚上，苏州培训中心见', 'salon', 'SL101')
   put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
   put('film', '三分钟学会一招', '每周更新', '2', free('2').id)
   put('course', '三门基础课', '学完就能接单', '3', 'KC1001')

@@ -2,7 +2,7 @@ import './films'
 import './serve'
 import './uploads'
 
-export { madeFile, madeOnce, ready } from './made'
+export { madeFile, madeOnce, ready, storedOnce } from './made'
 export {
   downloadAddress,
   fileAt,

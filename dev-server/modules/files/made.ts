@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
-import { join, resolve } from 'node:path'
+import { basename, join, resolve } from 'node:path'
 import { now } from '../../clock'
 import { collection, newCode } from '../../store'
 import { draw, sheet, type Drawing, type Sheet } from './drawings'
-import { pathOfFile, readFile, storedFiles, typeOf, type StoredFile } from './store'
+import { pathOfFile, readFile, storedFiles, storeFile, typeOf, type StoredFile } from './store'
 
 /** How a seeded file comes to be when it is first opened: seeding hundreds of them costs nothing. */
 export type Recipe =
@@ -42,6 +42,13 @@ const known = collection<{ id: string; attachCode: string }>('onceMade')
 /** The code of a file that many records show: made when the first of them is seeded. */
 export const madeOnce = (name: string, recipe: Recipe): string =>
   (known.get(name) ?? known.add({ id: name, attachCode: madeFile(name, recipe).attachCode })).attachCode
+
+/** The same for one that lies beside the code. */
+export function storedOnce(path: string): string {
+  const name = basename(path)
+  const keep = () => storeFile({ name, bytes: readFileSync(path) }).attachCode
+  return (known.get(name) ?? known.add({ id: name, attachCode: keep() })).attachCode
+}
 
 const running = new Map<string, Promise<void>>()
 

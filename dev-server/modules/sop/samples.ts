@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { BriefingFile } from '../../../src/api/records/order'
 import { collection } from '../../store'
-import { madeFile, storeFile } from '../files'
+import { madeFile, storedOnce } from '../files'
 import { draw, type PictureName } from './drawings'
 
 const samples = collection<{ id: string; attachCode: string }>('samples')
@@ -26,7 +25,7 @@ export const photo = (place: number, owner: string, title: string, line: string)
   ).attachCode
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
-const asset = (name: string) => once(name, () => storeFile({ name, bytes: readFileSync(join(assets, name)) }))
+const asset = (name: string) => storedOnce(join(assets, name))
 
 /** Half a minute on working at height. */
 export const briefing = (): BriefingFile => ({
