@@ -120,7 +120,8 @@ export const clickWikiDataNew = endpoint<unknown, { informationNo: string }>(
 )
 /** Page of comments of an item (`informationNo`, `pageNum`, `pageSize` 10) */
 export const commentList = endpoint<
-  Rows<Comment>,
+  /** `count`: also those that answer others. */
+  Rows<Comment> & { count?: number },
   { informationNo: string; pageNum: number; pageSize: number }
 >('POST', ONSITE_URL + '/thirdpart/wiki/search', 'code')
 /** Add a comment or a reply */

@@ -51,6 +51,7 @@ function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: 
     author: authorOf(one),
     replyTo: under && answered && answered.id !== under ? authorOf(answered).name : '',
     replyList: under ? [] : below(one.id).map((answer) => shown(answer, all, reader, one.id)),
+    ...(one.state === 'review' && { inReview: true }),
   }
 }
 
@@ -60,8 +61,13 @@ on(
     const subject = subjectAt(data.informationNo)
     if (!subject?.mayRead(user)) return { list: [], total: 0 }
     const all = commentsBelow(data.informationNo)
-    const { list, total } = page(all.filter(({ to }) => !to).reverse(), data)
-    return { list: list.map((one) => shown(one, all, user)), total }
+    const first = all.filter(({ to }) => !to).reverse()
+    const waiting = comments.filter(
+      (one) => one.about === data.informationNo && one.userId === user?.id && one.state === 'review',
+    )
+    const { list, total } = page([...waiting.reverse(), ...first], data)
+    const count = subject.kind === '1' ? first.length : all.length
+    return { list: list.map((one) => shown(one, all, user)), total, count }
   },
   { visitors: true },
 )

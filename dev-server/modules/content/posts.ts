@@ -176,7 +176,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
     ...counts,
     isZan: reader && likes.includes(reader.id) ? '1' : '0',
     isCollect: keptBy(post, reader) ? '1' : '0',
-    replyContent: (readable && answers.at(-1)?.text) || '',
+    replyContent: (readable ? answers.at(-1)?.text : answers.length && '加入圈子后可以查看') || '',
   }
   const file = kind === '5' && storedFiles.get(post.file)
   if (!file) return row

@@ -11,14 +11,9 @@ import { addPost, htmlOf, posts } from './posts'
 
 /** What only the maker's people do: they judge what was posted, and deal with complaints. */
 
-const JUDGED = [
-  { title: '通过', more: { passed: true } },
-  { title: '不通过', more: { passed: false } },
-]
-
 /** Why a post isn't taken, as its author reads it. */
 const REASONS = ['含有客户或他人的个人信息', '图片模糊，看不清内容', '与现场工作无关或含有广告']
-const JUDGED_POSTS = [
+const JUDGED = [
   { title: '通过', more: { passed: true, reason: '' } },
   ...REASONS.map((reason) => ({ title: `不通过：${reason}`, more: { passed: false, reason } })),
 ]
@@ -27,14 +22,14 @@ step('judgePost', {
   title: '审核发布的内容',
   records: () =>
     posts.filter(({ state }) => state === 'review').map(({ id, title }) => ({ id, title: `${id} ${title}` })),
-  ways: JUDGED_POSTS,
+  ways: JUDGED,
   run: (id, { passed, reason = REASONS[0] }: { passed: boolean; reason?: string }) => {
     const post = posts.get(id)!
     post.state = passed ? 'published' : 'failed'
     if (!passed)
       return tell(post.authors, {
         title: '您的发布未通过审核',
-        content: `《${post.title}》没有通过审核：${reason}。您可以改好后重新发布。`,
+        content: `《${post.title}》没有通过审核：${reason}。原文在“我的发布”中，改好后请重新写一篇。`,
         scene: 0,
         push: { noticeType: 24 },
       })
@@ -51,14 +46,15 @@ step('judgeAnswer', {
   records: () =>
     comments.filter(({ state }) => state === 'review').map(({ id, text: title }) => ({ id, title })),
   ways: JUDGED,
-  run: (id, { passed }: { passed: boolean }) => {
+  run: (id, { passed, reason = REASONS[0] }: { passed: boolean; reason?: string }) => {
     const answer = comments.get(id)!
     answer.state = passed ? 'published' : 'failed'
     const question = posts.get(answer.about)
     if (!question) return
     const leads = { scene: 91000, extCode: question.id, push: { noticeType: 24 } }
     const title = `您的回答${passed ? '已' : '未'}通过审核`
-    tell(answer.userId, { ...leads, title, content: question.title })
+    const why = passed ? '' : `没有通过审核：${reason}。`
+    tell(answer.userId, { ...leads, title, content: `“${question.title}”${why}` })
     if (!passed) return
     const askers = question.authors.filter((one) => one !== answer.userId)
     tell(askers, { ...leads, title: '您的问题有新回答', content: answer.text })

@@ -24,8 +24,9 @@ import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { isAdministrator, users, type User } from '../../who'
+import { tellOf } from '../notices/messages'
 import { engineersOf, personFor } from '../people'
-import { examState, holdsUntil, triesOf, tries, type Tried } from './exams'
+import { endsSoon, examState, holdsUntil, triesOf, tries, type Tried } from './exams'
 import { certificates, DOMAINS, releaseAt, releaseOfExam, type Release } from './model'
 import { courseShown, learnStateOf } from './progress'
 
@@ -58,13 +59,25 @@ const heldBy = (userId: string): HeldCertificate[] =>
     return got ? heldShown(release, got) : []
   })
 
-const holds = (userId: string, release: Release): boolean => {
-  const got = gotBy(userId, release)
-  return !!got && heldShown(release, got).state === CERTIFICATE.held
-}
-
+/** What nobody can do without, and somebody hasn't got or has to renew now. */
 export const openBasics = (userId: string): Release[] =>
-  certificates().filter((one) => one.certificate!.basic && !holds(userId, one))
+  certificates().filter((one) => {
+    const got = gotBy(userId, one)
+    return one.certificate!.basic && (!got || endsSoon(one, got))
+  })
+
+/** Certificates, by the try that brought them, of whose end their holders know. */
+const reminded = collection<{ id: string }>('certificateReminders')
+function remind(userId: string): void {
+  for (const release of certificates()) {
+    const got = gotBy(userId, release)
+    if (!got || !endsSoon(release, got) || holdsUntil(release, got) < now() || reminded.get(got.id)) continue
+    reminded.add({ id: got.id })
+    const until = date(holdsUntil(release, got), 'M月d日')
+    const words = `“${release.name}”将于${until}到期，请在此之前重新通过考试。`
+    tellOf(userId, 'exam', got.examId, '证书即将到期', words)
+  }
+}
 
 /** `holders`: among whom those are counted who have it. */
 function certificateShown(release: Release, userId?: string, holders?: User[]): CertificateItem {
@@ -92,7 +105,10 @@ function certificateShown(release: Release, userId?: string, holders?: User[]): 
   }
 }
 
-on(countNotPassBasicCert, ({ user }) => openBasics(user.id).length)
+on(countNotPassBasicCert, ({ user }) => {
+  remind(user.id)
+  return openBasics(user.id).length
+})
 
 on(getCertDomainList, () => DOMAINS, { visitors: true })
 

@@ -20,6 +20,7 @@ import { moveClock } from '../../clock'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { ask, playServer, turn } from '../../testing'
+import { messages } from '../notices/messages'
 import { releaseOfExam } from './model'
 
 const account = '13900000001'
@@ -109,6 +110,21 @@ test('tries run out until the maker allows another; what is over has to be earne
     state: EXAM.open,
     availableCount: 3,
   })
+})
+
+test('before its end a certificate is announced, and can be renewed while it still holds', async () => {
+  await learnAll('KC1002')
+  await hand('KS1002', ['B', 'A,B,D', 'B'])
+  moveClock(710 * DAY)
+  await engineer(countNotPassBasicCert)
+  await engineer(countNotPassBasicCert)
+  const told = messages.filter(({ userId, extCode }) => userId === '100001' && extCode === 'KS1002')
+  expect(told).toMatchObject([{ title: '证书即将到期' }])
+  const until = async () =>
+    (await engineer(validList)).find(({ certificateName }) => certificateName === '客户服务规范')?.validTime
+  const before = await until()
+  await hand('KS1002', ['B', 'A,B,D', 'B'])
+  expect((await until())! > before!).toBe(true)
 })
 
 test('who has to take the exam of the week is reminded until he has passed it', async () => {

@@ -8,6 +8,7 @@ import {
   type Question,
 } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
+import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
 import { collection } from '../../store'
@@ -46,11 +47,17 @@ export function holdsUntil({ certificate }: Release, { time }: Tried): number {
   return end.getTime()
 }
 
-/** Those that count: once a certificate is over, its exam begins anew. */
+/** So long before its end a certificate can be renewed. */
+const RENEWAL = 30 * DAY
+export function endsSoon(release: Release, got: Tried): boolean {
+  const until = holdsUntil(release, got)
+  return !!until && until - RENEWAL < now()
+}
+
+/** Those that count: when a certificate comes to its end, its exam begins anew. */
 function countingTries(userId: string, release: Release, exam: ExamOf): Tried[] {
   const all = triesOf(userId, exam.id)
-  const isOver = (one: Tried) => one.passed && !!holdsUntil(release, one) && holdsUntil(release, one) < now()
-  const over = all.findIndex(isOver)
+  const over = all.findIndex((one) => one.passed && endsSoon(release, one))
   return over < 0 ? all : all.slice(0, over)
 }
 

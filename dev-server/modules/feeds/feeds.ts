@@ -119,7 +119,6 @@ on(
     return {
       ...asAuthor(author, user),
       roleName: author.roleList[0]?.roleName ?? '澜图专家',
-      company: author.supplierName,
       personnelDescription: detailOf(author.id).personnelDescription ?? '',
       integral: pointsOf(author.id),
       fansNum: fansOf(author.id),

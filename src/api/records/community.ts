@@ -79,7 +79,6 @@ export interface Salon {
 export interface AuthorPage extends Author {
   /** His role, or the maker's department. */
   roleName: string
-  company: string
   personnelDescription: string
   integral: number
   fansNum: number

@@ -96,6 +96,8 @@ export interface Comment {
   replyTo: string
   /** Answers to it, the oldest first. */
   replyList: Comment[]
+  /** Only its author sees it yet. */
+  inReview?: boolean
 }
 
 export interface NewComment {

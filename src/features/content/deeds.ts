@@ -20,9 +20,10 @@ function tell(item: ContentItem): void {
   emit('postTouched', { informationNo, isZan, zanNumber, isCollect, collectNumber, commentNumber })
 }
 
-/** The user has written a comment below it. */
-export function countComment(item: ContentItem): void {
-  item.commentNumber++
+/** So many comments stand below it now. */
+export function countComments(item: ContentItem, count: number): void {
+  if (item.commentNumber === count) return
+  item.commentNumber = count
   tell(item)
 }
 

@@ -30,7 +30,7 @@ declare module '@/platform/pages' {
     /** Whose answers: one's own without `userId`. */
     'pages/page/knowledge/examResultDetail': { examId: string; userId?: string }
     /** Without `engineerId` one's own. */
-    'pages/page/personal/myFunctions/myCourse/index': { engineerId?: string }
+    'pages/page/personal/myFunctions/myCourse/index': { engineerId?: string; name?: string }
     /** A certificate of the maker's, by its id. */
     'pages/page/knowledge/curriculumDetail': { id: string }
     'pages/page/knowledge/curriculum': { id: string }

@@ -13,7 +13,8 @@ export async function addPoints(request: PointsRequest): Promise<unknown> {
   }
 }
 
-/** The same, and tells the user that he has earned something. */
-export async function earn(request: PointsRequest): Promise<void> {
-  if ((await addPoints(request)) === true && request.isAdd === '1') showOnlyText('加分成功')
+/** The same, and tells the user that he has earned something; `later`, in seconds, when he is reading other words. */
+export async function earn(request: PointsRequest, later = 0): Promise<void> {
+  if ((await addPoints(request)) === true && request.isAdd === '1')
+    setTimeout(() => showOnlyText('加分成功'), later * 1000)
 }

@@ -6,7 +6,7 @@ import { whenDropped } from '@/api/renewal'
 import { newRequestId } from '@/api/request'
 import type { Form, StoredFile, Upload, UploadOptions } from '@/api/upload'
 import { uploadAll } from '@/api/uploadAll'
-import { fileUploadByUrl, imgUpload, uploadVideoInfo, uploadVideoUrl } from '@/api/files'
+import { fileUploadByUrl, imgUpload, uploadPicture, uploadVideoInfo, uploadVideoUrl } from '@/api/files'
 import { whenBetter } from '@/lib/again'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
@@ -67,17 +67,28 @@ export const picturesTo =
 
 async function sendFilm(path: string, options: UploadOptions) {
   const { VideoId: videoId, ...film } = await uploadVideoInfo(path, {}, options)
-  const [frame, cover] = await Promise.all([
-    frameOf(path).catch(() => undefined),
-    fileUploadByUrl({ imgUrl: snapshotOf(film.url, 343, 0) }, { quiet: true }).catch(() => undefined),
-  ])
-  const [{ attachCode, url, fileName } = {} as never] = cover?.ok ? cover.data : []
+  const frame = await frameOf(path).catch(() => undefined)
+  const cover = frame && (await sendCover(frame.picture).catch(() => undefined))
   return {
     ...film,
     videoId,
     duration: frame && Math.round(frame.seconds),
-    cover: attachCode && { attachCode, downloadUrl: url, attachName: fileName },
+    cover: cover ?? (await cutOut(film.url).catch(() => undefined)),
   }
+}
+
+/** By its first frame others find it in their lists. */
+async function sendCover(picture: Blob): Promise<OwnFile['cover']> {
+  const path = files.hold(picture, 'cover.jpg')
+  const sent = uploadPicture(path, {}, { quiet: true }).finally(() => files.remove(path))
+  const { code: attachCode, url: downloadUrl, name: attachName } = await sent
+  return { attachCode, downloadUrl, attachName }
+}
+/** Of a film that this phone can't read the server makes a picture. */
+async function cutOut(address: string): Promise<OwnFile['cover']> {
+  const { ok, data } = await fileUploadByUrl({ imgUrl: snapshotOf(address, 343, 0) }, { quiet: true })
+  const [{ attachCode, url: downloadUrl, fileName: attachName } = {} as never] = ok ? data : []
+  return attachCode ? { attachCode, downloadUrl, attachName } : undefined
 }
 
 /** Pictures of the work, which most forms want. */
