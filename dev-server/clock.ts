@@ -18,6 +18,20 @@ export const now = () => past.getStore() ?? Date.now() + offset()
 export const at = <T>(time: number | string | Date, run: () => T): T =>
   past.run(Math.min(+new Date(time), Date.now() + offset()), run)
 
+/**
+ * Days and times go to the app as texts, which it reads by its own zone. So the server lives in the zone of whoever asks:
+ * the machine that it runs on may be set to another.
+ */
+export function liveIn(zone: string | null): void {
+  if (!zone || zone === process.env.TZ) return
+  try {
+    new Intl.DateTimeFormat('zh', { timeZone: zone })
+    process.env.TZ = zone
+  } catch {
+    // A zone that this machine doesn't know.
+  }
+}
+
 export function moveClock(by: number): void {
   settings.add({ id: 'clock', offset: offset() + by })
 }

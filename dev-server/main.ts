@@ -1,6 +1,6 @@
 import './controls'
 import './labels'
-import { offset } from './clock'
+import { liveIn, offset } from './clock'
 import './line'
 import { loadNames } from './names'
 import { answer, layRoutes } from './router'
@@ -40,6 +40,7 @@ export async function respond(request: Request): Promise<Response | undefined> {
   if (request.headers.get('x-forwarded-proto') === 'https') url.protocol = 'https:'
   if (isStranger(request.headers, url))
     return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
+  liveIn(request.headers.get('x-phone-zone'))
   const page = await web.fetch(request)
   const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page

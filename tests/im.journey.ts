@@ -77,7 +77,8 @@ journey(
     const other = await another()
     await phone.logIn('00')
     await other.logIn('01')
-    const setClock = ({ page }: Phone, by: number) => page.evaluate((by) => void (window.desk!.clock = by), by)
+    const setClock = ({ page }: Phone, by: number) =>
+      page.evaluate((by) => void (window.desk!.clock = by), by)
     await setClock(phone, -120_000)
     await setClock(other, 120_000)
     await phone.openChat('陆远航')

@@ -54,7 +54,8 @@ function sourcesFor(user: User): Source[] {
 }
 
 /** Words that every question has. */
-const EMPTY = /不能|不了|没有|没|不|怎么|如何|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
+const EMPTY =
+  /不能|不了|没有|没|不|怎么|如何|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
 
 /** Chinese has no spaces: two signs side by side are as good as a word. */
 function pairsOf(question: string): string[] {

@@ -1,7 +1,7 @@
 import { DAY } from '@/lib/time'
 import { watch } from 'vue'
 import { networkIsBack } from '@/lib/again'
-import { desk, followClock } from '../desk'
+import { atDesk, desk, followClock } from '../desk'
 import { files } from '../files'
 import { phoneName } from '../phone'
 import { downloadNameOf } from './name'
@@ -105,7 +105,10 @@ async function network(): Promise<void> {
 /** Only our own host may hear which of this browser's phones it is; others would refuse the call for it. */
 async function named(address: string, headers: HeadersInit = {}): Promise<Headers> {
   const all = new Headers(headers)
-  if (new URL(address, location.href).origin === location.origin) all.set('X-PHONE-NAME', await phoneName)
+  if (new URL(address, location.href).origin !== location.origin) return all
+  all.set('X-PHONE-NAME', await phoneName)
+  // The maker's server knows where its phones are.
+  if (atDesk) all.set('X-PHONE-ZONE', new Intl.DateTimeFormat().resolvedOptions().timeZone)
   return all
 }
 
