@@ -17,6 +17,7 @@ const HOSTILE: [string, unknown][] = [
   ['a long number', '9'.repeat(400)],
   ['a number below 0', -7.5],
   ['a list', [null]],
+  ['a list of nothing, as JSON', '[null]'],
   ['a record', { a: 1 }],
 ]
 

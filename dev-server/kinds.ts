@@ -1,10 +1,11 @@
 import { refuse } from './refusal'
 
 /**
- * What kinds of value a handler's fields have: 'text', 'number', 'flag', 'json' (a text that pages parse), a list
- * `[kind]` or a record `{ name: kind }`. A name that ends in "?" may be missing.
+ * What kinds of value a handler's fields have: 'text', 'number', 'flag', a JSON text that others' pages parse, of one
+ * record ('jsonRecord') or of a list of them ('jsonList'), a list `[kind]` or a record `{ name: kind }`. A name that
+ * ends in "?" may be missing.
  */
-export type Kind = 'text' | 'number' | 'flag' | 'json' | readonly [Kind] | Kinds
+export type Kind = 'text' | 'number' | 'flag' | 'jsonRecord' | 'jsonList' | readonly [Kind] | Kinds
 export interface Kinds {
   readonly [name: string]: Kind
 }
@@ -13,18 +14,30 @@ export interface Kinds {
 export type KindsOf<Data> = { readonly [Name in NamesOf<Data> as Name | `${Name}?`]?: Kind }
 type NamesOf<Data> = Data extends unknown ? keyof Data & string : never
 
-const WORDS = { text: '文本', number: '数字', flag: ' true 或 false', json: ' JSON 文本' }
+const WORDS = {
+  text: '文本',
+  number: '数字',
+  flag: ' true 或 false',
+  jsonRecord: '一组字段的 JSON 文本',
+  jsonList: '列表的 JSON 文本',
+}
 
-function isJson(text: unknown): boolean {
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** One odd form would break the lists of everybody who reads it. */
+function isJson(text: unknown, isFine: (value: unknown) => boolean): boolean {
   try {
-    return typeof text === 'string' && JSON.parse(text) !== undefined
+    return typeof text === 'string' && isFine(JSON.parse(text))
   } catch {
     return false
   }
 }
+const isList = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
 function plain(kind: keyof typeof WORDS, value: unknown): unknown {
-  if (kind === 'json') return isJson(value) ? value : undefined
+  if (kind === 'jsonRecord') return isJson(value, isRecord) ? value : undefined
+  if (kind === 'jsonList') return isJson(value, isList) ? value : undefined
   if (kind === 'text') return ['string', 'number'].includes(typeof value) ? String(value) : undefined
   if (kind === 'flag') return ['true', 'false'].includes(String(value)) ? String(value) === 'true' : undefined
   const read = typeof value === 'string' ? Number(value) : value
@@ -41,8 +54,7 @@ function ofKind(kind: Kind, value: unknown, name: string): unknown {
     if (!Array.isArray(value)) refuse(`提交的内容有误：${name} 应为列表`)
     return value.map((one, place) => ofKind(kind[0] as Kind, one, `${name}[${place}]`))
   }
-  if (typeof value !== 'object' || value === null || Array.isArray(value))
-    refuse(`提交的内容有误：${name || '内容'} 应为一组字段`)
+  if (!isRecord(value)) refuse(`提交的内容有误：${name || '内容'} 应为一组字段`)
   return withKinds(kind as Kinds, value, name && `${name}.`)
 }
 

@@ -360,6 +360,12 @@ test('a card changed later opens no more than one that is sent, nor does one tha
   expect(data).toMatchObject({ msgList: [] })
 })
 
+test('nobody sends what would stop the phone of who gets it', async () => {
+  const endless = 'x'.repeat(300_000)
+  await expect(send('02', {}, { messageType: msgType.text, text: endless })).rejects.toThrow('最多5000字')
+  await expect(send('02', { type: '1005', words: endless })).rejects.toThrow('过大')
+})
+
 test('a message of a team reaches nobody outside it', async () => {
   const [owner, stranger] = [chatters.get('00')!, chatters.get('05')!]
   const team = teams.find(({ members }) => {

@@ -31,7 +31,14 @@ on(behind, ({ tail }) => tail, open)
 const repair = endpoint<unknown>('POST', '/api/test/repair', 'status')
 on(repair, ({ data }) => data, {
   ...open,
-  stores: { name: 'text', 'count?': 'number', 'urgent?': 'flag', 'form?': 'json', 'rows?': [{ id: 'text' }] },
+  stores: {
+    name: 'text',
+    'count?': 'number',
+    'urgent?': 'flag',
+    'form?': 'jsonRecord',
+    'files?': 'jsonList',
+    'rows?': [{ id: 'text' }],
+  },
 })
 const counted = endpoint<number>('POST', '/api/test/counted', 'status')
 let count = 0
@@ -67,14 +74,16 @@ test.each([
     { name: '', more: [1] },
   ],
   [
-    { name: 'a', rows: [{ id: 7 }], form: '{}' },
-    { name: 'a', rows: [{ id: '7' }], form: '{}' },
+    { name: 'a', rows: [{ id: 7 }], form: '{}', files: '[{}]' },
+    { name: 'a', rows: [{ id: '7' }], form: '{}', files: '[{}]' },
   ],
   [{}, '提交的内容不完整：缺少 name'],
   [{ name: {} }, '提交的内容有误：name 应为文本'],
   [{ name: 'a', count: 'many' }, '提交的内容有误：count 应为数字'],
   [{ name: 'a', urgent: 1 }, '提交的内容有误：urgent 应为 true 或 false'],
-  [{ name: 'a', form: '{' }, '提交的内容有误：form 应为 JSON 文本'],
+  [{ name: 'a', form: '{' }, '提交的内容有误：form 应为一组字段的 JSON 文本'],
+  [{ name: 'a', form: 'null' }, '提交的内容有误：form 应为一组字段的 JSON 文本'],
+  [{ name: 'a', files: '[null]' }, '提交的内容有误：files 应为列表的 JSON 文本'],
   [{ name: 'a', rows: 'b' }, '提交的内容有误：rows 应为列表'],
   [{ name: 'a', rows: [{ id: '1' }, null] }, '提交的内容有误：rows[1] 应为一组字段'],
   [{ name: 'a', rows: [{ id: '1' }, { id: [] }] }, '提交的内容有误：rows[1].id 应为文本'],
@@ -93,6 +102,12 @@ test('what a user sends again under its id is done once, and he learns which try
   expect(first).not.toHaveProperty('repeats')
   // Visitors are nobody: one could ask for the answer that another got.
   expect([(await send('a.1')).data, (await send('a.1')).data]).toEqual([2, 3])
+})
+
+test('a body of null is an empty one', async () => {
+  expect(await (await fetch(repair.address, { method: 'POST', body: 'null' })).json()).toMatchObject({
+    message: '提交的内容不完整：缺少 name',
+  })
 })
 
 test('more text than any page sends is not read', async () => {

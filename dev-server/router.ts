@@ -77,6 +77,7 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
   if (type.startsWith('application/x-www-form-urlencoded') && !text.startsWith('{'))
     return { data: { ...data, ...Object.fromEntries(new URLSearchParams(text)) }, files, isText: true }
   const sent = JSON.parse(text) as object
+  if (sent === null) return { data, files }
   // A bare list or value is the data itself.
   if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return { data: sent as never, files }
   return { data: { ...data, ...sent }, files }
@@ -203,6 +204,24 @@ interface Result {
 
 type Given = Pick<Call, 'files' | 'tail' | 'headers' | 'out' | 'origin'> & { data: object; session?: Session }
 
+/** Says whether a handler has looked for something that its caller has left out. */
+function watched(data: object, lacks: string) {
+  const names = lacks.split('、').map((name) => name.split(/[.[]/)[0])
+  const reading = { data, missed: false }
+  if (typeof data === 'object')
+    reading.data = new Proxy(data, {
+      get(target, name) {
+        if (names.includes(String(name))) reading.missed = true
+        return Reflect.get(target, name)
+      },
+      ownKeys(target) {
+        reading.missed = true
+        return Reflect.ownKeys(target)
+      },
+    })
+  return reading
+}
+
 async function perform(handler: Handler, names: string[], isText: boolean, given: Given): Promise<Result> {
   const { family } = handler.endpoint
   const user = users.get(given.session?.userId)
@@ -212,14 +231,17 @@ async function perform(handler: Handler, names: string[], isText: boolean, given
   const role =
     user?.roleList.find((one) => one.roleId === asked || one.roleCode === asked) ?? user?.roleList[0]
   let lacks = ''
+  let reading = { data: given.data, missed: false }
   try {
     lacks = checkShape(names, given.data, isText)
-    const data = await allOrNothing(() => handler.run({ ...given, user, role } as never))
+    if (lacks) reading = watched(given.data, lacks)
+    const data = await allOrNothing(() => handler.run({ ...given, data: reading.data, user, role } as never))
     return { body: data instanceof Whole ? data.body : success(family, data), status: 200, done: true }
   } catch (error) {
     if (error instanceof Refusal) return { body: refusal(family, error), status: 200, done: false }
-    if (lacks) {
-      console.warn(`${names[0]} was asked without ${lacks}`)
+    // What it never asked for can't be why it failed.
+    if (reading.missed) {
+      console.warn(`${names[0]} was asked without ${lacks}`, error)
       return {
         body: refusal(family, new Refusal(`提交的内容不完整：缺少 ${lacks}`)),
         status: 200,

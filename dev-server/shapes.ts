@@ -86,7 +86,7 @@ function faultsIn(shape: Shape, value: unknown, name: string, isText: boolean): 
   })
 }
 
-/** A number where a text is due becomes one. */
+/** A number where a text is due becomes one, and null in place of what may be missing is nothing. */
 function toTexts(shape: Shape, value: unknown): unknown {
   if (shape === 't') return typeof value === 'number' ? String(value) : value
   if (typeof shape !== 'object' || !shape || typeof value !== 'object' || !value) return value
@@ -95,7 +95,8 @@ function toTexts(shape: Shape, value: unknown): unknown {
   else
     for (const [key, kind] of Object.entries(shape)) {
       const field = key.replace(/\?$/, '')
-      if (Object.hasOwn(all, field)) all[field] = toTexts(kind, all[field])
+      if (field !== key && all[field] === null) delete all[field]
+      else if (Object.hasOwn(all, field)) all[field] = toTexts(kind, all[field])
     }
   return value
 }

@@ -6,7 +6,7 @@ import { listen } from '@/platform/events'
 import { hideLoading } from '@/platform/feedback'
 import { letGo } from '@/platform/feedback/holds'
 import { relaunch, renewTopPage, topAddress } from '@/platform/pages'
-import { secrets, storage } from '@/platform/storage'
+import { secrets, storage, wipeRemoved } from '@/platform/storage'
 import { runBoots } from './boot'
 import { onlineTracking } from './tracking'
 import { forgetUser, session } from './user'
@@ -40,6 +40,8 @@ export function removeUserCache(): void {
   runBoots('logout')
   if (session.loggedIn) dropAnswers()
   forgetUser()
+  // Customers' names and numbers are nobody's any more.
+  void wipeRemoved()
 }
 
 /**

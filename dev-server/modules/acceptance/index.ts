@@ -120,7 +120,7 @@ on(getSubmitBefore, ({ data, user, role, origin }) =>
 
 const sent = {
   orderCode: 'text',
-  content: 'json',
+  content: 'jsonList',
   'endUserContact?': 'text',
   'endUserPhone?': 'text',
   'engineerSign?': 'text',

@@ -24,9 +24,9 @@ export interface WorkLog extends NewLog {
 
 export const LOG = {
   workOrderCode: 'text',
-  feedbackInfo: 'json',
-  feedbackInfoNew: 'json',
-  'templateInfo?': 'json',
+  feedbackInfo: 'jsonList',
+  feedbackInfoNew: 'jsonRecord',
+  'templateInfo?': 'jsonList',
   'detailAddress?': 'text',
   'simplifyAddress?': 'text',
   'workLogStatus?': 'text',

@@ -5,7 +5,7 @@ import {
   engineerWorkLogQueryPage,
 } from '../../../src/api/camera'
 import type { EngineerLog, LogFilters } from '../../../src/api/records/camera'
-import { FORM, type FormFile, type FormItem } from '../../../src/api/records/form'
+import { FORM, type FormItem } from '../../../src/api/records/form'
 import { date } from '../../../src/lib/date'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
@@ -14,6 +14,7 @@ import { collection } from '../../store'
 import { managesEngineers, who, type Role, type User } from '../../who'
 import { logDetail, workLogs, type WorkLog } from '../attendance/logs'
 import { orders, projectOf, siteOf } from '../orders/model'
+import { filesOf } from '../files/answers'
 import { pictureOf } from '../people'
 import { workedFor } from '../people/leaving'
 import { photoGroups, within, wordsOf, type PhotoGroup } from './photos'
@@ -56,8 +57,8 @@ function wordsIn({ userId, log, photos }: Entry): string[] {
 
 const picturesOf = (log: WorkLog): string[] =>
   (JSON.parse(log.feedbackInfo) as FormItem[])
-    .filter(({ type, feedback }) => type === FORM.pictures && Array.isArray(feedback))
-    .flatMap(({ feedback }) => (feedback as FormFile[]).map(({ attachCode }) => attachCode))
+    .filter(({ type }) => type === FORM.pictures)
+    .flatMap(({ feedback }) => filesOf(feedback).map(({ attachCode }) => attachCode))
 
 function row({ id, time, userId, log, photos }: Entry): EngineerLog {
   const writer = who(userId)

@@ -80,7 +80,7 @@ on(
       'id?': 'text',
       'keywords?': 'text',
       informationText: 'text',
-      problemCode: 'json',
+      problemCode: 'jsonList',
       acticleState: 'text',
       problemType: 'text',
     },

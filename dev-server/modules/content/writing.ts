@@ -47,9 +47,9 @@ on(
       informationType: 'text',
       acticleTitle: 'text',
       informationText: 'text',
-      problemCode: 'json',
+      problemCode: 'jsonList',
       'videoUrl?': 'text',
-      'videoCover?': 'json',
+      'videoCover?': 'jsonList',
       'duration?': 'number',
       ...PLACE,
     },
@@ -66,7 +66,7 @@ on(
       pictures: filesIn(data.problemCode, user),
       ...placed(user, data),
     }).id,
-  { stores: { acticleTitle: 'text', informationText: 'text', problemCode: 'json', ...PLACE } },
+  { stores: { acticleTitle: 'text', informationText: 'text', problemCode: 'jsonList', ...PLACE } },
 )
 
 /** Several files are packed into one. */
@@ -93,5 +93,5 @@ on(
       ...placed(user, data),
     }).id
   },
-  { stores: { title: 'text', remark: 'text', attachList: 'json', ...PLACE } },
+  { stores: { title: 'text', remark: 'text', attachList: 'jsonList', ...PLACE } },
 )

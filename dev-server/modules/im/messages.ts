@@ -30,6 +30,16 @@ const SENDABLE: number[] = [
   msgType.custom,
 ]
 const RECALL_TIME = 30 * 60_000
+/** More than anybody writes at once, and than a card needs, also one with a thousand messages in it. */
+const LONGEST = 5000
+const LARGEST = 200_000
+
+/** Whoever gets it reads it all at once: what is endless would stop his phone. */
+function checkSize(text: unknown, ...more: unknown[]): void {
+  if (String(text ?? '').length > LONGEST) refuse(`消息最多${LONGEST}字，请分几条发送`, 414)
+  if (JSON.stringify(more).length > LARGEST) refuse('消息内容过大', 414)
+}
+
 /** Words that nobody may say here, for trying out what happens to them. */
 const FORBIDDEN = /代开发票|刷单返利/g
 
@@ -44,6 +54,7 @@ chat('sendMessage', ({ data, account, phone }) => {
     message
   if (!messageClientId || !SENDABLE.includes(messageType)) refuse('消息无法识别', 414)
   if (attachment?.path) refuse('文件还没有上传', 414)
+  checkSize(message.text, attachment, serverExtension, callbackExtension, messageConfig, pushPayload)
   const text = String(message.text ?? '').replace(FORBIDDEN, replacement)
   if (messageType === msgType.text && !text) refuse('消息是空的', 414)
   checkHandedOn(account, { messageType, attachment })
@@ -56,6 +67,7 @@ chat('modifyMessage', ({ data, account, phone }) => {
   const { messageServerId, text, attachment, serverExtension } = data
   const message = messages.get(messageServerId)
   if (!message || message.senderId !== account) refuse('只能修改自己的消息', IM_CODE.notFound)
+  checkSize(text, attachment, serverExtension)
   if (attachment) checkHandedOn(account, { messageType: message.messageType, attachment })
   const recalls = serverExtension !== undefined && isRecalled({ serverExtension })
   if (recalls && now() - message.createTime > RECALL_TIME) refuse('撤回消息超过时间限制', IM_CODE.tooLate)

@@ -21,6 +21,7 @@ import type { Decision, DepartmentChoice, MemberApplication } from '../../../src
 import { as } from '../../call'
 import { playServer } from '../../testing'
 import { who } from '../../who'
+import { recentPhotos } from './faces'
 import { engineersOf } from './shapes'
 
 beforeAll(() => playServer())
@@ -105,6 +106,11 @@ test('a new photo is judged once, and only who leads the provider sees any of th
   )
   expect(await admin(getApproveNum, { roleCode: '' })).toBe(before - 1)
   expect((await photos()).total).toBe(3)
+  const own = { id: 'own', userId: '100012', attachCode: 'x', time: Date.now(), facialState: 40 as const }
+  recentPhotos.add(own)
+  const pass = { funType: '2', status: 1, userAccount: '13900000012' } as const
+  await expect(as('13900000012', '0')(personRecenPhotoApproval, pass)).rejects.toThrow('本人')
+  await admin(personRecenPhotoApproval, pass)
   const [one] = await applications()
   for (const stranger of [as('13900000001'), as('13900000002'), as('13900000005')]) {
     await expect(stranger(getEngineerList, { ...asked, flag: 1 })).rejects.toThrow()

@@ -216,6 +216,8 @@ on(personRecenPhotoApproval, ({ data, user, role }) => {
   const person = who(data.userAccount)
   const all = photosOf(leader(user, role)).filter(({ userId }) => userId === person?.id)
   const photo = all.find(isOpen) ?? all[0] ?? refuse('近照不存在')
+  // His face is compared with it.
+  if (photo.userId === user.id) refuse('不能审核本人的近照，请由其他管理员审核')
   judgePhoto(photo, Number(data.status) === 1)
 })
 

@@ -271,9 +271,9 @@ on(
   {
     stores: {
       orderCode: 'text',
-      feedbackInfo: 'json',
-      feedbackInfoNew: 'json',
-      'templateInfo?': 'json',
+      feedbackInfo: 'jsonList',
+      feedbackInfoNew: 'jsonRecord',
+      'templateInfo?': 'jsonList',
       'detailAddress?': 'text',
       'simplifyAddress?': 'text',
     } as const satisfies KindsOf<NewParkLog>,

@@ -21,6 +21,7 @@ import { now } from '../../clock'
 import { who, type Role, type User } from '../../who'
 import { openVisit } from '../attendance/records'
 import { madeOnce, storedFiles } from '../files'
+import { filesOf } from '../files/answers'
 import { quantities } from '../goods/quantities'
 import { papersOf } from '../orders/papers'
 import { projectOf, siteOf } from '../orders/model'
@@ -264,16 +265,14 @@ const itemsOf = (task: TaskOrder): FormItem[] => groupsOf(task).flatMap(({ right
 
 export const picturesOf = (task: TaskOrder): FormFile[] =>
   itemsOf(task).flatMap(({ type, feedback }) =>
-    type === FORM.pictures && Array.isArray(feedback)
-      ? (feedback as FormFile[])
+    type === FORM.pictures
+      ? filesOf(feedback)
       : type === FORM.checkup
-        ? ((feedback as Checkup | null)?.fileList ?? [])
+        ? filesOf((feedback as Checkup | null)?.fileList)
         : [],
   )
 
 export const documentsOf = (task: TaskOrder): FormFile[] =>
-  itemsOf(task).flatMap(({ type, feedback }) =>
-    type === FORM.files && Array.isArray(feedback) ? (feedback as FormFile[]) : [],
-  )
+  itemsOf(task).flatMap(({ type, feedback }) => (type === FORM.files ? filesOf(feedback) : []))
 
 export const fileNameOf = (code: string) => storedFiles.get(code)?.name ?? ''

@@ -4,6 +4,7 @@ import { FORM_CHANGED, TASK_KIND, TASK_STATE, type Finish } from '../../../src/a
 import { DAY } from '../../../src/lib/time'
 import { orderStatusOption } from '../../../src/lib/orders/projectTasks'
 import { now } from '../../clock'
+import { isRecord } from '../../kinds'
 import { refuse } from '../../on'
 import { who, type User } from '../../who'
 import { tell } from '../notices/messages'
@@ -133,13 +134,24 @@ interface Filled {
   formVersion: number
 }
 
+/** Everybody on the project reads it: what is no form is refused. */
+function formIn(template: string): Group[] {
+  let groups: unknown
+  try {
+    groups = template ? JSON.parse(template) : []
+  } catch {
+    refuse('表单内容有误')
+  }
+  const isGroup = (one: unknown) =>
+    isRecord(one) && Array.isArray(one.rightTaskItem) && one.rightTaskItem.every(isRecord)
+  return Array.isArray(groups) && groups.every(isGroup) ? (groups as Group[]) : refuse('表单内容有误')
+}
+
 function put(task: TaskOrder, user: User, given: Filled): FormItem[] {
   checkWorking(projectOfTask(task))
   checkState(task, TASK_STATE.working)
   if (Number(given.formVersion) !== task.version) refuse('表单已被其他处理人更新', FORM_CHANGED)
-  const groups = groupsOf({ template: given.templateInfo })
-  if (!Array.isArray(groups) || groups.some((group) => !Array.isArray(group?.rightTaskItem)))
-    refuse('表单内容有误')
+  const groups = formIn(given.templateInfo)
   if (!groups.length && groupsOf(task).length) refuse('表单内容为空，没有保存')
   return groups.flatMap(({ rightTaskItem }) => rightTaskItem)
 }

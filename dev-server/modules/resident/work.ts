@@ -244,5 +244,5 @@ on(
     stored(pictures.map(({ uid }) => uid))
     logs.add({ userId: user.id, time: now(), content: data.logContent, pictures } as never)
   },
-  { stores: { logContent: 'text', logFile: 'json' } as const satisfies KindsOf<NewServiceLog> },
+  { stores: { logContent: 'text', logFile: 'jsonList' } as const satisfies KindsOf<NewServiceLog> },
 )

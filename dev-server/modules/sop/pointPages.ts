@@ -62,15 +62,14 @@ on(
     const { pointId, templateInfo, saveFlag } = call.data
     const there = wasThere(pointOf(pointId).orderCode, call.user.id)
     const point = there ? pointOf(pointId) : pointFor(call, pointId)
-    if (!Array.isArray(JSON.parse(templateInfo))) refuse('提交的内容有误：templateInfo 应为列表')
     fillForm(point, templateInfo, saveFlag === 1, call.user.id)
   },
   {
     stores: {
       taskNo: 'text',
       pointId: 'text',
-      feedbackInfo: 'json',
-      templateInfo: 'json',
+      feedbackInfo: 'jsonRecord',
+      templateInfo: 'jsonList',
       saveFlag: 'number',
     },
   },

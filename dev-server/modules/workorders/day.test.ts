@@ -279,7 +279,7 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {
       workOrderCode: order!.workOrderCode,
-      feedbackInfo: account,
+      feedbackInfo: JSON.stringify([{ title: account }]),
       feedbackInfoNew: '{}',
       detailAddress: '',
       simplifyAddress: '',
@@ -289,7 +289,9 @@ test('who does not belong to an order neither sees nor changes it', async () => 
     })
   const id = await log('13900000001')
   expect(await log('13900000011', { id })).not.toBe(id)
-  expect(await engineer(tOrderCodeWorkLogDetail, { id })).toMatchObject({ feedbackInfo: '13900000001' })
+  expect(await engineer(tOrderCodeWorkLogDetail, { id })).toMatchObject({
+    feedbackInfo: '[{"title":"13900000001"}]',
+  })
   // He doesn't end the executor's order; the administrator only looks.
   await expect(as('13900000011')(workordercomplete, codes)).rejects.toThrow('只有执行人')
   expect(await as('13900000000')(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 0 })

@@ -37,6 +37,8 @@ export class Disk {
   /** Keys in the journal, and how many batches it holds. */
   private recent = new Set<string>()
   private batches = 0
+  /** Something was removed in an earlier run, and stands in the other two yet. */
+  private hasLeftovers = false
   /** What is written before that may hide what was never seen. */
   private isRead = false
 
@@ -98,7 +100,7 @@ export class Disk {
     for (const batch of journal)
       for (const [key, value] of batch) {
         this.recent.add(key)
-        if (value === undefined) values.delete(key)
+        if (value === undefined) this.hasLeftovers = values.delete(key) || this.hasLeftovers
         else values.set(key, value)
       }
     for (const key of (values.get(UNREAD) as string[] | undefined) ?? [])
@@ -128,12 +130,16 @@ export class Disk {
     await this.perform((store) => store('journal').add(changes))
   }
 
-  /** Empties the journal into the other two, where that makes the next start quicker. */
-  async gather(values: Values): Promise<void> {
-    if (this.batches < 10 || !this.isRead) return
+  /**
+   * Empties the journal into the other two, where that makes the next start quicker, or where what was removed has to
+   * leave them: at the latest some seconds after the next start, or `now`.
+   */
+  async gather(values: Values, now = false): Promise<void> {
+    if (!this.isRead || (this.batches < 10 && !this.hasLeftovers && !now)) return
     const moved = this.recent
     this.recent = new Set()
     this.batches = 0
+    this.hasLeftovers = false
     const done = this.perform((store) => {
       for (const key of moved)
         if (values.has(key)) store('values').put(values.get(key), key)

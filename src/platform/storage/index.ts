@@ -148,6 +148,12 @@ export async function saved(): Promise<void> {
   if (refused.size) throw { errMsg: '手机存储写入失败，请检查剩余空间' }
 }
 
+/** What was removed leaves the disk at once, where it would else stand until there is enough to tidy up. */
+export async function wipeRemoved(): Promise<void> {
+  await saved().catch(() => {})
+  await disk?.gather(new Map(held), true).catch(() => {})
+}
+
 let isWhole = false
 
 /** Whether all that the phone has kept could be read: else what nothing names may still be somebody's. */

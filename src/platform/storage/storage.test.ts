@@ -127,6 +127,32 @@ it('says that all is on disk only when it is, also while the app is being left',
   expect(written).toHaveBeenCalledOnce()
 })
 
+it('leaves nothing on the disk of what was removed, at once or with the next start', async () => {
+  const { storage, saved, wipeRemoved } = await start()
+  const name = (await indexedDB.databases())[0]!.name!
+  const customers = ['周店长 13900000203', '魏馆长 13900000204']
+  customers.forEach((customer, place) => storage.set(`order ${place}`, { customer }))
+  storage.set('consent', 'stays')
+  await saved()
+  await wipeRemoved()
+  expect(await everythingOn(name)).toContain(customers[1])
+
+  storage.remove('order 0')
+  await wipeRemoved()
+  expect(await everythingOn(name)).not.toContain(customers[0])
+
+  storage.remove('order 1')
+  await saved()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const opening = start()
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBeGreaterThan(0))
+  await opening
+  vi.advanceTimersByTime(3000)
+  vi.useRealTimers()
+  await vi.waitFor(async () => expect(await everythingOn(name)).not.toContain(customers[1]))
+  expect(await everythingOn(name)).toContain('stays')
+})
+
 it('goes on in memory when the browser has no storage to give', async () => {
   vi.spyOn(indexedDB, 'open').mockImplementation(() => {
     throw new DOMException('', 'SecurityError')
