@@ -1,9 +1,10 @@
 import { moveClock, now } from './clock'
 import { cutOff, faults, type Fault } from './faults'
 import { logged } from './log'
+import { tellNews } from './news'
 import { Refusal, refuse } from './on'
 import { allSteps, reset } from './scenarios'
-import { save } from './store'
+import { allOrNothing, save } from './store'
 import { setVerdict } from './verdicts'
 import { web } from './web'
 import { sessions, users, who } from './who'
@@ -22,7 +23,7 @@ web.post('/dev/:name', async (context) => {
   if (!run) return context.json({ message: `Known: ${[...controls.keys()].join(', ')}` }, 404)
   try {
     const asked = (await context.req.json().catch(() => ({}))) as Asked
-    const answer = await run(asked)
+    const answer = await allOrNothing(() => run(asked), tellNews)
     save()
     return context.json(answer ?? null)
   } catch (error) {

@@ -66,6 +66,9 @@ export function hear<M extends CallName>(
 
 export const whenLine = (more: Hooks) => void hooks.push(more)
 
+/** Who has a phone on the line. */
+export const listening = () => new Set(Array.from(phones().values(), ({ userId }) => userId))
+
 export const phonesOf = (userId: string) => [...phones().values()].filter((phone) => phone.userId === userId)
 
 /** Answers whether anybody was there to hear it. */

@@ -3,12 +3,13 @@ import './labels'
 import { liveIn, offset } from './clock'
 import './line'
 import { loadNames } from './names'
+import { tellNews } from './news'
 import { answer, layRoutes } from './router'
 import './page'
 import { playSeeds } from './scenarios'
 import { loadShapes } from './shapes'
 import { sockets } from './sockets'
-import { close, use, type Held } from './store'
+import { allOrNothing, close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
 
 /** Takes over what an earlier state of the code held, and is ready for requests. */
@@ -41,7 +42,8 @@ export async function respond(request: Request): Promise<Response | undefined> {
   if (isStranger(request.headers, url))
     return Response.json({ message: '只接受本机应用的请求' }, { status: 403 })
   liveIn(request.headers.get('x-phone-zone'))
-  const page = await web.fetch(request)
+  // A customer on a web page changes what others have open, too.
+  const page = await allOrNothing(() => web.fetch(request), tellNews)
   const asked = page.headers.has(NO_PAGE) && /^\/(api|wxDev)\//.test(url.pathname)
   const reply = asked ? await answer(request, url.origin) : page
   sockets.check()

@@ -3,6 +3,7 @@ import { now } from './clock'
 import { DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { namesOf } from './names'
+import { tellNews } from './news'
 import { handlers, refuse, Refusal, Whole, type Call, type Handler, type Upload } from './on'
 import { pathOf } from './path'
 import { checkShape } from './shapes'
@@ -235,7 +236,8 @@ async function perform(handler: Handler, names: string[], isText: boolean, given
   try {
     lacks = checkShape(names, given.data, isText)
     if (lacks) reading = watched(given.data, lacks)
-    const data = await allOrNothing(() => handler.run({ ...given, data: reading.data, user, role } as never))
+    const run = () => handler.run({ ...given, data: reading.data, user, role } as never)
+    const data = await allOrNothing(run, tellNews, user?.id)
     return { body: data instanceof Whole ? data.body : success(family, data), status: 200, done: true }
   } catch (error) {
     if (error instanceof Refusal) return { body: refusal(family, error), status: 200, done: false }

@@ -273,6 +273,8 @@ function compact(folder: string) {
 
 /** How the records were that a call has changed so far; null for those that it made. */
 interface Before {
+  /** Whose call it is. */
+  by?: string
   records: Map<string, { name: string; id: string; record: object | null }>
   /** Of collections that lost records: in which order these stood. */
   orders: Map<string, string[]>
@@ -295,11 +297,32 @@ function rememberOrder(name: string): void {
     before.orders.set(name, [...(held.collections.get(name)?.keys() ?? [])])
 }
 
-/** Runs a call that changes records: when it fails, or refuses half-way, they are as they were. */
-export async function allOrNothing<T>(run: () => T | Promise<T>): Promise<T> {
-  const before: Before = { records: new Map(), orders: new Map() }
+/** What a call has done to one record. */
+export interface Change {
+  id: string
+  /** Null: it is new. */
+  before: object | null
+  /** Null: it has gone. */
+  now: object | null
+}
+
+/** The id of the person whose call changes records at the moment. */
+export const caller = (): string | undefined => calls.getStore()?.by
+
+/**
+ * Runs a call that changes records: when it fails, or refuses half-way, they are as they were. Else `tell` hears what
+ * has changed.
+ */
+export async function allOrNothing<T>(
+  run: () => T | Promise<T>,
+  tell?: (changes: Change[]) => void,
+  by?: string,
+): Promise<T> {
+  const before: Before = { by, records: new Map(), orders: new Map() }
   try {
-    return await calls.run(before, run)
+    const answer = await calls.run(before, run)
+    if (tell) calls.run(before, tell, changesIn(before))
+    return answer
   } catch (error) {
     undo(before)
     throw error
@@ -307,6 +330,13 @@ export async function allOrNothing<T>(run: () => T | Promise<T>): Promise<T> {
     before.over = true
   }
 }
+
+const changesIn = ({ records }: Before): Change[] =>
+  Array.from(records.values(), ({ name, id, record }) => ({
+    id,
+    before: record,
+    now: held.collections.get(name)?.get(id) ?? null,
+  }))
 
 function undo({ records: changed, orders }: Before): void {
   for (const { name, id, record } of changed.values()) {
@@ -328,6 +358,9 @@ function undo({ records: changed, orders }: Before): void {
 
 /** Back to nothing: a reset plays the seeds next. */
 export function empty(): void {
+  // Nobody undoes that, nor has to hear what is no longer there.
+  const before = calls.getStore()
+  if (before) before.over = true
   for (const [name, records] of held.collections) {
     for (const id of records.keys()) touch(name, id)
     records.clear()

@@ -61,6 +61,7 @@ later(() => {
 })
 if (!import.meta.env.DEV)
   later(() => import('./platform/offline').then(({ keepFiles }) => keepFiles()).catch(() => {}))
+later(() => import('./platform/pages/finger').catch(() => {}))
 later(loadIcons)
 later(loadDialogs)
 later(() => import('./platform/pictures/viewer').catch(() => {}))

@@ -219,12 +219,11 @@ journey(
     const colleague = await asker(server, '13900000011')
     await colleague.ask(projectOrderFeedback, { ...problem, visitTime })
 
-    // The maker asks for them while the page is open.
+    // The maker asks for them while the page is open, which ends nothing until a colleague has told them.
     await step('askQuantities', { required: ['end'] })
-    await end()
-    await phone.sees('当前工单需要进行工量反馈，是否进行反馈？')
-    await phone.tap('取消')
+    await phone.seesNot(/^完成任务$/)
     await colleague.ask(serviceTaskEdit, [{ id: `${orderCode}-1`, actualAmount: '3' }])
+    await phone.sees(/^完成任务$/)
 
     await server.turn('flag', { order: orderCode, name: 'acceptOnline' })
     await end()

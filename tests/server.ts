@@ -97,7 +97,12 @@ export class Server {
    */
   async order(
     site: string,
-    more: Partial<NewOrder> & { engineer?: string; helpers?: string[]; proven?: boolean } = {},
+    more: Partial<NewOrder> & {
+      engineer?: string
+      helpers?: string[]
+      proven?: boolean
+      appointed?: boolean
+    } = {},
   ) {
     return (await this.turn('order', { site, ...more })) as { orderCode: string; workOrderCode: string }
   }

@@ -50,7 +50,7 @@ journey(
     const decide = (more = {}) =>
       server.turn('step', { step: 'decideAmount', record: asked!.answer!.data as string, ...more })
     await decide({ way: 'return', words: '按米计价', confirmed: 15 })
-    await admin.tap(/\+20\.5\+18/)
+    await admin.tap(/\+20\.5.*\+18.*待审核/)
     await admin.sees('按米计价')
     await admin.type('变更金额', '15')
     await admin.tap('确认')

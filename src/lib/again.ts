@@ -2,6 +2,8 @@ import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, type Inje
 
 /** What a page tells what stands on it. */
 interface PageLife {
+  /** What the page was given. */
+  query: Record<string, unknown>
   shown: () => boolean
   /** Answers how to stop hearing. */
   onShow: (listener: () => void) => () => void

@@ -9,6 +9,8 @@ export interface LineCalls {}
 
 /** What the server tells, by name. */
 export interface LineEvents {
+  /** Somebody else has changed the records with these keys, which concern this phone's user. */
+  changed: string[]
   /** This login is over, and why; the line is closed after it. */
   loginEnded: 'elsewhere' | 'idle' | 'logout'
 }

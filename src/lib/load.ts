@@ -1,6 +1,8 @@
 import { reactive } from 'vue'
 import { toldInPlace } from './inPlace'
 import { whenBetter } from './again'
+import { textOf, whenNews, type About } from './news'
+import { now } from './time'
 
 /** What a loading function may answer: a server's reply, of which `data` is taken, or the thing itself. */
 interface Answer<T> {
@@ -23,27 +25,54 @@ export interface Load<T> {
 /**
  * Keeps what a request answers, with its state for the template: a first load shows a skeleton, a failure
  * its words and "重试". An answer that is no longer the newest request's is dropped. What got no answer is tried
- * again by itself, when the network is back or the page shows again.
+ * again by itself, when the network is back or the page shows again; what others have changed comes by itself, too
+ * (`whenNews`, which explains `about`).
  */
-export function useLoad<T>(request: () => Promise<Answer<T>>, options: { now?: boolean } = {}): Load<T> {
+export function useLoad<T>(
+  request: () => Promise<Answer<T>>,
+  options: { now?: boolean; about?: About } = {},
+): Load<T> {
   let newest = 0
   let last: Promise<void>
   let unanswered = false
+  let text: unknown
   const load = () => (last = ask())
   const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
 
-  async function ask() {
+  const news = whenNews(async (hasActed) => {
+    // Whoever waits for a load must hear of its failure, so this one doesn't overtake it.
+    while (state.loading) await last
+    // After an act the page may show what it expects of the server.
+    if (hasActed) text = undefined
+    if (state.data != null && !unanswered) await (last = ask(true))
+  }, options.about)
+
+  /**
+   * `quietly`: nobody waits for it. What is still the same stays as the page has it, and a dead network changes
+   * nothing; a refusal stands in `error`, since the record may be the user's no more.
+   */
+  async function ask(quietly = false) {
     const mine = ++newest
-    state.loading = true
-    unanswered = false
+    news.asked = now()
+    if (!quietly) {
+      state.loading = true
+      unanswered = false
+    }
     try {
       // With something to show, the page goes on showing that, and the failure is told over it.
-      const answer = await (state.data == null ? toldInPlace(request) : request())
+      const answer = await (quietly || state.data == null ? toldInPlace(request) : request())
+      const counts = !quietly || (await news.mayShow())
       if (mine !== newest) return last
-      if (answer.ok) state.data = answer.data
+      if (!counts) return
+      if (answer.ok) {
+        const before = text
+        text = textOf(answer.data)
+        if (!quietly || text !== before) state.data = answer.data
+      }
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
     } catch (error) {
       if (mine !== newest) return last
+      if (quietly) return
       state.error = messageOf(error)
       unanswered = true
     } finally {

@@ -1,4 +1,5 @@
 import { readonly, ref, type Ref } from 'vue'
+import { hasActed } from './news'
 
 export interface Submit<A extends unknown[]> {
   run: (...args: A) => Promise<void>
@@ -14,6 +15,7 @@ export function useSubmit<A extends unknown[]>(action: (...args: A) => Promise<b
   async function run(...args: A) {
     if (busy.value) return
     busy.value = true
+    hasActed()
     let closing: boolean | void = false
     try {
       closing = await action(...args)

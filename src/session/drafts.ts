@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
+import { holdNews } from '@/lib/news'
 import { DAY, HOUR, date, now } from '@/lib/time'
 import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
@@ -53,6 +54,8 @@ interface Rules {
    * never arrived, or somebody has undone or sent back what came of it, and the next one is another.
    */
   known?: () => unknown
+  /** What others have changed joins it, and may come while somebody writes, unless a try has no answer yet. */
+  merges?: boolean
 }
 
 const beginning = 'draft '
@@ -80,7 +83,7 @@ export function useDraft<T extends object>(
   kind: string,
   of: string,
   blank: T,
-  { daily, stands, known }: Rules = {},
+  { daily, stands, known, merges }: Rules = {},
 ): Draft<T> {
   const key = keyOf(kind, of)
   const asBlank = JSON.stringify(blank)
@@ -96,6 +99,7 @@ export function useDraft<T extends object>(
   }
   const found = !isBlank()
   watch(content, keep, { flush: 'sync' })
+  holdNews(() => tries || (!merges && !isBlank()))
 
   async function send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>) {
     const record = known?.()

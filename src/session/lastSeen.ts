@@ -1,5 +1,6 @@
 import { toldInPlace } from '@/lib/inPlace'
 import { useLoad, type Load } from '@/lib/load'
+import type { About } from '@/lib/news'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
@@ -56,7 +57,7 @@ export const lastSeen = <T>(of: string): T | undefined => read<T>(keyOf(of))?.da
 export function useSeen<T>(
   of: string,
   request: () => Promise<{ ok: boolean; data: T }>,
-  options?: { now?: boolean },
+  options?: { now?: boolean; about?: About },
 ): Load<T> {
   const last = read<T>(keyOf(of))
   let fresh = !last
@@ -67,7 +68,7 @@ export function useSeen<T>(
       fresh ||= answer.ok
       return answer
     },
-    { now: false },
+    { now: false, about: options?.about },
   )
   load.data = last?.data
   if (options?.now !== false) void load.load()
@@ -81,7 +82,7 @@ export function useSeen<T>(
 export function useLoadOrSeen<T>(
   of: () => string,
   request: () => Promise<{ ok: boolean; data: T; message?: string }>,
-  options?: { now?: boolean },
+  options?: { now?: boolean; about?: About },
 ): Load<T> {
   const load: Load<T> = useLoad(() => {
     const asked = of()
@@ -101,7 +102,7 @@ export function useLoadOrSeen<T>(
 export function usePagesOrSeen<T>(
   of: () => string | undefined,
   request: (page: number, size: number) => Promise<{ ok: boolean; data: { list: T[] }; message?: string }>,
-  options?: { size?: number; now?: boolean },
+  options?: { size?: number; now?: boolean; about?: About },
 ): Pages<T> {
   const pages: Pages<T> = usePages((page, size) => {
     const ask = () => request(page, size)

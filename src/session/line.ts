@@ -1,6 +1,7 @@
 import { SERVER_URL } from '@/api/env'
 import { underLogin } from '@/api/renewal'
 import { getToken } from '@/api/token'
+import { newsCame } from '@/lib/news'
 import { painted } from '@/platform/pages'
 import { session } from './user'
 
@@ -20,9 +21,15 @@ export async function openLine(): Promise<void> {
   // Without a network its code isn't to be had; the next time the app comes to the front it tries again.
   if (!socket) return void (owner = '')
   const { line } = socket
-  line.open(SERVER_URL + '/line', (send) =>
-    underLogin({ token: getToken(), send, statusOf: ({ status }) => status }),
-  )
+  line.on('changed', newsCame)
+  let stood = false
+  line.open(SERVER_URL + '/line', async (send) => {
+    const answer = await underLogin({ token: getToken(), send, statusOf: ({ status }) => status })
+    // Nobody knows what was told while it was broken.
+    if (stood) newsCame()
+    stood = !answer.status
+    return answer
+  })
 }
 
 export async function closeLine(): Promise<void> {

@@ -70,7 +70,7 @@ export function useShared<T extends object>(
   newest: () => T | undefined | null | false,
   rules: SharedRules<T> = {},
 ): Shared<T> {
-  const draft = useDraft(kind, of, { was: '', is: '' }, { stands: 'last' })
+  const draft = useDraft(kind, of, { was: '', is: '' }, { stands: 'last', merges: true })
   const content = ref<T>()
   const isChanged = ref(false)
   /** What the server had when `content` last took it over, and the same as text. */

@@ -2,6 +2,8 @@ import { reactive, toRaw } from 'vue'
 import { whenBetter } from '@/lib/again'
 import { toldInPlace } from '@/lib/inPlace'
 import { messageOf } from '@/lib/load'
+import { textOf, whenNews, type About } from '@/lib/news'
+import { now as time } from '@/lib/time'
 
 /** What a paged request answers: the rows themselves, or a record with `list` and perhaps `total`. */
 type PageOf<T> = T[] | { list?: T[] | null; total?: number | string | null } | null
@@ -35,16 +37,21 @@ export interface Pages<T> {
 /**
  * The rows of a paged list, for `PagedList`. `request` is given the page, from 1, and its size. The page number
  * rises only when a page has arrived, and an answer that is no longer the newest request's is dropped. What got no
- * answer is asked for again by itself, when the network is back or the page shows again.
+ * answer is asked for again by itself, when the network is back or the page shows again; what others have changed comes by itself, too
+ * (`whenNews`, which explains `about`).
  */
 export function usePages<T>(
   request: (page: number, size: number) => Promise<Answer<T>>,
-  { size = 10, now = true }: { size?: number; now?: boolean } = {},
+  { size = 10, now = true, about }: { size?: number; now?: boolean; about?: About } = {},
 ): Pages<T> {
   let newest = 0
   let last: Promise<void>
   let unanswered = false
-  const load = (page: number, count: number) => (last = fetchRows(page, count))
+  /** The newest request was for all that is shown, and not for what comes behind it. */
+  let whole = true
+  let textsOf = new WeakMap<object, unknown>()
+  const load = (page: number, count: number, quietly?: boolean) => (last = fetchRows(page, count, quietly))
+  const allShown = () => Math.max(1, Math.ceil(pages.rows.length / size)) * size
   const pages = reactive({
     rows: [],
     loading: false,
@@ -61,30 +68,53 @@ export function usePages<T>(
       else if (!pages.ended) await load(Math.floor(pages.rows.length / size) + 1, size)
       else if (pages.error) await pages.renew()
     },
-    renew: () => load(1, Math.max(1, Math.ceil(pages.rows.length / size)) * size),
+    renew: () => load(1, allShown()),
   }) as Pages<T>
 
-  async function fetchRows(page: number, count: number) {
+  async function hearNews(hasActed = false): Promise<void> {
+    // Whoever waits for rows must hear of their failure, so this request doesn't overtake theirs.
+    while (pages.loading) await last
+    // After an act the page may show what it expects of the server.
+    if (hasActed) textsOf = new WeakMap()
+    if (pages.loaded && !unanswered) await load(1, allShown(), true)
+  }
+  const news = whenNews(hearNews, about)
+
+  /** `quietly`: nobody waits for it. It tells no failure, and rows that are still the same stay as the page has them. */
+  async function fetchRows(page: number, count: number, quietly = false): Promise<void> {
     const mine = ++newest
-    pages.loading = true
-    unanswered = false
+    whole = page === 1
+    if (whole) news.asked = time()
+    if (!quietly) {
+      pages.loading = true
+      unanswered = false
+    }
     try {
       const ask = () => request(page, count)
       // The words of a failure stand in the list's place, or at its end.
-      const answer = await (page > 1 || !pages.rows.length ? toldInPlace(ask) : ask())
-      if (mine !== newest) return last
+      const answer = await (quietly || page > 1 || !pages.rows.length ? toldInPlace(ask) : ask())
+      const counts = !quietly || (answer.ok && (await news.mayShow()))
+      if (mine !== newest) return quietly && !whole ? last.then(() => hearNews()) : last
+      if (!counts) return
       pages.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
       if (!answer.ok) return
       const { data } = answer
-      const came = (Array.isArray(data) ? data : data?.list) ?? []
+      const before = toRaw(pages.rows) as T[]
+      const known = new Map(quietly ? before.map((row) => [textsOf.get(row as object), row]) : [])
+      const came = ((Array.isArray(data) ? data : data?.list) ?? []).map((row) => {
+        const text = textOf(row)
+        if (typeof row === 'object' && row) textsOf.set(row, text)
+        return known.get(text) ?? row
+      })
       const total = Array.isArray(data) ? undefined : data?.total
-      const rows = page === 1 ? came : (toRaw(pages.rows) as T[]).concat(came)
-      pages.rows = rows
+      const rows = page === 1 ? came : before.concat(came)
+      if (rows.length !== before.length || rows.some((row, at) => row !== before[at])) pages.rows = rows
       // Without a total, a page that isn't full is the last one.
       pages.ended = !came.length || (total == null ? rows.length % size > 0 : rows.length >= +total)
       pages.loaded = true
     } catch (error) {
       if (mine !== newest) return last
+      if (quietly) return
       pages.error = messageOf(error)
       unanswered = true
     } finally {

@@ -8,6 +8,7 @@ import {
 } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import { leadsTo } from '../../news'
 import { collection, newId } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles, isMember } from '../community'
@@ -45,6 +46,7 @@ export interface Post {
   kept: { userId: string; time: number }[]
 }
 export const posts = collection<Post>('posts')
+leadsTo.push((text) => [posts.get(text)?.id])
 
 export const stateOfArticle = (state: State) => POSTED[state]
 const QUESTION = { ...ASKED, new: ASKED.review, down: ASKED.failed }

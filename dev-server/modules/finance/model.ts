@@ -4,6 +4,7 @@ import type { BusinessCategory } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { plus, sum } from '../../../src/lib/decimal'
 import { now } from '../../clock'
+import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
@@ -48,6 +49,12 @@ export interface Bill {
 
 export const settlements = collection<Settlement>('settlements', 'settlementNo')
 export const bills = collection<Bill>('settlementInvoices')
+
+leadsTo.push((text) =>
+  orders.get(text)
+    ? settlements.filter((one) => one.orderCodes.includes(text)).map((one) => one.settlementNo)
+    : [],
+)
 
 /** The desks by the state of the orders; some can be filtered by a code of their own. */
 const DESKS: Partial<Record<OrderState, { node: string; name: string; condition?: string }>> = {

@@ -1,4 +1,5 @@
 import { now } from '../../clock'
+import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { tell } from '../notices/messages'
@@ -30,6 +31,8 @@ whenGone(({ person, supplierId, heir }) => {
     push: { noticeType: 24 },
   })
 })
+
+leadsTo.push((text) => [warehouses.get(text)?.warehouseId])
 
 /** Products that came to a place or left it; a place is a warehouse or a site. */
 interface Movement {

@@ -1,6 +1,7 @@
 import { ORDER } from '../../../src/api/records/states'
 import { FLOW, TASK_STATE, type FlowState, type TaskState } from '../../../src/api/records/project'
 import type { FormItem } from '../../../src/api/records/form'
+import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { Role, User } from '../../who'
@@ -33,6 +34,12 @@ export interface ChildProject {
 }
 
 export const childProjects = collection<ChildProject>('childProjects', 'networkNo')
+
+leadsTo.push((text) => {
+  const project =
+    childProjects.get(text) ?? (orders.get(text) && childProjects.find(({ taskNo }) => taskNo === text))
+  return project ? [project.networkNo, project.taskNo] : []
+})
 
 export const orderOfProject = ({ taskNo }: Pick<ChildProject, 'taskNo'>): Order => orders.get(taskNo)!
 /** There is one as soon as it is worked on. */

@@ -46,6 +46,8 @@ interface OwnOrder extends Partial<NewOrder> {
   helpers?: string[]
   /** The engineer is there since this morning, and all photos are on the server. */
   proven?: boolean
+  /** False: nobody has agreed on the visit with the customer. */
+  appointed?: boolean
 }
 
 /** An order for one test alone, to be worked today: it is found by its site's name, whatever else is seeded. */
@@ -56,6 +58,7 @@ control(
     engineer = '13900000001',
     helpers = ['13900000011', '13900000009'],
     proven,
+    appointed = true,
     ...more
   }: OwnOrder) => {
     const [first, ...others] = [engineer, ...helpers].map(
@@ -68,7 +71,7 @@ control(
       given,
       first!,
       others.map(({ id }) => id),
-      now(),
+      appointed ? now() : undefined,
     )
     if (proven) beginDay(work, first!, now() - 3 * HOUR)
     const { orderCode, workOrderCode } = work

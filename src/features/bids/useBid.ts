@@ -20,11 +20,14 @@ export function useBid(id: string) {
   const draft = useDraft('bid', id, { round: '', quoteAmount: '' }, { stands: 'first' })
   /** The rounds that a reply leaves out stay as they were. */
   let kept: Partial<BidDetail> = {}
-  const bid = useLoad(async () => {
-    const reply = await serviceBidDetail({ id })
-    if (reply.ok) take((kept = { ...kept, progress: 0, subTime: 0, ...reply.data }))
-    return { ...reply, data: kept as BidDetail }
-  })
+  const bid = useLoad(
+    async () => {
+      const reply = await serviceBidDetail({ id })
+      if (reply.ok) take((kept = { ...kept, progress: 0, subTime: 0, ...reply.data }))
+      return { ...reply, data: kept as BidDetail }
+    },
+    { about: false },
+  )
   const progress = computed(() => bid.data?.progress ?? 0)
 
   /** When the phone's countdown ends; 0 where none runs. */

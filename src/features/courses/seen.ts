@@ -20,7 +20,7 @@ export function useProgress<T>(
       const answer = await (load.data ? ask() : toldInPlace(ask))
       return answer.ok ? { ...answer, data: told(answer.data) } : answer
     },
-    { now: false },
+    { now: false, about: false },
   )
   return load
 }

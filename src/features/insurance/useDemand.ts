@@ -15,7 +15,7 @@ export function useDemand(typed: () => string) {
       const message = reply.message || '未查询到该需求编号'
       return { ...reply, message, data: { number, demand: reply.data } }
     },
-    { now: false },
+    { now: false, about: false },
   )
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = watch(

@@ -49,27 +49,30 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   // A log that was handed in on an earlier day isn't this day's.
   if (kept.loggedOn && kept.loggedOn !== date(now(), 'yyyy-MM-dd')) startAnew()
 
-  const load = useLoad<{ dataModel?: WorkOrderDetail }>(async () => {
-    const quiet = { quiet: true }
-    const { id = '', orderCode, operatorId, projectCode = '' } = query
-    const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
-    if (order && !order.ok) return { ...order, data: {} }
-    const store =
-      park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
-    if (store && !store.ok) return { ...store, data: {} }
-    const signedIn = order ? !order.data.isSignOut : !!store?.data.isSignOut
-    if (kept.loggedOn && !kept.signedOut) {
-      // The sign-out may have happened all the same.
-      const asked = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
-      const visits = await newsignLog(asked, quiet)
-      if (!visits.ok) return { ...visits, data: {} }
-      kept.signedOut = endsWith(visits.data, kept.logId)
-    }
-    const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
-    const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
-    if (template.ok) take(template.data?.templateInfo, signedIn)
-    return { ...template, data: { dataModel: order?.data } }
-  })
+  const load = useLoad<{ dataModel?: WorkOrderDetail }>(
+    async () => {
+      const quiet = { quiet: true }
+      const { id = '', orderCode, operatorId, projectCode = '' } = query
+      const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
+      if (order && !order.ok) return { ...order, data: {} }
+      const store =
+        park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
+      if (store && !store.ok) return { ...store, data: {} }
+      const signedIn = order ? !order.data.isSignOut : !!store?.data.isSignOut
+      if (kept.loggedOn && !kept.signedOut) {
+        // The sign-out may have happened all the same.
+        const asked = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
+        const visits = await newsignLog(asked, quiet)
+        if (!visits.ok) return { ...visits, data: {} }
+        kept.signedOut = endsWith(visits.data, kept.logId)
+      }
+      const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
+      const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
+      if (template.ok) take(template.data?.templateInfo, signedIn)
+      return { ...template, data: { dataModel: order?.data } }
+    },
+    { about: false },
+  )
 
   function take(text: string | undefined, signedIn: boolean) {
     // Who has signed in again writes another log.

@@ -19,7 +19,7 @@ afterEach(() => void vi.useRealTimers())
 test("a photo's verdict comes while the user looks, and is asked for only as long as it is due", async () => {
   const hooks: Record<string, () => void> = {}
   const hook = (name: string) => (listener: () => void) => void (hooks[name] = listener)
-  const page = { onShow: hook('show'), onHide: hook('hide'), onRenewed: hook('renewed'), on: () => () => {} }
+  const page = { onShow: hook('show'), onHide: hook('hide'), on: () => () => {} }
   const scope = effectScope()
   const shown = scope.run(() => useOrderSteps(page as never, () => ({ taskNo: 'FW1' }) as never))!
   hooks.show!()

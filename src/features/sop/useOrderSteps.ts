@@ -15,7 +15,7 @@ const isChecking = (steps?: AskedSteps): boolean =>
  * the page's own.
  */
 export function useOrderSteps(
-  page: Pick<Page, 'onShow' | 'onHide' | 'onRenewed' | 'on'>,
+  page: Pick<Page, 'onShow' | 'onHide' | 'on'>,
   query: () => SopQuery,
 ): Load<AskedSteps> {
   const steps: Load<AskedSteps> = useLoad(
@@ -53,7 +53,6 @@ export function useOrderSteps(
   )
   onScopeDispose(() => clearTimeout(soon))
 
-  page.onRenewed(() => void steps.load())
   // Under the camera the photos need the line for themselves.
   page.on('sop_upload_result', () => inSight && void steps.load())
   return steps

@@ -109,9 +109,9 @@ export function useSections(announce: (announcement: Announcement) => void) {
       },
     )
 
-  function loadTodo() {
+  function loadTodo(quietly?: boolean) {
     const { userAccount } = session.user
-    const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount })
+    const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount }, { quiet: quietly })
     // An announcement comes only once, so it counts in an answer that a newer request has overtaken, too.
     request.then(
       ({ ok, data }) => {
@@ -128,8 +128,8 @@ export function useSections(announce: (announcement: Announcement) => void) {
   }
 
   /** What needs an account. */
-  const loadOwn = () => [
-    loadTodo(),
+  const loadOwn = (quietly?: boolean) => [
+    loadTodo(quietly),
     take(
       'unread',
       messageCount(
@@ -156,8 +156,11 @@ export function useSections(announce: (announcement: Announcement) => void) {
     await Promise.all([...(session.loggedIn ? loadOwn() : []), loadTools(), loadNotices(), loadBanners()])
   }
 
+  /** What others' work changes. */
+  const renew = () => Promise.all([...loadOwn(true), loadNotices()])
+
   /** What a visitor sees when the page shows; he has no tools until he asks for them. */
   const look = () => Promise.all([loadNotices(), loadBanners()])
 
-  return { shown, refresh, look }
+  return { shown, refresh, renew, look }
 }

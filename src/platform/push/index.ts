@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { newsCame } from '@/lib/news'
 import type { PushedNotice } from '@/lib/push'
 import { desk } from '../desk'
 import { emit } from '../events'
@@ -31,6 +32,7 @@ export function showNotice(notice: PushedNotice): void {
   // Of a conversation the newest will do.
   const chat = extras.converssationId
   if (chat) putAway(notices.value.filter((one) => one.extras.converssationId === chat))
+  else newsCame(Object.values(extras))
   notices.value = [notice, ...notices.value]
   void showBanners()
 }

@@ -30,7 +30,7 @@ beforeAll(async () => {
 test('a dispatch outlives the app and a lost answer, and then stands as the server has it', async () => {
   const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
   const id = (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
-  const page = { on: vi.fn(), onRenewed: vi.fn(), close: vi.fn() }
+  const page = { on: vi.fn(), close: vi.fn() }
   async function open() {
     const transfer = effectScope(true).run(() =>
       useTransfer(page, id, {

@@ -32,7 +32,7 @@ export interface End<More extends object> {
 
 /** One end of a transfer: its record, and what the user enters until the server has taken it. */
 export function useTransfer<More extends object>(
-  page: Pick<Page, 'on' | 'onRenewed' | 'close'>,
+  page: Pick<Page, 'on' | 'close'>,
   allocationId: string,
   { isOut, photos, lacks: lacksMore, ...end }: End<More>,
 ) {
@@ -47,7 +47,6 @@ export function useTransfer<More extends object>(
     () => `materialTransfer ${isOut} ${allocationId}`,
     () => getAppAllocationInfo({ allocationId, isOut }),
   )
-  page.onRenewed(info.load)
   page.on('noticeArrived', info.load, { nearest: true })
   const draft = useDraft(isOut ? 'materialDispatch' : 'materialReceipt', allocationId, stored(), {
     stands: 'first',

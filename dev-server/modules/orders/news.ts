@@ -1,0 +1,39 @@
+import { ORDER } from '../../../src/api/records/states'
+import { now } from '../../clock'
+import { concerned, leadsTo } from '../../news'
+import { isAdministrator, isArtisan, users } from '../../who'
+import { workOrders, workOrdersOf, type WorkOrder } from '../workorders/model'
+import { orders, type Order } from './model'
+
+/** What is written down of a visit, a step or a device there belongs to the order, whose pages go by these. */
+leadsTo.push((text) => {
+  const isWork = text.startsWith('GD')
+  const work = isWork ? workOrders.find((one) => one.workOrderCode === text) : workOrders.get(text)
+  const order = orders.get(work?.orderCode ?? text)
+  if (!order) return []
+  const works = workOrdersOf(order.orderCode)
+  return [order.orderCode, ...works.flatMap(({ id, workOrderCode }) => [id, workOrderCode])]
+})
+
+const teamOf = ({ operatorId, attendList }: WorkOrder) => [
+  operatorId,
+  ...attendList.map(({ attendId }) => attendId),
+]
+
+/** Whoever could take it from the pool sees it come, and go. */
+function takersOf({ pool, orderStatus, road }: Order): string[] {
+  const isThere = !!pool && orderStatus === ORDER.unassigned
+  const hasJustGone = road.some(
+    ({ time }, place) => road[place - 1]?.state === ORDER.unassigned && now() - time < 1000,
+  )
+  return isThere || hasJustGone ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
+}
+
+concerned.push((key) => {
+  const order = orders.get(key)
+  if (!order) return []
+  const administrators = users.filter(
+    (one) => !!order.supplierId && one.supplierId === order.supplierId && isAdministrator(one),
+  )
+  return [...administrators.map(({ id }) => id), ...workOrdersOf(key).flatMap(teamOf), ...takersOf(order)]
+})

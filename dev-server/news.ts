@@ -1,0 +1,44 @@
+import { listening, tell } from './line'
+import { caller, type Change } from './store'
+import { users } from './who'
+
+/** Keys of what a record belongs to in which this text stands: of the order, for the code of one of its visits. */
+export const leadsTo: ((text: string) => (string | undefined)[])[] = []
+/** Ids of the people whom the record with this key concerns. */
+export const concerned: ((key: string) => string[])[] = []
+
+/** No id or code is longer. */
+const LONGEST = 40
+const DEPTH = 3
+
+function collect(value: unknown, into: Set<string>, depth = DEPTH): void {
+  if (typeof value === 'string') {
+    if (value && value.length <= LONGEST) into.add(value)
+  } else if (value && typeof value === 'object' && depth)
+    for (const part of Object.values(value)) collect(part, into, depth - 1)
+}
+
+/**
+ * Tells the open phones of all whom a call's changes concern which records these are, so that the page on top asks
+ * anew. Who is named in a record hears of it, also who was taken out of it. Who did it knows.
+ */
+export function tellNews(changes: Change[]): void {
+  const open = listening()
+  open.delete(caller()!)
+  if (!changes.length || !open.size) return
+  const texts = new Set<string>()
+  const keys = new Set<string>()
+  for (const { id, before, now } of changes) {
+    keys.add(id)
+    texts.add(id)
+    collect(before, texts)
+    collect(now, texts)
+  }
+  for (const text of texts) for (const find of leadsTo) for (const key of find(text)) if (key) keys.add(key)
+  for (const key of keys) for (const find of concerned) for (const id of find(key)) texts.add(id)
+  for (const id of open) {
+    const { userAccount, domainAccount, imAccount } = users.get(id) ?? {}
+    if ([id, userAccount, domainAccount, imAccount].some((name) => name && texts.has(name)))
+      tell(id, 'changed', [...keys])
+  }
+}
