@@ -1,5 +1,4 @@
 import { ORDER } from '../../../src/api/records/states'
-import { now } from '../../clock'
 import { concerned, leadsTo } from '../../news'
 import { isAdministrator, isArtisan, users } from '../../who'
 import { workOrders, workOrdersOf, type WorkOrder } from '../workorders/model'
@@ -20,14 +19,9 @@ const teamOf = ({ operatorId, attendList }: WorkOrder) => [
   ...attendList.map(({ attendId }) => attendId),
 ]
 
-/** Whoever could take it from the pool sees it come, and go. */
-function takersOf({ pool, orderStatus, road }: Order): string[] {
-  const isThere = !!pool && orderStatus === ORDER.unassigned
-  const hasJustGone = road.some(
-    ({ time }, place) => road[place - 1]?.state === ORDER.unassigned && now() - time < 1000,
-  )
-  return isThere || hasJustGone ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
-}
+/** Whoever could take it from the pool sees it come. Who has looked at it stands in its record, and sees it go. */
+const takersOf = ({ pool, orderStatus }: Order): string[] =>
+  pool && orderStatus === ORDER.unassigned ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
 
 concerned.push((key) => {
   const order = orders.get(key)
