@@ -16,6 +16,19 @@ export const photosOf = (orderCode: string, since = Infinity): QueuedPhoto[] =>
     (photo) => photo.orderCode === orderCode && (photo.status !== STATUS.sent || (photo.sentAt ?? 0) > since),
   )
 
+/**
+ * The photos of one step that its page can't show yet. `since`: when it asked the server for what it shows; `stored`:
+ * the codes of that. A photo whose answer got lost is among them while the queue still asks.
+ */
+export const photosOfStep = (
+  orderCode: string,
+  itemId: string,
+  { since, stored }: { since: number; stored: string[] },
+): QueuedPhoto[] =>
+  photosOf(orderCode, since).filter(
+    ({ typeId, file }) => String(typeId) === String(itemId) && !stored.includes(file?.attachCode ?? ''),
+  )
+
 /** The phone's own small version of a photo that it sent, for a day: it is there at once. */
 export const thumbnailOf = (attachCode: string): string | undefined =>
   photos.find(({ file }) => file?.attachCode === attachCode)?.thumbnail
