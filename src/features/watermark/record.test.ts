@@ -3,10 +3,10 @@ import type { WatermarkItem } from '@/api/records/camera'
 import { formatAddressByType, noPlace, timeFormatOf, type WaterPlace } from './formats'
 import {
   contentOf,
+  filledLines,
   fillPlaces,
   fillSystemFields,
   getDefaultContentByType,
-  refreshTimes,
   withoutStep,
 } from './record'
 
@@ -90,22 +90,27 @@ test('a photo never carries the place of an earlier fix', () => {
   expect(texts({ longitude: 120.7, latitude: 31.2, detailaddress: '' })[0]).toBe('120.7,31.2')
 })
 
-test('times are those of the shutter, each written as it was', () => {
-  const lines = refreshTimes(
+test('times are those of the moment, each in its form, whoever fills the line', () => {
+  const lines = filledLines(
     [
       item('日期', { dataType: 5 }),
       item('时刻', { dataType: 12 }),
       item('时间', { dataType: 7, itemContent: '01-02 03:04' }),
       item('时间', { dataType: 7, itemContent: '01-02 03:04', timeFormatType: 'hourMinute' }),
+      item('施工时间', { itemType: '2' }),
+      item('施工时间', { itemType: '2', timeFormatType: 'yearMonthDay' }),
       item('备注', { dataType: 8, itemContent: '2020-01-01' }),
     ],
-    time,
+    {},
+    facts,
   )
   expect(lines.map(({ itemContent }) => itemContent)).toEqual([
     '2026-08-05',
-    '2026-08-05 09:04',
+    '09:04',
     '08-05 09:04',
     '09:04',
+    '2026-08-05 09:04',
+    '2026-08-05',
     '2020-01-01',
   ])
   expect(timeFormatOf('2026-08-05  09:04')).toBe('full')

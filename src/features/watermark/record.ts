@@ -91,12 +91,14 @@ export const withList = (water: WaterInfo, list: WatermarkItem[]): WaterInfo => 
   heading: list.find(({ dataType, disable }) => Number(dataType) === 2 && !disable)?.itemName,
 })
 
-const ownFormat: Record<number, TimeFormat> = {
+const ownFormat: Partial<Record<number, TimeFormat>> = {
   5: 'yearMonthDay',
   6: 'hourMinute',
   7: 'full',
   12: 'hourMinute',
 }
+
+const saysTime = ({ dataType }: WatermarkItem) => Number(dataType) in ownFormat
 
 /** What a line of this kind says by itself; a text says what is stored with it. */
 export function getDefaultContentByType(
@@ -133,7 +135,7 @@ const systemFields: Record<string, SystemField> = {
 
 const getSystemFieldConfig = (itemName: string): SystemField => systemFields[itemName] ?? { canUpdate: 1 }
 
-/** Fills the lines that the app knows by their name. What isn't known keeps what it had. */
+/** Fills the lines that the app knows by their name, except times. What isn't known keeps what it had. */
 export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
   list.map((item) => {
     if (item.itemType !== '2' || item.placed) return item
@@ -143,7 +145,7 @@ export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts:
       ? step[from]
       : saysPlace(filled)
         ? placeText(filled, facts.place)
-        : getDefaultContentByType({ dataType }, facts)
+        : !saysTime(filled) && getDefaultContentByType({ dataType }, facts)
     return { ...filled, itemContent: String(value || item.itemContent || '') }
   })
 
@@ -181,8 +183,6 @@ export const fillPlaces = (
     saysPlace(item) && !item.placed ? { ...item, itemContent: placeText(item, place, format) } : item,
   )
 
-const formatAtShutter: Record<number, TimeFormat> = { ...ownFormat, 12: 'full' }
-
 /** Numbers rise by one with each photo; a text that is none stays. */
 export const countOn = (list: WatermarkItem[], by: 1 | -1 = 1): WatermarkItem[] =>
   list.map((item) =>
@@ -198,11 +198,15 @@ export const numberedAs = (list: WatermarkItem[], others: WatermarkItem[]): Wate
     return other ? { ...item, itemContent: other.itemContent } : item
   })
 
-/** Sets the lines with a time to this moment, each written as it was. */
+/** Sets the lines with a time to this moment, each in the form that was chosen for it, else in that of its text. */
 export const refreshTimes = (list: WatermarkItem[], time: number): WatermarkItem[] =>
   list.map((item) => {
-    const usual = formatAtShutter[Number(item.dataType)]
-    if (!usual) return item
-    const known = (item.timeFormatType as TimeFormat | undefined) || timeFormatOf(item.itemContent)
-    return { ...item, timeFormatType: known, itemContent: formatTime(time, known ?? usual) }
+    if (!saysTime(item)) return item
+    const { dataType, timeFormatType, itemContent } = item
+    const format = (timeFormatType as TimeFormat | undefined) || timeFormatOf(itemContent)
+    return { ...item, itemContent: formatTime(time, format ?? ownFormat[Number(dataType)]!) }
   })
+
+/** The lines as both the live picture and the photo show them at this moment. */
+export const filledLines = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
+  refreshTimes(fillPlaces(fillSystemFields(list, step, facts), facts.place), facts.time)

@@ -55,6 +55,7 @@ function entriesOf(content: unknown): WmEntry[] {
   }
 }
 
+/** Times and places are written when the lines are filled, each in its form. */
 const itemOf = (entry: WmEntry, facts: Facts): WatermarkItem => ({
   dataType: entry.dataType as number,
   itemType: entry.itemType as WatermarkItem['itemType'],

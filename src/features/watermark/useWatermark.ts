@@ -1,11 +1,11 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
 import { keepOrderWater, watermarkOf } from '@/features/order'
 import { waitsOf } from '@/features/photos'
 import { whenBetter } from '@/lib/again'
-import { now } from '@/lib/time'
+import { MINUTE, now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords } from '@/platform/location'
 import { saved, storage } from '@/platform/storage'
@@ -16,11 +16,10 @@ import { ownVersion, remember, saveTemplate, send, useTemplate } from './own'
 import {
   countOn,
   emptyWater,
+  filledLines,
   fillPlaces,
-  fillSystemFields,
   numberedAs,
   orderDefault,
-  refreshTimes,
   withList,
   withoutStep,
   type Facts,
@@ -47,8 +46,12 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: place() })
 
   /** Writes into the lines what the app knows: the step, the user, the time and the place. */
-  const filled = (list: WatermarkItem[]) => fillPlaces(fillSystemFields(list, step(), facts()), place())
-  const refresh = () => (waterInfo.value = withList(withClock(waterInfo.value), filled(waterInfo.value.list)))
+  function refresh() {
+    const { value } = waterInfo
+    const record = withList(withClock(value), filledLines(value.list, step(), facts()))
+    // Within a minute there is nothing to draw anew.
+    if (JSON.stringify(record) !== JSON.stringify(value)) waterInfo.value = record
+  }
   /** One layout shows hour and town large. */
   const withClock = (water: WaterInfo): WaterInfo => ({
     ...water,
@@ -116,13 +119,20 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
 
   /** The watermark of this moment, which stays as it is whatever changes afterwards. */
   function atShutter(): WaterInfo {
-    const record = withList(withClock(waterInfo.value), refreshTimes(waterInfo.value.list, now()))
-    // Within a minute there is nothing to draw anew.
-    const { content, clock } = waterInfo.value
-    if (record.content !== content || record.clock !== clock) waterInfo.value = record
+    refresh()
     if (looked) return waterInfo.value
     return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
   }
+
+  /** The live picture tells the time that a photo would. */
+  let minute: ReturnType<typeof setTimeout>
+  const untilNext = () => MINUTE - (now() % MINUTE)
+  function goOn() {
+    if (loaded.value) refresh()
+    minute = setTimeout(goOn, untilNext())
+  }
+  minute = setTimeout(goOn, untilNext())
+  onScopeDispose(() => clearTimeout(minute))
 
   /** Only an order's own watermark is kept: without an order, it would take that one's place. */
   function keep() {
