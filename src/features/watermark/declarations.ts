@@ -96,7 +96,7 @@ declare module '@/platform/events' {
     /** A photo without an order has arrived. */
     waterPhotoKept: { attachCode: string }
     /** The album has changed a photo's remark. */
-    waterRemarkUpdated: { id: string; remark: string }
+    waterRemarkUpdated: { id: string; remark: string; was: string }
   }
 }
 
@@ -114,6 +114,8 @@ declare module '@/platform/storage' {
     waterUnsent: Unsent
     /** 1: photos without an order are his alone; else his administrator sees them, too. */
     sop_synchronous: 0 | 1
+    /** The user has closed the instructions that lie over the camera's picture. */
+    preShow: boolean
     /** "true": the camera's guide was seen. */
     waterCameraGuide: string
   }

@@ -27,7 +27,7 @@ export function useFree(water: ReturnType<typeof useWatermark>) {
   const synced = ref(Number(storage.get('sop_synchronous')) !== 1)
   /** His administrator sees the photos, too; nothing where he has none. */
   const shared = computed(() => (hasAdministrator ? synced.value : undefined))
-  const { remark, load: loadRemark } = useRemark(() => water.waterInfo.value.templateId)
+  const { remark, load: loadRemark, corrected } = useRemark(() => water.waterInfo.value.templateId)
   const remarking = ref(false)
   /** The photo that he took on an earlier visit. */
   const earlier = ref('')
@@ -53,7 +53,7 @@ export function useFree(water: ReturnType<typeof useWatermark>) {
 
   /** Once the watermark is there. */
   async function begin() {
-    page.on('waterRemarkUpdated', () => loadRemark(true))
+    page.on('waterRemarkUpdated', corrected)
     page.on('waterPhotoKept', ({ attachCode }) => {
       earlier.value = getImgFieldsCeph(attachCode).thumbUrl
       showOnlyText('上传成功')

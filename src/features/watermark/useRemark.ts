@@ -7,17 +7,23 @@ import { typed } from './typed'
 export function useRemark(templateId: () => string | undefined) {
   const { content } = useDraft('waterRemark', '', { text: '', said: false })
 
-  /** Begins with what he said last; `again`: that was changed in the album. */
-  async function load(again = false) {
+  /** Begins with what he said last. */
+  async function load() {
     const id = templateId()
-    if (!id || (content.said && !again)) return
+    if (!id || content.said) return
     const reply = await getLastLogInfo({ templateId: id }, { quiet: true }).catch(() => undefined)
-    if (reply?.ok && (again || !content.said)) content.text = reply.data?.remark ?? ''
+    if (reply?.ok && !content.said) content.text = reply.data?.remark ?? ''
+  }
+
+  /** He has changed a remark in the album. His next photos follow if they were to have the same one. */
+  function corrected({ was, remark }: { was: string; remark: string }) {
+    if (!content.said) void load()
+    else if (was && was === content.text) content.text = remark
   }
 
   const remark = computed({
     get: () => content.text,
     set: (text) => Object.assign(content, { text: typed(text, 200), said: true }),
   })
-  return { remark, load }
+  return { remark, load, corrected }
 }
