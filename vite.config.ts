@@ -41,7 +41,6 @@ function packages(): string[] {
   const builds: Record<string, string | string[]> = {
     echarts: ['core', 'charts', 'components', 'renderers'],
     'pdfjs-dist': 'legacy/build/pdf.mjs',
-    'read-excel-file': 'browser',
     'zxing-wasm': 'reader',
   }
   // It finds its own code beside it, and only a worker asks for it.

@@ -6,7 +6,7 @@ const source = join(import.meta.dirname, '../../src/platform/offline/sw.js')
 /** The PDF reader fetches its tables of signs when a document wants one. */
 const SELDOM = /\.(bcmap|pfb|ttf|icc)$/
 /** Where there is no signal, documents are the first that one does without. */
-const DOCUMENTS = /(^|\/)(pdf|openjpeg|jbig2|qcms|quickjs|PdfPages|WordPages|SheetPages|TextPages)/i
+const DOCUMENTS = /(^|\/)(pdf|openjpeg|jbig2|qcms|quickjs|xlsx|(Pdf|Word|Sheet|Slide|Old|Text)Pages)/i
 /** What camera, scanner and storage work with. */
 const TOOLS = /\.wasm$|[.-]?worker/i
 

@@ -1,18 +1,29 @@
 import { extensionOf } from '@/api/attachments'
 import { CallFailure } from '@/api/failure'
 
-/** How a document is shown; "other" can only be saved. */
-export type DocumentKind = 'pdf' | 'word' | 'sheet' | 'slides' | 'text' | 'picture' | 'video' | 'other'
+/** How a document is shown; of the "old" ones only the words, and "other" can only be saved. */
+export type DocumentKind =
+  | 'pdf'
+  | 'word'
+  | 'sheet'
+  | 'slides'
+  | 'old'
+  | 'text'
+  | 'picture'
+  | 'video'
+  | 'other'
 
 const KINDS: Partial<Record<string, DocumentKind>> = {
   PDF: 'pdf',
   DOCX: 'word',
   XLSX: 'sheet',
   XLS: 'sheet',
+  CSV: 'sheet',
   PPTX: 'slides',
+  DOC: 'old',
+  PPT: 'old',
   TXT: 'text',
   LOG: 'text',
-  CSV: 'text',
   JPG: 'picture',
   JPEG: 'picture',
   PNG: 'picture',

@@ -1,0 +1,56 @@
+import { readFileSync } from 'node:fs'
+import { gunzipSync } from 'node:zlib'
+import { utils, write, type BookType } from '@e965/xlsx'
+import { expect, test } from 'vitest'
+import { oldPages } from './old'
+import { readSheets } from './sheets'
+
+/** A heading over the whole table, a column that only the office sees, and values in many forms. */
+function workbook(bookType: BookType): ArrayBuffer {
+  const sheet = utils.aoa_to_sheet([
+    ['施工清单 2027'],
+    ['序号', '底价', '进度', '金额', '开工', '签到'],
+    [1, 900, 0.256, 1234.5, 46389, 46389.39],
+    [2, 900, 1, -8, 46390, ''],
+  ])
+  const forms = { C3: '0.0%', C4: '0%', D3: '"¥"#,##0.00', D4: '0.00', E3: 'm/d/yy', F3: 'm/d/yy h:mm' }
+  for (const [place, z] of Object.entries({ ...forms, E4: 'yyyy"年"m"月"d"日"' })) sheet[place].z = z
+  sheet['!merges'] = [utils.decode_range('A1:F1')]
+  sheet['!cols'] = [{ wch: 6 }, { wch: 6, hidden: true }]
+  const book = utils.book_new()
+  utils.book_append_sheet(book, sheet, '清单')
+  return write(book, { type: 'array', bookType }) as ArrayBuffer
+}
+
+test.each<BookType>(['xlsx', 'biff8'])('a workbook (%s) shows what Excel shows', (type) => {
+  const [{ name, rows, widths }] = readSheets(workbook(type)) as [ReturnType<typeof readSheets>[0]]
+  expect(name).toBe('清单')
+  expect(rows.map((row) => row.map(({ text }) => text))).toEqual([
+    ['施工清单 2027'],
+    ['序号', '进度', '金额', '开工', '签到'],
+    ['1', '25.6%', '¥1,234.50', '2027/1/2', '2027/1/2 9:21'],
+    ['2', '100%', '-8.00', '2027年1月3日', ''],
+  ])
+  // The heading has the room of all columns, and takes none from the first.
+  expect(rows[0]![0]!.span).toBe(5)
+  expect(widths[0]).toBeLessThan(60)
+})
+
+test('a text with commas is a table, in which nothing is reckoned', () => {
+  const [{ rows }] = readSheets('编号,日期\n007,2027-01-02') as [ReturnType<typeof readSheets>[0]]
+  expect(rows.map((row) => row.map(({ text }) => text))).toEqual([
+    ['编号', '日期'],
+    ['007', '2027-01-02'],
+  ])
+})
+
+test('files from before 2007 tell their words', () => {
+  const pagesOf = (name: string) => {
+    const bytes = gunzipSync(readFileSync(`tests/${name}.gz`))
+    return oldPages(Uint8Array.from(bytes).buffer)
+  }
+  expect(pagesOf('rules.doc')).toEqual([
+    '高处作业安全操作规程\n作业前检查安全带 Model DS-2CD，每班一次。\n序号\t检查项\n1\t梯子\n最后一段 链接文字。',
+  ])
+  expect(pagesOf('training.ppt')).toEqual(['云台维护培训\n第一步：断电\nStep two', '第二页'])
+})
