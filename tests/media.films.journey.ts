@@ -12,24 +12,33 @@ journey(
       }
       return steps.flatMap(({ item, photos }) => photos.map(({ attachCode }) => [item, attachCode]))
     }
-    const film = [['现场清理', expect.stringMatching(/^video_cover_/)]]
+    const arrived = [['现场清理', expect.stringMatching(/^video_cover_/)]]
 
+    const film = async () => {
+      await phone.tap('工单')
+      await phone.tap(new RegExp(networkName))
+      await phone.tap('继续任务')
+      const step = phone.page.locator('.item', { hasText: '现场清理' })
+      await step.getByRole('button', { name: '添加' }).tap()
+      await phone.tap('上传视频')
+      await phone.sees('拍视频')
+      // What the phone fetches beforehand is there by now.
+      await phone.page.waitForTimeout(3000)
+      await phone.offline()
+      await phone.tap('拍视频')
+    }
     await phone.logIn('01')
-    await phone.tap('工单')
-    await phone.tap(new RegExp(networkName))
-    await phone.tap('继续任务')
-    const step = phone.page.locator('.item', { hasText: '现场清理' })
-    await step.getByRole('button', { name: '添加' }).tap()
-    await phone.tap('上传视频')
-    await phone.sees('拍视频')
-    // What the phone fetches beforehand is there by now.
-    await phone.page.waitForTimeout(3000)
-    await phone.offline()
-    await phone.tap('拍视频')
+    await film()
     await phone.tap('开始拍摄')
     await phone.sees(/0:0[3-9] \/ 1:00/)
-    // A swipe by accident ends the film and loses nothing.
+    // A swipe by accident ends the film and loses nothing, nor does the end of the app.
     await phone.back()
+    await phone.sees('使用视频')
+    await phone.page.waitForTimeout(1000)
+    await phone.offline(false)
+    await phone.start()
+    await film()
+    await phone.sees('上次拍的视频，还没有使用')
     await phone.tap('使用视频')
     await phone.sees('待上传')
 
@@ -37,7 +46,7 @@ journey(
     expect(await films()).toEqual([])
     await phone.offline(false)
     await phone.start()
-    await expect.poll(films, { timeout: 30_000 }).toEqual(film)
+    await expect.poll(films, { timeout: 30_000 }).toEqual(arrived)
 
     const other = await another()
     await other.logIn('09')
