@@ -122,28 +122,40 @@ test('photos are filed by their shutter, site and remark, in an album that is th
   expect(others).toEqual([])
 })
 
-test('ten photos that waited for the network make one template, which has counted to ten', async () => {
+test('ten photos that waited for the network make one record and one template, which has counted to ten', async () => {
   const before = (await engineer(getMyWmTemplateList, all)).total
   const insertWmTemplate = { ...(await engineer(getLastWmTemplate)), id: 'new-1', templateName: '机柜' }
   const start = now() - HOUR
+  const codes: { number: number; code: string }[] = []
   // The last one comes before some others.
   for (const number of [1, 2, 3, 10, 4, 5, 6, 7, 8, 9]) {
     const lines = [{ dataNameKey: 'a', dataKey: '编号', dataType: 11, content: String(number) }]
-    await engineer(
-      waterMarkPhotoSave,
-      photo({
-        templateId: 'new-1',
-        insertWmTemplate: { ...insertWmTemplate, wmTemplateContentDetailPOS: lines },
-        wmTemplateContentDetailPOS: lines,
-        photoTime: start + number,
-      }),
-    )
+    const taken = photo({
+      templateId: 'new-1',
+      insertWmTemplate: { ...insertWmTemplate, wmTemplateContentDetailPOS: lines },
+      wmTemplateContentDetailPOS: lines,
+      photoTime: start + number,
+    })
+    codes.push({ number, code: taken.photoCode })
+    await engineer(waterMarkPhotoSave, taken)
   }
   expect((await engineer(getMyWmTemplateList, all)).total).toBe(before + 1)
   const last = await engineer(getLastWmTemplate)
   expect(last.templateName).toBe('机柜')
   expect(linesOf(last)[0]).toMatchObject({ dataKey: '编号', content: '10' })
-  expect((await engineer(waterMarkPhotoQueryPage, album)).list).toMatchObject([{ templateId: last.id }])
+  const [record] = (await engineer(waterMarkPhotoQueryPage, album)).list
+  expect(record!.templateId).toBe(last.id)
+  // In the album they stand as they were taken.
+  expect(record!.photoCodeList).toEqual(codes.toSorted((a, b) => a.number - b.number).map(({ code }) => code))
+
+  // The maker's template is taken again, and later once more with a line of his own.
+  const again = async (id: string, name: string) => {
+    const line = { dataNameKey: 'a', dataKey: name, dataType: 11, content: '1' }
+    const template = { ...insertWmTemplate, id, wmTemplateContentDetailPOS: [line] }
+    await engineer(waterMarkPhotoSave, photo({ templateId: id, insertWmTemplate: template }))
+    return (await engineer(getMyWmTemplateList, all)).total - before
+  }
+  expect([await again('new-2', '编号'), await again('new-3', '柜号')]).toEqual([1, 2])
 })
 
 test('an administrator walks through what his engineers wrote and shared, an engineer through his own', async () => {

@@ -38,6 +38,7 @@ import {
   TEMPLATE,
   templates,
   use,
+  versionOfPhotos,
   type StoredTemplate,
 } from './templates'
 import './logs'
@@ -129,7 +130,7 @@ on(
   waterMarkPhotoSave,
   ({ data, user }) => {
     if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
-    const fresh = data.insertWmTemplate && ownVersion(data.insertWmTemplate, user)
+    const fresh = data.insertWmTemplate && versionOfPhotos(data.insertWmTemplate, user)
     const template = fresh ?? meant(data.templateId, user)
     if (template?.owner === user.id) countOn(template, data.wmTemplateContentDetailPOS, takenAt(data))
     if (template && maySee(template, user)) use(template, user)

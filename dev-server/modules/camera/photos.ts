@@ -10,6 +10,8 @@ import { TEMPLATE } from './templates'
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
   userId: string
   time: number
+  /** When each photo was taken, by its code. */
+  times?: Record<string, number>
   details: NewWatermarkPhoto['watermarkInfoList']
 }
 
@@ -54,7 +56,10 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
       dayOf(one.time) === dayOf(time),
   )
   if (same) {
-    if (!same.photoCodeList.includes(photoCode)) same.photoCodeList.push(photoCode)
+    const times = (same.times = { ...same.times, [photoCode]: time })
+    // A later one may have arrived first.
+    const codes = [...new Set([...same.photoCodeList, photoCode])]
+    same.photoCodeList = codes.sort((a, b) => (times[a] ?? 0) - (times[b] ?? 0))
     same.time = Math.max(same.time, time)
     return same
   }
@@ -72,6 +77,7 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
     details: given.watermarkInfoList ?? [],
     userId: user.id,
     time,
+    times: { [photoCode]: time },
   } as PhotoGroup)
 }
 
@@ -116,6 +122,6 @@ export const wordsOf = (one: PhotoGroup): string[] => [
 ]
 
 export function shownPhoto(group: PhotoGroup): WatermarkPhoto {
-  const { userId, time, details: _details, ...rest } = group
+  const { userId, time, times: _times, details: _details, ...rest } = group
   return { ...rest, createTime: date(time), engineerName: who(userId)?.name ?? '' }
 }

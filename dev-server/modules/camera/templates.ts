@@ -163,6 +163,26 @@ export function ownVersion(given: WmTemplate, user: User): StoredTemplate {
   return known || keepTemplate(given, user, { copyOf })
 }
 
+/** The own version that photos bring along. Taking one of the maker's again makes no second one that looks the same. */
+export function versionOfPhotos(given: WmTemplate, user: User): StoredTemplate {
+  const isBegun = !!templates.find((one) => one.copyOf === String(given.id) && one.owner === user.id)
+  const look = lookOf(given)
+  const same = templates.find((one) => one.owner === user.id && !isDeleted(one) && lookOf(one) === look)
+  return isBegun || !same ? ownVersion(given, user) : same
+}
+
+/** All that a template sets, without what each photo says anew. */
+const lookOf = (one: WmTemplate) =>
+  JSON.stringify([
+    ...[one.templateName, one.templateType, one.titleWords, one.titleWordsSize, one.titleWordsColour],
+    ...[one.titleBg, one.titleLogo, one.contentWordsSize, one.contentWordsColour, one.contentBg],
+    ...[one.pellucidity, one.place, one.sliderSize, one.sliderWidth].map(String),
+    ...contentOf(one).map(({ dataKey, dataType, itemType, isEnabled, content, ...line }) => [
+      ...[dataKey, String(dataType), itemType, isEnabled, line.timeFormatType, line.addressFormatType],
+      itemType === '1' && ['0', '8'].includes(String(dataType)) && content,
+    ]),
+  ])
+
 /** The newest photo says how far its template has counted. */
 export function countOn(template: StoredTemplate, lines: WmEntry[] = [], time: number): void {
   if (time < (template.numbered ?? 0)) return
