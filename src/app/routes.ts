@@ -119,8 +119,16 @@ export const routes = {
   },
   'pages/page/filePreviewPage/androidFilePreview': { title: '附件预览', feature: 'media' },
   'pages/page/filePreviewPage/filePreviewOfiOS': { title: '附件预览', feature: 'media' },
-  'pages/page/filePreviewPage/andriodElectronicsFilePreview': { title: '电子验收单', feature: 'acceptance' },
-  'pages/page/filePreviewPage/filePreviewofIosElectronics': { title: '电子验收单', feature: 'acceptance' },
+  'pages/page/filePreviewPage/andriodElectronicsFilePreview': {
+    title: '电子验收单',
+    feature: 'acceptance',
+    style: { titleNView: { buttons: [{ glyph: 'U+E685', size: 18, color: '#333' }] } },
+  },
+  'pages/page/filePreviewPage/filePreviewofIosElectronics': {
+    title: '电子验收单',
+    feature: 'acceptance',
+    style: { titleNView: { buttons: [{ glyph: 'U+E685', size: 18, color: '#333' }] } },
+  },
   'pages/page/im/home': { title: 'IM主页', feature: 'im', tab: true, style: { navigationStyle: 'custom' } },
   'pages/page/im/pages/addressbook/IMSearchPage': {
     title: 'IM搜索',
