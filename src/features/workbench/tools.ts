@@ -56,7 +56,7 @@ function openLogs() {
   open('pages/page/workspace/logStatistics/logStatistics', { type: 'work' })
 }
 
-/** Each tool by its name. One that answers false didn't open, and isn't counted as used. */
+/** Each tool by its name. One that answers false isn't counted as used: it didn't open, or is the camera. */
 const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
   待执行: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.toStart }),
   执行中: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.working }),
@@ -74,7 +74,10 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
   服务评价: () => open('pages/page/workspace/serviceAppraise/index'),
   施工日志: openLogs,
   返修记录: () => open('pages/page/suborder/list/repairList'),
-  工程相机: async () => (await import('@/features/media')).openEngineeringCamera(),
+  async 工程相机() {
+    await (await import('@/features/media')).openEngineeringCamera()
+    return false
+  },
   财经数据: () => open('pages/page/economicData/economicData'),
   结算单: () => open('pages/page/bill/settlementOrder'),
   服务投标: () => open('pages/page/workspace/serviceBidding/serviceBidding'),

@@ -153,7 +153,9 @@ function lay(pen: Pen, water: Watermark, width: number, size: number, logo?: Log
   if (untitled.includes(type)) {
     if (logo) head('', text, sized(logo, inner, 2.8 * size))
   } else {
-    if (isHeaded) head(heading, { ...title, ground: contentBgColor, ink: '#000000' }, small)
+    const isDark = lightness(colour(pen, contentBgColor, '#ffffff')) < 0.18
+    const plain = { ...title, ground: contentBgColor, ink: isDark ? '#ffffff' : '#000000' }
+    if (isHeaded) head(heading, plain, small)
     const inTitle = signed.includes(type) && !branded.includes(type) ? undefined : small
     if (water.title) head(water.title, title, inTitle, signed.includes(type))
   }
