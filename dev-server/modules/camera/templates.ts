@@ -172,16 +172,18 @@ export function versionOfPhotos(given: WmTemplate, user: User): StoredTemplate {
 }
 
 /** All that a template sets, without what each photo says anew. */
-const lookOf = (one: WmTemplate) =>
-  JSON.stringify([
-    ...[one.templateName, one.templateType, one.titleWords, one.titleWordsSize, one.titleWordsColour],
-    ...[one.titleBg, one.titleLogo, one.contentWordsSize, one.contentWordsColour, one.contentBg],
-    ...[one.pellucidity, one.place, one.sliderSize, one.sliderWidth].map(String),
-    ...contentOf(one).map(({ dataKey, dataType, itemType, isEnabled, content, ...line }) => [
-      ...[dataKey, String(dataType), itemType, isEnabled, line.timeFormatType, line.addressFormatType],
-      itemType === '1' && ['0', '8'].includes(String(dataType)) && content,
-    ]),
-  ])
+const lookOf = (one: WmTemplate) => {
+  const { templateName, templateType, titleWords, titleBg, titleLogo, contentBg } = one
+  const { titleWordsSize, titleWordsColour, contentWordsSize, contentWordsColour } = one
+  const lines = contentOf(one).map(({ dataKey, dataType, itemType, isEnabled, content, ...line }) => {
+    const { timeFormatType, addressFormatType } = line
+    const typed = itemType === '1' && ['0', '8'].includes(String(dataType)) && content
+    return [dataKey, String(dataType), isEnabled, timeFormatType, addressFormatType, typed]
+  })
+  const title = [templateName, templateType, titleWords, titleWordsSize, titleWordsColour, titleBg, titleLogo]
+  const sizes = [one.pellucidity, one.place, one.sliderSize, one.sliderWidth].map(String)
+  return JSON.stringify([title, contentWordsSize, contentWordsColour, contentBg, sizes, lines])
+}
 
 /** The newest photo says how far its template has counted. */
 export function countOn(template: StoredTemplate, lines: WmEntry[] = [], time: number): void {

@@ -52,17 +52,26 @@ function textOfWord(word: DataView, open: Open): string {
   return readable(text.slice(0, word.getUint32(0x4c, true)))
 }
 
-/** Signs that stand for something else: ends of paragraphs, cells and pages, pictures, the code of a field. */
-const readable = (text: string): string =>
-  text
-    .replace(/\u0013[^\u0013-\u0015]*\u0014|\u0013[^\u0013-\u0015]*\u0015/g, '')
-    .replace(/\u0007\u0007/g, '\n')
-    .replace(/\u0007/g, '\t')
-    .replace(/[\r\u000b\u000c]/g, '\n')
-    // eslint-disable-next-line no-control-regex
-    .replace(/[\u0000-\u0008\u000e-\u001f]/g, '')
-    .replace(/\n{3,}/g, '\n\n')
-    .trim()
+/** Signs that stand for something else. A field is the code from which its result comes, then that. */
+const [CELL, FIELD, RESULT, END] = ['\u0007', '\u0013', '\u0014', '\u0015']
+const BREAKS = '\r\u000b\u000c'
+
+function readable(text: string): string {
+  let said = ''
+  /** Of each field around, whether its code is what comes now. */
+  const codes: boolean[] = []
+  for (const sign of text) {
+    if (sign === FIELD) codes.push(true)
+    else if (sign === RESULT) codes[codes.length - 1] = false
+    else if (sign === END) codes.pop()
+    else if (codes.includes(true)) continue
+    // Behind the last cell of a row comes one more.
+    else if (sign === CELL) said = said.endsWith('\t') ? `${said.slice(0, -1)}\n` : `${said}\t`
+    else if (BREAKS.includes(sign)) said += '\n'
+    else if (sign >= ' ' || sign === '\t') said += sign
+  }
+  return said.replace(/\n{3,}/g, '\n\n').trim()
+}
 
 // ---- PowerPoint ----
 
