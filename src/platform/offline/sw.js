@@ -79,6 +79,13 @@ const routes = [
   { condition: { urlPattern: { pathname: '/*/*' } }, source: 'network' },
 ]
 
+/** Another app hands over a picture: it waits here until the app, which opens now, takes it. */
+async function receive(request) {
+  const picture = (await request.formData()).get('picture')
+  if (picture?.size) await (await caches.open('shared')).put('/share', new Response(picture))
+  return Response.redirect('/?shared', 303)
+}
+
 addEventListener('install', (event) => {
   event.waitUntil(alone(install))
   // A browser that knows them in another form does without.
@@ -87,6 +94,8 @@ addEventListener('install', (event) => {
 addEventListener('activate', (event) => event.waitUntil(clients.claim()))
 addEventListener('fetch', (event) => {
   const { pathname, origin } = new URL(event.request.url)
+  if (pathname === '/share' && event.request.method === 'POST')
+    return event.respondWith(receive(event.request))
   const isMine = event.request.mode === 'navigate' ? pathname === '/' : pathname.startsWith('/assets/')
   if (isMine && origin === location.origin) event.respondWith(find(event.request, pathname))
 })
