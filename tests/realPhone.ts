@@ -52,15 +52,19 @@ export function realPhones() {
     rmSync(folder, { recursive: true, force: true })
   })
 
-  /** As `journey`, on such a phone at the development server's site. `old`: an iPhone with iOS 17, as Chromium plays one. */
-  function journey(name: string, go: (phone: Phone) => Promise<void>, { old = false } = {}): void {
+  /** As `journey`, on such a phone at the development server's site. `old`: an iPhone with iOS 17, as Chromium plays one. `keeps`: the app's files stay on the phone. */
+  function journey(
+    name: string,
+    go: (phone: Phone) => Promise<void>,
+    { old = false, keeps = true } = {},
+  ): void {
     test(
       name,
       async () => {
         if (!server.runs) await server.start()
         await server.reset()
         const options = {
-          serviceWorkers: 'allow' as const,
+          serviceWorkers: keeps ? ('allow' as const) : ('block' as const),
           permissions: ['geolocation', 'camera'],
           geolocation: { longitude: 120.7342, latitude: 31.2764, accuracy: 12 },
           ...(old && { userAgent: IPHONE }),
@@ -85,7 +89,7 @@ export function realPhones() {
   return {
     server,
     journey,
-    /** Puts a new version in the place of the old one: its file with these words says others. */
+    /** Puts a new version in the place of the old one: its file with these words says others. Answers how its new files end. */
     release: (words: string, others: string) => release(folder, words, others),
   }
 }
@@ -112,14 +116,16 @@ function forget(): void {
   for (const name of lacking) delete (Navigator.prototype as unknown as Record<string, unknown>)[name]
 }
 
-function release(folder: string, words: string, others: string): void {
+let releases = 0
+function release(folder: string, words: string, others: string): string {
+  const end = `new${++releases}.js`
   const assets = join(folder, 'assets')
   /** Gives the file in which these words stand a new name, as a build does. */
   const change = (words: string, others: string) => {
     const name = readdirSync(assets).find(
       (file) => file.endsWith('.js') && readFileSync(join(assets, file), 'utf8').includes(words),
     )!
-    const next = name.replace(/.{4}\.js$/, 'next.js')
+    const next = name.replace(/.{4}\.js$/, end)
     const text = readFileSync(join(assets, name), 'utf8')
     rmSync(join(assets, name))
     writeFileSync(join(assets, next), text.replaceAll(words, others))
@@ -136,6 +142,7 @@ function release(folder: string, words: string, others: string): void {
     .replace(JSON.stringify(before), () => JSON.stringify(after))
     .replaceAll(`"/assets/${page[0]}"`, `"/assets/${page[1]}"`)
   writeFileSync(join(folder, 'sw.js'), rename(worker))
+  return end
 }
 
 /** The page's policy names its map of files by this mark. */

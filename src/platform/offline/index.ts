@@ -1,7 +1,9 @@
 import { HOUR } from '@/lib/time'
 import { onReconnect } from '../http'
 import { onFront } from '../pages/front'
-import { saved } from '../storage'
+import { isOther, running } from './version'
+
+export { startAnew } from './version'
 
 let registered: Promise<ServiceWorkerRegistration | undefined> | undefined
 
@@ -19,9 +21,7 @@ export function keepFiles(): void {
   // What is stored may be all there is of a photo: the browser isn't to clear it away.
   void navigator.storage?.persist?.().catch(() => {})
   void register()
-  void navigator.serviceWorker?.ready.then(({ active }) =>
-    active!.postMessage(namesIn(document.head.innerHTML)),
-  )
+  void navigator.serviceWorker?.ready.then(({ active }) => active!.postMessage(running()))
   let last = Date.now()
   async function again() {
     // On a bad line the first try may have broken off: it goes on where it ended.
@@ -35,9 +35,6 @@ export function keepFiles(): void {
 
 const look = async () => (await register())?.update()
 
-/** What tells one version's page from another's: the names of all its files. */
-const namesIn = (page: string) => /<script type="importmap">(.*?)<\/script>/s.exec(page)?.[1]
-
 /** Whether a newer version than the one that runs lies on the phone; looks for it and fetches it first. */
 export async function hasNewVersion(): Promise<boolean> {
   await look().catch(() => {})
@@ -49,11 +46,5 @@ export async function hasNewVersion(): Promise<boolean> {
       hear()
     })
   const page = await caches.match('/')
-  return !!page && namesIn(await page.text()) !== namesIn(document.head.innerHTML)
-}
-
-/** Starts the app anew, with the newest version that the phone has. */
-export async function startAnew(): Promise<void> {
-  await saved().catch(() => {})
-  location.reload()
+  return !!page && isOther(await page.text())
 }

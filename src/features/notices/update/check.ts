@@ -4,7 +4,7 @@ import { getversion } from '@/api/accounts'
 import { atDesk } from '@/platform/desk'
 import { device } from '@/platform/device'
 import { install, openStore } from '@/platform/device/packages'
-import { during, showOnlyText } from '@/platform/feedback'
+import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { overApp } from '@/platform/feedback/over'
 import { files } from '@/platform/files'
 import { download } from '@/platform/http'
@@ -39,10 +39,17 @@ export async function checkVersion({ byHand = false } = {}): Promise<void> {
   const { ok, data } = await (byHand ? during('', ask) : ask())
   if (!ok || update.open) return
   if (!data || !isNewer(data.version, device.appVersion) || !(await isToBeHad()))
-    return void (byHand && showOnlyText('当前已经是最新版本'))
+    return void (byHand && (await tellNewest()))
   await start()
   const { version, content: notes, url: address } = data
   Object.assign(update, { open: true, forced: String(data.isForceedupdate) === '1', version, notes, address })
+}
+
+/** Nothing newer was announced; a build may lie on the phone all the same, and waits for the next start. */
+async function tellNewest(): Promise<void> {
+  if (atDesk || !(await during('', hasNewVersion))) return showOnlyText('当前已经是最新版本')
+  const asked = { content: '新版本已经下载好，重新打开后使用', confirmText: '重新打开', cancelText: '稍后' }
+  if ((await confirmBox(asked)).confirm) await startAnew()
 }
 
 /** The package of this version, where an installation was broken off. */
