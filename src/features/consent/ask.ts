@@ -1,11 +1,11 @@
 import { markRaw, reactive } from 'vue'
-import { getAgreementCon } from '@/api/accounts'
 import { useLoad, type Load } from '@/lib/load'
 import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'
 import { onBackKey } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { ACCESS, addAccessRecord, type Access } from './access'
+import { privacyText } from './privacy'
 
 /** What a sheet or a dialog shows, over the whole app. */
 export interface Asked {
@@ -130,11 +130,9 @@ export async function askPrivacy(
   { key, value, title }: { key: string; value: string | boolean; title: string },
 ): Promise<boolean> {
   if (storage.get(key) === value) return true
-  const text = useLoad(async () => {
-    const { ok, data, message } = await getAgreementCon({ contentType }, { quiet: true })
-    const content = data?.[0]?.content ?? ''
-    return { ok: ok && !!content, data: content, message }
-  })
+  const begin = (last: string) => ((text.data ??= last), false)
+  const text: Load<string> = useLoad(() => privacyText(contentType, begin), { now: false })
+  void text.load()
   const agreed = await ask({ title, lines: [], text, agree: '同意并使用', refuse: '不同意', sheet: false })
   if (agreed) storage.set(key, value)
   return agreed

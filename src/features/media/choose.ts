@@ -1,4 +1,4 @@
-import { addAccessRecord, askAccess, askPrivacy } from '@/features/consent'
+import { addAccessRecord, askAccess, askPrivacy, CAMERA_PRIVACY } from '@/features/consent'
 import { device } from '@/platform/device'
 import { permissionOf } from '@/platform/device/permissions'
 import { confirmBox } from '@/platform/feedback'
@@ -103,7 +103,7 @@ export async function askNearPhoto(): Promise<boolean> {
 export async function askEngineeringCamera(): Promise<boolean> {
   const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
   const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
-  return (await askPrivacy(15, summary)) && (await askAccess('camera', use))
+  return (await askPrivacy(CAMERA_PRIVACY, summary)) && (await askAccess('camera', use))
 }
 
 type CameraStep = ChannelMessages['sendSopDataFromWorkDesk']['sopData'][number]

@@ -5,7 +5,9 @@ import {
   getTeamWmTemplateList,
 } from '@/api/camera'
 import type { WmTemplate } from '@/api/records/camera'
+import { CAMERA_PRIVACY, fetchPrivacy } from '@/features/consent'
 import { preload } from '@/platform/pages'
+import { fetchImage } from '@/platform/pictures/cache'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { lastSeen, orLastSeen } from '@/session/lastSeen'
@@ -22,10 +24,11 @@ const unsent = () => {
  */
 export async function lastTemplate(waits: () => boolean): Promise<WmTemplate | undefined> {
   const isAhead = () => !!unsent() || waits()
-  if (!isAhead()) {
-    const reply = await soon(getLastWmTemplate({}, { quiet: true }))
-    if (reply?.ok && reply.data && !isAhead()) storage.set('lastWaterMark', JSON.stringify(reply.data))
+  const ask = async () => {
+    const { ok, data } = await getLastWmTemplate({}, { quiet: true })
+    if (ok && data && !isAhead()) storage.set('lastWaterMark', JSON.stringify(data))
   }
+  if (!isAhead()) await soon(ask(), storage.get('lastWaterMark') ? 400 : 3000)
   try {
     return JSON.parse(storage.get('lastWaterMark') || 'null') ?? unsent()?.saves.at(-1)
   } catch {
@@ -33,12 +36,9 @@ export async function lastTemplate(waits: () => boolean): Promise<WmTemplate | u
   }
 }
 
-/** Nobody stands before a camera that waits for the network. */
-const soon = <T>(answer: Promise<T>): Promise<T | undefined> =>
-  Promise.race([
-    answer.catch(() => undefined),
-    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
-  ])
+/** Nobody stands before a camera that waits for the network: what comes later counts the next time. */
+const soon = (answer: Promise<void>, patience: number): Promise<void> =>
+  Promise.race([answer.catch(() => {}), new Promise<void>((resolve) => setTimeout(resolve, patience))])
 
 /** The user's own templates, those for everybody, his team's. */
 const lists = [getMyWmTemplateList, getCommonWmTemplateList, getTeamWmTemplateList]
@@ -74,6 +74,12 @@ export async function prepareCamera(user: string, waits: () => boolean): Promise
   ])
   // Templates change seldom: once for each start of the app.
   if (prepared === user) return
-  for (const list of [0, 1]) await templatesOf(list, '', () => false, { quiet: true })
+  if (!storage.get('GCXJprivacy')) await fetchPrivacy(CAMERA_PRIVACY)
+  const logos = new Set<string>()
+  for (const list of lists.keys()) {
+    const { data } = await templatesOf(list, '', () => false, { quiet: true })
+    for (const { titleLogo } of data.slice(0, keeps)) if (titleLogo) logos.add(titleLogo.trim())
+  }
+  for (const logo of logos) await fetchImage(logo)
   prepared = user
 }

@@ -30,6 +30,10 @@ export function cacheImage(address: string): Promise<void> {
   return known
 }
 
+/** Fetches a picture that may be wanted where there is no network. */
+export const fetchImage = (address: string): Promise<void> =>
+  !address || storage.get(KEY + address) ? Promise.resolve() : cacheImage(address)
+
 let kept = 0
 async function keep(address: string): Promise<void> {
   const reply = await fetch(address, { cache: 'force-cache', signal: AbortSignal.timeout(30_000) })

@@ -2,9 +2,10 @@ import { date, now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
 import { openSettings } from '../device'
 import { chooseOne, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
-import { files, isHeld, noRoom } from '../files'
+import { files, isHeld, isLocal, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
+import { getImageCache } from './cache'
 
 export interface Choice {
   /** Without one, the user picks between camera and album. */
@@ -182,7 +183,9 @@ export async function viewPictures(
   options: { loop?: boolean; counted?: boolean } = {},
 ): Promise<void> {
   // One that is gone mustn't keep the others from showing.
-  const images = addresses.map((address) => files.url(address).catch(() => address))
+  const images = addresses.map((address) =>
+    isLocal(address) ? files.url(address).catch(() => address) : getImageCache(address),
+  )
   const viewer = await import('./viewer').catch(() => undefined)
   if (!viewer) return showOnlyText('图片无法打开，请确认网络连接')
   viewer.view(await Promise.all(images), index, options.loop ?? true, options.counted ?? true)

@@ -16,6 +16,7 @@ vi.mock('@/platform/feedback', () => ({
   showWaiting: vi.fn(),
   closeWaiting: vi.fn(),
 }))
+vi.mock('@/features/media', () => ({ openEngineeringCamera: vi.fn() }))
 vi.mock('@/platform/pages')
 vi.mock('@/session', () => ({
   session: { user: { userAccount: '13900000001' }, roleKind: '1' },

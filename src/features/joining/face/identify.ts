@@ -1,6 +1,7 @@
 import { checkFaceSign, faceSign } from '@/api/people'
 import { messageOf } from '@/lib/load'
 import { device } from '@/platform/device'
+import { openEngineeringCamera } from '@/features/media'
 import { closeWaiting, confirmBox, showModal, showOnlyText, showWaiting } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -13,8 +14,18 @@ import { scanFace, type Judgement } from './scan'
  */
 export async function start(): Promise<boolean> {
   showWaiting()
-  const { ok, data } = await checkFaceSign().finally(closeWaiting)
-  if (!ok) return false
+  const reply = await checkFaceSign({}, { quiet: true })
+    .catch(() => undefined)
+    .finally(closeWaiting)
+  if (!reply) {
+    await offerCamera()
+    return false
+  }
+  const { ok, data } = reply
+  if (!ok) {
+    showOnlyText(reply.message || reply.msg || '暂时无法进行人脸核验，请稍后重试')
+    return false
+  }
   if (data && data.isSupplier === false) return true
   if (data === false || (data?.isSupplier && !data.isImage)) {
     await askForPhoto()
@@ -25,6 +36,16 @@ export async function start(): Promise<boolean> {
     return false
   }
   return (await consented()) && compareFace()
+}
+
+/** Nobody signs in without the server, but what he sees now can be proven all the same. */
+async function offerCamera(): Promise<void> {
+  const { confirm } = await confirmBox({
+    title: '没有网络，暂时不能签到',
+    content: '可以先用工程相机拍照，照片带有时间和地点，会保存在手机上。有网络后请签到，再继续任务。',
+    confirmText: '打开工程相机',
+  })
+  if (confirm) await openEngineeringCamera()
 }
 
 /** Reminds the user once on each phone that his face photo is missing. */
