@@ -43,7 +43,8 @@ function press(element: Held, from: PointerEvent): void {
   for (const end of ['pointerup', 'pointercancel', 'pointerleave'])
     element.addEventListener(end, stop, { signal })
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
-  element.addEventListener(
+  // What has opened under the finger mustn't take the tap that ends the press for its own.
+  document.addEventListener(
     'click',
     (event) => {
       press.abort()
@@ -53,4 +54,7 @@ function press(element: Held, from: PointerEvent): void {
     },
     { capture: true, signal },
   )
+  // Often none comes, and the next tap is another one.
+  for (const end of ['pointerup', 'pointercancel'])
+    document.addEventListener(end, () => setTimeout(() => press.abort(), 300), { capture: true, signal })
 }

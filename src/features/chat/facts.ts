@@ -2,11 +2,12 @@ import { onScopeDispose, reactive } from 'vue'
 import { dutyConsultStart, queryLookHistroyLimit, queryStaff, setRobotConversationId } from '@/api/im'
 import { nim } from '@/api/nim'
 import type { Team, TeamMarks } from '@/api/records/im'
-import { clearTeamNickCacheByTeamId, imInfo } from '@/features/im'
+import { clearTeamNickCacheByTeamId, imInfo, teamSeen } from '@/features/im'
 import { whenBetter } from '@/lib/again'
 import { parseConversationId, sessionType } from '@/lib/im/message'
 import { confirmBox } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
+import { keepSeen } from '@/session/lastSeen'
 import { marksIn } from './marks'
 import type { Facts } from './room'
 
@@ -86,6 +87,7 @@ function inTeam(facts: Facts, page: Page): void {
   let consulting: ReturnType<typeof setTimeout> | undefined
   async function load(): Promise<void> {
     const team = await nim.getTeamInfo({ teamId: facts.target })
+    keepSeen(teamSeen(facts.target), team)
     take(team)
     if (!team.isValidTeam) return leave('您已离开群组，或该群聊已解散', false)
     if (!facts.dutyAccount) return

@@ -28,6 +28,8 @@ const nicknames = () => import('./nicknames')
 const calls = () => import('./calls/bridge')
 const copies = () => import('./database/copies')
 
+/** Under which the phone keeps what it last heard of a team: its chat and its settings go on by that. */
+export const teamSeen = (teamId: string): string => `team ${teamId}`
 export { marksOf } from './marks'
 export type { KeptMessage } from './database/rows'
 export type { Chat } from './choices'

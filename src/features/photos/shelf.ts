@@ -33,6 +33,9 @@ const everybodys = (): QueuedPhoto[] =>
     .filter((key) => key.startsWith(beginning))
     .map(photoAt)
 
+/** How many photos and films wait on this phone for the server, whoever took them. */
+export const waitingOnPhone = (): number => everybodys().filter(({ status }) => status !== STATUS.sent).length
+
 export const photosOn = (owner: string): QueuedPhoto[] =>
   everybodys()
     .filter((photo) => photo.owner === owner)
@@ -127,8 +130,12 @@ export async function free(photo: QueuedPhoto): Promise<void> {
   note(photo)
   // An entry never names a file that is gone: after a kill the photo would look lost, or the next one that gets
   // the same name would pass for it and never be sent. Only on a full disk the file must go first, to make room.
-  await saved().catch(() => {})
+  const isNoted = await saved().then(
+    () => true,
+    () => false,
+  )
   await files.remove(imgPath)
+  if (!isNoted) await saved().catch(() => {})
 }
 
 export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS.sent && now() - sentAt > DAY
