@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { atWork } from './atWork'
 import type { Phone } from './phone'
@@ -15,7 +16,7 @@ async function photosOf(work: string): Promise<number> {
 }
 
 journey(
-  'an engineer signs in at his site and proves a step, with the phone’s own position and camera',
+  'an engineer signs in at his site, loses the signal and the app, goes on where he was and proves a step',
   async (phone) => {
     const site = '松涛图书馆新馆'
     const { workOrderCode } = await server.order(site)
@@ -40,9 +41,19 @@ journey(
     await phone.tap('核验通过')
     await phone.tap('签到')
     await phone.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
+    await isKept(phone)
+
+    server.troubled = true
+    await server.stop()
+    await phone.start()
+    await phone.tap('工单')
+    await phone.tap(new RegExp(site))
+    await phone.tap('继续任务')
     await phone.tap('拍照')
     await shutter(phone).tap()
-    await expect.poll(() => photosOf(workOrderCode), { timeout: 60_000 }).toBe(1)
+    await shutter(phone).waitFor()
+    await server.start()
+    await expect.poll(() => photosOf(workOrderCode), { timeout: 90_000 }).toBe(1)
   },
 )
 
@@ -99,20 +110,50 @@ journey(
   },
 )
 
+journey('a picture that another app shares is handed on in a chat', async (phone) => {
+  await logIn(phone)
+  await isKept(phone)
+  // As Android does when the user picks 维途 in the list of apps.
+  await phone.page.evaluate((photo) => {
+    const file = new File([Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))], '照片.jpg', {
+      type: 'image/jpeg',
+    })
+    const given = new DataTransfer()
+    given.items.add(file)
+    const form = Object.assign(document.createElement('form'), {
+      action: '/share',
+      method: 'POST',
+      enctype: 'multipart/form-data',
+    })
+    const field = Object.assign(document.createElement('input'), {
+      type: 'file',
+      name: 'picture',
+      files: given.files,
+    })
+    form.append(field)
+    document.body.append(form)
+    form.submit()
+  }, readFileSync('tests/photo.jpg').toString('base64'))
+  await phone.tap('同意并使用')
+  await phone.isAt('pages/page/im/pages/chat/forwardMessage')
+})
+
 async function onTheRoof(phone: Phone): Promise<void> {
   const site = '屋顶光伏三号机房'
   const { workOrderCode } = await atWork(server, site)
   await logIn(phone)
-  await phone.tap('工单')
-  await phone.tap(new RegExp(site))
-  await expect.poll(async () => (await server.heard('getSopList')).length).toBeGreaterThan(1)
+  // He looks at nothing but the workbench.
+  await expect
+    .poll(async () => (await server.heard('getSopList')).length, { timeout: 60_000 })
+    .toBeGreaterThan(1)
+  await expect.poll(async () => (await server.heard('getWaterMarkConfig')).length).toBeGreaterThan(0)
   await isKept(phone)
 
   server.troubled = true
   await server.stop()
   await phone.start()
   await phone.isAt(workbench)
-  await phone.tap('工单')
+  await phone.tap('执行中')
   await phone.tap(new RegExp(site))
   await phone.tap('任务清单')
   await phone.tap('进场前准备')
@@ -145,6 +186,23 @@ journey('what a bad line broke off at the first visit comes with the network', a
 })
 
 journey(
+  'where a browser keeps no files, a page that went with a release is there after a new start',
+  async (phone) => {
+    await logIn(phone)
+    for (const step of ['我的', '系统设置']) await phone.tap(step)
+    real.release('注销后不能恢复', '注销以后不能恢复')
+    // What isn't there any more can't be loaded.
+    server.troubled = true
+    await phone.tap('账号安全管理')
+    await phone.sees('维途有新版本')
+    await phone.tap('重新打开')
+    await phone.sees('注销以后不能恢复')
+    phone.problems.length = 0
+  },
+  { keeps: false },
+)
+
+journey(
   'a new version takes no words and no pages from who has the app open, and is there at the next start',
   async (phone) => {
     await logIn(phone)
@@ -152,13 +210,10 @@ journey(
     for (const step of ['我的', '系统设置', '账号安全管理', '手机号']) await phone.tap(step)
     await phone.type('请输入新手机号', '13912345678')
 
-    real.release('撤回隐私政策授权', '收回隐私政策授权')
+    const end = real.release('撤回隐私政策授权', '收回隐私政策授权')
     await phone.page.evaluate(async () => (await navigator.serviceWorker.ready).update())
     const names = () =>
-      phone.page.evaluate(async () => {
-        const page = await (await caches.match('/'))!.text()
-        return page.includes('next.js')
-      })
+      phone.page.evaluate(async (end) => (await (await caches.match('/'))!.text()).includes(end), end)
     await expect.poll(names, { timeout: 60_000 }).toBe(true)
 
     expect(await phone.field('请输入新手机号').inputValue()).toBe('13912345678')

@@ -1,3 +1,4 @@
+import { whenBetter } from '@/lib/again'
 import { toldInPlace } from '@/lib/inPlace'
 import { useLoad, type Load } from '@/lib/load'
 import type { About } from '@/lib/news'
@@ -53,6 +54,10 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
 /** What the server said last, for a page that begins with it and asks anew. */
 export const lastSeen = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
 
+/** Whether the phone has heard of it within so many milliseconds. */
+export const isFresh = (of: string, within: number): boolean =>
+  now() - (read(keyOf(of))?.time ?? -Infinity) < within
+
 /** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
 export function useSeen<T>(
   of: string,
@@ -75,6 +80,11 @@ export function useSeen<T>(
   return load
 }
 
+export interface Seen<T> extends Load<T> {
+  /** What the user has just done counts at once, also in the copy by which his phone goes on without a signal. */
+  mend: (change: Partial<NonNullable<T>>) => void
+}
+
 /**
  * Like `useLoad`, with what the server said last where its answer keeps one waiting or doesn't come: for a page that
  * acts on what it shows, and says itself that this is from before.
@@ -83,7 +93,7 @@ export function useLoadOrSeen<T>(
   of: () => string,
   request: () => Promise<{ ok: boolean; data: T; message?: string }>,
   options?: { now?: boolean; about?: About },
-): Load<T> {
+): Seen<T> {
   const load: Load<T> = useLoad(() => {
     const asked = of()
     return orLastSeen(asked, request, (last) => {
@@ -92,7 +102,11 @@ export function useLoadOrSeen<T>(
       return false
     })
   }, options)
-  return load
+  const mend = (change: Partial<NonNullable<T>>) => {
+    const known = load.data ?? lastSeen<T>(of())
+    if (known) keepSeen(of(), (load.data = { ...known, ...change }))
+  }
+  return Object.assign(load, { mend })
 }
 
 /**
@@ -104,16 +118,24 @@ export function usePagesOrSeen<T>(
   request: (page: number, size: number) => Promise<{ ok: boolean; data: { list: T[] }; message?: string }>,
   options?: { size?: number; now?: boolean; about?: About },
 ): Pages<T> {
+  /** There was nothing when he last looked, which isn't a failure either. */
+  let wasEmpty = false
   const pages: Pages<T> = usePages((page, size) => {
     const ask = () => request(page, size)
     const asked = page > 1 ? undefined : of()
+    wasEmpty = false
     if (!asked) return ask()
     return orLastSeen(asked, ask, ({ list }) => {
       if (pages.rows.length || of() !== asked) return false
+      wasEmpty = !list.length
       pages.rows = list
       return true
+    }).catch((error: unknown) => {
+      if (!wasEmpty) throw error
+      return { ok: true, data: { list: [] } }
     })
   }, options)
+  whenBetter(() => void (wasEmpty && !pages.loading && pages.renew()))
   return pages
 }
 

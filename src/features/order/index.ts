@@ -14,13 +14,21 @@ import { lend } from '@/lib/part'
 export type { AppointmentData, ChosenPoint, ChosenTask, OrderKeys } from './declarations'
 export { coverOf, gearOf, triggeredExitCheck, type OpenedWorkOrder } from './record'
 
-export { provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
+export { orderSeen, provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
 /** The same for an open work order, with what only its engineers do. */
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
-export { keepOrderWater, useOrderWatermark, watermarkOf } from './water'
+export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'
 
 // Tasks and tools, and what can be done from an order's page.
-export { loadTasks, pageOf, type DeskStep, type OrderTool, type TaskPage, type TaskPages } from './kinds'
+export {
+  fetchTasks,
+  loadTasks,
+  pageOf,
+  type DeskStep,
+  type OrderTool,
+  type TaskPage,
+  type TaskPages,
+} from './kinds'
 export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
@@ -68,7 +76,12 @@ export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'
 export const ListCard = lend(() => import('./lists/ListCard.vue'))
 export const OrderCard = lend(() => import('./lists/OrderCard.vue'))
 export const OrderList = lend(() => import('./lists/OrderList.vue'))
-export { queryOf as workOrderQuery, statesOf as workOrderStates, type AskedOrders } from './lists/filters'
+export {
+  listSeen,
+  queryOf as workOrderQuery,
+  statesOf as workOrderStates,
+  type AskedOrders,
+} from './lists/filters'
 export { taskTypeName } from './lists/rows'
 /** What a list knows of an order stands on its page before the record is there. */
 export { openWorkOrder, sketchOf, sketchService } from './sketch'

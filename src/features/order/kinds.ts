@@ -13,6 +13,8 @@ export interface TaskPage {
   /** The same on the service order's own page. */
   service?: (order: ShownOrder, card: TaskCard) => unknown
   desk?: DeskStep
+  /** Fetches what the page needs: the user is at work, and may next stand where no signal is. */
+  ahead?: (order: ShownOrder, card: TaskCard) => unknown
 }
 
 /** Its step on the work desk. */
@@ -71,3 +73,9 @@ void loadTasks()
 
 /** What is done with a kind of task. */
 export const pageOf = (taskType: string): TaskPage => pages.get(taskType) ?? {}
+
+/** Fetches what the pages of an order's tasks need. */
+export async function fetchTasks(order: ShownOrder): Promise<void> {
+  if (!(await loadTasks())) return
+  for (const card of order.taskDetailedArray) await pageOf(card.taskType).ahead?.(order, card)
+}

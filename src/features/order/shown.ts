@@ -19,6 +19,13 @@ export type { ShownOrder, ShownRecord } from './shownOrder'
 
 const ACTABLE: OrderState[] = [ORDER.offered, ORDER.toFeedback, ORDER.toDispatch, ORDER.working]
 
+/** Under which the phone keeps what it knows of an order. */
+export const orderSeen = (
+  what: 'order' | 'tasks',
+  of: ShownOrder['of'],
+  { id, orderCode }: Pick<OrderKeys, 'id' | 'orderCode'>,
+) => `${what} ${of} ${id} ${orderCode}`
+
 /** The state that both order details keep, as refs: what one of them adds goes beside it. */
 export function orderState<R extends ShownRecord>(
   of: ShownOrder['of'],
@@ -32,7 +39,7 @@ export function orderState<R extends ShownRecord>(
   const quiet = { quiet: true }
 
   // On a roof without a signal the order opens as it was: its steps and their photos need no network.
-  const seen = (what: string) => () => `${what} ${of} ${keys.id} ${orderCode}`
+  const seen = (what: 'order' | 'tasks') => () => orderSeen(what, of, keys)
   const detail = useLoadOrSeen(
     seen('order'),
     async () => {
@@ -87,6 +94,13 @@ export function orderState<R extends ShownRecord>(
     () => tasks.data,
     (list) => list && (isSigned.value = !!list.haveSign),
   )
+
+  /** He has just signed in. His phone may end the app beside the camera, and start it again where no signal is. */
+  function signedIn() {
+    isSigned.value = true
+    tasks.mend({ haveSign: true })
+    detail.mend({ isSign: 1, isSignOut: false } as Partial<typeof detail.data & object>)
+  }
 
   /** The briefing video has just been played to its end. */
   const justWatched = ref(false)
@@ -168,6 +182,7 @@ export function orderState<R extends ShownRecord>(
     taskDetailedArray: computed(() => tasks.data?.itemList ?? []),
     taskProgress: computed(() => Math.trunc((tasks.data?.speed ?? 0) * 100)),
     isSigned,
+    signedIn,
     hasSignList: computed(() => !!tasks.data?.hasSignList),
     aiQualityState: computed(() => !!tasks.data?.aiQualityState),
 

@@ -6,6 +6,10 @@ import type { ShownOrder } from './shown'
 
 /** The ways from an order to its steps. */
 
+/** Steps that only wait for his sign-in learn of it by themselves: the order may be known from before. */
+const signs = (order: ShownOrder) =>
+  order.of === 'work' && !order.isSigned && !order.dataModel?.sopFinish ? order.workOrderCode : undefined
+
 /** The pages of steps must know of the order before they load. */
 const photoCheck = ({ aiQualityState, dataModel }: ShownOrder) => ({
   aiQualityState,
@@ -17,6 +21,7 @@ export function openSteps(order: ShownOrder, pageType: string, canEdit = order.c
     order.dataModel!
   open('pages/page/suborder/sop2.0/sopWorkingReady', {
     canEdit,
+    signs: signs(order),
     orderType: 0,
     pageType,
     orderCode,
@@ -39,6 +44,7 @@ export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'poi
     taskNo: orderCode,
     pointName,
     canEdit: order.canEdit,
+    signs: signs(order),
     fromPage: order.of,
     ...(order.of === 'work' && { id: order.id, operatorId: order.operatorId }),
     isSigned: order.isSigned,
@@ -63,6 +69,7 @@ export function openRectification(order: OpenOrder, orderPointId?: string) {
     id: order.id,
     networkNo,
     canEdit: order.canEdit,
+    signs: signs(order),
     sopVideoFeedback,
     orderPointId,
   })

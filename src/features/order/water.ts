@@ -66,6 +66,17 @@ export const withNames = (
   return list.map((item) => ({ ...item, itemContent: item.itemContent || names[item.itemName] || '' }))
 }
 
+/** Asks what an order prints on its photos, and keeps it with what was written into it before. Answers whether it was told. */
+export async function learnWater(orderCode: string): Promise<boolean> {
+  const config = await getWaterMarkConfig({ orderCode }, { quiet: true }).catch(() => undefined)
+  if (!config?.ok || !config.data) return false
+  const text = JSON.stringify(config.data)
+  const known = keptOf(orderCode)
+  if (known?.config !== text)
+    keepOrderWater(orderCode, withWritten(watermarkOf(config.data, session.user.name), known?.water), text)
+  return true
+}
+
 /**
  * Keeps an order's watermark where the camera finds it, as long as the order is open. Details can lie over one
  * another: whichever shows puts its own there again, with what the user changed in the camera.
@@ -99,15 +110,9 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
         put()
       }
       if (asked) return
-      const config = await getWaterMarkConfig({ orderCode }, { quiet: true }).catch(() => undefined)
-      if (!config?.ok || !config.data) return
-      asked = true
-      const text = JSON.stringify(config.data)
-      const known = keptOf(orderCode)
-      if (known?.config === text) return
-      const water = withWritten(watermarkOf(config.data, session.user.name), known?.water)
-      keepOrderWater(orderCode, water, text)
-      if (shown === me) put()
+      const before = keptOf(orderCode)?.config
+      asked = await learnWater(orderCode)
+      if (shown === me && keptOf(orderCode)?.config !== before) put()
     },
     /** The order has been closed. */
     drop() {

@@ -10,4 +10,12 @@ function openTemplate(order: ShownOrder, card: TaskCard): void {
   else openSteps(order, KIND.template)
 }
 
-export default { [KIND.template]: { work: openTemplate, service: openTemplate } } satisfies TaskPages
+async function fetchTemplate({ orderCode, workOrderCode }: ShownOrder, { classicSteps }: TaskCard) {
+  if (!classicSteps) return
+  const { fetchClassicSteps } = await import('./ask')
+  await fetchClassicSteps({ orderCode, workOrderCode }).catch(() => {})
+}
+
+export default {
+  [KIND.template]: { work: openTemplate, service: openTemplate, ahead: fetchTemplate },
+} satisfies TaskPages

@@ -1,12 +1,6 @@
 import { computed } from 'vue'
-import { getConfigTask, getProgress, taskSave, getOrderConfig } from '@/api/sop'
-import {
-  STEP,
-  type StepContent,
-  type StepPayload,
-  type StepType,
-  type TemplateStep,
-} from '@/api/records/classicSop'
+import { getProgress, taskSave, getOrderConfig } from '@/api/sop'
+import { STEP, type StepPayload, type TemplateStep } from '@/api/records/classicSop'
 import { keepSeen, orLastSeen } from '@/session/lastSeen'
 import { isNewest, useShared } from '@/session/shared'
 import { useLoad, type Load } from '@/lib/load'
@@ -14,16 +8,9 @@ import { encodeStep } from '@/lib/stepCodec'
 import { during } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
 import { useDraft } from '@/session'
+import { askStep, blank, stepSeen, type LoadedStep } from './ask'
 import type { StepsGiven } from './declarations'
 import { detailsOf, entriesIn, filledIn, KEPT_BEFORE, PAGES, withKept, type Entered } from './steps'
-
-/** A step of the order's template, and what sorts of steps stand around it. */
-interface LoadedStep {
-  types: StepType[]
-  /** The template's id for it. */
-  taskId: string
-  content: StepContent
-}
 
 /** Handed from step to step, so that the next one needn't ask for it again. */
 let walked: { orderCode: string; steps: TemplateStep[] } | undefined
@@ -41,21 +28,17 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   let template = walked?.orderCode === orderCode ? walked.steps : undefined
   walked = undefined
   async function ask() {
-    const blank: LoadedStep = { types: [], taskId: '', content: {} }
     if (!template) {
       const { data, ...reply } = await getOrderConfig({ orderCode }, { quiet: true })
       if (!reply.ok) return { ...reply, data: blank }
       template = data.templateTasks ?? []
     }
     const step = template[index]
-    if (!step) return { ok: false, data: blank, message: '该订单没有这一步' }
-    const { id: taskId } = step
+    if (!step || !disabled) return askStep(template, index, { orderCode, workOrderCode })
     const types = template.map(({ templateTaskType }) => templateTaskType)
-    if (disabled) return { ok: true, data: { types, taskId, content: step } }
-    const saved = await getConfigTask({ taskId, workOrderCode, orderCode }, { quiet: true })
-    return { ...saved, data: { types, taskId, content: saved.data ?? {} } }
+    return { ok: true, data: { types, taskId: step.id, content: step } }
   }
-  const seenAs = `classic ${workOrderCode || orderCode} ${index}`
+  const seenAs = stepSeen({ orderCode, workOrderCode }, index)
   const loaded: Load<LoadedStep> = useLoad(() =>
     orLastSeen(seenAs, ask, (last) => !loaded.data && !!(loaded.data = last)),
   )

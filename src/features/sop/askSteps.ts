@@ -1,6 +1,9 @@
-import { getSopList } from '@/api/sop'
-import type { SopQuery, SopTask, TaskCard } from '@/api/records/sop'
+import { formatImageUrl } from '@/api/attachments'
+import { getOverview, getPointList, getSopList } from '@/api/sop'
+import type { PointList, SopQuery, SopTask, TaskCard } from '@/api/records/sop'
+import { fetchPoints } from '@/features/watermark'
 import { now } from '@/lib/time'
+import { fetchImage } from '@/platform/pictures/cache'
 import { orLastSeen } from '@/session/lastSeen'
 import { feedbackTypeOf } from './items'
 
@@ -23,11 +26,56 @@ export function askSteps(query: SopQuery, show: (last: AskedSteps) => boolean, q
   )
 }
 
+export const pointsSeen = (taskNo: string): string => `points ${taskNo}`
+
+/** On a weak signal one gets to the next points all the same. */
+export async function fetchNextPoints(taskNo: string, { list }: PointList): Promise<void> {
+  const next = list.filter(({ finish }) => !finish).map(({ pointId }) => String(pointId))
+  const names = list.map(({ pointId: id, pointName: name }) => ({ id: String(id), pointName: name }))
+  await fetchPoints(taskNo, names, next.slice(0, 40))
+}
+
+async function fetchAllPoints(taskNo: string): Promise<void> {
+  const ask = () => getPointList({ taskNo }, { quiet: true })
+  const { ok, data } = await orLastSeen(pointsSeen(taskNo), ask, () => false)
+  if (ok) await fetchNextPoints(taskNo, data)
+}
+
+/** How far an order's steps are. */
+export const askOverview = (orderCode: string, workOrderCode?: string) =>
+  getOverview({ orderCode, workOrderCode, type: workOrderCode ? 1 : 0 }, { quiet: true })
+export const overviewSeen = (orderCode: string): string => `overview ${orderCode}`
+
+/** What the steps want to see, as pictures. */
+async function fetchSamples(tasks: readonly SopTask[]): Promise<void> {
+  const codes = tasks.flatMap(({ itemList }) =>
+    itemList.flatMap((item) => (item.picRequired ?? '').split(';')),
+  )
+  for (const code of new Set(codes.filter(Boolean))) {
+    const { thumbUrl, url } = formatImageUrl(code)
+    await fetchImage(thumbUrl)
+    await fetchImage(url)
+  }
+}
+
 /** Whoever is at work may next stand where no signal is: the phone knows the steps of all his tasks by then. */
-export async function fetchSteps(taskNo: string, cards: readonly TaskCard[]): Promise<void> {
+export async function fetchSteps(
+  taskNo: string,
+  cards: readonly TaskCard[],
+  workOrderCode?: string,
+): Promise<void> {
+  const tasks: SopTask[] = []
   for (const { taskType, pointTaskType, classicSteps } of cards) {
+    if (pointTaskType === 1) await fetchAllPoints(taskNo).catch(() => {})
     const feedbackType = feedbackTypeOf(taskType)
     if (!feedbackType || pointTaskType === 1 || classicSteps) continue
-    await askSteps({ taskNo, feedbackType }, () => false, true).catch(() => {})
+    const answer = await askSteps({ taskNo, feedbackType }, () => false, true).catch(() => undefined)
+    tasks.push(...(answer?.data.tasks ?? []))
   }
+  await orLastSeen(
+    overviewSeen(taskNo),
+    () => askOverview(taskNo, workOrderCode),
+    () => false,
+  ).catch(() => {})
+  await fetchSamples(tasks)
 }

@@ -51,6 +51,8 @@ declare module '@/platform/pages' {
       taskNo: string
       pointName?: string
       canEdit?: string
+      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      signs?: string
       /** "work" or "service": whose page opened it. */
       fromPage?: string
       id?: string
@@ -74,6 +76,8 @@ declare module '@/platform/pages' {
       id?: string
       networkNo?: string
       canEdit?: string
+      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      signs?: string
       sopVideoFeedback?: string
       /** Only the steps of this point. */
       orderPointId?: string
@@ -94,6 +98,8 @@ declare module '@/platform/pages' {
       orderCode: string
       /** "true": evidence may be added and taken away. */
       canEdit?: string
+      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      signs?: string
       /** "true": the completion check was asked for; nothing changes any more. */
       qualityInspection?: string
       taskType?: string

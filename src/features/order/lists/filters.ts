@@ -47,6 +47,10 @@ export interface AskedOrders {
   pageSize: number
 }
 
+/** Under which the phone keeps a list's first orders. */
+export const listSeen = (address: string, chosen: Chosen, ascending = false): string =>
+  `orders ${address} ${JSON.stringify([chosen, ascending])}`
+
 /** What the server is asked for. */
 export const queryOf = (
   { type = [], state = [], late = [] }: Chosen,

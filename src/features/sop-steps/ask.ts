@@ -1,0 +1,56 @@
+import type { StepContent, StepType, TemplateStep } from '@/api/records/classicSop'
+import { personPicture } from '@/api/attachments'
+import { getConfigTask, getOrderConfig } from '@/api/sop'
+import { fetchImage } from '@/platform/pictures/cache'
+import { orLastSeen } from '@/session/lastSeen'
+
+/** A step of the order's template, and what sorts of steps stand around it. */
+export interface LoadedStep {
+  types: StepType[]
+  /** The template's id for it. */
+  taskId: string
+  content: StepContent
+}
+
+export const blank: LoadedStep = { types: [], taskId: '', content: {} }
+
+interface Codes {
+  orderCode: string
+  /** Without it, the step stands as the template has it. */
+  workOrderCode: string
+}
+
+/** Under which the phone keeps a step. */
+export const stepSeen = ({ orderCode, workOrderCode }: Codes, index: number): string =>
+  `classic ${workOrderCode || orderCode} ${index}`
+
+/** One step with what was saved of it. */
+export async function askStep(template: TemplateStep[], index: number, codes: Codes) {
+  const step = template[index]
+  if (!step) return { ok: false, data: blank, message: '该订单没有这一步' }
+  const { id: taskId } = step
+  const types = template.map(({ templateTaskType }) => templateTaskType)
+  const saved = await getConfigTask({ taskId, ...codes }, { quiet: true })
+  return { ...saved, data: { types, taskId, content: saved.data ?? {} } }
+}
+
+/** Fetches all steps of an order, for where there is no signal. */
+export async function fetchClassicSteps({ orderCode, workOrderCode }: Codes): Promise<void> {
+  const codes = { orderCode, workOrderCode }
+  const { ok, data } = await getOrderConfig({ orderCode }, { quiet: true })
+  if (!ok) return
+  const template = data.templateTasks ?? []
+  for (const index of template.keys())
+    await orLastSeen(
+      stepSeen(codes, index),
+      () => askStep(template, index, codes),
+      () => false,
+    )
+  for (const code of template.flatMap(picturesOf)) await fetchImage(personPicture(code))
+}
+
+/** What a step shows of how it is done. */
+const picturesOf = ({ readType = [], improveType = [] }: TemplateStep): string[] => [
+  ...readType.flatMap(({ fileList = [] }) => fileList.map(({ fileId }) => fileId)),
+  ...improveType.flatMap(({ fileId = [] }) => fileId.slice(0, 1)),
+]

@@ -1,0 +1,70 @@
+import { effectScope } from 'vue'
+import { DISPOSE } from '@/api/records/states'
+import type { WorkOrderItem } from '@/api/records/workOrder'
+import { subTaskList } from '@/api/workorders'
+import {
+  fetchTasks,
+  learnWater,
+  listSeen,
+  openOrder,
+  orderSeen,
+  workOrderQuery,
+  type OpenOrder,
+} from '@/features/order'
+import { fetchSteps } from '@/features/sop'
+import { HOUR } from '@/lib/time'
+import { session, tabBarList } from '@/session'
+import { isFresh, orLastSeen } from '@/session/lastSeen'
+
+/** The lists that the workbench leads to, and the tab. What somebody is at comes first. */
+const LISTS = [
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.working] },
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toStart] },
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toAppoint] },
+  { address: 'pages/page/suborder/list/index', state: [] },
+]
+const mostOrders = 10
+const lasts = 4 * HOUR
+
+/**
+ * Fetches the first orders with contact, tasks and steps, before their engineer has opened one: his next look at them
+ * may be on a roof without a signal. It is done in a row, so that it never holds up what he does.
+ */
+export async function fetchOrders(): Promise<void> {
+  const { id: userId } = session.user
+  if (!session.loggedIn || !tabBarList.value.some(({ text }) => text === '工单')) return
+  const orders = new Map<string, WorkOrderItem>()
+  for (const { address, state } of LISTS) {
+    const asked = { ...workOrderQuery({ state }, 'desc', userId), current: 1, pageSize: 10 }
+    const { data } = await orLastSeen(
+      listSeen(address, { state }),
+      () => subTaskList(asked, { quiet: true }),
+      () => false,
+    )
+    for (const row of data?.list ?? []) orders.set(row.id, row)
+  }
+  for (const row of [...orders.values()].slice(0, mostOrders)) {
+    if (session.user.id !== userId) return
+    if (!isFresh(orderSeen('tasks', 'work', row), lasts)) await fetchOrder(row, userId)
+  }
+}
+
+/** Who has signed in may next stand where no signal is: all that his tasks need. */
+export async function fetchWork(order: OpenOrder): Promise<void> {
+  await fetchSteps(order.orderCode, order.taskDetailedArray, order.workOrderCode)
+  await fetchTasks(order)
+}
+
+async function fetchOrder(
+  { id, orderCode, businessCategory }: WorkOrderItem,
+  operatorId: string,
+): Promise<void> {
+  const scope = effectScope()
+  const order = scope.run(() =>
+    openOrder({ id, orderCode, operatorId, businessCategoryCode: String(businessCategory) }),
+  )!
+  await order.getdetailRequest()
+  if (order.isSigned) await fetchWork(order)
+  await learnWater(orderCode)
+  scope.stop()
+}
