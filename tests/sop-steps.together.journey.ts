@@ -44,7 +44,8 @@ journey(
       await phone.sees('旧设备现状')
     }
 
-    // All have it open. One writes and photographs, and saves.
+    // All have it open. One writes and photographs, and saves, where another one is writing.
+    await first.type('旧设备现状说明', '画面正常')
     await second.type('旧设备现状说明', '第 7 路没有画面')
     await addPhoto(second, 0)
     await second.tap('保存')
@@ -59,8 +60,7 @@ journey(
     await third.tap('保存')
     await third.sees('保存成功')
 
-    // The first has written to the same place, and hears of it before anything goes.
-    await first.type('旧设备现状说明', '画面正常')
+    // Who has written to the same place hears of it before anything goes.
     await first.tap('下一步')
     await first.sees('同事填的是“第 7 路没有画面”')
     await first.tap('知道了')

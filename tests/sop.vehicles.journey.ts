@@ -1,9 +1,11 @@
-import { getAllPointList } from '../src/api/sop'
+import { expect } from 'vitest'
+import { getAllPointList, toFeedback } from '../src/api/sop'
 import { subTaskList } from '../src/api/workorders'
 import type { PointChoice } from '../src/api/records/sop'
 import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { asker } from './atWork'
 import { journey } from './journey'
+import type { Phone } from './phone'
 import type { Server } from './server'
 
 async function vehicle(server: Server): Promise<string> {
@@ -60,3 +62,50 @@ journey(
   },
   90,
 )
+
+journey('three engineers fill in one vehicle’s data side by side', async ({ phone: first, another }) => {
+  const [second, third] = [await another(), await another()]
+  await first.logIn('01')
+  await second.logIn('11')
+  await second.putOffPhoto()
+  await third.logIn('09')
+  for (const phone of [first, second, third]) {
+    for (const way of ['工单', '公交三场车辆停保场', '任务清单', '现场实施']) await phone.tap(way)
+    await phone.page.locator('article', { hasText: '挂5521' }).getByRole('button', { name: '基本信息' }).tap()
+    await phone.field('车架号').waitFor()
+  }
+  const choose = async (phone: Phone, question: string, answer: string) => {
+    await phone.page.locator('section', { hasText: question }).last().getByText('请选择').tap()
+    await phone.tap(answer)
+    await phone.page.getByRole('dialog', { name: question }).getByRole('button', { name: /^确定/ }).tap()
+  }
+
+  // Two write the same at once.
+  await third.type('车架号', 'LZGJR4V69NX015522')
+  await first.type('车架号', 'LZGJR4V69NX015521')
+  await first.tap('保存')
+  await first.sees('保存成功')
+
+  // His answer gets lost, and the app ends.
+  await choose(second, '车辆类型', '公交车')
+  await second.losesAnswer(toFeedback)
+  await second.tap('保存')
+  await second.sees('访问失败')
+
+  // The third hears of the other frame number before his goes.
+  await choose(third, '已装配件', '7 寸显示屏')
+  await third.tap('保存')
+  await third.sees('车架号：同事填的是“LZGJR4V69NX015521”')
+  await third.tap('知道了')
+  await third.seesNot('同事填的是')
+  await third.type('车架号', 'LZGJR4V69NX015521')
+  await third.tap('保存')
+  await third.sees('保存成功')
+
+  await second.tap('没有')
+  await second.tap('确定')
+  await second.sees('提交成功')
+  await first.page.locator('article', { hasText: '挂5521' }).getByRole('button', { name: '基本信息' }).tap()
+  for (const answer of ['公交车', '7 寸显示屏']) await first.sees(answer)
+  expect(await first.field('车架号').inputValue()).toBe('LZGJR4V69NX015521')
+})

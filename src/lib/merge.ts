@@ -9,10 +9,10 @@ export interface MergeRules {
   isWhole?: (owner: object, field: string) => boolean
   /** Fields of a record that make one value, as a verdict and its reason do. */
   together?: (owner: object) => string[] | undefined
-  /** Both have changed it, and one's own stands. */
-  both?: (owner: object, field: string, theirs: unknown) => void
-  /** One side has taken it away while the other changed it, so it is still there. */
-  kept?: (part: unknown) => void
+  /** Both have changed it, and one's own stands. `holder` is the record of which `owner` is a field. */
+  both?: (owner: object, field: string, theirs: unknown, holder?: object) => void
+  /** One side has taken it away while the other changed it, so it is still there: `isOwn`, with one's own changes. */
+  kept?: (part: unknown, isOwn: boolean) => void
 }
 
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null
@@ -78,6 +78,7 @@ function join(
   rules: MergeRules,
   both: () => void,
   isWhole = false,
+  holder?: object,
 ): unknown {
   const own = toRaw(mine)
   if (same(own, theirs) || same(theirs, was)) return mine
@@ -87,7 +88,7 @@ function join(
     const list = joinLists(before, mine as unknown[], theirs, rules)
     if (list) return list
   } else if (joins && !Array.isArray(own) && !Array.isArray(theirs)) {
-    joinFields(isObject(was) ? was : {}, mine as Parts, theirs, rules)
+    joinFields(isObject(was) ? was : {}, mine as Parts, theirs, rules, holder)
     return mine
   }
   // What both have added is as it was while it is empty.
@@ -99,11 +100,11 @@ function join(
 const some = (record: Parts, fields: string[]) =>
   Object.fromEntries(fields.flatMap((field) => (field in record ? [[field, record[field]]] : [])))
 
-function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules): void {
+function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules, holder?: object): void {
   const one = rules.together?.(mine) ?? []
   if (one.length) {
     const [before, own, there] = [was, toRaw(mine), theirs].map((record) => some(record, one))
-    const both = () => rules.both?.(mine, one[0]!, there![one[0]!])
+    const both = () => rules.both?.(mine, one[0]!, there![one[0]!], holder)
     if (join(before, own, there, rules, both, true) === there)
       for (const field of one)
         if (field in there!) mine[field] = there![field]
@@ -118,12 +119,12 @@ function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules): 
       if (same(before, toRaw(left))) delete mine[field]
       else {
         if (own === undefined) mine[field] = there
-        rules.kept?.(left)
+        rules.kept?.(left, own !== undefined)
       }
       continue
     }
-    const both = () => rules.both?.(mine, field, there)
-    const joined = join(before, own, there, rules, both, rules.isWhole?.(mine, field))
+    const both = () => rules.both?.(mine, field, there, holder)
+    const joined = join(before, own, there, rules, both, rules.isWhole?.(mine, field), mine)
     if (joined !== own) mine[field] = joined
   }
 }
@@ -140,20 +141,20 @@ function joinLists(
   const [had, have, there] = parts as [Map<string, unknown>, Map<string, unknown>, Map<string, unknown>]
   const own = new Map([...have.keys()].map((key, place) => [key, mine[place]]))
   const joined: unknown[] = []
-  function keep(part: unknown) {
+  function keep(part: unknown, isOwn: boolean) {
     joined.push(toRaw(part))
-    rules.kept?.(part)
+    rules.kept?.(part, isOwn)
   }
   for (const [key, part] of there)
     if (own.has(key)) {
       const both = () => rules.both?.(mine, key, part)
       joined.push(toRaw(join(had.get(key), own.get(key), part, rules, both)))
     } else if (!had.has(key)) joined.push(part)
-    else if (!same(had.get(key), part)) keep(part)
+    else if (!same(had.get(key), part)) keep(part, false)
   for (const [key, part] of own)
     if (!there.has(key)) {
       if (!had.has(key)) joined.push(toRaw(part))
-      else if (!same(had.get(key), toRaw(part))) keep(part)
+      else if (!same(had.get(key), toRaw(part))) keep(part, true)
     }
   const isAsBefore =
     joined.length === mine.length && joined.every((part, place) => part === toRaw(mine[place]))

@@ -13,6 +13,8 @@ interface Tries {
   since: number
   /** The content as each try sent it, the same only once. */
   sent: string[]
+  /** The server has said no to all of them. */
+  refused?: boolean
 }
 
 interface Kept {
@@ -99,7 +101,7 @@ export function useDraft<T extends object>(
   }
   const found = !isBlank()
   watch(content, keep, { flush: 'sync' })
-  holdNews(() => tries || (!merges && !isBlank()))
+  holdNews(() => (tries && !tries.refused) || (!merges && !isBlank()))
 
   async function send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>) {
     const record = known?.()
@@ -111,12 +113,17 @@ export function useDraft<T extends object>(
     if (!tries || (late && !tries.sent.includes(text))) tries = { id: newRequestId(), since: now(), sent: [] }
     const { id, sent, since } = tries
     if (!sent.includes(text)) sent.push(text)
+    tries.refused = false
     keep()
     // Were it sent first, a kill could leave a phone that knows nothing of it. A full disk holds nobody up.
     await saved().catch(() => {})
     const requestId = `${id}.${sent.indexOf(text)}`
     const reply = await call({ requestId })
-    if (!reply.ok) return reply
+    if (!reply.ok) {
+      tries.refused = true
+      keep()
+      return reply
+    }
     const first = reply.repeats && sent[Number(reply.repeats.split('.')[1])]
     const changed = reply.repeats !== requestId
     const goesAgain = () => (changed ? stands === 'last' || wantsAnother(stands) : late && wantsToday(since))
@@ -138,10 +145,10 @@ export function useDraft<T extends object>(
     content,
     found,
     get waits() {
-      return !!tries
+      return !!tries && !tries.refused
     },
     get tried() {
-      return (tries?.sent ?? []).map((text) => JSON.parse(text) as T)
+      return (this.waits ? tries!.sent : []).map((text) => JSON.parse(text) as T)
     },
     send,
     done,

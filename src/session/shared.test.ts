@@ -120,22 +120,26 @@ it('has the user look first where a colleague has written something else, or in 
   })
   Object.assign(mine.form.content, { use: '收银', floors: [] })
   Object.assign(stored, { use: '会员服务台', floors: [{ id: 'a', use: '仓库' }] })
-  expect(await mine.save()).toEqual({ ok: false, code: LOOK_FIRST })
+  // The question outlives the app.
+  mine.renew()
+  mine.end()
+  const again = phone()
+  expect(await again.save()).toEqual({ ok: false, code: LOOK_FIRST })
   expect(confirmBox).toHaveBeenCalledWith(
     expect.objectContaining({
       content: '请核对后再保存。use：同事填的是“会员服务台”；同事填写了您删除的一层',
     }),
   )
   expect(stored.use).toBe('会员服务台')
-  expect(await mine.save()).toMatchObject({ ok: true })
+  expect(await again.save()).toMatchObject({ ok: true })
   expect(stored).toMatchObject({ use: '收银', floors: [{ id: 'a', use: '仓库' }] })
 
   // Who takes over what the other one wrote isn't asked.
-  mine.form.content.room = '12 平'
+  again.form.content.room = '12 平'
   stored.room = '14 平'
-  mine.renew()
-  mine.form.content.room = '14 平'
-  expect(await mine.save()).toMatchObject({ ok: true })
+  again.renew()
+  again.form.content.room = '14 平'
+  expect(await again.save()).toMatchObject({ ok: true })
 })
 
 it('takes over what a former version of the app has kept', () => {

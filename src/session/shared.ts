@@ -14,11 +14,13 @@ export const LOOK_FIRST = 'look first'
 
 export interface SharedRules<T> extends Omit<MergeRules, 'both' | 'kept'> {
   /** Both have changed it: what the user is to read before he saves; nothing, where he needn't. */
-  both?: (owner: object, field: string, theirs: unknown) => Words
-  /** One side has taken it away while the other changed it. */
-  kept?: (part: unknown) => Words
+  both?: (owner: object, field: string, theirs: unknown, holder?: object) => Words
+  /** One side has taken it away while the other changed it: `isOwn`, it is there with one's own changes. */
+  kept?: (part: unknown, isOwn: boolean) => Words
   /** Puts right what follows from answers, such as which questions show; also in the server's own state, as both. */
   settle?: (joined: T, newest: T) => void
+  /** For what can be handed in once only: as for `useDraft`. */
+  known?: () => unknown
   /** What a former version of the app has kept, laid over the server's state: it is asked once. */
   older?: (newest: T) => T | undefined
 }
@@ -31,26 +33,39 @@ export interface Shared<T> {
   /** A try has no answer yet: it may have arrived. */
   readonly waits: boolean
   /**
-   * Hands `content`, as it is now, to `call`, under one id until it is answered. Nothing goes out while the user has
-   * something to look at first, which he reads; his next tap sends it.
+   * Hands `content`, as it is now, to `call`, under one id until it is answered; `as` says what is done with it, where
+   * that can be more than one thing. Nothing goes out while the user has something to look at first, which he reads;
+   * his next tap sends it.
    */
   send<Answer>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
+    as?: string | number,
   ): Promise<Reply<Answer>>
 }
 
 /** Asks for the newest state before a form goes out. Where that fails, nothing may go, and the user reads why. */
 export async function isNewest(load: Pick<Load<unknown>, 'load' | 'error'>): Promise<boolean> {
   await load.load()
-  if (load.error) showOnlyText(load.error)
+  if (load.error) showOnlyText(`${load.error.replace(/[!！。]$/, '')}，内容已保存在手机`, 3)
   return !load.error
 }
+
+/** Both states as texts, what is done with it, and what the user has to look at before. */
+const BLANK = { was: '', is: '', as: '' as string | number, open: [] as string[] }
+
+/** This phone keeps changes that the server doesn't have yet. */
+export const isKept = (kind: string, of: string): boolean => useDraft(kind, of, BLANK, { merges: true }).found
 
 /** Who writes long forms doesn't wait at each letter until all of it is kept. */
 const LONG = 20_000
 const later = 300
 
-const anyFile = (value: unknown, found: (file: { attachCode?: string; path?: string }) => void): void => {
+interface PhoneFile {
+  attachCode?: string
+  path?: string
+  requestId?: string
+}
+const anyFile = (value: unknown, found: (file: PhoneFile) => void): void => {
   if (typeof value !== 'object' || value === null) return
   if ('path' in value && 'attachCode' in value) found(value as never)
   else for (const part of Object.values(value)) anyFile(part, found)
@@ -70,19 +85,22 @@ export function useShared<T extends object>(
   newest: () => T | undefined | null | false,
   rules: SharedRules<T> = {},
 ): Shared<T> {
-  const draft = useDraft(kind, of, { was: '', is: '' }, { stands: 'last', merges: true })
+  const draft = useDraft(kind, of, BLANK, { stands: 'last', merges: true, known: rules.known })
   const content = ref<T>()
   const isChanged = ref(false)
   /** What the server had when `content` last took it over, and the same as text. */
   let was: T | undefined
   let known = ''
   let wasText = ''
+  let isLong = false
   /** The server has told of what is being sent before that was answered. */
   let hasArrived = false
 
   // ---- What the user has to look at ----
 
-  let open: { words: string; isOpen: () => boolean; of: unknown; field?: string }[] = []
+  let open: { words: string; isOpen: () => boolean; of?: unknown; field?: string }[] = draft.content.open.map(
+    (words) => ({ words, isOpen: () => true }),
+  )
   const isThere = (part: unknown) => {
     const look = (value: unknown): boolean =>
       value === toRaw(part) ||
@@ -93,16 +111,16 @@ export function useShared<T extends object>(
     keyOf: rules.keyOf,
     isWhole: rules.isWhole,
     together: rules.together,
-    both(owner, field, theirs) {
-      const words = rules.both ? rules.both(owner, field, theirs) : '同事刚修改过相同的内容'
+    both(owner, field, theirs, holder) {
+      const words = rules.both ? rules.both(owner, field, theirs, holder) : '同事刚修改过相同的内容'
       const isOpen = () => !same((toRaw(owner) as Record<string, unknown>)[field], theirs)
       const of = toRaw(owner)
       // Only the last that he has written counts.
       open = open.filter((one) => one.of !== of || one.field !== field)
       if (words) open.push({ words, isOpen, of, field })
     },
-    kept(part) {
-      const words = rules.kept ? rules.kept(part) : '同事刚修改过已删除的内容，它还在'
+    kept(part, isOwn) {
+      const words = rules.kept ? rules.kept(part, isOwn) : '同事刚修改过已删除的内容，它还在'
       if (words) open.push({ words, isOpen: () => isThere(part), of: part })
     },
   }
@@ -124,6 +142,7 @@ export function useShared<T extends object>(
 
   let stop = () => {}
   let soon: ReturnType<typeof setTimeout> | undefined
+  let isOver = false
   function keep(): void {
     clearTimeout(soon)
     soon = undefined
@@ -131,22 +150,28 @@ export function useShared<T extends object>(
     isChanged.value = !same(was, toRaw(content.value))
     if (isChanged.value) {
       wasText ||= JSON.stringify(was)
-      Object.assign(draft.content, { was: wasText, is: JSON.stringify(toRaw(content.value)) })
-    } else Object.assign(draft.content, { was: '', is: '' })
-    listen()
+      const is = JSON.stringify(toRaw(content.value))
+      isLong = is.length > LONG
+      Object.assign(draft.content, { was: wasText, is, open: open.map(({ words }) => words) })
+    } else Object.assign(draft.content, BLANK)
+    if (!isOver) listen()
   }
   /** Hears the next change; all that follow until it is kept needn't be looked for. */
   function listen(): void {
     stop()
     const changed = () => {
-      if (known.length > LONG) soon ??= setTimeout(keep, later)
+      if (isLong) soon ??= setTimeout(keep, later)
       else keep()
     }
     stop = watch(content, changed, { deep: true, once: true, flush: 'sync' })
   }
   const keepNow = () => soon && keep()
   onFront(keepNow)
-  onScopeDispose(keepNow)
+  onScopeDispose(() => {
+    isOver = true
+    keepNow()
+    stop()
+  })
 
   // ---- What the server has ----
 
@@ -175,6 +200,7 @@ export function useShared<T extends object>(
     was = parsed(text)
     known = text
     wasText = ''
+    isLong = text.length > LONG
     keep()
   }
   watch(newest, (found) => found && take(found), { immediate: true, flush: 'sync' })
@@ -187,29 +213,38 @@ export function useShared<T extends object>(
       if (!file.path || !there.has(file.attachCode ?? '')) return
       void files.remove(file.path)
       delete file.path
+      delete file.requestId
     })
   }
 
   async function send<Answer>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
+    as: string | number = '',
   ): Promise<Reply<Answer>> {
     if (await mustLook()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
     keep()
+    // The same once more, though the server has told of it meanwhile.
+    const again = draft.tried.find(
+      (one) => one.as === as && one.is && same(JSON.parse(one.is), toRaw(content.value)),
+    )
+    Object.assign(draft.content, again ?? { as })
     const text = JSON.stringify(toRaw(content.value))
     hasArrived = false
-    const reply = await draft.send((options) => call(JSON.parse(text) as T, options))
-    if (reply.ok) {
+    try {
+      const reply = await draft.send((options) => call(JSON.parse(text) as T, options))
+      if (!reply.ok) return reply
       const sent = JSON.parse(text) as T
       // What somebody has written since counts before it.
       if (!hasArrived) {
         was = sent
-        wasText = ''
-        known = ''
+        known = wasText = ''
       }
       letGo(sent)
+      return reply
+    } finally {
+      draft.content.as = ''
+      keep()
     }
-    keep()
-    return reply
   }
 
   return {

@@ -5,7 +5,7 @@ import { date } from '../../../src/lib/date'
 import { STAFF } from '../people'
 import { trainingOf } from '../sop/training'
 import { factsOf, type Asker } from './facts'
-import { isAppointed, orders, projectOf, siteOf, type Order } from './model'
+import { isAppointed, orders, projectOf, readBy, siteOf, type Order } from './model'
 
 /** Evidence can be changed. */
 const EDITABLE: number[] = [ORDER.toVisit, ORDER.working, ORDER.toFeedback, ORDER.rectifying]
@@ -84,8 +84,8 @@ export function sharedDetail(order: Order, asker: Asker) {
     payableState: order.dispatchCost > 0,
     orderDes: order.orderDes,
     acceptanceTime: accepted ? date(accepted.time) : '',
-    materialItem: order.read.includes(1) || !order.materials.length,
-    logistic: order.read.includes(2) || !order.parcels.length,
+    materialItem: readBy(order, asker.user).includes(1) || !order.materials.length,
+    logistic: readBy(order, asker.user).includes(2) || !order.parcels.length,
     priceMode: order.priceMode,
 
     ...factsOf(order, asker),

@@ -34,6 +34,7 @@ import {
   orders,
   projectOf,
   projects,
+  readBy,
   type Order,
 } from './model'
 import { findServiceOrders, rowOf } from './find'
@@ -155,7 +156,7 @@ on(oneTimeNotice, ({ data, user }) => {
 on(serviceInfoIsRead, ({ data, user, role }) => {
   const order = orderToSee(user, data.orderCode, role)
   const showType = Number(data.showType)
-  if (!order.read.includes(showType)) order.read.push(showType)
+  order.read[user.id] = [...new Set([...readBy(order, user), showType])]
 })
 
 on(serviceInfoQuotaItem, ({ data, user, role }) => orderToSee(user, data.taskNo, role).materials)

@@ -110,8 +110,8 @@ export interface Order {
   watermark: WatermarkConfig
   materials: QuotaItem[]
   parcels: { trackingNum: string; events: ParcelEvent[] }[]
-  /** Lists that were opened: 1 materials, 2 deliveries. */
-  read: number[]
+  /** Lists that somebody has opened, by his id: 1 materials, 2 deliveries. */
+  read: Record<string, number[]>
   returned: { time: number; reason: string } | null
   refusals: { time: number; supplierId: string; reason: string }[]
   cancelled: { time: number; code: string; reason: string } | null
@@ -228,7 +228,7 @@ export function createOrder(given: NewOrder): Order {
     confirmVisitTime: null,
     customerCancelled: false,
     failedAppointments: [],
-    read: [],
+    read: {},
     returned: null,
     pool: null,
     refusals: [],
@@ -244,6 +244,9 @@ export const isOpen = ({ orderStatus }: Order) => RUNNING.includes(orderStatus)
 
 /** Void, or given back to the maker: what hangs on it is open to nobody, until somebody else has it. */
 export const isNobodys = ({ orderStatus, supplierId }: Order) => orderStatus === ORDER.void || !supplierId
+
+/** Which lists somebody has opened: the others mark what is new in them. */
+export const readBy = (order: Order, { id }: { id: string }): number[] => order.read[id] ?? []
 
 /** The visit is settled; some orders need no appointment. */
 export const isAppointed = (order: Order) =>

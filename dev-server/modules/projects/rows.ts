@@ -24,7 +24,7 @@ import { madeOnce, storedFiles } from '../files'
 import { filesOf } from '../files/answers'
 import { quantities } from '../goods/quantities'
 import { papersOf } from '../orders/papers'
-import { projectOf, siteOf } from '../orders/model'
+import { projectOf, readBy, siteOf } from '../orders/model'
 import { isMember } from '../workorders/model'
 import { seesAmount } from './life'
 import {
@@ -140,6 +140,7 @@ export function projectDetail(project: ChildProject, user: User, role?: Role): P
   const works = flow === FLOW.working && !!work && isMember(work, user.id)
   const signedIn = works && !!openVisit(project.networkNo, user.id)
   const papers = papersOf(projectCode)
+  const read = readBy(order, user)
   const tasks = tasksOf(project)
   return {
     ...projectItem(project),
@@ -159,10 +160,10 @@ export function projectDetail(project: ChildProject, user: User, role?: Role): P
     networkFile: papers[0] ? { attachName: papers[0].name } : null,
     fileCount: papers.length,
     quoteItemImgCode: serviceListOf(project),
-    serviceItemRead: order.read.includes(0),
-    materialItem: order.read.includes(1),
-    logistic: order.read.includes(2),
-    projectFile: order.read.includes(3),
+    serviceItemRead: read.includes(0),
+    materialItem: read.includes(1),
+    logistic: read.includes(2),
+    projectFile: read.includes(3),
     isAccept: isAcceptable(project),
     isSign: works && !signedIn,
     isSignOut: signedIn,

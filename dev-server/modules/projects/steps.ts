@@ -114,7 +114,8 @@ step('raiseTask', {
   ways: Object.entries(RAISED).map(([taskTypeId, { name }]) => ({ title: name, more: { taskTypeId } })),
   run: (id, { taskTypeId = '3', handlers }: { taskTypeId?: string; handlers?: string[] }) => {
     const { content, groups } = RAISED[taskTypeId]!
-    const given = { taskTypeId, content, groups: groups(), ...(handlers && { handlers }) }
+    const named = handlers && { handlers: handlers.map((name) => who(name)!.id) }
+    const given = { taskTypeId, content, groups: groups(), ...named }
     return raise(projectNamed(id), given).orderCode
   },
 })

@@ -2,17 +2,18 @@ import { expect, test } from 'vitest'
 import { FORM, type FormItem } from '@/api/records/form'
 import type { TaskDetail } from '@/api/records/project'
 import { deepClone } from '@/lib/clone'
+import { merge } from '@/lib/merge'
 import {
   addPhotos,
-  changesOf,
   copyOf,
   cutOptions,
   feedbackOf,
   formOf,
-  isUnchanged,
+  GROUPS,
   itemsOf,
-  layOver,
+  settle,
   shownForm,
+  withChanges,
   type Group,
 } from './form'
 
@@ -69,52 +70,115 @@ test('a copied group has numbers of its own, and its questions depend on each ot
   expect(copyOf(form[1]!, form, '再交接', 'b').rightTaskItem[0]!.bindKey).toBe('field1')
 })
 
-test('two people fill in one form: both find all answers, photos and copies', () => {
-  const base = floor()
-  const [one, other] = [deepClone(base), deepClone(base)]
-  one[0]!.rightTaskItem[0]!.feedback = 1
-  one[0]!.rightTaskItem[2]!.feedback = [photo('a')]
-  one.push(copyOf(one[0]!, one, '二层', 'one'))
-  one[2]!.rightTaskItem[0]!.feedback = 1
-  other[0]!.rightTaskItem[2]!.feedback = [photo('b')]
-  addPhotos(other, other[1]!, [photo('c')])
-  other.push(copyOf(other[0]!, other, '三层', 'other'))
+/** What the second of two people has, once he has laid his over what the first has saved. */
+function together(
+  base: Group[],
+  saved: (form: Group[]) => void,
+  mine: (form: Group[]) => void,
+): { form: Group[]; heard: (string | void)[] } {
+  const [theirs, form] = [deepClone(base), deepClone(base)]
+  saved(theirs)
+  mine(form)
+  const heard: (string | void)[] = []
+  for (const state of [base, theirs]) settle(state, state)
+  const joined = merge(base, form, theirs, {
+    ...GROUPS,
+    both: (...heardOf) => void heard.push(GROUPS.both(...heardOf)),
+    kept: (...heardOf) => void heard.push(GROUPS.kept(...heardOf)),
+  })
+  settle(joined, theirs)
+  return { form: joined, heard: heard.filter(Boolean) }
+}
+const answersIn = (group: Group) => group.rightTaskItem.map(({ feedback }) => feedback)
 
-  const both = layOver(one, changesOf(base, other))
-  expect(both.map(({ title, groupUniqueKey }) => [title, groupUniqueKey])).toEqual([
+test('two people fill in one form: both find all answers, photos and copies', () => {
+  const { form, heard } = together(
+    floor(),
+    (theirs) => {
+      theirs[0]!.rightTaskItem[0]!.feedback = 1
+      theirs[0]!.rightTaskItem[2]!.feedback = [photo('a')]
+      addPhotos(theirs[1]!, [photo('d')])
+      theirs.push(copyOf(theirs[0]!, theirs, '二层', 'one'))
+      theirs[2]!.rightTaskItem[0]!.feedback = 1
+    },
+    (mine) => {
+      mine[0]!.rightTaskItem[2]!.feedback = [photo('b')]
+      addPhotos(mine[1]!, [photo('c')])
+      mine.push(copyOf(mine[0]!, mine, '三层', 'other'))
+    },
+  )
+  expect(heard).toEqual([])
+  expect(form.map(({ title, groupUniqueKey }) => [title, groupUniqueKey])).toEqual([
     ['一层', 'group1'],
     ['交接', 'group5'],
     ['二层', 'group6'],
     ['三层', 'group7'],
   ])
-  expect(both[0]!.rightTaskItem.map(({ feedback }) => feedback)).toEqual([1, '', [photo('a'), photo('b')]])
-  expect(both[1]!.rightTaskItem[1]).toMatchObject({ title: '现场照片', feedback: [photo('c')] })
-  expect(both[1]!.rightTaskItem[0]!.isShow).toBe(true)
-  const keys = itemsOf(both).map(({ uniqueValue }) => uniqueValue)
+  expect(answersIn(form[0]!)).toEqual([1, '', [photo('a'), photo('b')]])
+  expect(answersIn(form[1]!)).toEqual(['', [photo('d'), photo('c')]])
+  expect(form[1]!.rightTaskItem[0]!.isShow).toBe(true)
+  const [choice, bound] = form[3]!.rightTaskItem
+  expect(bound!.bindKey).toBe(choice!.uniqueValue)
+  const keys = itemsOf(form).map(({ uniqueValue }) => uniqueValue)
   expect(new Set(keys).size).toBe(keys.length)
 })
 
-test('changes that had arrived, though their answer got lost, are there once', () => {
+test('what stands on a floor that a colleague has deleted stays on that floor', () => {
   const base = floor()
-  const mine = deepClone(base)
-  mine[0]!.rightTaskItem[2]!.feedback = [photo('a', 'phone:/a.jpg')]
-  addPhotos(mine, mine[1]!, [photo('c')])
-  mine.push(copyOf(mine[0]!, mine, '二层', 'one'))
-  const changes = changesOf(base, mine)
-  const again = layOver(mine, changes)
-  expect(again.map(({ title }) => title)).toEqual(['一层', '交接', '二层'])
-  expect(again[0]!.rightTaskItem[2]!.feedback).toHaveLength(1)
-  expect(again[1]!.rightTaskItem).toHaveLength(2)
-  expect(isUnchanged(changesOf(mine, again))).toBe(true)
+  base.push(copyOf(base[0]!, base, '六层', 'six'))
+  const { form, heard } = together(
+    base,
+    (theirs) => {
+      theirs.pop()
+      theirs.push(copyOf(theirs[0]!, theirs, '地下室', 'cellar'))
+    },
+    (mine) => (mine[2]!.rightTaskItem[1]!.feedback = '吊顶安装 8 台'),
+  )
+  expect(form.slice(2).map((group) => [group.title, answersIn(group)[1]])).toEqual([
+    ['地下室', ''],
+    ['六层', '吊顶安装 8 台'],
+  ])
+  expect(heard).toEqual([expect.stringContaining('同事删除了“六层”')])
 })
 
-test('a photo taken in a copied group after that had arrived unheard is there', () => {
+test('a floor that a colleague has filled in isn’t deleted unseen, and one choice has one answer', () => {
   const base = floor()
-  const arrived = [...deepClone(base), copyOf(base[1]!, base, '再交接', 'one')]
-  const mine = deepClone(arrived)
-  addPhotos(mine, mine[2]!, [photo('a')])
-  const again = layOver(arrived, changesOf(base, mine))
-  expect(again[2]!.rightTaskItem.map(({ feedback }) => feedback)).toEqual(['', [photo('a')]])
+  const ways = ['门店宽带', '4G 路由', '有线专网']
+  const task = ways.map((title) => ({ title }))
+  base[1]!.rightTaskItem.push(item('接入方式', { type: FORM.select, feedback: [ways[0]!], task }))
+  base.push(copyOf(base[0]!, base, '三层', 'three'))
+  const { form, heard } = together(
+    base,
+    (theirs) => {
+      theirs[1]!.rightTaskItem[1]!.feedback = [ways[1]!]
+      theirs[2]!.rightTaskItem[2]!.feedback = [photo('a')]
+    },
+    (mine) => {
+      mine[1]!.rightTaskItem[1]!.feedback = [ways[2]!]
+      mine.pop()
+    },
+  )
+  expect([form[1]!.rightTaskItem[1]!.feedback, answersIn(form[2]!)[2]]).toEqual([[ways[2]], [photo('a')]])
+  expect(heard).toEqual([
+    '接入方式：同事填的是“4G 路由”',
+    expect.stringContaining('同事填写了您删除的“三层”'),
+  ])
+})
+
+test('changes that a former version of the app has kept are there', () => {
+  const base = floor()
+  base[0]!.rightTaskItem[2]!.feedback = [photo('a')]
+  const copy = copyOf(base[0]!, base, '二层', 'two')
+  const form = withChanges(base, {
+    answers: { field3: { was: [], is: [photo('b')] }, field2: { was: '', is: '收银' } },
+    titles: { group1: '底层' },
+    photos: { group5: item('field10', { feedback: [photo('c')] }) },
+    copies: [copy],
+    removed: [],
+  })
+  expect(form.map(({ title }) => title)).toEqual(['底层', '交接', '二层'])
+  expect(answersIn(form[0]!)).toEqual(['', '收银', [photo('a'), photo('b')]])
+  expect(answersIn(form[1]!)).toEqual(['', [photo('c')]])
 })
 
 test('a task that comes back has its lists whole, but for those that the server has', () => {
@@ -125,18 +189,6 @@ test('a task that comes back has its lists whole, but for those that the server 
   ]
   const [form] = cutOptions([{ title: '', groupUniqueKey: 'group1', rightTaskItem: asked }])
   expect(form!.rightTaskItem.map((one) => one.task?.length)).toEqual([2, 1])
-})
-
-test('a removed photo and group stay away, whatever others have added', () => {
-  const base = floor()
-  base[0]!.rightTaskItem[2]!.feedback = [photo('a'), photo('b')]
-  const mine = deepClone(base).slice(0, 1)
-  mine[0]!.rightTaskItem[2]!.feedback = [photo('b')]
-  const newest = deepClone(base)
-  newest[0]!.rightTaskItem[2]!.feedback = [photo('a'), photo('b'), photo('c')]
-  const form = layOver(newest, changesOf(base, mine))
-  expect(form).toHaveLength(1)
-  expect(form[0]!.rightTaskItem[2]!.feedback).toEqual([photo('b'), photo('c')])
 })
 
 test('a form is read with its answers apart or, in the old layout, within; 0 is an answer', () => {

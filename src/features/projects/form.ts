@@ -1,14 +1,17 @@
-import {
-  FORM,
-  type Checkup,
-  type FormAnswer,
-  type FormFile,
-  type FormItem,
-  type FormOption,
-} from '@/api/records/form'
+import { FORM, type FormAnswer, type FormFile, type FormItem, type FormOption } from '@/api/records/form'
 import type { FormGroup, TaskDetail } from '@/api/records/project'
-import { answersOf, emptyAnswer, filesOf, pathOfOptions, showStored, tidy } from '@/features/task-forms'
+import {
+  ANSWERS,
+  answersOf,
+  emptyAnswer,
+  pathOfOptions,
+  settleAnswers,
+  showStored,
+  tidy,
+} from '@/features/task-forms'
 import { deepClone } from '@/lib/clone'
+import { merge } from '@/lib/merge'
+import type { SharedRules } from '@/session/shared'
 
 /** The form of a project's task: groups of questions, which several people fill in side by side. */
 
@@ -70,7 +73,7 @@ export const blankOf = (groups: Group[]): Group[] =>
 
 // ---- Groups that are run once more ----
 
-const numberIn = (key: string | undefined) => Number(/\d+$/.exec(key ?? '')?.[0] ?? 0)
+const numberIn = (key: string | undefined) => Number(/^[a-z]+(\d+)$/.exec(key ?? '')?.[1] ?? 0)
 const highest = (keys: (string | undefined)[]) => Math.max(0, ...keys.map(numberIn))
 
 /** Gives a group and its questions numbers that the form doesn't have; what depends on each other goes on doing so. */
@@ -89,14 +92,16 @@ function numbered(group: Group, groups: Group[]): Group {
 }
 
 /** "再执行一组": the same questions without their answers, at the end of the form. */
-export function copyOf(group: Group, groups: Group[], title: string, copyId: string): Group {
+export function copyOf(group: Group, groups: Group[], title: string, copyId: string, isHistory = '2'): Group {
   const rightTaskItem = group.rightTaskItem.map((item) => ({
     ...unanswered(item),
-    isShow: false,
     oldUniqueValue: item.uniqueValue,
     oldBindKey: item.bindKey,
   }))
-  return numbered({ ...deepClone(group), title, rightTaskItem, newCreate: true, copyId }, groups)
+  const copy = numbered({ ...deepClone(group), title, rightTaskItem, newCreate: true, copyId }, groups)
+  // What depends on an answer of another group may show at once.
+  showStored(itemsOf([...deepClone(groups), copy]), isHistory)
+  return copy
 }
 
 export const SAME_TITLES = '不能有重名的分组，请调整'
@@ -107,8 +112,14 @@ export const hasSameTitles = (groups: Group[]): boolean =>
 
 const isForPhotos = ({ type, isPicture }: FormItem) => type === FORM.pictures && !!isPicture
 
-/** They join the questions of a group that ask for them; a group without one gets it. */
-export function addPhotos(groups: Group[], group: Group, photos: FormFile[]): void {
+/** What tells a group from the others for good. */
+export const groupKeyOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
+
+/** The key of the question for photos that a group gets. */
+const photosOf = (group: Group) => `photos ${groupKeyOf(group)}`
+
+/** They join the questions of a group that ask for them; a group without one gets it, the same from everybody. */
+export function addPhotos(group: Group, photos: FormFile[]): void {
   const there = group.rightTaskItem.filter(isForPhotos)
   for (const item of there) item.feedback = [...(item.feedback as FormFile[]), ...photos]
   if (there.length) return
@@ -118,7 +129,7 @@ export function addPhotos(groups: Group[], group: Group, photos: FormFile[]): vo
     feedback: photos,
     isRequire: 0,
     description: '',
-    uniqueValue: `field${highest(itemsOf(groups).map(({ uniqueValue }) => uniqueValue)) + 1}`,
+    uniqueValue: photosOf(group),
     isPicture: true,
     bindKey: '',
     bindOptionKey: '',
@@ -126,19 +137,55 @@ export function addPhotos(groups: Group[], group: Group, photos: FormFile[]): vo
   })
 }
 
-// ---- One's own changes ----
+// ---- Several people at one form ----
 
-interface Answered {
-  was: FormAnswer
-  is: FormAnswer
-  /** The chosen tags of a rating stand among its levels. */
-  task?: FormOption[]
+const isGroup = (part: unknown): part is Group => !!(part as Partial<Group> | null)?.rightTaskItem
+
+export const GROUPS = {
+  ...ANSWERS,
+  keyOf: (part) => (isGroup(part) ? groupKeyOf(part) : undefined),
+  both(owner, field, theirs, holder) {
+    if (!isGroup(owner)) return ANSWERS.both(owner, field, theirs, holder)
+    if (field === 'title') return `分组“${owner.title}”：同事改名为“${theirs as string}”`
+  },
+  kept(part, isOwn) {
+    if (!isGroup(part)) return
+    return isOwn
+      ? `同事删除了“${part.title}”，您填的内容还在，保存会恢复；不需要的请删除`
+      : `同事填写了您删除的“${part.title}”，所以它还在；仍不需要的请再次删除`
+  },
+} satisfies SharedRules<Group[]>
+
+/**
+ * Which questions show follows from all answers. What the server doesn't have yet may have got the numbers of a
+ * colleague's new group, and gets others then.
+ */
+export function settle(joined: Group[], newest: Group[], isHistory = '2'): void {
+  const there = new Set(newest.map(groupKeyOf))
+  const mine = joined === newest ? [] : joined.filter((group) => !there.has(groupKeyOf(group)))
+  for (const group of mine) {
+    const others = joined.filter((other) => other !== group)
+    const taken = new Set(itemsOf(others).map(({ uniqueValue }) => uniqueValue))
+    const isDouble =
+      others.some((other) => other.groupUniqueKey === group.groupUniqueKey) ||
+      group.rightTaskItem.some(({ uniqueValue }) => taken.has(uniqueValue))
+    if (!isDouble) continue
+    const { groupUniqueKey, rightTaskItem } = numbered(group, others)
+    group.groupUniqueKey = groupUniqueKey
+    rightTaskItem.forEach(({ uniqueValue, bindKey }, place) => {
+      const item = group.rightTaskItem[place]!
+      if (item.uniqueValue !== photosOf(group)) Object.assign(item, { uniqueValue, bindKey })
+    })
+  }
+  settleAnswers(itemsOf(joined), isHistory)
 }
 
-/** What somebody has changed since the server's form came: all that his phone keeps, and lays over the newest one. */
+// ---- What a former version of the app has kept ----
+
+/** What somebody had changed since the server's form came. */
 export interface Changes {
   /** By `uniqueValue`. */
-  answers: Record<string, Answered>
+  answers: Record<string, { was: FormAnswer; is: FormAnswer; task?: FormOption[] }>
   /** By `groupUniqueKey`. */
   titles: Record<string, string>
   /** Questions for photos that a group didn't have. */
@@ -148,112 +195,20 @@ export interface Changes {
 }
 export const noChanges = (): Changes => ({ answers: {}, titles: {}, photos: {}, copies: [], removed: [] })
 
-/** What tells a group from the others for good. */
-export const groupKeyOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
-
-/** As the server keeps it: where the phone's own copy of a sent file lies is no change. */
-const told = (answer: unknown) =>
-  JSON.stringify(answer, (_name, value: FormFile | null) => value?.attachCode || value)
-
-/** What somebody has changed in one group; all of it, where the server doesn't have that group. */
-export function changesIn(group: Group, old: Group | undefined): Changes {
-  const changes = noChanges()
-  if (!old) return { ...changes, copies: [deepClone(group)] }
-  if (old.title !== group.title) changes.titles[groupKeyOf(group)] = group.title
-  const items = new Map(old.rightTaskItem.map((item) => [item.uniqueValue, item]))
-  for (const item of group.rightTaskItem) {
-    const was = items.get(item.uniqueValue)
-    // The chosen tags of a rating stand among its levels.
-    const levels = item.type === FORM.stars
-    if (!was) changes.photos[groupKeyOf(group)] = deepClone(item)
-    else if (told(was.feedback) !== told(item.feedback) || (levels && told(was.task) !== told(item.task)))
-      changes.answers[item.uniqueValue] = {
-        was: was.feedback,
-        is: deepClone(item.feedback),
-        ...(levels && { task: deepClone(item.task) }),
-      }
-  }
-  return changes
-}
-
-/** `read` may know already what a group changes. */
-export function changesOf(base: Group[], form: Group[], read = changesIn): Changes {
-  const changes = noChanges()
-  const before = new Map(base.map((group) => [groupKeyOf(group), group]))
+export function withChanges(newest: Group[], { answers, titles, photos, copies, removed }: Changes): Group[] {
+  const form = newest.filter((group) => !removed.includes(groupKeyOf(group)))
   for (const group of form) {
-    const part = read(group, before.get(groupKeyOf(group)))
-    before.delete(groupKeyOf(group))
-    for (const name of ['answers', 'titles', 'photos'] as const) Object.assign(changes[name], part[name])
-    changes.copies.push(...part.copies)
-  }
-  changes.removed = [...before.keys()]
-  return changes
-}
-
-export const isUnchanged = (changes: Changes): boolean =>
-  JSON.stringify(changes) === JSON.stringify(noChanges())
-
-const keyOf = (one: unknown) => {
-  const { attachCode, path } = (one ?? {}) as { attachCode?: string; path?: string }
-  return attachCode || path || String(one)
-}
-
-/** What one has added to a list joins what others have, what he has taken away goes. */
-function listWith(now: unknown[], was: unknown[], is: unknown[]): unknown[] {
-  const keys = (list: unknown[]) => new Set(list.map(keyOf))
-  const [had, has, there] = [keys(was), keys(is), keys(now)]
-  return [
-    ...now.filter((one) => !had.has(keyOf(one)) || has.has(keyOf(one))),
-    ...is.filter((one) => !had.has(keyOf(one)) && !there.has(keyOf(one))),
-  ]
-}
-
-function answerWith(now: FormAnswer, { was, is }: Answered): FormAnswer {
-  if (Array.isArray(is) && Array.isArray(now) && Array.isArray(was))
-    return listWith(now, was, is) as FormAnswer
-  const files = (answer: FormAnswer) => (answer as Checkup | null)?.fileList
-  if (!files(is)) return is
-  const fileList = listWith(files(now) ?? [], files(was) ?? [], files(is)!) as FormFile[]
-  return { ...(is as Checkup), fileList }
-}
-
-/** The newest form with one's own changes. What had arrived already, though its answer got lost, isn't there twice. */
-export function layOver(newest: Group[], given: Changes, isHistory = '0'): Group[] {
-  const changes = deepClone(given)
-  const form = deepClone(newest).filter((group) => !changes.removed.includes(groupKeyOf(group)))
-  for (const group of form) {
-    group.title = changes.titles[groupKeyOf(group)] ?? group.title
+    group.title = titles[groupKeyOf(group)] ?? group.title
     for (const item of group.rightTaskItem) {
-      const answered = changes.answers[item.uniqueValue]
-      if (!answered) continue
-      item.feedback = answerWith(item.feedback, answered)
-      if (answered.task) item.task = answered.task
+      const { was, is, task = item.task } = answers[item.uniqueValue] ?? {}
+      const mine = { ...item, feedback: is!, task }
+      if (is !== undefined)
+        Object.assign(item, merge({ ...item, feedback: was! }, mine, { ...item }, ANSWERS))
     }
+    const added = photos[groupKeyOf(group)]?.feedback as FormFile[] | undefined
+    if (added?.length) addPhotos(group, added)
   }
-  for (const group of form) {
-    const photos = changes.photos[groupKeyOf(group)]?.feedback as FormFile[] | undefined
-    const there = group.rightTaskItem.filter(isForPhotos).flatMap(({ feedback }) => feedback as FormFile[])
-    const fresh = photos && (listWith(there, [], photos).slice(there.length) as FormFile[])
-    if (fresh?.length) addPhotos(form, group, fresh)
-  }
-  for (const copy of changes.copies) {
-    const arrived = form.find(({ copyId }) => copyId && copyId === copy.copyId)
-    if (!arrived) {
-      form.push(numbered(copy, form))
-      continue
-    }
-    arrived.title = copy.title
-    const asked = arrived.rightTaskItem.length
-    arrived.rightTaskItem.forEach((item, place) => {
-      const mine = copy.rightTaskItem[place]
-      if (mine?.type === item.type) Object.assign(item, { feedback: mine.feedback, task: mine.task })
-    })
-    // Photos that were taken since had no question there yet.
-    const photos = copy.rightTaskItem.slice(asked).flatMap(filesOf)
-    if (photos.length) addPhotos(form, arrived, photos)
-  }
-  showStored(itemsOf(form), isHistory === '1' ? '1' : '2')
-  return form
+  return [...form, ...copies.filter((copy) => !form.some((group) => groupKeyOf(group) === groupKeyOf(copy)))]
 }
 
 // ---- To the server ----

@@ -1,6 +1,6 @@
 import { getTaskByNetwork, getTaskOrderDetail } from '@/api/projects'
 import { TASK_STATE, type TaskDetail } from '@/api/records/project'
-import { orLastSeen } from '@/session/lastSeen'
+import { keepSeen, orLastSeen } from '@/session/lastSeen'
 
 /** Under which names the phone keeps what it has seen of projects: the same for all pages that show it. */
 export const projectSeen = (networkNo: string) => `project ${networkNo}`
@@ -9,6 +9,9 @@ const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 /** Asks for a task with its form; `show` is given what the phone knows of it where no answer comes. */
 export const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
   orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
+
+/** What he has just saved is what the phone shows next time. */
+export const keepTask = (task: TaskDetail) => keepSeen(taskSeen(task.orderCode), task)
 
 /** As many as the phone keeps without losing those that were looked at. */
 const MOST = 20

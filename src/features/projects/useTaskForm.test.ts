@@ -11,7 +11,7 @@ import { who } from '../../../dev-server/who'
 import { copyOf, formOf, groupKeyOf, type Group } from './form'
 import { useTaskForm } from './useTaskForm'
 
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
 vi.mock('@/platform/pages')
 vi.mock('@/platform/pictures', () => ({ compressToSend: async (path: string) => path }))
 vi.mock('@/platform/files', () => ({
@@ -33,7 +33,7 @@ const step = (name: string, id: string, more: object) =>
 
 async function opened(orderCode: string) {
   const form = effectScope().run(() => useTaskForm(orderCode))!
-  await vi.waitFor(() => expect(form.detail).toBeTruthy())
+  await vi.waitFor(() => expect(form.load.data).toBeTruthy())
   return form
 }
 

@@ -1,36 +1,36 @@
-import { computed, markRaw, reactive, ref, shallowRef, toRaw, watch, type ComputedRef } from 'vue'
+import { computed, reactive, type ComputedRef } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { FormItem } from '@/api/records/form'
 import { FORM_CHANGED, TASK_STATE, type SavedForm, type TaskDetail } from '@/api/records/project'
-import { dropFile, textOf } from '@/features/media'
-import { filesOf, missingOf, percentOf, requiredOf, sendAnswers } from '@/features/task-forms'
-import { deepClone } from '@/lib/clone'
-import { useLoad } from '@/lib/load'
+import { textOf } from '@/features/media'
+import { missingOf, overfullOf, percentOf, requiredOf, sendAnswers } from '@/features/task-forms'
+import { useLoad, type Load } from '@/lib/load'
 import { useDraft } from '@/session'
+import { isKept, useShared } from '@/session/shared'
 import {
-  changesIn,
-  changesOf,
   cutOptions,
   feedbackOf,
   formOf,
+  GROUPS,
   hasSameTitles,
   itemsOf,
-  layOver,
-  groupKeyOf,
   noChanges,
   SAME_TITLES,
+  settle,
   shownForm,
-  type Changes,
+  withChanges,
   type Group,
 } from './form'
-import { askTask } from './seen'
+import { askTask, keepTask } from './seen'
 
 /** What goes out with a form: `operateType` and the like are the page's. */
 type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOrderPark'>
 
-const draftOf = (orderCode: string) => useDraft<Changes>('projectForm', orderCode, noChanges())
+const KIND = 'projectAnswers'
+const formerDraft = (orderCode: string) => useDraft('projectForm', orderCode, noChanges())
 /** The phone keeps answers that the server doesn't have yet. */
-export const hasUnsent = (orderCode: string): boolean => draftOf(orderCode).found
+export const hasUnsent = (orderCode: string): boolean =>
+  isKept(KIND, orderCode) || formerDraft(orderCode).found
 
 /**
  * What is known of each group, worked out anew only when something in it changes: a form may have hundreds of
@@ -45,45 +45,29 @@ function perGroup<T>(of: (group: Group) => T): (group: Group) => T {
   }
 }
 
-/**
- * The form of a task as somebody fills it in. The phone keeps his own changes only, and lays them over the server's
- * newest form whenever that comes: so several people can work on it side by side.
- */
+/** The form of a task, which several people fill in side by side. */
 export function useTaskForm(orderCode: string) {
-  const draft = draftOf(orderCode)
-  const groups = ref<Group[]>([])
-  const detail = ref<TaskDetail>()
-  /** As the server had it last. */
-  const base = shallowRef<Group[]>([])
-
-  function take(task: TaskDetail) {
-    base.value = formOf(task)
-    groups.value = layOver(base.value, toRaw(draft.content), task.isHistory)
-    detail.value = task
-  }
-
-  const load = useLoad(async () => {
+  const load: Load<TaskDetail> = useLoad(async () => {
     const answer = await askTask(orderCode, (last) => {
-      if (!detail.value && !shownForm(last).error) take(last)
-      return !!detail.value
+      if (!load.data && !shownForm(last).error) load.data = last
+      return !!load.data
     })
-    if (answer.ok) take(answer.data)
+    // Where it can't be read, this says so.
+    if (answer.ok) formOf(answer.data)
     return answer
   })
-
-  const changedIn = perGroup((group) =>
-    changesIn(
-      group,
-      base.value.find((old) => groupKeyOf(old) === groupKeyOf(group)),
-    ),
-  )
-  const changes = computed(() => changesOf(base.value, groups.value, changedIn))
-  watch(changes, (now) => {
-    if (!detail.value) return
-    for (const key of Object.keys(now) as (keyof Changes)[])
-      if (JSON.stringify(now[key]) !== JSON.stringify(toRaw(draft.content)[key]))
-        Object.assign(draft.content, { [key]: markRaw(now[key]) })
+  const isHistory = () => (String(load.data!.isHistory) === '1' ? '1' : '2')
+  const form = useShared(KIND, orderCode, () => load.data && formOf(load.data), {
+    ...GROUPS,
+    settle: (joined, newest) => settle(joined, newest, isHistory()),
+    older(newest) {
+      const { found, content, done } = formerDraft(orderCode)
+      if (!found) return
+      done()
+      return withChanges(newest, content)
+    },
   })
+  const groups = computed(() => form.content ?? [])
 
   const items = computed(() => itemsOf(groups.value))
   const standing = perGroup(({ rightTaskItem }) => ({
@@ -99,65 +83,53 @@ export function useTaskForm(orderCode: string) {
     const required = groups.value.reduce((sum, group) => sum + standing(group).required, 0)
     return percentOf(items.value.length, required, missing.value.length)
   })
-  const isWorking = computed(() => detail.value?.orderStatus === TASK_STATE.working)
+  const isWorking = computed(() => load.data?.orderStatus === TASK_STATE.working)
 
-  function written(cut: boolean): Sent {
-    const form = cut && detail.value!.isHistory !== '1' ? cutOptions(groups.value) : groups.value
+  /** For handing in, `cut`: of long lists only what was chosen. */
+  function written(given: Group[], cut?: boolean): Sent {
+    const { isHistory, formVersion } = load.data!
     return {
-      templateInfo: textOf(form),
-      feedbackInfo: textOf(feedbackOf(groups.value, detail.value!.isHistory)),
-      formVersion: detail.value!.formVersion,
+      templateInfo: textOf(cut && isHistory !== '1' ? cutOptions(given) : given),
+      feedbackInfo: textOf(feedbackOf(given, isHistory)),
+      formVersion,
     }
   }
 
   /**
-   * Sends the form with all its files. Where somebody else has changed it meanwhile, one's own changes are laid over
-   * his and go again. Answers the question whose files didn't arrive, if any.
+   * Sends the form with all its files, over the newest that others have made of it. Answers the question whose files
+   * didn't arrive, or are too many, if any.
    */
   async function send(
-    call: (form: Sent) => Promise<Reply>,
-    { cut = false }: { cut?: boolean } = {},
+    call: (form: Sent, options: { requestId: string }) => Promise<Reply>,
+    { cut }: { cut?: boolean } = {},
   ): Promise<{ left?: FormItem; reply?: Reply }> {
     for (let tries = 0; ; tries++) {
       const left = await sendAnswers(items.value)
       if (left) return { left }
-      const reply = await call(written(cut))
-      if (reply.ok || reply.code !== FORM_CHANGED || tries > 4) return { reply }
       await load.load()
       if (load.error) throw { errMsg: load.error }
-      if (hasSameTitles(groups.value)) return { reply: { ...reply, message: SAME_TITLES } }
+      const full = overfullOf(items.value)
+      if (full) return { left: full }
+      if (hasSameTitles(groups.value)) return { reply: { ok: false, data: null, message: SAME_TITLES } }
+      let sent = {}
+      const reply = await form.send(
+        (given, options) => {
+          sent = written(given, cut)
+          return call(sent as Sent, options)
+        },
+        cut ? 'submit' : '',
+      )
+      if (reply.ok && !cut) keep({ ...load.data!, ...sent, formVersion: Number(reply.data) })
+      // Somebody was quicker.
+      if (reply.ok || reply.code !== FORM_CHANGED || tries > 4) return { reply }
     }
   }
 
-  /** The server has it all: from now on its own files show. */
-  function stored(version: number) {
-    for (const file of items.value.flatMap(filesOf)) {
-      if (!file.path) continue
-      dropFile(file)
-      delete file.path
-      delete file.requestId
-    }
-    detail.value!.formVersion = version
-    base.value = deepClone(toRaw(groups.value))
-    Object.assign(draft.content, noChanges())
+  /** What the server has by now, for who comes back without a signal. */
+  function keep(task: TaskDetail) {
+    load.data = task
+    keepTask(task)
   }
 
-  function done() {
-    items.value.flatMap(filesOf).forEach(dropFile)
-    draft.done()
-  }
-
-  return reactive({
-    groups,
-    detail,
-    load,
-    items,
-    missing,
-    percent,
-    isWorking,
-    changes: draft.content,
-    send,
-    stored,
-    done,
-  })
+  return reactive({ groups, load, items, missing, percent, isWorking, send })
 }

@@ -89,7 +89,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
           ...detailsOf(templateTaskType, filled),
         }
         return taskSave({ encryptJson: encodeStep(payload) }, options)
-      })
+      }, feedbackOperateType)
       // Who comes back on a weak line begins with it.
       if (ok) keepSeen(seenAs, { ...loaded.data!, content: filled })
       return ok

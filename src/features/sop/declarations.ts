@@ -130,6 +130,8 @@ declare module '@/platform/pages' {
     sendPointInfo: { points: { pointId: string; pointName: string }[]; index: number }
     /** To a point's form: the point as its list shows it. */
     sendPoint: PointRow
+    /** Its form with the answers, once the server has them. */
+    savedPoint: string
     /** To the reasons for which steps are mended: all of them, and the one that was tapped. */
     executeExecuteDataFromRecitify: {
       childTaskList: SopItem[]

@@ -1,5 +1,6 @@
 import { lend } from '@/lib/part'
 
+export { ANSWERS, settleAnswers } from './answers'
 export {
   answersOf,
   completionOf,
@@ -15,7 +16,7 @@ export {
   tidy,
   verdictOf,
 } from './rules'
-export { filesOf, sendAnswers } from './uploads'
+export { filesOf, overfullOf, sendAnswers } from './uploads'
 
 /** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */
 export const TaskForm = lend(() => import('./parts/TaskForm.vue'))

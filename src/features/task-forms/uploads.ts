@@ -1,6 +1,7 @@
 import { FORM, type Checkup, type FormFile, type FormItem } from '@/api/records/form'
 import { fileUpload } from '@/api/files'
 import { filesTo, sendFiles, type OwnFile } from '@/features/media'
+import { showOnlyText } from '@/platform/feedback'
 
 /** Documents go as they are. */
 export const documents = filesTo(fileUpload)
@@ -19,4 +20,12 @@ export async function sendAnswers(items: FormItem[]): Promise<FormItem | undefin
     if (!arrived) left ??= item
   }
   return left
+}
+
+const MOST = 9
+/** Two people can have added more files to one question than it takes. Then the user reads so, and this answers it. */
+export function overfullOf(items: FormItem[]): FormItem | undefined {
+  const full = items.find((item) => filesOf(item).length > MOST)
+  if (full) showOnlyText(`“${full.title}”最多${MOST}个文件，现在有${filesOf(full).length}个，请删除多余的`, 4)
+  return full
 }
