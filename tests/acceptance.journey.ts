@@ -101,7 +101,7 @@ journey(
     await office.tap('任务清单')
     await office.sees(/共2项，已提交2项/)
     const [bill, photos] = await acceptanceOf(server, orderCode)
-    expect([bill!.fileUrls!.length, photos!.fileUrls!.length]).toEqual([2, 1])
+    expect([bill!.fileUrls!.length, photos!.fileUrls!.length]).toEqual([3, 1])
   },
   180,
 )

@@ -12,12 +12,14 @@ export interface Paper {
   signs: { who: string; code: string }[]
 }
 
-const [WIDTH, HEIGHT, MARGIN] = [794, 1123, 52]
+const [WIDTH, HEIGHT, MARGIN] = [595, 842, 24]
 const INNER = WIDTH - 2 * MARGIN
-const LABEL = 176
+const LABEL = 140
 /** Large for paper: the customer reads it on a phone before he signs. */
 const SIZE = 19
 const LINE = 28
+/** As many lines as a page has room for. */
+const ROWS = 26
 /** From the top of a line to the feet of its letters. */
 const FOOT = 26
 
@@ -127,8 +129,8 @@ class Sheets {
 
   pair(name: string, value: string): void {
     const [left, right] = [wrapped(name, LABEL - 20), wrapped(value || '—', INNER - LABEL - 20)]
-    for (let from = 0; from < Math.max(left.length, right.length); from += 30) {
-      const rows = Math.min(30, Math.max(left.length, right.length) - from)
+    for (let from = 0; from < Math.max(left.length, right.length); from += ROWS) {
+      const rows = Math.min(ROWS, Math.max(left.length, right.length) - from)
       const height = rows * LINE + 12
       const at = this.room(height)
       const column = (lines: string[], x: number, more = '') =>
@@ -146,7 +148,7 @@ class Sheets {
 
   async pictures(name: string, codes: string[]): Promise<void> {
     if (!codes.length) return this.pair(name, '')
-    const [width, height, across] = [124, 124, 4]
+    const [width, height, across] = [124, 124, 3]
     const found = await Promise.all(codes.map((code) => placed(code, width, height)))
     for (let from = 0; from < found.length; from += across) {
       const at = this.room(height + 16)
@@ -182,10 +184,10 @@ class Sheets {
       (
         parts,
         place,
-      ) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 1.5}" height="${HEIGHT * 1.5}"
+      ) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 2}" height="${HEIGHT * 2}"
         viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif" font-size="${SIZE}" fill="#1c2333">
         <rect width="${WIDTH}" height="${HEIGHT}" fill="#fff"/>${parts.join('')}
-        ${words(WIDTH / 2, HEIGHT - 34, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="14" fill="#5b6577"')}
+        ${words(WIDTH / 2, HEIGHT - 20, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="16" fill="#5b6577"')}
       </svg>`,
     )
   }
