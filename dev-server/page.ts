@@ -14,6 +14,10 @@ import { escaped } from './html'
 export const button = (title: string, name: string, how: object, look = '') =>
   `<button class="${look}" data-name="${name}" data-how="${escaped(JSON.stringify(how))}">${escaped(title)}</button>`
 
+/** A choice in a form, with its name beside it. */
+export const choice = (title: string, name: string, options: string) =>
+  `<label>${title} <select name="${name}">${options}</select></label>`
+
 const card = (title: string, content: string, note = '') =>
   `<section><h2>${title}</h2>${note && `<p class="note">${note}</p>`}${content}</section>`
 
@@ -43,7 +47,8 @@ function people(): string {
 }
 
 function steps(): string {
-  const parts = [...allSteps()].map(([name, { title, records, ways }]) => {
+  const groups = new Map<string, string[]>()
+  for (const [name, { title, group, records, ways }] of allSteps()) {
     const found = records()
     const rows = found.slice(0, 200).map(({ id, title: line }) => {
       const buttons = (ways ?? [{ title: '执行', more: {} }]).map((way) =>
@@ -51,10 +56,15 @@ function steps(): string {
       )
       return `<li><span>${escaped(line)}</span>${buttons.join('')}</li>`
     })
-    return `<details ${found.length ? '' : 'class="none"'} data-key="${name}"><summary>${escaped(title)}<em>${found.length}</em></summary>
+    const part = `<details ${found.length ? '' : 'class="none"'} data-key="${name}"><summary>${escaped(title)}<em>${found.length}</em></summary>
       <ul>${rows.join('')}</ul></details>`
-  })
-  return card('厂家步骤', parts.join(''), '只有厂家人员能做的事。列出的是现在可以执行的记录。')
+    groups.set(group, [...(groups.get(group) ?? []), part])
+  }
+  const shown = [...groups].map(
+    ([group, parts]) =>
+      `<details class="group" data-key="${group}"><summary><b>${group}</b><em>${parts.length} 步</em></summary>${parts.join('')}</details>`,
+  )
+  return card('厂家步骤', shown.join(''), '只有厂家人员能做的事。列出的是现在可以执行的记录。')
 }
 
 function clock(): string {
@@ -75,11 +85,9 @@ const scenes = () =>
   card(
     '重置',
     scenarioNames()
-      .map((name) =>
-        button(name === 'standard' ? '恢复初始数据' : name, 'reset', { scenario: name }, 'strong'),
-      )
+      .map((name) => button(name === 'standard' ? '恢复初始数据' : name, 'reset', { scenario: name }))
       .join(''),
-    '清空所有记录和登录，回到初始数据。',
+    '清空所有记录和登录，回到初始数据；英文名的另加测试用的数据。',
   )
 
 function troubles(): string {
@@ -152,8 +160,10 @@ function log(): string {
         string,
         unknown
       >
-      const mark = typeof answer === 'object' ? (status ?? code ?? success ?? '') : answer
-      const good = [0, '000', true].includes(mark as never)
+      // A list has no mark of its own.
+      const mark =
+        typeof answer === 'object' ? (status ?? code ?? success ?? '') : answer?.replace(/^\[.*/s, '')
+      const good = [0, '000', true, ''].includes(mark as never)
       return `<details data-key="${time} ${path}"><summary><time>${date(time, 'hh:mm:ss')}</time> <b>${escaped(names[0] ?? path)}</b>
         <small>${escaped(users.get(user)?.name ?? '')}</small><em class="${good ? '' : 'bad'}">${escaped(mark ?? '')}</em></summary>
         <pre>${escaped(JSON.stringify(data, null, 1))}\n\n${escaped(JSON.stringify(answer, null, 1) ?? '').slice(0, 4000)}</pre></details>`
@@ -164,16 +174,16 @@ function log(): string {
 web.get('/dev', (context) =>
   context.html(`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>维途 · 开发服务器</title><link rel="icon" href="data:,"><style>${STYLE}</style>
-<header><h1>维途 <span>开发服务器</span></h1><nav><a href="/dev/labels">条码标签</a><a href="/">打开应用</a></nav></header><output></output>
-<main><div>${people()}${panels.map((show) => show()).join('')}${log()}</div><div>${steps()}${clock()}${troubles()}${verdicts()}${scenes()}</div></main>
+<header><h1>维途 <span>开发服务器</span></h1><input type="search" placeholder="筛选步骤和卡片" aria-label="筛选步骤和卡片"><nav><a href="/dev/labels">条码标签</a><a href="/">打开应用</a></nav></header><output></output>
+<main><div>${people()}${panels.map((show) => show()).join('')}${log()}</div><div>${clock()}${scenes()}${troubles()}${verdicts()}${steps()}</div></main>
 <script>${SCRIPT}</script></html>`),
 )
 
 const STYLE = `
 :root{--ink:#1d2129;--dim:#667180;--line:#e5e6eb;--blue:#1b6ddb;--soft:#e8f2fe}
 *{box-sizing:border-box}body{margin:0;font:14px/1.5 system-ui,"PingFang SC","Noto Sans CJK SC","Microsoft YaHei",sans-serif;color:var(--ink);background:#f5f6f8}
-header{display:flex;align-items:center;justify-content:space-between;padding:14px 24px;background:#fff;border-bottom:1px solid var(--line);position:sticky;top:0;z-index:1}
-nav a{margin-left:20px}h1{font-size:18px;margin:0}h1 span{font-weight:400;color:var(--dim)}a{color:var(--blue);text-decoration:none}
+header{display:flex;align-items:center;gap:24px;padding:14px 24px;background:#fff;border-bottom:1px solid var(--line);position:sticky;top:0;z-index:1}
+header input{flex:0 1 320px;margin-right:auto}nav{flex:none}nav a{margin-left:20px}[hidden]{display:none!important}h1{font-size:18px;margin:0}h1 span{font-weight:400;color:var(--dim)}a{color:var(--blue);text-decoration:none}
 main{display:grid;grid-template-columns:minmax(0,1.15fr) minmax(0,1fr);gap:16px;max-width:1280px;margin:16px auto;padding:0 16px}
 @media(max-width:900px){main{grid-template-columns:minmax(0,1fr)}}
 section{background:#fff;border-radius:12px;padding:16px 20px;margin-bottom:16px}h2{font-size:16px;margin:0 0 8px}
@@ -182,10 +192,10 @@ td:last-child{text-align:right;max-width:210px}small{display:block;color:var(--d
 button{font:inherit;font-size:13px;border:0;border-radius:6px;padding:3px 10px;margin:2px 0 2px 6px;background:#f2f3f5;color:var(--ink);cursor:pointer}
 section>button:first-of-type,p>button:first-of-type{margin-left:0}button:hover{background:var(--soft);color:var(--blue)}button.strong{background:var(--blue);color:#fff}a.strong{background:var(--blue);color:#fff;font-size:13px;border-radius:6px;padding:3px 10px;margin-left:6px}button.on{background:#fff4e5;color:#a35200}
 details{border-top:1px solid var(--line)}summary{padding:7px 0;cursor:pointer;display:flex;gap:8px;align-items:baseline;list-style:none}
-summary em{margin-left:auto;font-style:normal;color:var(--dim)}summary em.bad{color:#cf2930}summary small{display:inline}.none{opacity:.5}time{color:var(--dim);font-variant-numeric:tabular-nums}
+summary em{margin-left:auto;white-space:nowrap;font-style:normal;color:var(--dim)}summary em.bad{color:#cf2930}summary small{display:inline}.none{opacity:.5}.group>details{margin-left:16px}time{color:var(--dim);font-variant-numeric:tabular-nums}
 ul{list-style:none;margin:0 0 8px;padding:0;max-height:320px;overflow:auto}li{display:flex;justify-content:space-between;align-items:center;gap:8px;padding:3px 0}li span{overflow:hidden;text-overflow:ellipsis}
 li button{flex:none}pre{margin:0 0 8px;max-height:320px;overflow:auto;background:#f7f8fa;border-radius:8px;padding:10px;font-size:12px;white-space:pre-wrap;word-break:break-all}
-form{display:flex;flex-wrap:wrap;gap:8px}input,select{font:inherit;padding:5px 8px;border:1px solid #c9cdd4;border-radius:6px;min-width:0;background:#fff}input[name=key]{flex:1 1 180px}input[type=number]{width:92px}
+form{display:flex;flex-wrap:wrap;align-items:center;gap:8px}form+form{margin-top:12px;padding-top:12px;border-top:1px solid var(--line)}label{display:inline-flex;align-items:center;gap:6px;max-width:100%;color:var(--dim);white-space:nowrap}input,select{font:inherit;padding:5px 8px;border:1px solid #c9cdd4;border-radius:6px;min-width:0;background:#fff}input[name=key]{flex:1 1 180px}input[type=number]{width:92px}
 .time{font-size:24px;font-variant-numeric:tabular-nums;margin:0 0 4px}.label{display:inline-block;width:84px;color:var(--dim)}p{margin:4px 0}
 output{position:fixed;left:50%;bottom:32px;transform:translateX(-50%);background:#1d2129;color:#fff;border-radius:8px;padding:8px 16px;opacity:0;transition:opacity .2s;pointer-events:none;z-index:2}output.shown{opacity:.94}`
 
@@ -197,13 +207,36 @@ async function refresh() {
   const page = new DOMParser().parseFromString(await (await fetch('/dev')).text(), 'text/html')
   document.querySelector('main').replaceWith(page.querySelector('main'))
   for (const one of document.querySelectorAll('details')) one.open = keys.includes(one.dataset.key)
+  narrow()
 }
+const field = document.querySelector('header input')
+/** Shows what has the word in its name; a group opens where something in it was found. */
+function narrow() {
+  const word = field.value.trim().toLowerCase()
+  const has = (one) => one.textContent.toLowerCase().includes(word)
+  for (const card of document.querySelectorAll('section')) {
+    const whole = has(card.querySelector('h2'))
+    const parts = [...card.querySelectorAll('details:not(.group)')]
+    for (const one of parts) one.hidden = !whole && !has(one.querySelector('summary')) && !(one.parentElement.matches('.group') && has(one.parentElement.firstChild))
+    for (const one of card.querySelectorAll('.group')) {
+      one.hidden = [...one.querySelectorAll('details')].every((part) => part.hidden)
+      if (word && !whole && !one.hidden && !one.open) one.open = one.found = true
+      else if (!word && one.found) one.open = one.found = false
+    }
+    card.hidden = !whole && (parts.length ? parts.every((one) => one.hidden) : !has(card))
+  }
+}
+field.addEventListener('input', narrow)
 async function turn(name, how) {
   const reply = await fetch('/dev/' + name, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(how) })
   say(reply.ok ? '已完成' : (await reply.json()).message)
   await refresh()
 }
-addEventListener('click', ({ target }) => { if (target.dataset?.how) turn(target.dataset.name, JSON.parse(target.dataset.how)) })
+addEventListener('click', ({ target }) => {
+  if (!target.dataset?.how) return
+  if (target.dataset.name === 'reset' && !confirm('清空所有记录和登录？')) return
+  turn(target.dataset.name, JSON.parse(target.dataset.how))
+})
 addEventListener('submit', (event) => {
   if (!event.target.dataset.name) return
   event.preventDefault()

@@ -4,7 +4,7 @@ import { now } from './clock'
 import { accounts, control } from './controls'
 import { hear, phonesOf, tell, whenLine } from './line'
 import { refuse } from './on'
-import { panel } from './page'
+import { choice, panel } from './page'
 import { isSeeding } from './scenarios'
 import { collection, newId } from './store'
 import { users, who, type User } from './who'
@@ -110,7 +110,7 @@ panel(
         ({ userId, time, notice: { title, content } }) =>
           `<li><span><b>${escaped(users.get(userId)?.name)}</b> ${escaped(title)}：${escaped(content)}</span><time>${date(time, 'hh:mm')}</time></li>`,
       )
-    return `<form data-name="push"><select name="account" title="发给">${people.join('')}</select>
+    return `<form data-name="push">${choice('发给', 'account', people.join(''))}
       <input name="noticeType" type="number" value="9" title="noticeType"><input name="title" placeholder="标题">
       <input name="content" placeholder="内容"><input name="fields" placeholder='{"id":"1"}' title="其他字段">
       <button class="strong">发送</button></form><ul>${closed.join('')}</ul>`

@@ -77,11 +77,12 @@ export interface Step<T = object> {
   ways?: { title: string; more: T }[]
 }
 
-const steps = new Map<string, Step>()
+const steps = new Map<string, Step & { group: string }>()
 
-/** A maker's step, offered on the page `/dev` for each record that waits for it. */
-export function step<T extends object>(name: string, one: Step<T>): void {
-  steps.set(name, one as unknown as Step)
-}
+/** Adds a maker's steps, which the page `/dev` offers in this group for each record that waits for them. */
+export const makerSteps =
+  (group: string) =>
+  <T extends object>(name: string, one: Step<T>): void =>
+    void steps.set(name, { ...(one as unknown as Step), group })
 
 export const allSteps = () => steps

@@ -181,10 +181,7 @@ class Sheets {
 
   drawn(): string[] {
     return this.pages.map(
-      (
-        parts,
-        place,
-      ) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 2}" height="${HEIGHT * 2}"
+      (parts, place) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 2}" height="${HEIGHT * 2}"
         viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif" font-size="${SIZE}" fill="#1c2333">
         <rect width="${WIDTH}" height="${HEIGHT}" fill="#fff"/>${parts.join('')}
         ${words(WIDTH / 2, HEIGHT - 20, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="16" fill="#5b6577"')}

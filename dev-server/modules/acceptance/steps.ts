@@ -1,5 +1,5 @@
 import { refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { users } from '../../who'
 import { storeFile } from '../files'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
@@ -8,6 +8,8 @@ import { billFor, sign, submit } from './bills'
 import { acceptanceOf, BILL, belongsTo, changeTemplate } from './model'
 import { everyKind, type ItemPlan } from './plans'
 import { strokes } from './strokes'
+
+const step = makerSteps('验收')
 
 const line = (order: Order) => ({
   id: order.orderCode,

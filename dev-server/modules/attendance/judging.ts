@@ -1,7 +1,7 @@
 import type { SignCheck } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
 import { downloadAddress, thumbnailOf } from '../files'
 import { policies } from '../insurance/policies'
@@ -9,6 +9,8 @@ import { about, tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
 import { orderOf, workOrders } from '../workorders/model'
 import { visits, type Visit } from './records'
+
+const step = makerSteps('签到')
 
 /** The maker's people look at group photos; whoever signed in, and his provider, are told what they say. */
 

@@ -9,7 +9,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { newId } from '../../store'
 import { tellOf } from '../notices/messages'
 import { kindsOf, users, who, type User } from '../../who'
@@ -24,6 +24,8 @@ import {
   type Invitation,
 } from './model'
 import './seed'
+
+const step = makerSteps('投标')
 
 /** Only who acts for the invited provider knows of it. */
 const isInvited = (one: Invitation, user: User) =>

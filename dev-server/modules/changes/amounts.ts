@@ -11,7 +11,7 @@ import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { tellOf } from '../notices/messages'
 import { changeCost, priceOf } from '../orders/costs'
@@ -19,6 +19,8 @@ import { isOpen, nextCode, orders, projectOf, siteOf, stateName, type Order } fr
 import { whenMoved } from '../orders/moves'
 import { orderFor, workOrders } from '../workorders/model'
 import { givenFor } from './given'
+
+const step = makerSteps('变更与问题反馈')
 
 /** Somebody asks for another amount for an order. It changes nothing before the maker has agreed. */
 export interface Application {

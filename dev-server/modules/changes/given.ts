@@ -7,7 +7,7 @@ import { plus } from '../../../src/lib/decimal'
 import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { on, refuse } from '../../on'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, who, type Role, type User } from '../../who'
 import { entryOf, madeFile, storedFiles } from '../files'
@@ -16,6 +16,8 @@ import { changeCost, priceOf } from '../orders/costs'
 import { nextCode, orders, projects, siteOf, sites, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { administratorsOf, providers } from '../people/record'
+
+const step = makerSteps('变更与问题反馈')
 
 /** The maker changes what he pays for a project's orders. It counts once the provider has agreed. */
 export interface Given {

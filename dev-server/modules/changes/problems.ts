@@ -6,7 +6,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
@@ -17,6 +17,8 @@ import { whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
 import { orderFor, workOrdersOf } from '../workorders/model'
+
+const step = makerSteps('变更与问题反馈')
 
 /** Chain stores report them, the engineer and his provider alike. */
 const CHAIN = 2000

@@ -1,13 +1,15 @@
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { control } from '../../controls'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { who } from '../../who'
 import { madeFile } from '../files'
 import { tell, tellOf } from '../notices/messages'
 import { comments, contentFile } from './comments'
 import { complaints, note, type StoredComplaint } from './complaints'
 import { addPost, htmlOf, posts } from './posts'
+
+const step = makerSteps('社区')
 
 /** What only the maker's people do: they judge what was posted, and deal with complaints. */
 

@@ -3,13 +3,15 @@ import { DAY } from '../../../src/lib/time'
 import { changeActionState } from '../../../src/api/courses'
 import { as } from '../../call'
 import { at, now } from '../../clock'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { kindsOf, users, who } from '../../who'
 import { tellOf } from '../notices/messages'
 import { allowAnother, examState, triesOf, tryExam } from './exams'
 import { offered, releaseAt, releaseOfExam, releases, type ExamOf, type Release } from './model'
 import { learn, learnStateOf, signUp } from './progress'
 import { publish, publishWeekly, SAMPLES } from './samples'
+
+const step = makerSteps('学习')
 
 function learnAll(userId: string, { id, courses }: Release, share = 1): void {
   signUp(userId, id)

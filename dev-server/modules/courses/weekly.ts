@@ -3,12 +3,14 @@ import { EXAM, type WeeklyExam } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { tellOf } from '../notices/messages'
 import { hasPassed, triesOf } from './exams'
 import { releases, type Release } from './model'
 import { publishWeekly } from './samples'
+
+const step = makerSteps('学习')
 
 /** The exam of each week, without which an engineer gets no orders in the next. */
 

@@ -13,7 +13,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { labels } from '../../labels'
 import { on, page, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { who, type Role, type User } from '../../who'
 import { tellOf } from '../notices/messages'
 import { isNobodys, orders, stateName } from '../orders/model'
@@ -32,6 +32,8 @@ import {
   type Device,
 } from './model'
 import './seed'
+
+const step = makerSteps('设备')
 
 // Nothing is left to watch.
 whenMoved(['feedback', 'cancel', 'reject'], ({ order: { orderCode } }) => {

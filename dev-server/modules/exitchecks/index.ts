@@ -10,7 +10,7 @@ import { meetType } from '../../../src/lib/calls'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { callAddress, isBusy, rooms } from '../im/rooms'
 import { facts } from '../orders/facts'
@@ -30,6 +30,8 @@ import {
   type ExitCheck,
 } from './model'
 import './seed'
+
+const step = makerSteps('离场质检')
 
 on(exitQualityInspection, ({ data, user }) => {
   const check = checkFor(orderFor(user, data.orderCode), user)

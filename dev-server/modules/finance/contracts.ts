@@ -3,7 +3,7 @@ import type { Contract } from '../../../src/api/records/finance'
 import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { on, page, refuse } from '../../on'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import type { Role, User } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
@@ -15,6 +15,8 @@ import { todo } from '../workbench/todo'
 import { signingPage } from '../webpages'
 import { mayRead } from './model'
 import { escaped } from '../../html'
+
+const step = makerSteps('结算与合同')
 
 interface Held extends Contract {
   supplierId: string

@@ -4,7 +4,7 @@ import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
 import { refuse } from '../../on'
 import { panel } from '../../page'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { web } from '../../web'
 import { downloadAddress, madeFile } from '../files'
 import { orders, projects, type Order } from '../orders/model'
@@ -28,6 +28,8 @@ import {
   type Settlement,
 } from './model'
 import { escaped } from '../../html'
+
+const step = makerSteps('结算与合同')
 
 const nameOf = ({ projectCode }: Pick<Settlement, 'projectCode'>) => projects.get(projectCode)!.projectName
 

@@ -1,7 +1,7 @@
 import { BUSINESS } from '../../../src/api/records/order'
 import { ORDER } from '../../../src/api/records/states'
 import { round, times } from '../../../src/lib/decimal'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { tellBosses, tellConcerned } from '../orders/announced'
 import { reprice } from '../orders/costs'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
@@ -10,6 +10,8 @@ import { USUAL } from './library'
 import { quantities, workedFor } from './quantities'
 import { quantitiesOf } from './samples'
 import { deliver, deliveredTo } from './site'
+
+const step = makerSteps('产品与工量')
 
 const line = (order: Order) => ({
   id: order.orderCode,

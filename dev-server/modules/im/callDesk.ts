@@ -1,7 +1,7 @@
 import { callState, callType, meetType } from '../../../src/lib/calls'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { button, panel } from '../../page'
+import { choice, button, panel } from '../../page'
 import { users, type User } from '../../who'
 import { ring } from './calls'
 import { answer, isIn, isOver, isRung, leave, rooms, type Room } from './rooms'
@@ -59,8 +59,8 @@ const options = (people: User[]) =>
 panel(
   '通话',
   () => `<ul>${withStaff().map(row).join('')}</ul>
-    <form action="/staff" target="_blank"><select name="as">${options(users.filter(isStaff))}</select>
-      <select name="to">${options(users.filter((one) => !!one.password && !!one.imAccount && !one.closed))}</select>
+    <form action="/staff" target="_blank">${choice('以谁的身份', 'as', options(users.filter(isStaff)))}
+      ${choice('呼叫', 'to', options(users.filter((one) => !!one.password && !!one.imAccount && !one.closed)))}
       <button class="strong">呼叫</button></form>`,
   '厂家人员在自己的窗口里接听和呼叫。',
 )

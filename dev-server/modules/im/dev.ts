@@ -4,7 +4,7 @@ import { AT_ALL_ACCOUNT, getMsgContentTipByType, isRecalled, msgType } from '../
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { panel } from '../../page'
+import { choice, panel } from '../../page'
 import { push } from '../../push'
 import { users, who } from '../../who'
 import { decide, invitations, invite } from './teamDesk'
@@ -218,21 +218,33 @@ panel(
           `<li><span><b>${escaped(user.name)}</b> 与 ${escaped(one.name)}：${escaped(getMsgContentTipByType(one.lastMessage!))}</span><time>${date(one.updateTime, 'hh:mm')}</time></li>`,
       )
     const team = teams.filter((one) => !one.dismissed)
-    return `<form data-name="card"><select name="from" title="谁">${options(staff)}</select>
-      <select name="to" title="写给">${options(others)}${team.map((one) => `<option value="${one.teamId}">${escaped(one.name)}`).join('')}</select>
-      <select name="card" title="卡片"><option value="">文字${Object.keys(samples)
-        .map((name) => `<option>${name}`)
-        .join('')}</select>
+    return `<form data-name="card">${choice('以谁的身份', 'from', options(staff))}
+      ${choice('写给谁', 'to', `${options(others)}${team.map((one) => `<option value="${one.teamId}">${escaped(one.name)}`).join('')}`)}
+      ${choice(
+        '发什么',
+        'card',
+        `<option value="">文字${Object.keys(samples)
+          .map((name) => `<option>${name}`)
+          .join('')}`,
+      )}
       <input name="text" placeholder="内容" autocomplete="off"><button class="strong">发送</button></form>
-      <form data-name="chat"><select name="as" title="谁">${options([...others, ...staff])}</select>
-      <select name="in" title="在哪里">${[...team]
-        .reverse()
-        .map((one) => `<option value="${one.teamId}">${escaped(one.name)}`)
-        .join('')}${options([...others, ...staff])}</select>
-      <select name="do" title="做什么">${Object.entries(DOINGS)
-        .map(([name, title]) => `<option value="${name}">${title}`)
-        .join('')}</select>
-      <select name="who" title="提到或移出谁"><option value="">所有人${options([...others, ...staff])}</select>
+      <form data-name="chat">${choice('以谁的身份', 'as', options([...others, ...staff]))}
+      ${choice(
+        '在哪个会话',
+        'in',
+        `${[...team]
+          .reverse()
+          .map((one) => `<option value="${one.teamId}">${escaped(one.name)}`)
+          .join('')}${options([...others, ...staff])}`,
+      )}
+      ${choice(
+        '做什么',
+        'do',
+        `${Object.entries(DOINGS)
+          .map(([name, title]) => `<option value="${name}">${title}`)
+          .join('')}`,
+      )}
+      ${choice('对谁', 'who', `<option value="">所有人${options([...others, ...staff])}`)}
       <input name="text" placeholder="内容" autocomplete="off"><button class="strong">执行</button></form>
       <ul>${last.join('')}</ul>`
   },

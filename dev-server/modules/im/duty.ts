@@ -14,7 +14,7 @@ import type { TeamMarks } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection, save } from '../../store'
 import { who, type User } from '../../who'
 import { STAFF } from '../people'
@@ -31,6 +31,8 @@ import {
   type StoredTeam,
 } from './model'
 import { createTeam } from './teams'
+
+const step = makerSteps('沟通')
 
 /** A duty desk answers in a team with whoever asks it, one for each. */
 

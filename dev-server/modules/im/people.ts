@@ -7,7 +7,7 @@ import { now } from '../../clock'
 import { push } from '../../push'
 import type { Phone } from '../../line'
 import { on, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection, remembered } from '../../store'
 import { publicName, users, who, type User } from '../../who'
 import { COLLEAGUES, STAFF } from '../people'
@@ -15,6 +15,8 @@ import { administers, isMember, orderOf, workOrders, type WorkOrder } from '../w
 import { chat } from './chat'
 import { accessOf, chatPhones, lastSeq, tellPhone, userOf, whenOnline } from './model'
 import { profileOf, userTypeOf } from './profiles'
+
+const step = makerSteps('沟通')
 
 // ---- Accounts ----
 

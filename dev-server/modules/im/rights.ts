@@ -3,7 +3,7 @@ import type { FileRights } from '../../../src/api/records/contact'
 import { msgType } from '../../../src/lib/im/message'
 import { control } from '../../controls'
 import { on, refuse } from '../../on'
-import { panel } from '../../page'
+import { choice, panel } from '../../page'
 import { collection } from '../../store'
 import { who } from '../../who'
 import { fileAt, type StoredFile } from '../files'
@@ -58,10 +58,14 @@ panel(
       ({ attachment }) =>
         `<option value="${escaped(attachment!.url)}">${escaped(`${attachment!.name}${attachment!.ext}`)}`,
     )
-    return `<form data-name="rights"><select name="file" title="文件">${options.join('')}</select>
-      <select name="may" title="权限">${Object.entries(WAYS)
-        .map(([may, title]) => `<option value="${may}">${title}`)
-        .join('')}</select>
+    return `<form data-name="rights">${choice('文件', 'file', options.join(''))}
+      ${choice(
+        '权限',
+        'may',
+        `${Object.entries(WAYS)
+          .map(([may, title]) => `<option value="${may}">${title}`)
+          .join('')}`,
+      )}
       <input name="who" placeholder="谁（空：所有人）" autocomplete="off"><button class="strong">设置</button></form>`
   },
   '发送文件的人总是可以使用自己的文件。',

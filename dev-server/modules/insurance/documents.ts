@@ -1,10 +1,12 @@
 import { date } from '../../../src/lib/date'
 import { refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { users, who, type User, isAdministrator } from '../../who'
 import { keepers, madeFile } from '../files'
 import { idCardShown } from '../people/record'
 import { policies, priceOf, type Policy } from './policies'
+
+const step = makerSteps('保险')
 
 /** Administrators see what their provider has bought, everybody else his own policies and those that he bought. */
 export const maySee = (policy: Policy, user: User, administers = isAdministrator(user)) =>

@@ -2,7 +2,7 @@ import { STOCK_TAKE } from '../../../src/api/records/material'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { isOpen, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { workOrdersOf } from '../workorders/model'
 import { askCollection, collectionOf } from './collections'
@@ -10,6 +10,8 @@ import { RANGE } from './range'
 import { book, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
 import { askCount, audit, stockTakes } from './stockTakes'
 import { raise } from './transfers'
+
+const step = makerSteps('物资')
 
 const engineerOf = ({ orderCode }: Order) => workOrdersOf(orderCode).at(-1)?.operatorId ?? ''
 const worked = (which: (order: Order) => boolean = () => true) =>

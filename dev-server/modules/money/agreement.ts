@@ -1,10 +1,12 @@
 import { checkNeedReSign, checkOnceNeedReSign } from '../../../src/api/money'
 import { on, type Call } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users } from '../../who'
 import { signingPage } from '../webpages'
 import { escaped } from '../../html'
+
+const step = makerSteps('钱包与积分')
 
 /** Who has to sign the payroll partner's service agreement again. */
 const unsigned = collection<{ id: string }>('unsignedAgreements')

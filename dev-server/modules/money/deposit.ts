@@ -12,7 +12,7 @@ import { date } from '../../../src/lib/date'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { users } from '../../who'
 import { holdsAccount } from '../accounts/security'
@@ -20,6 +20,8 @@ import { madeFile, storedFiles } from '../files'
 import { lockAway, OWN } from '../people/safe'
 import { tellOfMoney } from './news'
 import { ownerOf } from './wallet'
+
+const step = makerSteps('钱包与积分')
 
 const DUE = 2000
 const PAYEE = {

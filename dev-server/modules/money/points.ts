@@ -11,12 +11,14 @@ import { date } from '../../../src/lib/date'
 import { DAY, WEEK } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { leadsProvider, users } from '../../who'
 import { tell } from '../notices/messages'
 import { providers } from '../people/record'
 import { conduct, conductOf, RULES, type Conduct, type Deed } from './conduct'
+
+const step = makerSteps('钱包与积分')
 
 /** A provider's own, for who leads him, whichever provider is asked for. */
 export function providerOf({ user, role }: Pick<Call, 'user' | 'role'>): string {

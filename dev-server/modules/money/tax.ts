@@ -1,8 +1,10 @@
 import { checkInfo, updateIsSoleProprietorship } from '../../../src/api/money'
 import { on } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { kindsOf, users } from '../../who'
+
+const step = makerSteps('钱包与积分')
 
 /** Who is also the legal representative of a sole proprietorship; `asked` waits for his answer. */
 const proprietors = collection<{ id: string; asked: boolean; answer?: boolean }>('proprietors')

@@ -18,7 +18,7 @@ import {
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse, whole } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { isArtisan, users, type Role, type User } from '../../who'
 import { holdsAccount, whenClosed } from '../accounts/security'
@@ -29,6 +29,8 @@ import { mustSign, signingAddress } from './agreement'
 import { amounts, amountsOf, isEarned, sumOf, withdrawable, type Amount } from './amounts'
 import { tellOfMoney } from './news'
 import { withheldFrom } from './withholding'
+
+const step = makerSteps('钱包与积分')
 
 /** His own, and only in the role in which he works alone. */
 export function ownerOf({ user, role }: { user: User; role: Role }): string {

@@ -7,7 +7,7 @@ import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
 import { grabPrice } from '../../../src/lib/orders/grabPrice'
 import { at, now } from '../../clock'
-import { seed, step } from '../../scenarios'
+import { seed, makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { downloadAddress, madeFile } from '../files'
 import { about, tell } from '../notices/messages'
@@ -15,6 +15,8 @@ import { bookFor } from '../money/earnings'
 import { administratorsOf, aloneAt } from '../people/record'
 import { since } from './lists'
 import { agreedWith, isNobodys, orders, projectOf, siteOf, type Order } from './model'
+
+const step = makerSteps('订单')
 
 /** The maker pays another amount for an order than he had said. */
 interface Change {

@@ -2,11 +2,13 @@
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { tell } from '../notices/messages'
 import { bossesOf } from './announced'
 import { orders, projectOf, siteOf, stateName, type Order } from './model'
+
+const step = makerSteps('订单')
 
 /** The kinds of fines, as the provider's figures tell them apart. */
 export const FINES = { rules: '规范性处罚', order: '服务单异常扣款', complaint: '安全/投诉处罚' } as const

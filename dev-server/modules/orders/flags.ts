@@ -1,6 +1,6 @@
 import { control } from '../../controls'
 import { refuse } from '../../on'
-import { panel } from '../../page'
+import { choice, panel } from '../../page'
 import { isOpen, orders, siteOf, type Order } from './model'
 import { escaped } from '../../html'
 
@@ -31,13 +31,21 @@ panel(
   '订单标记',
   () => {
     const open = orders.filter((order) => isOpen(order) && !!order.supplierId).reverse()
-    return `<form data-name="flag"><select name="order" title="订单">${open
-      .map((one) => `<option value="${one.orderCode}">${one.orderCode} ${escaped(siteOf(one).networkName)}`)
-      .join('')}</select>
-      <select name="name" title="标记">${Object.entries(FLAGS)
-        .map(([name, { title }]) => `<option value="${name}">${title}`)
-        .join('')}</select>
-      <select name="value" title="值"><option value="true">设置<option value="false">取消</select><button class="strong">执行</button></form>`
+    return `<form data-name="flag">${choice(
+      '订单',
+      'order',
+      `${open
+        .map((one) => `<option value="${one.orderCode}">${one.orderCode} ${escaped(siteOf(one).networkName)}`)
+        .join('')}`,
+    )}
+      ${choice(
+        '标记',
+        'name',
+        `${Object.entries(FLAGS)
+          .map(([name, { title }]) => `<option value="${name}">${title}`)
+          .join('')}`,
+      )}
+      ${choice('改为', 'value', `<option value="true">设置<option value="false">取消`)}<button class="strong">执行</button></form>`
   },
   '由厂家设置，服务商的页面随之变化。',
 )

@@ -2,13 +2,15 @@
 import { DAY } from '../../../src/lib/time'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { assign, cancel, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
 import { tellBosses, tellConcerned } from './announced'
 import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { grab, offerToPool } from './pool'
+
+const step = makerSteps('订单')
 
 const line = (order: Order) => ({
   id: order.orderCode,

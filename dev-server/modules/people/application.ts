@@ -13,7 +13,7 @@ import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
 import { panel } from '../../page'
 import { push } from '../../push'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { newId } from '../../store'
 import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
@@ -37,6 +37,8 @@ import {
 } from './record'
 import { lockAway } from './safe'
 import { escaped } from '../../html'
+
+const step = makerSteps('人员')
 
 /** How an application as 途匠 is named, and the role that comes of it. */
 const ARTISAN = '1'

@@ -1,13 +1,15 @@
 import { checkFaceSign, faceSign, userFaceInfoInput } from '../../../src/api/people'
 import { now } from '../../clock'
 import { on, refuse, whole } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection, newId } from '../../store'
 import { verdict } from '../../verdicts'
 import { users, who, type User } from '../../who'
 import { storedFiles } from '../files'
 import { tell } from '../notices/messages'
 import { administratorsOf, detailOf, details } from './record'
+
+const step = makerSteps('人员')
 
 /** A new photo of somebody's face. The one before it counts until this one has passed. */
 export interface RecentPhoto {

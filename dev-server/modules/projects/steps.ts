@@ -1,6 +1,6 @@
 /** What the maker's staff do with projects, for the page `/dev`. */
 import { FLOW, TASK_STATE } from '../../../src/api/records/project'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { users, who } from '../../who'
 import { begin, CHAIN, newProject, type Store } from './begin'
 import { check, everything, short, survey } from './forms'
@@ -26,6 +26,8 @@ import {
   returnTask,
   stateNameOf,
 } from './tasks'
+
+const step = makerSteps('项目')
 
 interface NewStore {
   networkName?: string

@@ -1,11 +1,13 @@
 import { BUSINESS } from '../../../src/api/records/order'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { users } from '../../who'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import { bossesOf } from '../orders/announced'
 import { tell } from '../notices'
 import { rowsOf, solutionsOf } from './catalogue'
 import { ask, asked, save, type Lists, type QuotationAsked } from './quotations'
+
+const step = makerSteps('报价')
 
 /** A quotation of so many rows, for what has to stay quick however long it is. */
 function saveLong(order: Order, count: number): void {

@@ -14,7 +14,7 @@ import { now } from '../../clock'
 import type { KindsOf } from '../../kinds'
 import { labels } from '../../labels'
 import { on, page, refuse } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import type { Role, User } from '../../who'
 import { storedFiles } from '../files'
@@ -27,6 +27,8 @@ import { isHere, repairs, sendBack, sendIn, shown, type SentIn } from './model'
 import { POINTS } from './points'
 import './parcels'
 import './seed'
+
+const step = makerSteps('返修')
 
 // ---- Spare parts ----
 

@@ -3,7 +3,7 @@ import { WORK } from '../../../src/api/records/states'
 import { getShare } from '../../../src/api/report'
 import { now } from '../../clock'
 import { on } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection, save } from '../../store'
 import { web } from '../../web'
 import { kindsOf, leadsProvider, sessionOf, users, type User } from '../../who'
@@ -11,6 +11,8 @@ import { visits } from '../attendance/records'
 import { webPage } from '../webpages'
 import { isMember, orderOf, workOrders } from '../workorders/model'
 import { siteOf } from '../orders/model'
+
+const step = makerSteps('工作台')
 
 /** The year of a service engineer, offered on the workbench for some weeks. */
 const offered = collection<{ id: string; shared: number }>('annualReports')

@@ -4,7 +4,7 @@ import { CLOCK, TASK } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { panel } from '../../page'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { users } from '../../who'
 import { madeFile } from '../files'
 import { tellOf } from '../notices/messages'
@@ -28,6 +28,8 @@ import {
   type Task,
 } from './model'
 import { escaped } from '../../html'
+
+const step = makerSteps('驻场')
 
 const nameOf = (userId: string) => users.get(userId)?.name ?? userId
 const short = (text: string) => (text.length > 40 ? `${text.slice(0, 40)}…` : text)

@@ -3,13 +3,15 @@ import { debugRecord } from '../../../src/api/sop'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection, newCode } from '../../store'
 import { who } from '../../who'
 import { tellChanged } from '../orders/announced'
 import { orders, siteOf, type Order } from '../orders/model'
 import { kind } from '../orders/work'
 import { orderFor, workOrdersOf } from '../workorders/model'
+
+const step = makerSteps('SOP')
 
 /** Devices of an order are set up on a computer, with the maker's tool and these codes; the tool tells each run. */
 interface Debugged {

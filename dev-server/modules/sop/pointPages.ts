@@ -11,7 +11,7 @@ import {
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { tellChanged } from '../orders/announced'
 import { orders, siteOf } from '../orders/model'
 import { maySee, orderFor, wasThere, workOrdersOf } from '../workorders/model'
@@ -28,6 +28,8 @@ import {
   renamePoint,
   type Point,
 } from './points'
+
+const step = makerSteps('SOP')
 
 on(getPointList, ({ data, user, role }) => {
   const { orderCode } = orderFor(user, data.taskNo, role)

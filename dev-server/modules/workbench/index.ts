@@ -10,7 +10,7 @@ import {
 } from '../../../src/api/workbench'
 import type { Todo } from '../../../src/api/records/workbench'
 import { on } from '../../on'
-import { step } from '../../scenarios'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { users, type Role, type User, isAdministrator } from '../../who'
 import { unreadLogs } from '../camera/logs'
@@ -21,6 +21,8 @@ import { offersReport } from '../report'
 import { findWorkOrders } from '../workorders/rows'
 import { countsFor } from './todo'
 import { searchTools, toolsFor } from './tools'
+
+const step = makerSteps('工作台')
 
 // ---- Counts: each is the total of the list that its entry opens ----
 

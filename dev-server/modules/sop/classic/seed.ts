@@ -3,7 +3,7 @@ import { HOUR } from '../../../../src/lib/time'
 import { ORDER } from '../../../../src/api/records/states'
 import { ENTRY, STEP, type StepEntry } from '../../../../src/api/records/classicSop'
 import { at, now } from '../../../clock'
-import { seed, step } from '../../../scenarios'
+import { seed, makerSteps } from '../../../scenarios'
 import { who, type User } from '../../../who'
 import { addSiteNear, orders, siteOf, type NewOrder, type Order } from '../../orders/model'
 import { complete } from '../../workorders/life'
@@ -14,6 +14,8 @@ import { photo } from '../samples'
 import { begun } from '../seed'
 import { classicSteps, fillCheck, fillWork, finishReading, layClassic, read } from './model'
 import { recorderPlan } from './plan'
+
+const step = makerSteps('SOP')
 
 /** Has an order worked by the classic steps in place of its own. */
 function letClassic(order: Order): void {
