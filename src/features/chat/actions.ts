@@ -87,7 +87,12 @@ async function handleDealWithLaterMsg(message: Said): Promise<void> {
 }
 
 async function handleDeleteMsg(message: Said): Promise<void> {
-  const question = { title: t('deleteText'), content: t('delete'), confirmText: t('deleteText') }
+  const question = {
+    title: t('deleteText'),
+    content: t('delete'),
+    confirmText: t('deleteText'),
+    danger: true,
+  }
   if (!(await showModal(question)).confirm) return
   await deleteMessage(message).then(
     () => showOnlyText(t('deleteMsgSuccessText')),

@@ -53,6 +53,7 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
     content: `还有${count}张照片或视频没有上传成功，完成任务后不能再补传`,
     cancelText: '先不完成',
     confirmText: '仍要完成',
+    danger: true,
   })
   return confirm
 }

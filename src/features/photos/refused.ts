@@ -8,6 +8,7 @@ export async function remove(photo: QueuedPhoto): Promise<void> {
     title: '删除',
     content: `${photo.error || '上传失败'}。删除后，这${photo.film ? '个视频' : '张照片'}不再上传。`,
     confirmText: '删除',
+    danger: true,
   })
   if (confirm) forgetLost(photo)
 }

@@ -12,6 +12,8 @@ interface Question {
   main?: 'left' | 'right'
   /** A tap beside it answers as the back key does. */
   closable?: boolean
+  /** What goes on can't be undone. */
+  danger?: boolean
 }
 interface Shown<Asked, Answer> {
   id: number

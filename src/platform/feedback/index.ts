@@ -14,6 +14,8 @@ export interface Modal {
   cancelText?: string
   /** A tap beside it closes it, as its cancel button does. */
   closable?: boolean
+  /** What he confirms can't be undone. */
+  danger?: boolean
 }
 
 /** The app's own question: the confirm button stands on the left. */
@@ -26,6 +28,7 @@ export async function showModal(
       title: asked.title,
       text: asked.content,
       closable: asked.closable,
+      danger: asked.danger,
       left: asked.confirmText ?? '确认',
       right: asked.cancelText ?? '取消',
       main: 'left',
@@ -43,7 +46,8 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   const { question } = await import('./dialogs')
   const left = asked.cancelText ?? '取消'
   const right = asked.confirmText ?? '确定'
-  const shown = { title: asked.title, text: asked.content, closable: asked.closable, right }
+  const { title, content: text, closable, danger } = asked
+  const shown = { title, text, closable, danger, right }
   const tapped = await (asked.showCancel === false
     ? question(shown, asked.closable ? 'right' : undefined)
     : question({ ...shown, left }, 'away'))

@@ -53,7 +53,11 @@ export function useTeam(team: Team, parmdic: () => Candidates) {
   /** Who has signed in can't be taken off, only replaced. */
   async function remove(person: Sent | Assistant) {
     if ('operatorId' in person && isSigned(person)) return
-    const { confirm } = await confirmBox({ content: '是否确认删除该工程师？', confirmText: '确认' })
+    const { confirm } = await confirmBox({
+      content: '是否确认删除该工程师？',
+      confirmText: '确认',
+      danger: true,
+    })
     if (!confirm) return
     if ('operatorId' in person) team.array = []
     else team.array1 = team.array1.filter((one) => one.attendId !== person.attendId)
