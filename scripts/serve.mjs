@@ -39,12 +39,12 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   })
   const { port: taken } = http.address()
   // The web pages in the app come from a port of their own, since this address has one name only.
-  const secure = shownAt ? await listenFor(shownAt, taken + 1000, taken + 2000) : []
+  const secure = shownAt ? await listenFor(shownAt, taken + 1000, taken + 3000) : []
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   /** Cameras and positions open over HTTPS only. What comes that way is answered like everything else. */
   async function listenFor(host, ...ports) {
-    process.env.SHOWN_AT = host
+    process.env.SHOWN_AT = [process.env.SHOWN_AT, host].filter(Boolean).join()
     const [{ createServer }, { getCertificate }] = await Promise.all([
       import('node:https'),
       import('@vitejs/plugin-basic-ssl'),

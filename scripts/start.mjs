@@ -8,6 +8,8 @@ import { installPackages, root, stop } from './installed.mjs'
 
 const firstPort = 5173
 const shownAt = process.argv.includes('--phone') ? ownAddress() : undefined
+/** The host names under which a web server leads here. */
+const names = process.env.SHOWN_AT
 const started = performance.now()
 await installPackages()
 const { startServer } = await import('./serve.mjs')
@@ -24,9 +26,9 @@ console.log(`
   or with any new number. All accounts, and the server's switches: ${url}/dev
 `)
 
-if (process.env.SHOWN_AT) {
+if (names) {
   const { loginKey } = await import('./login-key.mjs')
-  console.log(`  Also answers a web server for ${process.env.SHOWN_AT}. The key for .env.online:
+  console.log(`  Also answers a web server for ${names}. The key for .env.online:
   VITE_LOGIN_KEY=${loginKey().publicKey}
 `)
 }

@@ -3,7 +3,7 @@ export { default as WebView } from './WebView.vue'
 /** On this machine, and on a phone in its network, the web pages have no host name of their own. */
 function elsewhere({ protocol, hostname, port }: Location): string {
   const other = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }[hostname]
-  return other ? `${protocol}//${other}:${port}` : `${protocol}//${hostname}:${Number(port) + 1000}`
+  return other ? `${protocol}//${other}:${port}` : `${protocol}//${hostname}:${Number(port) + 2000}`
 }
 
 /**
