@@ -1,8 +1,8 @@
 import { lend } from '@/lib/part'
-import { checkNeedInputFaceInfo, start } from './face/identify'
+import { checkNeedInputFaceInfo, offerCamera, start } from './face/identify'
 
 /** Looks whether the user is who he says. */
-export const faceIdentify = { start, checkNeedInputFaceInfo }
+export const faceIdentify = { start, checkNeedInputFaceInfo, offerCamera }
 
 export type { CertificateQuery } from './declarations'
 export { PROFILE_TEXTS, type ProfileText } from './profile/texts'

@@ -16,14 +16,13 @@ import { HOUR } from '@/lib/time'
 import { session, tabBarList } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
 
-/** The lists that the workbench leads to, and the tab. What somebody is at comes first. */
+/** The lists that the workbench leads to, and the tab, each with how many of its orders are fetched whole. */
 const LISTS = [
-  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.working] },
-  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toStart] },
-  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toAppoint] },
-  { address: 'pages/page/suborder/list/index', state: [] },
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.working], whole: 8 },
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toStart], whole: 8 },
+  { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toAppoint], whole: 2 },
+  { address: 'pages/page/suborder/list/index', state: [], whole: 2 },
 ]
-const mostOrders = 10
 const lasts = 4 * HOUR
 
 /**
@@ -34,16 +33,16 @@ export async function fetchOrders(): Promise<void> {
   const { id: userId } = session.user
   if (!session.loggedIn || !tabBarList.value.some(({ text }) => text === '工单')) return
   const orders = new Map<string, WorkOrderItem>()
-  for (const { address, state } of LISTS) {
+  for (const { address, state, whole } of LISTS) {
     const asked = { ...workOrderQuery({ state }, 'desc', userId), current: 1, pageSize: 10 }
     const { data } = await orLastSeen(
       listSeen(address, { state }),
       () => subTaskList(asked, { quiet: true }),
       () => false,
     )
-    for (const row of data?.list ?? []) orders.set(row.id, row)
+    for (const row of (data?.list ?? []).slice(0, whole)) orders.set(row.id, row)
   }
-  for (const row of [...orders.values()].slice(0, mostOrders)) {
+  for (const row of orders.values()) {
     if (session.user.id !== userId) return
     if (!isFresh(orderSeen('tasks', 'work', row), lasts)) await fetchOrder(row, userId)
   }

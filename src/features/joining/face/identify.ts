@@ -39,7 +39,7 @@ export async function start(): Promise<boolean> {
 }
 
 /** Nobody signs in without the server, but what he sees now can be proven all the same. */
-async function offerCamera(): Promise<void> {
+export async function offerCamera(): Promise<void> {
   const { confirm } = await confirmBox({
     title: '没有网络，暂时不能签到',
     content: '可以先用工程相机拍照，照片带有时间和地点，会保存在手机上。有网络后请签到，再继续任务。',
