@@ -11,13 +11,13 @@ const isToldNothing = (phone: Phone) =>
     server.onMessage((frame) => void (String(frame).includes('"event":"changed"') || line.send(frame)))
   })
 
-/** A minute later he touches the screen, where nothing is to be tapped. */
+/** A minute later he touches the screen, and taps nothing. */
 async function looksAgain({ page }: Phone): Promise<void> {
   await page.evaluate(() => {
     const { now } = Date
     Date.now = () => now() + 61_000
+    for (const touch of ['pointerdown', 'pointerup']) dispatchEvent(new PointerEvent(touch))
   })
-  await page.touchscreen.tap(180, 12)
 }
 
 for (const silent of [false, true])
