@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRaw } from 'vue'
 import { toldInPlace } from './inPlace'
 import { whenBetter } from './again'
 import { textOf, whenNews, type About } from './news'
@@ -35,6 +35,8 @@ export function useLoad<T>(
   let newest = 0
   let last: Promise<void>
   let unanswered = false
+  /** What came last, and the same as text, whatever the page has made of it. */
+  let own: unknown
   let text: unknown
   const load = () => (last = ask())
   const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
@@ -67,7 +69,7 @@ export function useLoad<T>(
       if (answer.ok) {
         const before = text
         text = textOf(answer.data)
-        if (!quietly || text !== before) state.data = answer.data
+        if (!quietly || text !== before || toRaw(state.data) !== own) state.data = own = answer.data
       }
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
     } catch (error) {
