@@ -1,7 +1,6 @@
 import { checkFaceSign, faceSign } from '@/api/people'
 import { messageOf } from '@/lib/load'
 import { device } from '@/platform/device'
-import { openEngineeringCamera } from '@/features/media'
 import { closeWaiting, confirmBox, showModal, showOnlyText, showWaiting } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -45,7 +44,7 @@ export async function offerCamera(): Promise<void> {
     content: '可以先用工程相机拍照，照片带有时间和地点，会保存在手机上。有网络后请签到，再继续任务。',
     confirmText: '打开工程相机',
   })
-  if (confirm) await openEngineeringCamera()
+  if (confirm) await (await import('@/features/media')).openEngineeringCamera()
 }
 
 /** Reminds the user once on each phone that his face photo is missing. */
