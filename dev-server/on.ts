@@ -16,7 +16,7 @@
  *   `{ visitors: true }` lets others in too. Whether this user may see or do it is the handler's question.
  * - What comes by GET is text ("2", "true"); `page(rows, data)` cuts the page that is asked for.
  * - Records live in `collection<Order>('orders')` (store.ts), the time is `now()` (clock.ts), seeds are played
- *   by `seed('orders', ['people'], () => …)` and maker steps by `step('order', …)` (scenarios.ts).
+ *   by `seed('orders', ['people'], () => …)` and maker steps by `makerSteps` (scenarios.ts).
  * - Functions that share an address and method: one handler, or `{ when: (data) => … }` tells them apart.
  * - Seeds and tests act as a person by `as('13900000000')(noticeDetail, { noticeId })` (call.ts); after
  *   `await playServer()` (testing.ts) a unit test's requests and uploads reach the handlers without a port.

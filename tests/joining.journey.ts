@@ -20,7 +20,7 @@ journey(
     await phone.tap('同意')
     await phone.type('请输入姓名', '林间晓')
     await phone.type('请输入身份证号', idCard)
-    await phone.tap('上传身份证头像面')
+    await phone.tap('点击上传身份证头像面')
     await phone.tap('拍照')
     await phone.tap('同意')
 
@@ -34,13 +34,13 @@ journey(
       ['国徽面', 'idBack'],
     ] as const) {
       await phone.holdUp(paper, 'scene')
-      await phone.tap(`上传身份证${side}`)
+      await phone.tap(`点击上传身份证${side}`)
       await phone.tap('拍照')
       await phone.page.getByRole('img', { name: `身份证${side}` }).waitFor()
     }
 
     await phone.tap('拍摄人员近照')
-    await phone.tap('拍摄')
+    await phone.tap('点击拍摄')
     await phone.tap('同意')
     await phone.tap('好的')
     await phone.back()
@@ -52,7 +52,7 @@ journey(
     await phone.tap('同意')
     await phone.holdUp('heights', 'scene')
     await phone.tap('高处作业证')
-    await phone.tap('上传证书照片')
+    await phone.tap(/^点击上传证书照片/)
     await phone.tap('拍照')
     await phone.sees('证书信息识别成功，请核对后提交')
     await phone.reload()
@@ -99,7 +99,7 @@ journey(
     await phone.tap('立即加入')
     await phone.sees('已退回')
     await phone.holdUp('idFront', 'scene')
-    await phone.tap('上传身份证头像面')
+    await phone.tap('点击上传身份证头像面')
     await phone.tap('拍照')
     await handIn()
     await phone.isAt('pages/login/submitSuccess')

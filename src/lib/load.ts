@@ -1,5 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { toldInPlace } from './inPlace'
+import { DISCONNECTED } from './line'
 import { whenBetter } from './again'
 import { textOf, whenNews, type About } from './news'
 import { now } from './time'
@@ -18,6 +19,8 @@ export interface Load<T> {
   loading: boolean
   /** Why the last try failed, in words for the user; empty when it didn't. */
   error: string
+  /** The server has answered, and won't give it: a dead network isn't why. */
+  refused?: boolean
   /** Asks anew, and settles with the newest request's answer. It never throws: look at `error` afterwards. */
   load: () => Promise<void>
 }
@@ -72,11 +75,14 @@ export function useLoad<T>(
         if (!quietly || text !== before || toRaw(state.data) !== own) state.data = own = answer.data
       }
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
+      state.refused = !answer.ok
     } catch (error) {
       if (mine !== newest) return last
       if (quietly) return
       state.error = messageOf(error)
-      unanswered = true
+      const { code } = (error ?? {}) as { code?: unknown }
+      state.refused = typeof code === 'number' && code !== DISCONNECTED
+      unanswered = !state.refused
     } finally {
       if (mine === newest) state.loading = false
     }

@@ -28,7 +28,7 @@ function html({ title, underTitle, dates, intro, sections }: Text): string {
       ...text.map(paragraph),
       rows ? table(rows) : '',
       picture
-        ? `<p><IMG SRC="${thumbnailOf(drawnOnce(picture.title!, picture))}?w=1200&mode=3" width="1200"></p>`
+        ? `<p><IMG SRC="${thumbnailOf(drawnOnce(picture.title!, picture))}?w=1200&mode=3" alt="${picture.title}" width="1200"></p>`
         : '',
     ]),
   ].join('\n')

@@ -132,7 +132,8 @@ on(getLogisticInfosb, ({ data, user, role }) =>
     .filter(mine(user, role))
     .flatMap(({ devices }) => devices)
     .find(({ expressNo }) => expressNo === data.logisticNo)
-    ?.events.map(({ time, text }) => ({ OPREMARK: text, OPTIME: date(time) })),
+    ?.events.filter(({ time }) => time <= now())
+    .map(({ time, text }) => ({ OPREMARK: text, OPTIME: date(time) })),
 )
 
 step('repaired', {

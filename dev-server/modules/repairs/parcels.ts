@@ -1,3 +1,4 @@
+import { now } from '../../clock'
 import { web } from '../../web'
 import { webPage } from '../webpages'
 import { repairs } from './model'
@@ -36,6 +37,7 @@ web.get('/partner/parcel/:number', (context) =>
       .all()
       .flatMap(({ devices }) => devices)
       .find(({ expressNo }) => expressNo === context.req.param('number'))
-      ?.events.map(({ text }) => text) ?? [],
+      ?.events.filter(({ time }) => time <= now())
+      .map(({ text }) => text) ?? [],
   ),
 )

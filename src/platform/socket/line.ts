@@ -1,5 +1,14 @@
 import { ref } from 'vue'
-import type { Answered, Asked, CallName, EventName, LineEvents, PhoneFrame, ServerFrame } from '@/lib/line'
+import {
+  DISCONNECTED,
+  type Answered,
+  type Asked,
+  type CallName,
+  type EventName,
+  type LineEvents,
+  type PhoneFrame,
+  type ServerFrame,
+} from '@/lib/line'
 import { phoneName } from '../phone'
 import { keepSocket, type Socket } from './keep'
 
@@ -16,7 +25,7 @@ export interface LineFailure {
 }
 
 /** The line broke or wasn't there. What was asked may have been done all the same. */
-export const DISCONNECTED = 192005
+export { DISCONNECTED }
 const disconnected: LineFailure = { code: DISCONNECTED, message: '网络连接失败' }
 
 /** Sends the first frame with a token, and again with a new one when the server answers 1401. */
