@@ -100,7 +100,7 @@ let count = 0
 export function create(address: string, query: object = {}, more: Partial<Entry> = {}): Entry {
   const known = isKnown(address)
   const route = known ? routes[address]! : { title: '', feature: '' }
-  const { animationType = 'slide-in-right', animationDuration = 300, titleNView } = route.style ?? {}
+  const { animationType = 'slide-in-right', animationDuration = 200, titleNView } = route.style ?? {}
   return shallowReactive<Entry>({
     id: ++count,
     address,

@@ -9,8 +9,11 @@ import type { Address, Channel, Given, OpenOptions, ResultOf } from './types'
 export const alive = shallowReactive<Entry[]>([])
 /** From the first page to the one on top. Tab pages live on outside of it. */
 let stack: readonly Entry[] = []
-/** Pages are on the move; taps wait. */
+/** Pages are on the move. */
 export const moving = ref(false)
+/** Taps wait, for most of a move: then each page is all but in its place. */
+export const tapsWait = ref(false)
+const mostly = 0.8
 
 export const pagesOpen = (): readonly Entry[] => stack
 /** There is nothing to go back to from this page. */
@@ -100,7 +103,7 @@ export function paint(...also: (Entry | undefined)[]): void {
 function settle(done = current) {
   if (!done || done !== current) return
   current = undefined
-  moving.value = false
+  moving.value = tapsWait.value = false
   for (const entry of done.gone) alive.splice(alive.indexOf(entry), 1)
   paint()
   for (const animation of done.animations) animation.cancel()
@@ -131,12 +134,13 @@ export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
   current = mine
   if (!from || from === to || way.motion === 'none' || still()) settle()
   else {
-    moving.value = true
+    moving.value = tapsWait.value = true
     paint(from)
     void nextTick(async () => {
       if (current !== mine) return
       const [over, under] = way.backwards ? [from, to] : [to, from]
       if (over.frame) mine.animations = move(over.frame, under.frame, way)
+      setTimeout(() => current === mine && (tapsWait.value = false), way.duration * mostly)
       await Promise.allSettled(mine.animations.map((animation) => animation.finished))
       settle(mine)
     })

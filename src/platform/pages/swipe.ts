@@ -1,6 +1,6 @@
 import { staysHere } from './back'
 import { move, still } from './motion'
-import { go, moving, paint, pagesOpen } from './stack'
+import { go, moving, paint, pagesOpen, tapsWait } from './stack'
 
 const edge = 24
 
@@ -41,13 +41,13 @@ export function swipe(event: PointerEvent): void {
     const isOwn = type === 'pointerup'
     const goneFar = (last.clientX - event.clientX > width / 2 || speed > 0.4) && speed > -0.2
     const leaves = isOwn && goneFar && !staysHere()
-    moving.value = true
+    moving.value = tapsWait.value = true
     for (const one of animations) {
       one.updatePlaybackRate(leaves ? 4 : -4)
       one.play()
     }
     await Promise.allSettled(animations.map((one) => one.finished))
-    moving.value = false
+    moving.value = tapsWait.value = false
     if (leaves && pagesOpen().at(-1) === over) go(pagesOpen().slice(0, -1), { motion: 'none', duration: 0 })
     else paint()
     for (const one of animations) one.cancel()
