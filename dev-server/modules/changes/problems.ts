@@ -99,7 +99,7 @@ export function decide(problem: Problem, accept: boolean): void {
   tellConcerned(order, '问题反馈已通过', moved)
 }
 
-whenMoved('cancel', ({ order }) => {
+whenMoved(['cancel', 'reject'], ({ order }) => {
   for (const one of waitingOf(order.orderCode)) one.effecrive = 40
 })
 

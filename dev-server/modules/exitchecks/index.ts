@@ -16,7 +16,7 @@ import { callAddress, isBusy, rooms } from '../im/rooms'
 import { facts } from '../orders/facts'
 import { siteOf, type Order, orders } from '../orders/model'
 import { STAFF } from '../people'
-import { orderFor } from '../workorders/model'
+import { isMember, orderFor, wasThere, workOrdersOf } from '../workorders/model'
 import {
   changeChecker,
   checkFor,
@@ -113,6 +113,9 @@ const hasTalked = ({ orderCode }: Order) =>
   )
 
 on(leaveVideoCheck, ({ data, user }) => {
+  // Who was there and is off the order since just leaves.
+  const works = workOrdersOf(data.taskNo).filter((work) => isMember(work, user.id))
+  if (!works.length && wasThere(data.taskNo, user.id)) return { success: false }
   const order = orderFor(user, data.taskNo)
   if (!order.leaveVideo || hasTalked(order)) return { success: false }
   const turn = asked.get(order.orderCode) ?? asked.add({ id: order.orderCode, times: 0 })

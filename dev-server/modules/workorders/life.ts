@@ -42,7 +42,8 @@ export function reject(order: Order, reason: string): void {
   checkMove(order, 'reject')
   if (!reason) refuse('请选择拒单原因')
   order.refusals.push({ time: now(), supplierId: order.supplierId, reason })
-  order.supplierId = ''
+  // What he has agreed on and read is nothing to the next one.
+  Object.assign(order, { supplierId: '', confirmVisitTime: null, read: [] })
   move(order, 'reject')
 }
 

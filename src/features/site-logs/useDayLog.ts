@@ -6,6 +6,7 @@ import { newsignLog, getTemplateByType } from '@/api/attendance'
 import { getNetworkDetail } from '@/api/projects'
 import { subOrderDetail } from '@/api/workorders'
 import { dropFile, textOf } from '@/features/media'
+import { isOffOrder } from '@/features/order'
 import { filesOf, readItems, takeAnswers } from '@/features/task-forms'
 import { useLoad } from '@/lib/load'
 import { date, now } from '@/lib/time'
@@ -53,7 +54,11 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     async () => {
       const quiet = { quiet: true }
       const { id = '', orderCode, operatorId, projectCode = '' } = query
-      const order = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
+      const asked = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
+      // Who is off the order since still tells of his day there, with the form that he has begun.
+      const isOff = !!asked && !asked.ok && isOffOrder(asked.message)
+      if (isOff && items.value.length) return { ok: true, data: {} }
+      const order = isOff ? undefined : asked
       if (order && !order.ok) return { ...order, data: {} }
       const store =
         park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
@@ -61,8 +66,8 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       const signedIn = order ? !order.data.isSignOut : !!store?.data.isSignOut
       if (kept.loggedOn && !kept.signedOut) {
         // The sign-out may have happened all the same.
-        const asked = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
-        const visits = await newsignLog(asked, quiet)
+        const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
+        const visits = await newsignLog(day, quiet)
         if (!visits.ok) return { ...visits, data: {} }
         kept.signedOut = endsWith(visits.data, kept.logId)
       }
