@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { journey } from './journey'
+import type { Phone } from './phone'
 
 const account = '13900000001'
 const centre = 'pages/page/personal/personalCenter/index'
@@ -39,14 +40,40 @@ journey(
   },
 )
 
+/** All that the phone keeps on its disk. */
+const onDisk = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const found: unknown[] = []
+    for (const { name } of await indexedDB.databases()) {
+      const opening = indexedDB.open(name!)
+      await new Promise((done) => (opening.onsuccess = done))
+      for (const store of opening.result.objectStoreNames) {
+        const reading = opening.result.transaction(store).objectStore(store).getAll()
+        await new Promise((done) => (reading.onsuccess = done))
+        found.push(reading.result)
+      }
+      opening.result.close()
+    }
+    return JSON.stringify(found, (_, value: unknown) => (value instanceof Map ? [...value] : value))
+  })
+
 journey('who logs in elsewhere is sent out here, once, with a reason', async ({ phone, another, server }) => {
+  const site = '水月坊书院'
+  await server.order(site)
   await phone.logIn('01')
+  await phone.tap('工单')
+  await phone.tap(new RegExp(site))
+  await phone.sees('执行团队')
+  await expect.poll(() => onDisk(phone), { timeout: 20_000 }).toContain(site)
+  await phone.back()
   await phone.tap('我的')
   const other = await another()
   await other.logIn('01')
   await phone.sees('您的账号在其他设备已登录，请重新登录')
   await phone.isAt('pages/login/login')
   expect(await server.heard('appReflush')).toHaveLength(1)
+  // His customers are nobody's business any more.
+  await expect.poll(() => onDisk(phone)).not.toContain(site)
 
   await phone.start()
   await phone.isAt('pages/login/login')

@@ -63,6 +63,7 @@ step('raiseTransfer', {
     if (!lines.length) refuse(`${warehouseNameOf(from.place)}没有可调拨的产品`)
     return raise({
       projectCode: order.projectCode,
+      orderCode,
       reason: back ? '现场施工结束，剩余产品退回仓库。' : '现场设备不足，从仓库补发。',
       from: from.place,
       to: to.place,
@@ -91,6 +92,7 @@ step('askStockTake', {
         projectCode: (warehouse ?? order!).projectCode,
         creator: warehouse ? '罗青禾' : projectOf(order!).manager.name,
         userId: warehouse?.managerId ?? engineerOf(order!),
+        ...(order && { orderCode: order.orderCode }),
         warehouseId: warehouse?.warehouseId ?? '',
         lastTime: now() + 3 * DAY,
       },

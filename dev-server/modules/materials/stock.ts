@@ -6,6 +6,7 @@ import { tell } from '../notices/messages'
 import { sites } from '../orders/model'
 import { whenGone } from '../people/leaving'
 import { providers } from '../people/record'
+import { leaderAt, leaderOf } from '../workorders/model'
 import { modelOf } from './range'
 
 /** A place that the maker's products are kept at for a project, by somebody of a provider. */
@@ -33,6 +34,10 @@ whenGone(({ person, supplierId, heir }) => {
 })
 
 leadsTo.push((text) => [warehouses.get(text)?.warehouseId])
+
+/** Who works at a site now: on the order that something is for, else on the newest there. */
+export const workerAt = (networkNo: string, orderCode?: string): string | undefined =>
+  orderCode ? leaderOf(orderCode) : leaderAt(networkNo)
 
 /** Products that came to a place or left it; a place is a warehouse or a site. */
 interface Movement {

@@ -5,9 +5,8 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
-import { leaderAt } from '../workorders/model'
 import { ofStockTake } from './news'
-import { book, stockAt, warehouses } from './stock'
+import { book, stockAt, warehouses, workerAt } from './stock'
 
 interface Row {
   id: string
@@ -26,6 +25,8 @@ export interface Counting {
   creator: string
   /** Who was asked first, and once it is accepted, who has counted; else ask `counterOf`. */
   userId: string
+  /** At whose site, where one order asks for it. */
+  orderCode?: string
   /** Where its own manager counts; empty at sites. */
   warehouseId: string
   createTime: number
@@ -43,7 +44,7 @@ export const stockTakes = collection<Counting>('materialStockTakes', 'feedbackId
 
 type NewCounting = Pick<
   Counting,
-  'inventoryName' | 'projectCode' | 'creator' | 'userId' | 'warehouseId' | 'lastTime'
+  'inventoryName' | 'projectCode' | 'creator' | 'userId' | 'warehouseId' | 'lastTime' | 'orderCode'
 >
 
 /** Of everything that lies at these places, or of some of it. */
@@ -81,10 +82,10 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
 const isOpen = ({ feedbackState }: Counting) =>
   feedbackState === STOCK_TAKE.toCount || feedbackState === STOCK_TAKE.rejected
 /** Whose it is: a warehouse's manager, or who works at the site by now. */
-export const counterOf = ({ warehouseId, userId, feedbackState, rows }: Counting): string =>
+export const counterOf = ({ warehouseId, userId, feedbackState, rows, orderCode }: Counting): string =>
   feedbackState === STOCK_TAKE.accepted
     ? userId
-    : (warehouses.get(warehouseId)?.managerId ?? leaderAt(rows[0]!.place) ?? userId)
+    : (warehouses.get(warehouseId)?.managerId ?? workerAt(rows[0]!.place, orderCode) ?? userId)
 
 export function stockTakeFor(user: User, id: unknown): Counting {
   const one = stockTakes.get(String(id)) ?? refuse('盘点单不存在')

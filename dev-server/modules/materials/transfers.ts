@@ -7,9 +7,8 @@ import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
 import { lockAway } from '../people/safe'
-import { leaderAt } from '../workorders/model'
 import { toReceiver, toSender } from './news'
-import { book, checkFree, warehouseNameOf, promised, warehouses, type Amount } from './stock'
+import { book, checkFree, warehouseNameOf, promised, warehouses, workerAt, type Amount } from './stock'
 
 /** What one of the two has done. */
 interface Done {
@@ -24,6 +23,8 @@ export interface Transfer {
   allocationId: string
   projectCode: string
   reason: string
+  /** For whose site it is, where one order asks for it. */
+  orderCode?: string
   from: string
   to: string
   /** Who was asked first where the place is a site, and who has done it then; else ask `atEnd`. */
@@ -64,12 +65,13 @@ export function raise(given: NewTransfer): Transfer {
 /** Whose matter an end is: a warehouse's manager, or who works at the site by now. */
 export const atEnd = (one: Transfer, isOut: boolean): string => {
   const [place, asked, done] = isOut ? [one.from, one.senderId, one.out] : [one.to, one.receiverId, one.in]
-  return done ? asked : (warehouses.get(place)?.managerId ?? leaderAt(place) ?? asked)
+  return done ? asked : (warehouses.get(place)?.managerId ?? workerAt(place, one.orderCode) ?? asked)
 }
 
 /** Nothing leaves for a site whose order was called off. */
-export function isStopped({ to, out }: Transfer): boolean {
+export function isStopped({ to, out, orderCode }: Transfer): boolean {
   if (out || warehouses.get(to)) return false
+  if (orderCode) return isNobodys(orders.get(orderCode)!)
   const there = orders.filter(({ networkNo }) => networkNo === to)
   return !!there.length && isNobodys(there.at(-1)!) && !there.some((one) => isOpen(one) && !isNobodys(one))
 }
