@@ -1,10 +1,12 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { cancelAccount, loginout } from '../src/api/accounts'
 import { namesOf } from './names'
 import { handlers } from './on'
 import { pathOf } from './path'
 import { shapeOf, type Shape } from './shapes'
 import { allOrNothing, collection } from './store'
 import { logIn, playServer } from './testing'
+import { sessionOf } from './who'
 
 await playServer()
 
@@ -44,7 +46,9 @@ test.each(['00', '01', '03', '05', '07'])(
     for (const { endpoint, hasTail } of handlers) {
       const { method, address } = endpoint
       const path = pathOf(address) + (hasTail ? '/x' : '')
-      if (known.has(method + path) || /loginout|cancelAccount/i.test(path)) continue
+      // With these the login would end, and all that follows be refused.
+      if (known.has(method + path) || [loginout, cancelAccount].some((one) => one.address === address))
+        continue
       known.add(method + path)
       for (const [what, value] of HOSTILE) {
         const [name = ''] = namesOf(method, address)
@@ -62,6 +66,7 @@ test.each(['00', '01', '03', '05', '07'])(
       }
     }
     expect(failed).toEqual([])
+    expect(sessionOf(token)).toBeDefined()
   },
   300_000,
 )

@@ -29,17 +29,18 @@ import { findPhotos, keepPhoto, PHOTO, photoGroups, photosFor, shownPhoto, taken
 import {
   changeTemplate,
   countOn,
+  isTeams,
   keepTemplate,
   lastTemplate,
   maySee,
   meant,
   ownVersion,
   shown,
+  type StoredTemplate,
   TEMPLATE,
   templates,
   use,
   versionOfPhotos,
-  type StoredTemplate,
 } from './templates'
 import './logs'
 import './seed'
@@ -56,9 +57,7 @@ on(getCommonWmTemplateList, ({ data }) => list((one) => one.isCommon === 1, data
 on(getMyWmTemplateList, ({ data, user }) =>
   list((one) => one.owner === user.id && String(one.dataState) !== '0', data),
 )
-on(getTeamWmTemplateList, ({ data, user }) =>
-  list((one) => one.isShare === 1 && one.supplierId === user.supplierId, data),
-)
+on(getTeamWmTemplateList, ({ data, user }) => list((one) => isTeams(one, user), data))
 on(getLastWmTemplate, ({ user }) => shown(lastTemplate(user)))
 
 on(

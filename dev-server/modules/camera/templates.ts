@@ -131,11 +131,12 @@ export const meant = (id: unknown, user: User) =>
   templates.find((one) => one.copyOf === String(id) && one.owner === user.id) ??
   templates.get(String(id ?? ''))
 
-export function maySee(one: StoredTemplate, user: User): boolean {
-  return (
-    one.owner === user.id || one.isCommon === 1 || (one.isShare === 1 && one.supplierId === user.supplierId)
-  )
-}
+/** Shared with the people of one's provider; who has none shares with nobody. */
+export const isTeams = ({ isShare, supplierId }: StoredTemplate, user: User): boolean =>
+  isShare === 1 && !!supplierId && supplierId === user.supplierId
+
+export const maySee = (one: StoredTemplate, user: User): boolean =>
+  one.owner === user.id || one.isCommon === 1 || isTeams(one, user)
 
 /** Changes the user's own template; of anybody else's he gets a version of his own. */
 export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {

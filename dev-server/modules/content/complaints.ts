@@ -40,10 +40,12 @@ const KEYWORDS: Record<string, string[]> = {
 }
 
 on(getKeywordList, ({ data }) =>
-  (KEYWORDS[data.problemType] ?? []).map((keywordName, index) => ({
-    id: `${data.problemType}${index + 1}`,
-    keywordName,
-  })),
+  (Object.hasOwn(KEYWORDS, data.problemType) ? KEYWORDS[data.problemType]! : []).map(
+    (keywordName, index) => ({
+      id: `${data.problemType}${index + 1}`,
+      keywordName,
+    }),
+  ),
 )
 
 /** Writes a step into its history, the newest first. */

@@ -80,12 +80,14 @@ on(groupDelete, ({ data, user }) => {
 on(groupUserQuery, ({ data, user }) => staffOf(groupOf(user, data.friendGroupId), user))
 
 on(groupAddUser, ({ data, user }) => {
+  if (typeof data !== 'object') refuse('请求内容无法识别')
   if (Number(data.insertType) === 2 && 'friendAccountIds' in data) {
     const group = groupOf(user, data.friendGroupId)
-    group.people = [...new Set(data.friendAccountIds.map(String))].filter((one) => userOf(one))
+    group.people = [...new Set(idsOf(data.friendAccountIds))].filter((one) => userOf(one))
     return
   }
-  if (!('friendGroupIds' in data) || !userOf(data.friendAccountId)) refuse('用户不存在')
+  if (!('friendGroupIds' in data) || !Array.isArray(data.friendGroupIds) || !userOf(data.friendAccountId))
+    refuse('用户不存在')
   const chosen = data.friendGroupIds.map((id) => groupOf(user, id).id)
   for (const group of subsetsOf(accountOf(user))) {
     const others = group.people.filter((one) => one !== data.friendAccountId)

@@ -26,4 +26,7 @@ const RIGHTS: Record<string, [name: string, from: number][]> = {
 
 /** What a grade gives, and what a higher one would. */
 export const rightsAt = (type: string, levelId: number): Right[] =>
-  (RIGHTS[type] ?? []).map(([equityName, from]) => ({ equityName, select: levelId >= from }))
+  (Object.hasOwn(RIGHTS, type) ? RIGHTS[type]! : []).map(([equityName, from]) => ({
+    equityName,
+    select: levelId >= from,
+  }))
