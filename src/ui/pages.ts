@@ -19,6 +19,8 @@ export interface Pages<T> {
   loading: boolean
   /** Why the last try failed, in words for the user; empty when it didn't. */
   error: string
+  /** The server has answered, and won't give them: a dead network isn't why. */
+  refused?: boolean
   /** Nothing comes after the rows. */
   ended: boolean
   /** Whether a first page has arrived. */
@@ -97,6 +99,7 @@ export function usePages<T>(
       if (mine !== newest) return quietly && !whole ? last.then(() => hearNews()) : last
       if (!counts) return
       pages.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
+      pages.refused = !answer.ok
       if (!answer.ok) return
       const { data } = answer
       const before = toRaw(pages.rows) as T[]
@@ -116,6 +119,7 @@ export function usePages<T>(
       if (mine !== newest) return last
       if (quietly) return
       pages.error = messageOf(error)
+      pages.refused = false
       unanswered = true
     } finally {
       if (mine === newest) pages.loading = false
