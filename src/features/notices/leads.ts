@@ -1,6 +1,6 @@
 import { MATERIAL_TASK } from '@/api/records/material'
 import { SCENE, type AppMessage } from '@/api/records/notice'
-import { open, openUrl, switchTab } from '@/platform/pages'
+import { bringForward, open, openUrl, switchTab, type Address, type Given } from '@/platform/pages'
 import { session } from '@/session'
 
 /**
@@ -13,30 +13,38 @@ type Extras = Record<string, unknown>
 
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
+/** Opens a page, unless it is open on the same thing already: then it comes forward. */
+const show = <A extends Address>(address: A, ...given: Given<A>) =>
+  void (bringForward(address, given[0]) || open(address, ...given))
+
+const SERVICE_ORDER = 'pages/page/suborder/serviceManagement/serviceManagementDetails'
 const serviceOrder = ({ orderCode, businessCategoryCode }: Extras) =>
-  open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
+  bringForward(SERVICE_ORDER, { orderCode: text(orderCode) }) ||
+  open(SERVICE_ORDER, {
     orderCode: text(orderCode),
     businessCategoryCode: text(businessCategoryCode),
   })
 
+const WORK_ORDER = 'pages/page/suborder/list/serviceDetails'
 const workOrder = ({ id, orderCode, businessCategoryCode, operatorId }: Extras) =>
-  open('pages/page/suborder/list/serviceDetails', {
+  bringForward(WORK_ORDER, { id: text(id) }) ||
+  open(WORK_ORDER, {
     id: text(id),
     orderCode: text(orderCode),
     businessCategoryCode: text(businessCategoryCode),
     operatorId: text(operatorId) || session.user.id,
   })
 
-const task = ({ id }: Extras) => open('pages/page/webView/webView', { type: '内部任务详情', id: text(id) })
-const notice = ({ id }: Extras) => open('pages/page/notice/details', { id: text(id) })
-const profile = () => open('pages/page/personal/personalInfo/personalInfo')
-const contracts = () => open('pages/page/seal/list')
+const task = ({ id }: Extras) => show('pages/page/webView/webView', { type: '内部任务详情', id: text(id) })
+const notice = ({ id }: Extras) => show('pages/page/notice/details', { id: text(id) })
+const profile = () => show('pages/page/personal/personalInfo/personalInfo')
+const contracts = () => show('pages/page/seal/list')
 
 function content({ taskType, orderCode }: Extras): void {
   const type = text(taskType)
   const query = { informationNo: text(orderCode), type, source: 'notBar' }
-  if (type === '0') open('pages/page/knowledge/articleDetailOfFile', query)
-  else if (type === '2') open('pages/page/knowledge/videoDetailOfFile', query)
+  if (type === '0') show('pages/page/knowledge/articleDetailOfFile', query)
+  else if (type === '2') show('pages/page/knowledge/videoDetailOfFile', query)
 }
 
 /** What the chat service sends: the conversation, and at times the card of its message. */
@@ -61,20 +69,20 @@ function material({ taskType, dataId, isWarehouse }: Extras): void {
   const folder = 'pages/page/suborder/materialManage'
   const of = { dataId: text(dataId) }
   const kind = Number(taskType)
-  if (kind === MATERIAL_TASK.collect) open(`${folder}/useDetails`, { ...of, isWarehouse: text(isWarehouse) })
-  else if (kind === MATERIAL_TASK.receive) open(`${folder}/transferInDetails`, of)
-  else if (kind === MATERIAL_TASK.send) open(`${folder}/transferOutDetails`, of)
-  else if (kind === MATERIAL_TASK.count) open(`${folder}/inventoryDetails`, of)
+  if (kind === MATERIAL_TASK.collect) show(`${folder}/useDetails`, { ...of, isWarehouse: text(isWarehouse) })
+  else if (kind === MATERIAL_TASK.receive) show(`${folder}/transferInDetails`, of)
+  else if (kind === MATERIAL_TASK.send) show(`${folder}/transferOutDetails`, of)
+  else if (kind === MATERIAL_TASK.count) show(`${folder}/inventoryDetails`, of)
 }
 
 const PUSHED: Record<string, (extras: Extras) => unknown> = {
   1: ({ userAccount, personStatus }) =>
-    open('pages/page/personal/member/memberInfo', {
+    show('pages/page/personal/member/memberInfo', {
       userAccount: text(userAccount),
       personStatus: text(personStatus),
     }),
   2: ({ id, startTime, endTime }) =>
-    open('pages/page/personal/integrate/integrateWeekDetail', {
+    show('pages/page/personal/integrate/integrateWeekDetail', {
       id: text(id),
       startTime: text(startTime),
       endTime: text(endTime),
@@ -82,7 +90,7 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   3: task,
   4: task,
   5: task,
-  6: () => open('pages/page/bill/index'),
+  6: () => show('pages/page/bill/index'),
   7: profile,
   8: profile,
   9: notice,
@@ -99,12 +107,12 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   19: workOrder,
   20: contracts,
   21: contracts,
-  22: (extras) => open('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
+  22: (extras) => show('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
   // What stands among the messages too leads where its message does.
   24({ scene, extCode, messageId }) {
-    const show = TOLD[text(scene)]
-    if (show) show({ id: text(messageId), extCode: text(extCode) })
-    else open('pages/page/workspace/engineer/message')
+    const lead = TOLD[text(scene)]
+    if (lead) lead({ id: text(messageId), extCode: text(extCode) })
+    else show('pages/page/workspace/engineer/message')
   },
   26: content,
   27: material,
@@ -123,60 +131,60 @@ type Told = Pick<AppMessage, 'id'> & { extCode: string }
 const signCheck =
   (hideResult: boolean) =>
   ({ id }: Told) =>
-    open('pages/page/suborder/serviceManagement/signinfo', { id, hideResult })
+    show('pages/page/suborder/serviceManagement/signinfo', { id, hideResult })
 const taskOrder = ({ extCode: orderCode }: Told) =>
-  open('pages/page/suborder/projectManage/taskOrderDetail', { orderCode })
+  show('pages/page/suborder/projectManage/taskOrderDetail', { orderCode })
 const project = ({ extCode: networkNo }: Told) =>
-  open('pages/page/suborder/projectManage/projectDetail', { networkNo })
+  show('pages/page/suborder/projectManage/projectDetail', { networkNo })
 
 const application =
   (type: string) =>
   ({ extCode: id }: Told) =>
-    open('pages/page/onSite/projectService/reportedToApplicationInfo', { id, type })
+    show('pages/page/onSite/projectService/reportedToApplicationInfo', { id, type })
 
 const TOLD: Record<string, (message: Told) => unknown> = {
-  28000: ({ id }) => open('pages/page/workspace/engineer/costCheckDetail', { id }),
+  28000: ({ id }) => show('pages/page/workspace/engineer/costCheckDetail', { id }),
   26300: ({ extCode }) => serviceOrder({ orderCode: extCode, businessCategoryCode: 20 }),
   40000: signCheck(false),
   40002: signCheck(true),
   51001: ({ extCode }) =>
-    open('pages/page/webView/materialWebview', { type: '服务商城', orderCode: extCode }),
+    show('pages/page/webView/materialWebview', { type: '服务商城', orderCode: extCode }),
   61002: taskOrder,
   61777: ({ id, extCode }) =>
-    open('pages/page/personal/member/recentPhotoApprovalDetail', { recordId: id, recentPhotoId: extCode }),
+    show('pages/page/personal/member/recentPhotoApprovalDetail', { recordId: id, recentPhotoId: extCode }),
   61783: () => switchTab('pages/page/im/home'),
   61785: project,
   61786: project,
-  [SCENE.givenChange]: ({ extCode: id }) => open('pages/page/workspace/engineer/pcsureDetail', { id }),
+  [SCENE.givenChange]: ({ extCode: id }) => show('pages/page/workspace/engineer/pcsureDetail', { id }),
   [SCENE.changeToCheck]: ({ extCode: changeNo }) =>
-    open('pages/page/workspace/engineer/pcReply', { changeNo }),
+    show('pages/page/workspace/engineer/pcReply', { changeNo }),
   [SCENE.askedChange]: ({ extCode: changeNo }) =>
-    open('pages/page/suborder/serviceManagement/projectChangeDetail', { changeNo }),
+    show('pages/page/suborder/serviceManagement/projectChangeDetail', { changeNo }),
   70000: ({ extCode }) =>
     openUrl(`/pages/page/suborder/projectServiceOrder/projectServiceOrderDetail?${extCode}`),
   70002: taskOrder,
   70003: taskOrder,
   90000: () => switchTab('pages/page/suborder/serviceManagement/serviceManagement'),
-  91000: ({ extCode }) => open('pages/page/knowledge/articleDetail', { informationNo: extCode }),
+  91000: ({ extCode }) => show('pages/page/knowledge/articleDetail', { informationNo: extCode }),
   [SCENE.siteTask]: ({ extCode: taskNo }) =>
-    open('pages/page/onSite/projectService/zcTaskDetail', { taskNo }),
+    show('pages/page/onSite/projectService/zcTaskDetail', { taskNo }),
   [SCENE.leave]: application('1'),
   [SCENE.missedClock]: application('2'),
   [SCENE.siteProblem]: ({ extCode: problemNo }) =>
-    open('pages/page/onSite/problemManagement/probleDetails', { problemNo }),
-  [SCENE.assessment]: ({ extCode: id }) => open('pages/page/onSite/projectService/jxListDetail', { id }),
-  [SCENE.repair]: ({ extCode: id }) => open('pages/page/suborder/list/repairListDetail', { id }),
+    show('pages/page/onSite/problemManagement/probleDetails', { problemNo }),
+  [SCENE.assessment]: ({ extCode: id }) => show('pages/page/onSite/projectService/jxListDetail', { id }),
+  [SCENE.repair]: ({ extCode: id }) => show('pages/page/suborder/list/repairListDetail', { id }),
   [SCENE.complaint]: ({ extCode }) => openUrl(`/pages/page/knowledge/myProblemDetails?${extCode}`),
-  [SCENE.bidding]: ({ extCode: id }) => open('pages/page/workspace/serviceBidding/biddingDetail', { id }),
-  [SCENE.weeklyExam]: () => open('pages/page/ecologicalCommunity/examEveryMonday'),
-  [SCENE.exam]: ({ extCode: id }) => open('pages/page/knowledge/introExamination', { id }),
+  [SCENE.bidding]: ({ extCode: id }) => show('pages/page/workspace/serviceBidding/biddingDetail', { id }),
+  [SCENE.weeklyExam]: () => show('pages/page/ecologicalCommunity/examEveryMonday'),
+  [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
   [SCENE.binding]: ({ extCode: orderCode }) =>
-    open('pages/page/suborder/list/bindFeedbackList', { orderCode }),
+    show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
 }
 
 /** Opens what a message is about. Answers false for one that only has its own words to show. */
 export function openTold({ id, scene, extCode }: AppMessage): boolean {
-  const show = TOLD[Number(scene)]
-  show?.({ id, extCode: extCode ?? '' })
-  return !!show
+  const lead = TOLD[Number(scene)]
+  lead?.({ id, extCode: extCode ?? '' })
+  return !!lead
 }

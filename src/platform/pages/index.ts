@@ -14,6 +14,7 @@ export {
   atFirst,
   back,
   backTo,
+  bringForward,
   onPageShown,
   open,
   openUrl,

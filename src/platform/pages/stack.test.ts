@@ -110,6 +110,19 @@ test('two pages of one address stand side by side, and what was typed below is s
   await vi.waitFor(() => expect(inputs()).toHaveLength(2))
 })
 
+test('what is open already comes forward, unless a page above it owes its opener something', async () => {
+  const bring = (id: number) => pages.bringForward('form', { id })
+  open('form', { id: 1, more: 'x' })
+  await settled()
+  open('other')
+  await settled()
+  expect([bring(2), bring(1)]).toEqual([false, true])
+  expect(pages.pagesOpen().map(({ address }) => address)).toEqual(['first', 'other', 'form'])
+  void ask('other')
+  await settled()
+  expect(bring(1)).toBe(false)
+})
+
 test('each page hears once that it shows, hides and ends, also while the app is in the back', async () => {
   open('form')
   await settled()

@@ -2,7 +2,7 @@ import { nextTick, ref, shallowReactive } from 'vue'
 import { build, clear, create, end, isKnown, isTab, run, type Entry } from './entry'
 import { atHome, inFront, onFront } from './front'
 import { move, still, type Way } from './motion'
-import { readUrl, resolve } from './query'
+import { readUrl, resolve, sendable } from './query'
 import type { Address, Channel, Given, OpenOptions, ResultOf } from './types'
 
 /** Every page there is, in the order of birth: an element that changed its place would lose its scroll. */
@@ -195,6 +195,22 @@ export function openUrl(url: string, options: OpenOptions = {}): void {
   const address = isKnown(path) ? path : resolve(path, topAddress())
   if (isTab(address) && !Object.keys(query).length) switchTab(address as Address)
   else push(address, query, options)
+}
+
+/** Brings the page forward that is open with these values in its query: nobody goes back through two of a kind. */
+export function bringForward(address: string, query: object = {}): boolean {
+  const wanted = Object.entries(sendable(query))
+  const at = stack.findLastIndex(
+    (entry) =>
+      entry.address === address &&
+      !entry.route.tab &&
+      wanted.every(([field, value]) => JSON.stringify(entry.query[field]) === JSON.stringify(value)),
+  )
+  const there = stack[at]
+  // What a page above hands back goes to the one below it.
+  if (!there || stack.slice(at + 1).some(({ asked }) => asked)) return false
+  go([...stack.filter((entry) => entry !== there), there], there.opening)
+  return true
 }
 
 /** Opens a page in the place of the one on top. */

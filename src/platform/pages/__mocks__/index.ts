@@ -6,6 +6,7 @@ import { vi } from 'vitest'
 export const emit = vi.fn()
 export const open = vi.fn(() => ({ channel: { emit } }))
 export const openUrl = vi.fn()
+export const bringForward = vi.fn(() => false)
 export const switchTab = vi.fn()
 export const relaunch = vi.fn()
 export const renewTopPage = vi.fn()
