@@ -67,6 +67,8 @@ journey(
   'a check by phone fails: the engineer mends what was found, and the first order goes on',
   async ({ phone, server }) => {
     const site = '盘门城墙观景台'
+    // Notices name it, too.
+    const rows = phone.page.locator('[data-page="pages/page/suborder/list/index"]')
     const { orderCode: record, workOrderCode: work } = await server.order(site, {
       exitCheck: true,
       exitCheckBy: 'phone',
@@ -87,7 +89,7 @@ journey(
     await phone.tap('前往整改')
     await phone.isAt('pages/page/suborder/list/index')
     // The newest of the site's two orders.
-    await phone.page.getByText(site).filter({ visible: true }).first().tap()
+    await rows.getByText(site).first().tap()
     await phone.sees('接线盒未固定')
 
     const { ask } = await asker(server)
@@ -98,7 +100,7 @@ journey(
     await prove(orderCode, server, account)
     await phone.logIn('01')
     await phone.tap('工单')
-    await phone.page.getByText(site).filter({ visible: true }).first().tap()
+    await rows.getByText(site).first().tap()
     await phone.tap('完成任务')
     await phone.tap(/^签退/)
     await phone.sees('请客户使用微信扫码评价')

@@ -4,6 +4,8 @@ import type { Phone } from './phone'
 
 /** Somebody taps it while the app is closed: the phone starts the app with it. */
 async function startedBy(phone: Phone, notice: object) {
+  // An app that is still starting would take it as its own.
+  await expect.poll(() => phone.address(), { timeout: 20_000 }).toBeTruthy()
   await phone.page.evaluate(
     (text) => sessionStorage.setItem('launch', text),
     JSON.stringify({ title: '公告', content: '', to: '13900000001', ...notice }),
@@ -60,6 +62,57 @@ journey(
     await startedBy(other, { id: 'visitor', extras: { noticeType: 9, id: '1001' } })
     await other.logIn('01')
     await other.isAt('pages/page/notice/details')
+  },
+  240,
+)
+
+journey(
+  'a phone in the pocket loses no notice: dark, without a line, and closed overnight',
+  async ({ phone, server }) => {
+    await phone.logIn('01')
+    const { orderCode } = await server.order('松涛图书馆少年儿童分馆暨社区文化活动中心')
+    const says = (step: string) => server.turn('step', { step, record: orderCode })
+    const banners = () => phone.page.locator('.banner')
+    const titles = () => banners().locator('b').allInnerTexts()
+    const seesTitles = (...all: string[]) => expect.poll(titles, { timeout: 30_000 }).toEqual(all)
+    await seesTitles('新的安装工单')
+
+    const takeOut = await phone.pocket()
+    await says('lock')
+    await server.turn('clock', { by: 3_600_000 })
+    await says('customerCancels')
+    await new Promise((done) => setTimeout(done, 7000))
+    await takeOut()
+    // What counts now stands on top, and nothing lies over anything.
+    await seesTitles('用户取消订单', '请暂勿进场', '新的安装工单')
+    const boxes = await Promise.all([0, 1, 2].map((place) => banners().nth(place).boundingBox()))
+    for (const [place, { y, height }] of boxes
+      .slice(0, 2)
+      .map((box) => box!)
+      .entries())
+      expect(y + height).toBeLessThanOrEqual(boxes[place + 1]!.y)
+    await phone.tap('收起全部 3 条通知')
+    await seesTitles()
+
+    await phone.offline()
+    await says('customerAgrees')
+    await phone.offline(false)
+    await seesTitles('用户同意继续')
+    await seesTitles()
+
+    // The browser closes the app before he has looked.
+    await phone.pocket()
+    await says('unlock')
+    await phone.page.close()
+    for (const site of ['一号店', '二号店', '三号店']) await server.order(site)
+    await phone.start()
+    await seesTitles('新的安装工单', '新的安装工单', '新的安装工单')
+    await phone.sees('收起全部 4 条通知')
+    await seesTitles('可以进场')
+
+    // And all stands in the message centre.
+    await phone.tap(/^消息，/)
+    for (const title of ['可以进场', '用户同意继续', '用户取消订单', '请暂勿进场']) await phone.sees(title)
   },
   240,
 )

@@ -58,7 +58,7 @@ export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
     refuse('请上传集体照！')
   if (order.mustBindDevice && !bindingOf(order.orderCode)) refuse('请先绑定观澄设备后再签到')
   insureTeam(work, order, user, given.policyCreate)
-  move(order, 'arrive', work)
+  move(order, 'arrive', { work })
   return visits.add({
     workOrderCode: work.workOrderCode,
     orderCode: order.orderCode,

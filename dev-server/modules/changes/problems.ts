@@ -10,10 +10,9 @@ import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
-import { tellBosses, tellConcerned } from '../orders/announced'
 import { facts } from '../orders/facts'
 import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
-import { whenMoved } from '../orders/moves'
+import { move, whenMoved } from '../orders/moves'
 import { problemTold } from '../orders/work'
 import { cancel } from '../workorders/life'
 import { orderFor, workOrdersOf } from '../workorders/model'
@@ -88,15 +87,17 @@ export function decide(problem: Problem, accept: boolean): void {
   if (problem.effecrive !== WAITS) refuse('该反馈已处理')
   problem.effecrive = accept ? 20 : 30
   const order = orders.get(problem.orderCode)!
-  if (!accept) return tellBosses(order, '问题反馈被驳回', problem.problemType)
-  if (problem.kind === 'visit') order.confirmVisitTime = problem.visitTime
-  else if (problem.kind === 'end') {
-    order.needCompletionTime = problem.visitTime
-    for (const work of workOrdersOf(order.orderCode))
-      if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
-  } else return cancel(order, '1', problem.problemDetails)
-  const moved = `${problem.kind === 'visit' ? '上门' : '要求完成'}时间改为${date(problem.visitTime!, 'M月d日 hh:mm')}`
-  tellConcerned(order, '问题反馈已通过', moved)
+  if (!accept) return move(order, 'requestDecided', { why: `被驳回：${problem.problemType}` })
+  if (problem.kind === 'cancel') return cancel(order, '1', problem.problemDetails)
+  if (problem.kind === 'visit') {
+    order.confirmVisitTime = problem.visitTime
+    return move(order, 'appoint')
+  }
+  order.needCompletionTime = problem.visitTime
+  for (const work of workOrdersOf(order.orderCode))
+    if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
+  const time = date(problem.visitTime!, 'M月d日 hh:mm')
+  move(order, 'requestDecided', { why: `已通过：要求完成时间改为${time}` })
 }
 
 whenMoved(['cancel', 'reject'], ({ order }) => {

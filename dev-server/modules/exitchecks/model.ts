@@ -6,7 +6,7 @@ import { Refusal, refuse } from '../../on'
 import { collection } from '../../store'
 import { who, type User } from '../../who'
 import { isNobodys, orders, type Order } from '../orders/model'
-import { whenMoved } from '../orders/moves'
+import { move, whenMoved } from '../orders/moves'
 import { STAFF } from '../people'
 import { sendBack } from '../sop'
 import { complete, mayEnd } from '../workorders/life'
@@ -105,10 +105,13 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
   if (!check.started || check.ended) refuse('该质检还没有开始，或已结束')
   Object.assign(check, { ended: now(), passed })
   const work = workOf(check)
+  const order = orderOf(work)
+  if (passed) move(order, 'checkPassed')
   // On what is void nothing is put right.
-  if (!passed && !isNobodys(orderOf(work))) {
-    const { work: mending } = sendBack(orderOf(work), reason, work.operatorId)
+  else if (!isNobodys(order)) {
+    const { work: mending } = sendBack(order, reason, work.operatorId)
     check.mending = mending?.workOrderCode ?? ''
+    move(order, 'checkFailed', { why: reason })
   }
   if (work.qualityInspection || work.workStatus !== WORK.open) return
   try {

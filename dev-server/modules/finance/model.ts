@@ -6,7 +6,6 @@ import { plus, sum } from '../../../src/lib/decimal'
 import { now } from '../../clock'
 import { leadsTo } from '../../news'
 import { refuse } from '../../on'
-import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, type Role, type User } from '../../who'
 import { holdsAccount } from '../accounts/security'
@@ -212,7 +211,7 @@ export function audit(one: Settlement): void {
 const tellProvider = ({ supplierId }: Settlement, title: string, content: string, noticeType: 6 | 24 = 6) =>
   tell(
     administratorsOf(supplierId).map(({ id }) => id),
-    { title, content, push: { noticeType }, ...(noticeType === 24 && !isSeeding() && { scene: 0 }) },
+    { title, content, push: { noticeType } },
   )
 
 export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>

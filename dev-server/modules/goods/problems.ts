@@ -6,6 +6,7 @@ import { on, refuse } from '../../on'
 import { collection } from '../../store'
 import { who } from '../../who'
 import { downloadAddress, storedFiles } from '../files'
+import { tellOrder } from '../orders/announced'
 import { isOpen, stateName } from '../orders/model'
 import { reasonOf } from '../orders/results'
 import { problemTold } from '../orders/work'
@@ -54,6 +55,12 @@ on(
     if (data.pictureList.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
     problems.add({ ...data, userId: user.id, time: now() } as Problem)
     problemTold(order)
+    const { productName, productModel, description } = data
+    tellOrder(order, {
+      title: '现场产品问题',
+      what: `${user.name}反馈${productName || productModel}：${description}`,
+      to: 'senders',
+    })
   },
   {
     stores: {

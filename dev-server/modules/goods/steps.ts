@@ -2,7 +2,7 @@ import { BUSINESS } from '../../../src/api/records/order'
 import { ORDER } from '../../../src/api/records/states'
 import { round, times } from '../../../src/lib/decimal'
 import { makerSteps } from '../../scenarios'
-import { tellBosses, tellConcerned } from '../orders/announced'
+import { tellOrder } from '../orders/announced'
 import { reprice } from '../orders/costs'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import type { Waits } from '../orders/work'
@@ -37,7 +37,7 @@ step('deliver', {
   run: (orderCode, { count = 5, required = [] }: { count?: number; required?: Waits[] }) => {
     const order = orders.get(orderCode)!
     const kinds = USUAL.slice(0, 4)
-    tellConcerned(order, '产品已发货', `${count}件产品已发往现场，请注意查收`)
+    tellOrder(order, { title: '产品已发货', what: `${count}件产品已发往现场，请注意查收` })
     return kinds.flatMap((material, place) => {
       const sent = Math.floor(count / kinds.length) + (place < count % kinds.length ? 1 : 0)
       return sent ? deliver(order, material, { sent, required }) : []
@@ -61,7 +61,7 @@ step('assessQuantities', {
     const order = orders.get(orderCode)!
     const amount = round(times(workedFor(quantities.get(orderCode)!), share))
     reprice(order, amount)
-    tellBosses(order, '工量已核定', `核定金额${amount}元`)
+    tellOrder(order, { title: '工量已核定', what: `核定金额${amount}元`, to: 'bosses' })
   },
 })
 
@@ -74,6 +74,6 @@ step('askQuantities', {
   ],
   run: (orderCode, { count, ...more }: { count?: number; isNewQuota?: boolean; required?: Waits[] }) => {
     quantities.add(quantitiesOf(orderCode, count, more))
-    tellConcerned(orders.get(orderCode)!, '工量清单已下达', '工量清单已下达，请核对数量')
+    tellOrder(orders.get(orderCode)!, { title: '工量清单已下达', what: '请核对数量' })
   },
 })

@@ -26,6 +26,8 @@ export interface Collected {
   orderCode: string
   /** Who was asked first; once it is approved, who has collected them. Else ask `engineerOf`. */
   engineerId: string
+  /** Who handed it in: he, or somebody who works with him. */
+  by?: string
   /** Empty where they are taken from what the site itself has got. */
   warehouseId: string
   auditState: AuditState
@@ -128,13 +130,14 @@ function linesOf(one: Collected, { detailList, scanList = [] }: SubmittedCollect
 
 const checkOn = (one: Collected): void => void (isOff(one) && refuse('订单已作废或改派，无需领用物资'))
 
-export function submit(one: Collected, given: SubmittedCollection): void {
+export function submit(one: Collected, by: string, given: SubmittedCollection): void {
   checkOn(one)
   if (!isEditable(one)) refuse(`领用单${standsOf(one)}，不能再次提交`)
   const lines = linesOf(one, given)
   checkFree(sourceOf(one), lines, one.collectionId)
   const free = new Map(lines.map(({ materialNo }) => [materialNo, freeFor(one, materialNo)]))
   one.lines = lines.map((line) => ({ ...line, free: free.get(line.materialNo)! }))
+  one.by = by
   one.submitTime = now()
   one.rejectRemark = ''
   one.auditState = AUDIT.waiting
@@ -158,7 +161,8 @@ export function judge(one: Collected, passed: boolean, reason = ''): void {
   }
   const site = siteOf(orders.get(one.orderCode)!).networkName
   const verdict = passed ? '已审批通过' : `被驳回${one.rejectRemark && `：${one.rejectRemark}`}`
-  ofCollection(engineerOf(one), one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
+  for (const id of new Set([engineerOf(one), one.by!]))
+    ofCollection(id, one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
 }
 
 /** They leave where they were, and what comes from a warehouse is then at the site. */

@@ -268,7 +268,7 @@ on(
   ({ data, user }) => {
     const one = collectionFor(user, data.collectionId)
     if (!collects(one, user)) refuse('您不是该领用单的领用人')
-    submit(one, data)
+    submit(one, user.id, data)
   },
   { stores: { collectionId: 'text', detailList: [PRODUCT], 'scanList?': [PRODUCT] } },
 )

@@ -94,7 +94,7 @@ function take(one: Collected, user: User, kinds = 3, first = 0): void {
       thisCount: Math.min(free, 1 + index),
       canCollectionCount: free,
     }))
-  submit(one, { collectionId: one.collectionId, engineerId: user.id, detailList })
+  submit(one, user.id, { collectionId: one.collectionId, engineerId: user.id, detailList })
 }
 
 const send = (one: Transfer, user: User, type = 1) =>

@@ -67,7 +67,7 @@ function ofCollection(one: Collected): Listed[] {
     taskNo: one.orderCode,
     demandNetworkName: networkName,
     collectionCount: countOf(one),
-    collectionUser: users.get(engineerId)!.name,
+    collectionUser: users.get(one.by ?? engineerId)!.name,
     auditTime: written(one.auditTime),
   }
   const words = [networkName, warehouseNameOf(one.warehouseId), providerOf(engineerId)]

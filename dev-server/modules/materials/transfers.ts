@@ -58,7 +58,9 @@ export function raise(given: NewTransfer): Transfer {
     out: null,
     in: null,
   })
-  toSender(atEnd(one, true), one.allocationId, '物资调拨', `请将产品调往：${warehouseNameOf(one.to)}`)
+  const sender = atEnd(one, true)
+  if (sender !== atEnd(one, false))
+    toSender(sender, one.allocationId, '物资调拨', `请将产品调往：${warehouseNameOf(one.to)}`)
   return one
 }
 
@@ -120,4 +122,7 @@ export function receive(one: Transfer, { fileList, signFile, remark }: Received)
   lockAway(one.receiverId, signFile)
   for (const { materialNo, count } of one.lines) book(one.to, materialNo, count)
   one.in = { time: now(), remark, files: fileList, signFile }
+  const sender = atEnd(one, true)
+  if (sender !== atEnd(one, false))
+    toSender(sender, one.allocationId, '物资调拨', `${warehouseNameOf(one.to)}已签收您调出的产品`)
 }

@@ -12,6 +12,7 @@ import { now } from '../../clock'
 import { control } from '../../controls'
 import { on, page, refuse } from '../../on'
 import { push } from '../../push'
+import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
 import { lacksWorkbench, who } from '../../who'
 
@@ -35,15 +36,16 @@ export const messages = collection<Message>('messages')
 interface News {
   title: string
   content: string
-  /** Stands in the message centre, where a tap opens the page of this scene with `extCode`. */
+  /** A tap on the message opens the page of this scene with `extCode`; without one it has only its words. */
   scene?: number
   extCode?: string
-  /** Also, or only, reaches the phone: the kind of notice, and what its page must know. */
+  /** Reaches the phone, too: the kind of notice, and what its page must know. */
   push?: { noticeType: number; [more: string]: unknown }
 }
 
 /**
- * Tells people of something that happened, by a message, a notice of the phone, or both:
+ * Tells people of something that happened: by a message, which stays in the message centre, and by a notice of the phone.
+ * What only the phone shows is a `push`.
  *
  *   tell(engineer.id, { title, content, push: { noticeType: 13, id, orderCode, … } })
  *   tell(administratorsOf(supplierId).map(({ id }) => id), { title, content, scene: 90000, extCode: orderCode })
@@ -52,7 +54,7 @@ interface News {
  */
 export function tell(
   accounts: string | string[],
-  { scene, extCode = '', title, content, push: more }: News,
+  { scene = isSeeding() ? undefined : 0, extCode = '', title, content, push: more }: News,
 ): void {
   for (const account of new Set([accounts].flat())) {
     const user = who(account)

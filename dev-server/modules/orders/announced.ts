@@ -1,15 +1,33 @@
 import { WORK } from '../../../src/api/records/states'
-import { seesPrices, users } from '../../who'
+import { date } from '../../../src/lib/date'
+import { isSeeding } from '../../scenarios'
+import { caller } from '../../store'
+import { isAdministrator, seesPrices, users, type User } from '../../who'
 import { tell } from '../notices/messages'
 import { workOrdersOf, type WorkOrder } from '../workorders/model'
 import { siteOf, type Order } from './model'
-import { whenMoved } from './moves'
+import { whenMoved, type Move, type Moved } from './moves'
 
-/** What the people concerned hear when something happens to an order. */
+/** What the people concerned hear when something happens to an order. Nobody hears what he did himself. */
 
-/** Who is told what concerns his provider's orders and money. */
-export const bossesOf = ({ supplierId }: Order) =>
-  users.filter((one) => one.supplierId === supplierId && seesPrices(one)).map(({ id }) => id)
+// ---- Who they are ----
+
+const ofProvider = ({ supplierId }: Order, which: (user: User) => boolean) =>
+  users.filter((one) => !!supplierId && one.supplierId === supplierId && which(one)).map(({ id }) => id)
+
+/** Who is told what concerns his provider's money, with its amounts. */
+export const bossesOf = (order: Order) => ofProvider(order, seesPrices)
+/** Who signs for the provider's orders, and sends people. */
+export const sendersOf = (order: Order) => ofProvider(order, (one) => isAdministrator(one))
+/** Who leads a work order, and who helps him. */
+export const teamOf = ({ operatorId, attendList }: WorkOrder) => [
+  operatorId,
+  ...attendList.map(({ attendId }) => attendId),
+]
+
+const others = (people: string[]) => people.filter((id) => id !== caller())
+/** Who works alone sends himself, and knows. */
+const isAlone = (order: Order, id: string) => sendersOf(order).join() === id
 
 /** Opens the provider's order. */
 const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({
@@ -27,92 +45,160 @@ const toWork = ({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode
   operatorId,
 })
 
-whenMoved('assign', ({ order }) => {
+// ---- What happens to an order ----
+
+interface News {
+  title: string
+  what: string
+  /** Who is at work on it, or who sends them; else both. Amounts are for the bosses alone. */
+  to?: 'team' | 'senders' | 'bosses'
+  /** It concerns this work order's team alone. */
+  work?: WorkOrder
+  /** Who of the team is told, if it isn't all. */
+  only?: string[]
+}
+
+/** Tells all whom an order concerns, each once. */
+export function tellOrder(order: Order, { title, what, to, work, only }: News): void {
+  if (order.past || isSeeding()) return
+  const site = siteOf(order).networkName
+  const office = to === 'team' ? [] : others(to === 'bosses' ? bossesOf(order) : sendersOf(order))
+  tell(office, {
+    title,
+    content: `${site}的服务单：${what}`,
+    scene: 90000,
+    extCode: order.orderCode,
+    push: toOrder(order),
+  })
+  const told = new Set(office)
+  const open = workOrdersOf(order.orderCode).filter(({ workStatus }) => workStatus === WORK.open)
+  for (const one of to && to !== 'team' ? [] : work ? [work] : open) {
+    const team = others(teamOf(one)).filter((id) => !told.has(id) && (!only || only.includes(id)))
+    tell(team, {
+      title,
+      content: `${site}的${order.taskName}工单：${what}`,
+      scene: 0,
+      extCode: order.orderCode,
+      push: toWork(one, order),
+    })
+    for (const id of team) told.add(id)
+  }
+}
+
+interface Told {
+  title: string | ((moved: Moved) => string)
+  what: (moved: Moved) => string
+  to?: 'team' | 'senders'
+}
+
+const why = (moved: Moved) => moved.why ?? ''
+
+/** `null`: who has it open sees it there, or each side is told in words of its own, below. */
+const NOTICES: Record<Move, Told | null> = {
+  appoint: {
+    title: '已约定上门时间',
+    what: ({ order }) => `请于${date(order.confirmVisitTime!, 'M月d日 hh:mm')}上门`,
+  },
+  visitFails: { title: '用户取消', what: () => '用户表示不再需要，请等待项目经理确认，暂勿上门' },
+  lock: { title: '请暂勿进场', what: () => '现场还不能施工，可以进场时会通知您' },
+  unlock: { title: '可以进场', what: () => '现场可以施工了，请按预约时间上门' },
+  customerCancels: { title: '用户取消订单', what: () => '用户取消了订单，请先不要上门' },
+  customerAgrees: { title: '用户同意继续', what: () => '用户同意继续，请按预约时间上门' },
+  requestDecided: { title: (moved) => `问题反馈${why(moved).split('：', 1)[0]}`, what: why },
+  mustAcceptOnline: { title: '本单需在线验收', what: () => '完成工单前，请联系项目经理在线验收', to: 'team' },
+  acceptOnline: { title: '在线验收通过', what: () => '用户已在线验收，可以完成工单' },
+  checkPassed: { title: '离场质检通过', what: () => '质检已通过，可以离场', to: 'team' },
+  checkFailed: { title: '离场质检未通过', what: why, to: 'team' },
+  workEnds: { title: '工单已完成', what: () => '现场工作已完成，无需再上门', to: 'team' },
+  branchAccept: { title: '验收通过', what: () => '分公司验收通过', to: 'senders' },
+  officeAccept: { title: '验收通过', what: () => '总部验收通过', to: 'senders' },
+  dismiss: {
+    title: '工单被驳回',
+    what: ({ work }) => `需要继续处理：${work!.dismissed!.reason}`,
+    to: 'team',
+  },
+  cancel: { title: '服务单已作废', what: ({ order }) => order.cancelled!.reason, to: 'senders' },
+  assign: null,
+  reject: null,
+  signin: null,
+  dispatch: null,
+  recall: null,
+  arrive: null,
+  finish: null,
+  rectify: null,
+  feedback: null,
+  returnAcceptance: null,
+  audit: null,
+  invoice: null,
+  refuseInvoice: null,
+  approveInvoice: null,
+  pay: null,
+  payOut: null,
+  give: null,
+  decline: null,
+  takeOn: null,
+  begin: null,
+  handOver: null,
+  sendBack: null,
+  takeOver: null,
+}
+
+whenMoved(Object.keys(NOTICES) as Move[], (moved) => {
+  const told = NOTICES[moved.name]
+  if (!told) return
+  const { title, what, to } = told
+  const { order, work, only } = moved
+  const words = typeof title === 'string' ? title : title(moved)
+  tellOrder(order, { title: words, what: what(moved), to, work, only })
+})
+
+// ---- In words of their own ----
+
+whenMoved('assign', ({ order, why }) => {
   // Whoever wrote the order himself, or took it from the pool, knows.
   if (order.past || order.orderSource === '120' || order.pool) return
-  tell(bossesOf(order), {
+  tell(sendersOf(order), {
     title: `新的${order.taskName}服务单`,
-    content: `${siteOf(order).networkName}的服务单待签收，请及时处理。`,
+    content: `${siteOf(order).networkName}的服务单${why ?? '待签收，请及时处理'}。`,
     scene: 90000,
     extCode: order.orderCode,
     push: toOrder(order),
   })
 })
 
-/** Who works alone sends himself, and knows. */
-const isAlone = (order: Order, id: string) => bossesOf(order).join() === id
-
 /** Who leads a work order, or helps with it, hears that he is needed. */
-export function tellSent(work: WorkOrder, order: Order, people = peopleOf(work)): void {
-  if (order.past) return
+export function tellSent(work: WorkOrder, order: Order, people = teamOf(work)): void {
+  if (order.past || isSeeding()) return
   tell(
-    people.filter((id) => !isAlone(order, id)),
+    others(people).filter((id) => !isAlone(order, id)),
     {
       title: `新的${order.taskName}工单`,
       content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,
+      scene: 0,
+      extCode: order.orderCode,
       push: toWork(work, order),
     },
   )
-}
-const peopleOf = ({ operatorId, attendList }: WorkOrder) => [
-  operatorId,
-  ...attendList.map(({ attendId }) => attendId),
-]
-
-whenMoved('dispatch', ({ order, work }) => tellSent(work!, order))
-
-/** Another time, or other words for the work. */
-export const tellChanged = (work: WorkOrder, order: Order, what: string) =>
-  tell(
-    peopleOf(work).filter((id) => !isAlone(order, id)),
-    {
-      title: '工单有变更',
-      content: `${siteOf(order).networkName}的${order.taskName}工单：${what}`,
-      push: toWork(work, order),
-    },
-  )
-
-/** The same for who has sent them. */
-export const tellBosses = (order: Order, title: string, what: string) =>
-  tell(bossesOf(order), {
-    title,
-    content: `${siteOf(order).networkName}的服务单：${what}`,
-    push: toOrder(order),
-  })
-
-/** Both of them. */
-export function tellConcerned(order: Order, title: string, what: string): void {
-  tellBosses(order, title, what)
-  for (const work of workOrdersOf(order.orderCode))
-    if (work.workStatus === WORK.open) tellChanged(work, order, what)
 }
 
 /** Who was sent to an order hears that he needn't go, or needn't go on. */
-export function tellWithdrawn(operatorId: string, order: Order, why: '作废' | '改派'): void {
-  if (isAlone(order, operatorId)) return
+export function tellWithdrawn(id: string, order: Order, how: '作废' | '改派'): void {
+  if (isAlone(order, id) || id === caller()) return
   const { orderCode } = order
-  tell(operatorId, {
-    title: `工单已${why}`,
-    content: `${siteOf(order).networkName}的${order.taskName}工单已${why}，您无需再上门。`,
+  tell(id, {
+    title: `工单已${how}`,
+    content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门。`,
     scene: 0,
     extCode: orderCode,
     push: { noticeType: 24, orderCode },
   })
 }
 
-whenMoved('dismiss', ({ order, work }) =>
-  tell(work!.operatorId, {
-    title: '工单被驳回',
-    content: `${siteOf(order).networkName}的工单需要继续处理：${work!.dismissed!.reason}`,
-    push: toWork(work!, order),
-  }),
-)
-
 /** The work at the site is done; its result is the provider's to hand in. */
 whenMoved('finish', ({ order }) => {
   const works = workOrdersOf(order.orderCode)
   if (order.past || works.some(({ operatorId }) => isAlone(order, operatorId))) return
-  tell(bossesOf(order), {
+  tell(others(sendersOf(order)), {
     title: '服务单待反馈',
     content: `${siteOf(order).networkName}的现场工作已完成，请反馈提交。`,
     scene: 26300,
@@ -122,7 +208,7 @@ whenMoved('finish', ({ order }) => {
 })
 
 whenMoved('returnAcceptance', ({ order }) =>
-  tell(bossesOf(order), {
+  tell(sendersOf(order), {
     title: '服务单验收未通过',
     content: `${siteOf(order).networkName}的验收被退回：${order.returned!.reason}`,
     scene: 26300,

@@ -43,6 +43,7 @@ import './costs'
 import './fines'
 import './flags'
 import './maintenance'
+import { move } from './moves'
 import './news'
 import { mayRead } from './papers'
 import { orderToSee } from './pool'
@@ -75,19 +76,27 @@ on(appointmentStatus, ({ data, user, role }) => {
   return isAppointed(order) || !isOpen(order)
 })
 
-on(appointment, ({ data, user, role }) => {
-  appoint(orderFor(user, data.orderCode, role), Number(data.confirmVisitTime))
-})
+function agree(order: Order, time: number): void {
+  appoint(order, time)
+  move(order, 'appoint')
+}
 
-on(confirmvisittime, ({ data, user, role }) => {
-  appoint(orderFor(user, data.orderCode, role), Date.parse(String(data.confirmVisitTime).replace(' ', 'T')))
-})
+on(appointment, ({ data, user, role }) =>
+  agree(orderFor(user, data.orderCode, role), Number(data.confirmVisitTime)),
+)
+
+on(confirmvisittime, ({ data, user, role }) =>
+  agree(orderFor(user, data.orderCode, role), Date.parse(String(data.confirmVisitTime).replace(' ', 'T'))),
+)
 
 on(
   appointmentFail,
   ({ data, user, role }) => {
     const { orderCode, problemType, problemDetails } = data
-    appointmentFailed(orderFor(user, orderCode, role), user.id, problemType, problemDetails)
+    const order = orderFor(user, orderCode, role)
+    const wasCancelled = order.customerCancelled
+    appointmentFailed(order, user.id, problemType, problemDetails)
+    if (order.customerCancelled && !wasCancelled) move(order, 'visitFails')
   },
   { stores: { problemType: 'text', problemDetails: 'text' } },
 )

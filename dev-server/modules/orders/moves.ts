@@ -5,6 +5,33 @@ import { refuse } from '../../on'
 import type { WorkOrder } from '../workorders/model'
 import { stateName, type Order } from './model'
 
+type Leads = Partial<Record<OrderState, OrderState>>
+
+/** Leaves an order, or a project, where it is. */
+const STAYS: Leads = Object.fromEntries(Object.values(ORDER).map((state) => [state, state]))
+
+/** What happens to orders and projects alike, and changes no state. Who is told, `announced.ts` says. */
+const EVENTS = {
+  /** The visit is agreed with the customer, or another day for it. */
+  appoint: STAYS,
+  /** The customer told who called him that he doesn't want it any more. */
+  visitFails: STAYS,
+  /** "勿进场，等通知", and its end. */
+  lock: STAYS,
+  unlock: STAYS,
+  customerCancels: STAYS,
+  customerAgrees: STAYS,
+  /** The maker has answered a problem with its schedule. */
+  requestDecided: STAYS,
+  /** Somebody new to the project comes: the order has to be accepted online; and it was. */
+  mustAcceptOnline: STAYS,
+  acceptOnline: STAYS,
+  checkPassed: STAYS,
+  checkFailed: STAYS,
+  /** A work order is done, whether others are still open or not. */
+  workEnds: STAYS,
+} satisfies Record<string, Leads>
+
 /**
  * Everything that happens to a service order: from which states it can, and where it leads. Nothing else
  * changes `orderStatus`.
@@ -64,7 +91,7 @@ const MOVES = {
     [ORDER.toVisit]: ORDER.void,
     [ORDER.working]: ORDER.void,
   },
-} satisfies Record<string, Partial<Record<OrderState, OrderState>>>
+} satisfies Record<string, Leads>
 
 /** The same for projects, which go a way of their own. */
 const PROJECT_MOVES = {
@@ -76,17 +103,26 @@ const PROJECT_MOVES = {
   handOver: { [ORDER.working]: ORDER.branchAccepts },
   sendBack: { [ORDER.branchAccepts]: ORDER.working },
   takeOver: { [ORDER.branchAccepts]: ORDER.done },
-} satisfies Record<string, Partial<Record<OrderState, OrderState>>>
+} satisfies Record<string, Leads>
 
-export type Move = keyof typeof MOVES | keyof typeof PROJECT_MOVES
+export type Move = keyof typeof EVENTS | keyof typeof MOVES | keyof typeof PROJECT_MOVES
 
-export interface Moved {
+/** What a move brings along for those who follow. */
+interface Along {
+  /** Whose dispatch, arrival, dismissal or end it is. */
+  work?: WorkOrder
+  /** In words for the people concerned. */
+  why?: string
+  /** Who of the team it concerns, if it isn't all. */
+  only?: string[]
+}
+
+export interface Moved extends Along {
+  name: Move
   order: Order
   from: OrderState
   /** The same as `from` where only a work order has changed. */
   to: OrderState
-  /** Whose dispatch, arrival or dismissal it is. */
-  work?: WorkOrder
 }
 
 const followers: [moves: Move[], follow: (moved: Moved) => void][] = []
@@ -101,9 +137,8 @@ export function whenMoved(move: Move | Move[], follow: (moved: Moved) => void): 
 }
 
 const targetOf = (order: Order, name: Move): OrderState | undefined => {
-  const moves: Partial<Record<Move, Partial<Record<OrderState, OrderState>>>> =
-    order.taskType === TASK.project ? PROJECT_MOVES : MOVES
-  return moves[name]?.[order.orderStatus]
+  const moves: Partial<Record<Move, Leads>> = order.taskType === TASK.project ? PROJECT_MOVES : MOVES
+  return (name in EVENTS ? STAYS : moves[name])?.[order.orderStatus]
 }
 
 export const canMove = (order: Order, name: Move) => targetOf(order, name) !== undefined
@@ -113,12 +148,13 @@ export const checkMove = (order: Order, name: Move): OrderState =>
   targetOf(order, name) ?? refuse(`订单${stateName(order)}，不能进行此操作，请刷新后重试`)
 
 /** The one way into another state. What else changes with it is changed before, so that who follows sees it. */
-export function move(order: Order, name: Move, work?: WorkOrder): void {
+export function move(order: Order, name: Move, along: Along = {}): void {
   const from = order.orderStatus
   const to = checkMove(order, name)
   if (to !== from) {
     order.orderStatus = to
     order.road.push({ state: to, time: now() })
   }
-  for (const [moves, follow] of followers) if (moves.includes(name)) follow({ order, from, to, work })
+  for (const [moves, follow] of followers)
+    if (moves.includes(name)) follow({ ...along, name, order, from, to })
 }

@@ -1,7 +1,8 @@
 import { ORDER } from '../../../src/api/records/states'
 import { concerned, leadsTo } from '../../news'
-import { isAdministrator, isArtisan, users } from '../../who'
-import { workOrders, workOrdersOf, type WorkOrder } from '../workorders/model'
+import { isArtisan, users } from '../../who'
+import { workOrders, workOrdersOf } from '../workorders/model'
+import { sendersOf, teamOf } from './announced'
 import { orders, type Order } from './model'
 
 /** What is written down of a visit, a step or a device there belongs to the order, whose pages go by these. */
@@ -14,11 +15,6 @@ leadsTo.push((text) => {
   return [order.orderCode, ...works.flatMap(({ id, workOrderCode }) => [id, workOrderCode])]
 })
 
-const teamOf = ({ operatorId, attendList }: WorkOrder) => [
-  operatorId,
-  ...attendList.map(({ attendId }) => attendId),
-]
-
 /** Whoever could take it from the pool sees it come. Who has looked at it stands in its record, and sees it go. */
 const takersOf = ({ pool, orderStatus }: Order): string[] =>
   pool && orderStatus === ORDER.unassigned ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
@@ -26,8 +22,5 @@ const takersOf = ({ pool, orderStatus }: Order): string[] =>
 concerned.push((key) => {
   const order = orders.get(key)
   if (!order) return []
-  const administrators = users.filter(
-    (one) => !!order.supplierId && one.supplierId === order.supplierId && isAdministrator(one),
-  )
-  return [...administrators.map(({ id }) => id), ...workOrdersOf(key).flatMap(teamOf), ...takersOf(order)]
+  return [...sendersOf(order), ...workOrdersOf(key).flatMap(teamOf), ...takersOf(order)]
 })

@@ -5,7 +5,6 @@ import { now } from '../../clock'
 import { makerSteps } from '../../scenarios'
 import { kindsOf, users } from '../../who'
 import { assign, cancel, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
-import { tellBosses, tellConcerned } from './announced'
 import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
 import { grab, offerToPool } from './pool'
@@ -97,20 +96,19 @@ step('assign', {
 })
 
 /** What stops or frees an order, everybody concerned hears at once. */
-function tellOnce(id: string, change: Partial<Order>, title: string, what: string): void {
-  tellConcerned(Object.assign(orders.get(id)!, change), title, what)
-}
+const change = (id: string, name: Move, how: Partial<Order>) =>
+  move(Object.assign(orders.get(id)!, how), name)
 
 step('lock', {
   title: '通知暂勿进场',
   records: waiting((order) => !order.locked && canMove(order, 'dispatch')),
-  run: (id) => tellOnce(id, { locked: true }, '请暂勿进场', '现场还不能施工，可以进场时会通知您'),
+  run: (id) => change(id, 'lock', { locked: true }),
 })
 
 step('unlock', {
   title: '通知可以进场',
   records: waiting((order) => order.locked),
-  run: (id) => tellOnce(id, { locked: false }, '可以进场', '现场可以施工了，请按预约时间上门'),
+  run: (id) => change(id, 'unlock', { locked: false }),
 })
 
 step('customerCancels', {
@@ -118,33 +116,25 @@ step('customerCancels', {
   records: waiting(
     (order) => !order.customerCancelled && (canMove(order, 'signin') || canMove(order, 'dispatch')),
   ),
-  run: (id) => tellOnce(id, { customerCancelled: true }, '用户取消订单', '用户取消了订单，请先不要上门'),
+  run: (id) => change(id, 'customerCancels', { customerCancelled: true }),
 })
 
 step('customerVoids', {
   title: '作废用户取消的订单',
   records: waiting((order) => order.customerCancelled && canMove(order, 'cancel')),
-  run: (id) => {
-    const order = orders.get(id)!
-    cancel(order, '1', '用户取消订单')
-    tellBosses(order, '服务单已作废', '用户取消订单')
-  },
+  run: (id) => cancel(orders.get(id)!, '1', '用户取消订单'),
 })
 
 step('customerAgrees', {
   title: '用户同意继续',
   records: waiting((order) => order.customerCancelled),
-  run: (id) => tellOnce(id, { customerCancelled: false }, '用户同意继续', '用户同意继续，请按预约时间上门'),
+  run: (id) => change(id, 'customerAgrees', { customerCancelled: false }),
 })
 
 step('acceptOnline', {
   title: '在线验收通过',
   records: waiting((order) => order.acceptOnline && canMove(order, 'cancel')),
-  run: (id) => {
-    const order = orders.get(id)!
-    order.acceptOnline = false
-    tellBosses(order, '在线验收通过', '用户已在线验收')
-  },
+  run: (id) => change(id, 'acceptOnline', { acceptOnline: false }),
 })
 
 step('orderRectification', {
@@ -183,9 +173,5 @@ for (const [name, title] of PLAIN)
   step(name, {
     title,
     records: waiting((order) => canMove(order, name)),
-    run: (id) => {
-      const order = orders.get(id)!
-      move(order, name)
-      tellBosses(order, '验收通过', title)
-    },
+    run: (id) => move(orders.get(id)!, name),
   })

@@ -63,6 +63,7 @@ on(
         extCode: id,
         title: '人员近照待审核',
         content: `${user.name}更新了人员近照，请核对是否为本人。`,
+        push: { noticeType: 24 },
       })
     return whole({ code: '000', msg: '近照修改成功，待管理员审核', data: null })
   },

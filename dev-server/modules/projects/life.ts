@@ -3,6 +3,7 @@ import { FLOW } from '../../../src/api/records/project'
 import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
+import { caller } from '../../store'
 import { users, who, type User, leadsProvider, managesEngineers } from '../../who'
 import { visitsOf } from '../attendance/records'
 import { quantities } from '../goods/quantities'
@@ -26,7 +27,7 @@ import {
 
 export const siteNameOf = (project: ChildProject) => siteOf(orderOfProject(project)).networkName
 
-const bossesOf = (project: ChildProject) => {
+export const bossesOf = (project: ChildProject) => {
   const { supplierId } = orderOfProject(project)
   return users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
 }
@@ -105,7 +106,7 @@ export function interview(project: ChildProject, passed: boolean): void {
   if (!passed) {
     project.managerId = ''
     const { taskNo, networkNo } = project
-    return tell(bossesOf(project), {
+    return tell([manager.id, ...bossesOf(project)], {
       title: '项目经理面试未通过',
       content: `${manager.name}未通过${name}的面试，请重新任命项目经理。`,
       scene: ASSIGNED,
@@ -165,16 +166,16 @@ export function handOver(project: ChildProject, user: User, fileList: string[], 
   // Whoever is still there has nothing more to do.
   leave(visitsOf(project.networkNo))
   move(orderOfProject(project), 'handOver')
+  toldOf(project, '项目已发起验收', `${user.name}已为${siteNameOf(project)}发起验收。`)
 }
 
 const toldOf = (project: ChildProject, title: string, content: string) =>
-  tell([...teamOf(workOfProject(project)).map(({ attendId }) => attendId), ...bossesOf(project)], {
-    title,
-    content,
-    scene: CHANGED,
-    extCode: project.networkNo,
-    push: rings(project),
-  })
+  tell(
+    [...teamOf(workOfProject(project)).map(({ attendId }) => attendId), ...bossesOf(project)].filter(
+      (id) => id !== caller(),
+    ),
+    { title, content, scene: CHANGED, extCode: project.networkNo, push: rings(project) },
+  )
 
 export function sendBack(project: ChildProject, description: string): void {
   move(orderOfProject(project), 'sendBack')

@@ -125,7 +125,8 @@ export interface TaskOrder {
   changed: number | null
   files: { name: string; attachCode: string }[]
   began: number | null
-  finish: { hours: string; time: string; remark: string } | null
+  /** `by`: who handed it in, a handler or somebody of the team. */
+  finish: { hours: string; time: string; remark: string; by: string } | null
   rating: { name: string; scores: string; content: string } | null
   /** What only its kind has. */
   facts: Record<string, string | number>

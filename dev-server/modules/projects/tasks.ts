@@ -9,7 +9,7 @@ import { refuse } from '../../on'
 import { who, type User } from '../../who'
 import { tell } from '../notices/messages'
 import { nextCode, projectOf } from '../orders/model'
-import { join, siteNameOf } from './life'
+import { bossesOf, join, siteNameOf } from './life'
 import {
   checkWorking,
   childProjects,
@@ -97,14 +97,36 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
   return task
 }
 
-const tellHandlers = (task: TaskOrder, title: string, content: string, scene: number) =>
-  tell(handlersOf(task), {
+/** Who works on it, and who handed it in. */
+const peopleOf = (task: TaskOrder) => [...handlersOf(task), ...(task.finish ? [task.finish.by] : [])]
+
+const tellHandlers = (
+  task: TaskOrder,
+  title: string,
+  content: string,
+  scene: number,
+  people = peopleOf(task),
+) =>
+  tell(people, {
     title,
     content,
     scene,
     extCode: task.orderCode,
     push: { noticeType: 24, networkNo: task.networkNo },
   })
+
+/** What one of them does with it, the others hear, and so do the project's manager and who acts for the provider. */
+function tellOthers(task: TaskOrder, user: User, what: string): void {
+  const project = projectOfTask(task)
+  const people = [...peopleOf(task), project.managerId, ...bossesOf(project)].filter((id) => id !== user.id)
+  tellHandlers(
+    task,
+    `任务已${what}`,
+    `${siteNameOf(project)}：${user.name}已${what}“${task.content}”`,
+    DUE,
+    people,
+  )
+}
 
 /** Its time is nearly over, or is. */
 export const remind = (task: TaskOrder) =>
@@ -126,6 +148,7 @@ export function sign(task: TaskOrder, user: User): void {
   checkState(task, TASK_STATE.toSign)
   Object.assign(task, { orderStatus: TASK_STATE.working, began: now() })
   note(task, user.name, '签收任务')
+  tellOthers(task, user, '签收')
 }
 
 interface Filled {
@@ -189,8 +212,13 @@ export function submit(task: TaskOrder, user: User, given: Filled & Finish): voi
   if (!given.realityEndTime) refuse('请输入实际完成时间！')
   store(task, given)
   const { realityHours: hours, realityEndTime: time, remark = '' } = given
-  Object.assign(task, { orderStatus: TASK_STATE.toAccept, finish: { hours, time, remark }, delay: null })
+  Object.assign(task, {
+    orderStatus: TASK_STATE.toAccept,
+    finish: { hours, time, remark, by: user.id },
+    delay: null,
+  })
   note(task, user.name, '提交任务', remark)
+  tellOthers(task, user, '提交')
   const failed = items.filter((item) => item.type === FORM.checkup && verdictOf(item) === '0')
   if (task.taskTypeId === TASK_KIND.check && failed.length) raiseMending(task, failed)
 }
@@ -239,6 +267,7 @@ export function askDelay(task: TaskOrder, user: User, end: number, reason: strin
   if (!reason.trim()) refuse('请输入申请理由！')
   note(task, user.name, '申请延期', reason)
   task.delay = { end, reason, userId: user.id }
+  tellOthers(task, user, '申请延期')
   if (task.approverId === user.id) decideDelay(task, true)
 }
 

@@ -6,7 +6,7 @@ import { on } from '../../on'
 import { makerSteps } from '../../scenarios'
 import { collection, newCode } from '../../store'
 import { who } from '../../who'
-import { tellChanged } from '../orders/announced'
+import { tellOrder } from '../orders/announced'
 import { orders, siteOf, type Order } from '../orders/model'
 import { kind } from '../orders/work'
 import { orderFor, workOrdersOf } from '../workorders/model'
@@ -72,6 +72,7 @@ step('debugged', {
   run: (id, { status = '调试成功' }: { status?: string }) => {
     const [work] = workOrdersOf(id)
     debugged.get(id)!.runs.push({ status, time: now(), name: who(work?.operatorId)?.name ?? '' })
-    if (work) tellChanged(work, orders.get(id)!, `衡测通${status}`)
+    if (work)
+      tellOrder(orders.get(id)!, { title: '衡测通调试结束', what: `衡测通${status}`, work, to: 'team' })
   },
 })

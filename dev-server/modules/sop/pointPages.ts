@@ -12,7 +12,7 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, page, refuse, type Call } from '../../on'
 import { makerSteps } from '../../scenarios'
-import { tellChanged } from '../orders/announced'
+import { tellOrder } from '../orders/announced'
 import { orders, siteOf } from '../orders/model'
 import { maySee, orderFor, wasThere, workOrdersOf } from '../workorders/model'
 import { stepsOf } from './model'
@@ -133,7 +133,7 @@ step('deviceReports', {
     report(point, sound)
     const [work] = workOrdersOf(point.orderCode)
     const what = `${point.pointName}的车载设备状态${sound ? '正常' : '异常'}`
-    if (work) tellChanged(work, orders.get(point.orderCode)!, what)
+    if (work) tellOrder(orders.get(point.orderCode)!, { title: '车载设备已上报', what, work, to: 'team' })
   },
 })
 

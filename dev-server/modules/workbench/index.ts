@@ -10,12 +10,13 @@ import {
 } from '../../../src/api/workbench'
 import type { Todo } from '../../../src/api/records/workbench'
 import { on } from '../../on'
+import { push } from '../../push'
 import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { users, type Role, type User, isAdministrator } from '../../who'
 import { unreadLogs } from '../camera/logs'
 import { downloadAddress } from '../files'
-import { mayRead, notices, tell } from '../notices'
+import { mayRead, notices } from '../notices'
 import { findServiceOrders } from '../orders/find'
 import { offersReport } from '../report'
 import { findWorkOrders } from '../workorders/rows'
@@ -87,11 +88,8 @@ step('announce', {
   run: (id, { seconds = 0 }: { seconds?: number }) => {
     announced.add({ id: 'now', noticeId: Number(id), seconds, seen: [] })
     const { theme } = notices.get(id)!
-    const readers = users.filter((one) => !!one.password && mayRead(notices.get(id)!, one))
-    tell(
-      readers.map((one) => one.id),
-      { title: '公告', content: theme, push: { noticeType: 9, id } },
-    )
+    for (const one of users.filter((one) => !!one.password && mayRead(notices.get(id)!, one)))
+      push(one, { title: '公告', content: theme, noticeType: 9, id })
   },
 })
 

@@ -73,10 +73,10 @@ test('who was sent hears that he needn’t go any more, and has left the site', 
   const work = dispatch(order, { operatorId: person('01').id })
   arrive(work)
   changeTask(work, { operatorId: person('11').id })
-  expect(told('01')).toMatchObject([{ title: '工单已改派' }])
+  expect(told('01').at(-1)).toMatchObject({ title: '工单已改派' })
   arrive(work, '11')
   recall(work)
-  expect(told('11')).toMatchObject([{ title: '工单已作废' }])
+  expect(told('11').at(-1)).toMatchObject({ title: '工单已作废' })
   expect(openVisit(work.workOrderCode, person('11').id)).toBeUndefined()
 })
 

@@ -10,7 +10,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { users, who, type Role, type User } from '../../who'
 import { visitsOf, type Visit } from '../attendance/records'
-import { tellChanged, tellSent, tellWithdrawn } from '../orders/announced'
+import { tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
 import {
   createOrder,
   nextCode,
@@ -92,7 +92,7 @@ export function dispatch(order: Order, task: Task): WorkOrder {
   if (order.locked) refuse(LOCKED)
   if (order.customerCancelled) refuse(CANCELLED)
   const team = teamOf(order, task)
-  if (!order.past && isNewcomer(order, team.operatorId)) order.acceptOnline = true
+  meet(order, team.operatorId)
   const work = workOrders.add({
     ...team,
     workOrderCode: nextCode('GD'),
@@ -105,8 +105,16 @@ export function dispatch(order: Order, task: Task): WorkOrder {
     dismissed: null,
     qualityInspection: false,
   } as WorkOrder)
-  move(order, 'dispatch', work)
+  move(order, 'dispatch', { work })
+  tellSent(work, order)
   return work
+}
+
+/** Who is new to a project has his work accepted online. Those at work hear it before he joins them. */
+function meet(order: Order, operatorId: string, only?: string[]): void {
+  if (order.past || order.acceptOnline || !isNewcomer(order, operatorId)) return
+  order.acceptOnline = true
+  move(order, 'mustAcceptOnline', { only })
 }
 
 /** An engineer's first work order in a project has to be accepted online. */
@@ -155,25 +163,24 @@ export function changeTask(work: WorkOrder, task: Task): void {
   const order = orderOf(work)
   const there = [...work.attendList, { attendId: work.operatorId, isTemporary: 0 as const }]
   const team = teamOf(order, task, there)
-  if (team.operatorId !== work.operatorId && isNewcomer(order, team.operatorId)) order.acceptOnline = true
-  const stay = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
+  const needed = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
   const before = [work.operatorId, ...work.attendList.map((one) => one.attendId)]
-  const isNew = team.operatorId !== before[0]
+  const stay = before.filter((id) => needed.includes(id))
+  const isNew = team.operatorId !== work.operatorId
+  if (isNew) meet(order, team.operatorId, stay)
   const { workDes, dueTime } = work
   Object.assign(work, team, { workDes: task.workDes ?? workDes, dueTime: task.dueTime ?? dueTime })
-  if (isNew && canMove(order, 'dispatch')) move(order, 'dispatch', work)
-  else {
-    tellSent(
-      work,
-      order,
-      stay.filter((id) => !before.includes(id)),
-    )
-    if (work.workDes !== workDes || work.dueTime !== dueTime)
-      tellChanged(work, order, '时间或内容已修改，请查看')
-  }
+  if (isNew && canMove(order, 'dispatch')) move(order, 'dispatch', { work })
+  tellSent(
+    work,
+    order,
+    needed.filter((id) => !before.includes(id)),
+  )
+  if (work.workDes !== workDes || work.dueTime !== dueTime)
+    tellOrder(order, { title: '工单有变更', what: '时间或内容已修改，请查看', to: 'team', work, only: stay })
   takeOff(
     work,
-    before.filter((id) => !stay.includes(id)),
+    before.filter((id) => !needed.includes(id)),
   )
 }
 
@@ -203,7 +210,7 @@ export function dismiss(work: WorkOrder, reason: string): void {
     completeTime: null,
     dismissed: { time: now(), reason: reason.trim() },
   })
-  move(order, 'dismiss', work)
+  move(order, 'dismiss', { work })
 }
 
 // ---- The end of a work order ----
@@ -243,6 +250,7 @@ export function complete(...works: WorkOrder[]): void {
   for (const work of open) {
     leave(visitsOf(work.workOrderCode))
     Object.assign(work, { workStatus: WORK.done, completeTime: time, dismissed: null })
+    move(orderOf(work), 'workEnds', { work })
   }
   for (const order of new Set(open.map(orderOf))) goOn(order)
 }
@@ -301,7 +309,8 @@ export function orderRectification(
     needCompletionTime: now() + 2 * DAY,
     fixedVisit: !!operatorId,
   })
-  move(rectification, 'assign')
+  const sentTo = who(operatorId)
+  move(rectification, 'assign', { why: sentTo && `已直接派给${sentTo.name}` })
   let work: WorkOrder | undefined
   if (operatorId) {
     move(rectification, 'signin')

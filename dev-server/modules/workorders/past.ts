@@ -18,7 +18,7 @@ export function pastOrder(given: NewOrder, engineer: User, start: number): Order
     return made
   })
   const work = at(start - DAY + HOUR, () => dispatch(order, { operatorId: engineer.id }))
-  at(start, () => move(order, 'arrive', work))
+  at(start, () => move(order, 'arrive', { work }))
   at(start + 5 * HOUR, () => {
     Object.assign(work, { workStatus: WORK.done, completeTime: start + 5 * HOUR })
     move(order, 'finish')

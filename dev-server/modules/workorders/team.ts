@@ -15,6 +15,7 @@ import type { Dispatch } from '../../../src/api/records/workOrder'
 import { on, page, refuse } from '../../on'
 import { who, type Role, type User, isAdministrator } from '../../who'
 import { tell } from '../notices/messages'
+import { tellSent } from '../orders/announced'
 import { projectOf, stateName, type Order } from '../orders/model'
 import { administratorsOf, asAssistant, asOperator, engineersOf, leads, skillsOf } from '../people'
 import { whenGone } from '../people/leaving'
@@ -208,7 +209,10 @@ on(
       return { attendId: person.id, isTemporary: isTemporary(person) ? 1 : 0 }
     })
     takeOff(work, gone)
+    const isNew = (id: string) => !work.attendList.some(({ attendId }) => attendId === id)
+    const added = [...ids].filter(isNew)
     work.attendList = team
+    tellSent(work, orderOf(work), added)
   },
   { when: ({ chainParkFlag }) => chainParkFlag !== '1' },
 )

@@ -118,6 +118,8 @@ export interface ProductProblem extends Omit<
   id: string
   reasonName: string
   createdBy: string
+  /** When it was reported. */
+  time?: number | null
   pictureList: { url: string }[] | null
 }
 
