@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import { subOrderSignIn } from '../src/api/attendance'
+import { addStoredComment } from './modules/content/comments'
+import { posts } from './modules/content/posts'
+import { settlements } from './modules/finance/model'
+import { warehouses, book } from './modules/materials/stock'
+import { orders } from './modules/orders/model'
+import { taskOrders } from './modules/projects/model'
+import { tellNews } from './news'
+import { allOrNothing } from './store'
 import { ask, phoneOf, playServer, turn } from './testing'
+import { users } from './who'
 
 await playServer()
 
@@ -29,4 +38,26 @@ test('all whom a change concerns hear which records it was, but who did it, and 
   expect(told()).toEqual([false, false, false, false, false])
   await ask(subOrderSignIn, there as never, { token })
   expect(told()).toEqual([true, false, true, true, false])
+})
+
+test('what is written down of a record is news for all who have that one open', async () => {
+  const [task, settlement, warehouse, post] = [
+    taskOrders.all()[0]!,
+    settlements.all().at(-1)!,
+    warehouses.all()[0]!,
+    posts.find(({ authors }) => authors[0] === users.find((one) => one.phone === '13900000001')!.id)!,
+  ]
+  const admin = '13900000000'
+  const phoneNumber = (id: string) => users.get(id)!.phone
+  for (const [who, key, change] of [
+    [admin, task.networkNo, () => (task.content += '。')],
+    [admin, settlement.settlementNo, () => (orders.get(settlement.orderCodes[0])!.orderDes += '。')],
+    [phoneNumber(warehouse.managerId), warehouse.warehouseId, () => book(warehouse.warehouseId, 'M1', 1)],
+    [phoneNumber(post.authors[0]!), post.id, () => addStoredComment(users.get('100000')!, post.id, '学习了')],
+  ] as const) {
+    const phone = await phoneOf(who)
+    phone.heard.length = 0
+    await allOrNothing(() => void change(), tellNews)
+    expect(JSON.stringify(phone.heard), key).toContain(key)
+  }
 })

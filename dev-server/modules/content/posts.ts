@@ -8,7 +8,7 @@ import {
 } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import { leadsTo } from '../../news'
+import { concerned, leadsTo } from '../../news'
 import { collection, newId } from '../../store'
 import { users, type User } from '../../who'
 import { asAuthor, circles, isMember } from '../community'
@@ -47,6 +47,7 @@ export interface Post {
 }
 export const posts = collection<Post>('posts')
 leadsTo.push((text) => [posts.get(text)?.id])
+concerned.push((key) => posts.get(key)?.authors ?? [])
 
 export const stateOfArticle = (state: State) => POSTED[state]
 const QUESTION = { ...ASKED, new: ASKED.review, down: ASKED.failed }

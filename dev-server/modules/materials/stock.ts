@@ -1,5 +1,5 @@
 import { now } from '../../clock'
-import { leadsTo } from '../../news'
+import { concerned, leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { tell } from '../notices/messages'
@@ -34,6 +34,7 @@ whenGone(({ person, supplierId, heir }) => {
 })
 
 leadsTo.push((text) => [warehouses.get(text)?.warehouseId])
+concerned.push((key) => [warehouses.get(key)?.managerId ?? ''])
 
 /** Who works at a site now: on the order that something is for, else on the newest there. */
 export const workerAt = (networkNo: string, orderCode?: string): string | undefined =>

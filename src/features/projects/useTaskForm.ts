@@ -47,11 +47,17 @@ function perGroup<T>(of: (group: Group) => T): (group: Group) => T {
 
 /** The form of a task, which several people fill in side by side. */
 export function useTaskForm(orderCode: string) {
+  /** It shows what the server said last time. */
+  let isOld = false
   const load: Load<TaskDetail> = useLoad(async () => {
     const answer = await askTask(orderCode, (last) => {
-      if (!load.data && !shownForm(last).error) load.data = last
-      return !!load.data
+      if (!load.data && !shownForm(last).error) {
+        load.data = last
+        isOld = true
+      }
+      return isOld
     })
+    isOld = false
     // Where it can't be read, this says so.
     if (answer.ok) formOf(answer.data)
     return answer
