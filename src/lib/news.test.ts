@@ -106,7 +106,7 @@ test('nothing moves under a finger, nor under what is being written, and a failu
   expect(made.data).toBe('待上门')
   fingerIs(false)
   await wait(0)
-  expect(made.data).toBe('执行中')
+  expect([made.data, request.mock.calls.length]).toEqual(['执行中', 2])
 
   await wait(5000)
   writes = true

@@ -104,10 +104,14 @@ export function whenNews(renew: (hasActed: boolean) => unknown, about?: About): 
     return given.some(([, value]) => keys.includes(value)) || !given.some(([field]) => namesRecord(field))
   }
   const isOld = () => Math.abs(now() - news.asked) > MINUTE
+  let waits = false
   async function go() {
+    if (waits) return
+    waits = true
     await lifted()
+    waits = false
     timer = undefined
-    if (!page!.shown() || !isFree()) return
+    if (!readers.has(reader) || !page!.shown() || !isFree()) return
     const hasActed = acted === news.asked
     renewed = news.asked = now()
     renew(hasActed)
