@@ -13,6 +13,7 @@ import {
   updateWmTemplate,
   waterMarkPhotoQueryPage,
 } from '../../../src/api/camera'
+import { addCustomWorkLog } from '../../../src/api/attendance'
 import type { NewWatermarkPhoto, WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { getToolList } from '../../../src/api/workbench'
 import { date } from '../../../src/lib/date'
@@ -20,7 +21,7 @@ import { DAY, HOUR } from '../../../src/lib/time'
 import { as } from '../../call'
 import { now } from '../../clock'
 import { reset } from '../../scenarios'
-import { playServer } from '../../testing'
+import { playServer, turn } from '../../testing'
 import { storeFile } from '../files'
 
 /** Has no templates and photos yet. */
@@ -187,4 +188,29 @@ test('an administrator walks through what his engineers wrote and shared, an eng
   expect(new Set(own.list.map((one) => one.engineerName)).size).toBe(1)
   const [stranger] = list.filter((one) => one.engineerName !== own.list[0]!.engineerName)
   await expect(engineer(engineerWorkLogInfo, { ...period, id: stranger!.id })).rejects.toThrow('不存在')
+})
+
+test('an odd log breaks nobody’s list', async () => {
+  const { workOrderCode } = (await turn('order', { site: '旺山书屋' })) as { workOrderCode: string }
+  const writer = as('13900000001')
+  const write = (feedbackInfo: string) =>
+    writer(addCustomWorkLog, {
+      workOrderCode,
+      feedbackInfo,
+      feedbackInfoNew: '{}',
+      detailAddress: '',
+      simplifyAddress: '',
+      workLogStatus: '0',
+      isTriggerOnlineQuality: false,
+    })
+  for (const odd of ['null', '[null]', '{}', '7']) await expect(write(odd)).rejects.toThrow('应为列表')
+  for (const odd of ['[{}]', '[{"type":"02","feedback":[null,{},7,{"attachCode":"a"}]}]']) await write(odd)
+  for (const reader of [writer, as('13900000000'), as('13900000002')]) {
+    const { list } = await reader(engineerWorkLogQueryPage, {
+      logType: '1',
+      keyword: '旺山书屋',
+      ...all,
+    } as never)
+    expect(list.map(({ photoCodeList }) => photoCodeList)).toEqual([['a'], []])
+  }
 })

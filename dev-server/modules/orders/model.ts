@@ -269,6 +269,7 @@ export function appointmentFailed(
   problemType: string,
   problemDetails: string,
 ): void {
+  if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
   if (!problemType) refuse('请选择失败原因')
   order.failedAppointments.push({ time: now(), userId, problemType, problemDetails })
   if (problemType === '用户取消') order.customerCancelled = true
