@@ -335,6 +335,28 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
   expect(await second).toContain('phone:/photos/')
 })
 
+it('a photo that arrived while the disk was full is not called lost after a kill', async () => {
+  const { add } = IDBObjectStore.prototype
+  let isFull = false
+  vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore, ...given) {
+    // The photo's own room is all that can come free.
+    if (isFull && [...disk.there.keys()].some((path) => path.startsWith('phone:/photos/')))
+      throw new DOMException('', 'QuotaExceededError')
+    return add.apply(this, given)
+  })
+  await take()
+  isFull = true
+  await vi.waitFor(() => expect(status()).toEqual([1]))
+  await vi.waitFor(() => expect([...disk.there.keys()].join()).not.toContain('photos/'), { timeout: 8000 })
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  app.kill()
+  vi.restoreAllMocks()
+
+  app = await start()
+  await new Promise((resolve) => setTimeout(resolve, 2000))
+  expect(status()).toEqual([1])
+})
+
 it('a refused photo that was in memory only stays away once its user has given it up', async () => {
   disk.room.left = false
   faults().push({ key: 'saveSopResult', as: 'refuse', text: '任务已完成' })
