@@ -1,7 +1,8 @@
 import { buralPoint } from '../../../src/api/assistant'
+import { MINUTE } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on } from '../../on'
-import { collection, newCode, save } from '../../store'
+import { collection, newCode, remembered, save } from '../../store'
 import { web } from '../../web'
 import { sessionOf, users } from '../../who'
 import { webPage } from '../webpages'
@@ -18,10 +19,55 @@ interface Answer extends Found {
 }
 const answers = collection<Answer>('assistantAnswers')
 
+interface Asked {
+  question?: string
+  messageIds?: string[]
+  chatTitle?: string
+  /** What the page shows: answers by their id, and the user's pictures. */
+  said?: string[]
+}
+
+interface Talk {
+  said: string[]
+  open: Asked[]
+  time: number
+}
+/** Whose page came with which token, and what it was in the middle of when that had run out. */
+const visitors = () => remembered('assistant visitors', () => new Map<string, string>())
+const talks = () => remembered('assistant talks', () => new Map<string, Talk>())
+
+/** It goes on with the next login. */
+function keepTalk(userId: string, { said = [], ...asked }: Asked): void {
+  const open = talks().get(userId)?.open ?? []
+  talks().set(userId, { said: said.slice(-50).map(String), open: [...open.slice(-4), asked], time: now() })
+}
+
+web.get('/appraisal/talk', (context) => {
+  const token = context.req.header('token') ?? ''
+  const user = users.get(sessionOf(token)?.userId)
+  if (!user) return context.body(null, 204)
+  visitors().set(token, user.id)
+  const talk = talks().get(user.id)
+  talks().delete(user.id)
+  // Who comes back much later has something else in mind.
+  if (!talk || now() - talk.time > 10 * MINUTE) return context.body(null, 204)
+  const said = talk.said.flatMap((one) => {
+    const answer = answers.get(one)
+    if (answer) return answer.userId === user.id ? answer : []
+    return /^(https?:\/)?\//.test(one) ? { picture: one } : []
+  })
+  return context.json({ said, open: talk.open })
+})
+
 web.post('/appraisal/ask', async (context) => {
-  const user = users.get(sessionOf(context.req.header('token'))?.userId)
-  if (!user) return context.json({ message: '登录已过期' }, 401)
-  const asked = await context.req.json<{ question?: string; messageIds?: string[]; chatTitle?: string }>()
+  const token = context.req.header('token') ?? ''
+  const user = users.get(sessionOf(token)?.userId)
+  const asked = await context.req.json<Asked>()
+  if (!user) {
+    const visitor = visitors().get(token)
+    if (visitor) keepTalk(visitor, asked)
+    return context.json({ message: '登录已过期' }, 401)
+  }
   const question = String(asked.question ?? '').slice(0, 500)
   const found = asked.messageIds?.length
     ? sumUp(asked.messageIds.map(String), String(asked.chatTitle ?? ''), user)

@@ -47,42 +47,40 @@ function show({ id, content, source, files = [] }) {
   act(more, '朋友圈', { action: 'friendcircle', content, messageId: id })
 }
 
-// With a new login the app loads the page anew: it goes on with what was said, and asks again.
-const talk = { said: [], open: [] }
-const kept = 'talk ' + asked.get('userId')
-const say = (one) => (talk.said.push(one), draw(one))
-function draw({ question, picture, answer }) {
-  if (answer) return show(answer)
-  const mine = add(list, 'div', '', 'mine')
-  if (question) add(mine, 'span', question)
-  else mine.append(Object.assign(new Image(), { src: picture, alt: '图片' }))
+// With a new login the app loads the page anew. The server then says what was said, and what it has yet to answer.
+const said = []
+function mine({ question, picture }) {
+  const place = add(list, 'div', '', 'mine')
+  if (question) add(place, 'span', question)
+  else place.append(Object.assign(new Image(), { src: picture, alt: '图片' }))
 }
-function goOn() {
-  try {
-    const { said, open } = JSON.parse(sessionStorage.getItem(kept))
-    sessionStorage.removeItem(kept)
-    said.forEach(say)
-    open.forEach(ask)
-    return true
-  } catch {
-    return false
+function say(answer) {
+  if (answer.id) said.push(answer.id)
+  show(answer)
+}
+async function goOn() {
+  const reply = await fetch('/appraisal/talk', { headers: { token } }).catch(() => undefined)
+  if (reply?.status !== 200) return false
+  const talk = await reply.json()
+  for (const one of talk.said) {
+    if (one.question || one.picture) mine(one)
+    if (one.picture) said.push(one.picture)
+    else say(one)
   }
+  for (const given of talk.open) {
+    if (given.question) mine(given)
+    ask(given)
+  }
+  return true
 }
 
 async function ask(given) {
   const waits = add(list, 'div', '正在查找…', 'theirs')
   last()
-  talk.open.push(given)
-  const reply = await fetch('/appraisal/ask', { method: 'POST', headers: { token }, body: JSON.stringify(given) }).catch(() => undefined)
-  if (reply?.status === 401) {
-    try {
-      sessionStorage.setItem(kept, JSON.stringify(talk))
-    } catch {}
-    return tell({ type: 'tokenInvalid' })
-  }
-  talk.open.splice(talk.open.indexOf(given), 1)
+  const reply = await fetch('/appraisal/ask', { method: 'POST', headers: { token }, body: JSON.stringify({ ...given, said }) }).catch(() => undefined)
+  if (reply?.status === 401) return tell({ type: 'tokenInvalid' })
   waits.remove()
-  if (reply?.ok) say({ answer: await reply.json() })
+  if (reply?.ok) say(await reply.json())
   else add(add(list, 'div', '没有得到回答，请检查网络。', 'theirs'), 'button', '重试').onclick = ({ target }) => (target.parentNode.remove(), ask(given))
   last()
 }
@@ -98,7 +96,7 @@ if (page !== 'ai') {
   const put = (question) => {
     if (!question.trim()) return
     hot.remove()
-    say({ question })
+    mine({ question })
     ask({ question })
   }
   for (const one of ['签到提示超出范围怎么办？', '没有网络怎么签到？', '设备返修寄到哪里？', '多久可以提现？']) add(hot, 'button', one).onclick = () => put(one)
@@ -121,23 +119,23 @@ if (page !== 'ai') {
     if (type !== 'imageUpload') return
     if (event === 'picked') {
       hot.remove()
-      const mine = add(list, 'div', '', 'mine')
-      for (let place = 0; place < count; place++) shown[batchId + '_' + place] = add(mine, 'span', '上传中…')
+      const bubble = add(list, 'div', '', 'mine')
+      for (let place = 0; place < count; place++) shown[batchId + '_' + place] = add(bubble, 'span', '上传中…')
       last()
     } else if (event === 'progress') shown[requestId].textContent = '上传中 ' + progress + '%'
     else if (event === 'fail') shown[requestId].textContent = '图片没有发送成功'
     else if (event === 'done') {
       const image = Object.assign(new Image(), { src: downloadUrl, alt: '图片' })
       shown[requestId].replaceWith(image)
-      talk.said.push({ picture: downloadUrl })
+      said.push(downloadUrl)
       delete shown[requestId]
-      if (!Object.keys(shown).length) say({ answer: { content: '<p>图片已收到。我还不能看图回答，请再用文字说明您的问题。</p>' } })
+      if (!Object.keys(shown).length) show({ content: '<p>图片已收到。我还不能看图回答，请再用文字说明您的问题。</p>' })
       last()
     }
   }
 
   const more = JSON.parse(asked.get('extDic') || 'null')
-  if (goOn()) hot.remove()
+  if (await goOn()) hot.remove()
   else if (more?.messageIds?.length) (hot.remove(), ask(more))
   else if (asked.get('content')) put(asked.get('content'))
 }`
