@@ -81,6 +81,20 @@ describe('where both have changed the same, somebody hears it', () => {
   })
 })
 
+test.each([
+  ['共11台', '共11台\n送到东门', '共11台\n1台', '共11台\n送到东门\n1台'],
+  ['甲\n乙', '甲\n乙\n丙', '乙', '乙\n丙'],
+  ['甲', '乙', '甲', '乙'],
+  ['甲', '甲', '丙', '丙'],
+])('of a text whose lines stand for themselves, those of both are there: %j, %j over %j', (...texts) => {
+  const [was, mine, theirs, remark] = texts
+  const rules = { hasLines: () => true }
+  expect(merged({ remark: was }, { remark: mine }, { remark: theirs }, rules)).toEqual({
+    result: { remark },
+    heard: [],
+  })
+})
+
 it('leaves a photo on its way, and the question that holds it, where somebody writes to them', () => {
   const form = reactive([{ id: 1, text: '', files: [] as object[] }])
   const question = form[0]!

@@ -7,6 +7,8 @@ export interface MergeRules {
   keyOf?: (part: unknown) => string | undefined
   /** One value, though it has parts: never a bit of both. */
   isWhole?: (owner: object, field: string) => boolean
+  /** A text of which each line stands for itself. */
+  hasLines?: (owner: object, field: string) => boolean
   /** Fields of a record that make one value, as a verdict and its reason do. */
   together?: (owner: object) => string[] | undefined
   /** Both have changed it, and one's own stands. `holder` is the record of which `owner` is a field. */
@@ -123,10 +125,26 @@ function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules, h
       }
       continue
     }
+    if (rules.hasLines?.(mine, field)) {
+      mine[field] = joinLines(String(before ?? ''), String(own ?? ''), String(there ?? ''))
+      continue
+    }
     const both = () => rules.both?.(mine, field, there, holder)
     const joined = join(before, own, there, rules, both, rules.isWhole?.(mine, field), mine)
     if (joined !== own) mine[field] = joined
   }
+}
+
+/** One's own text without the lines that somebody has taken away, and with those that he has added. */
+function joinLines(was: string, mine: string, theirs: string): string {
+  if (mine === was) return theirs
+  const [had, own, there] = [was, mine, theirs].map((text) => text.split('\n')) as [
+    string[],
+    string[],
+    string[],
+  ]
+  const left = own.filter((line) => !line || !had.includes(line) || there.includes(line))
+  return [...left, ...there.filter((line) => !had.includes(line) && !own.includes(line))].join('\n')
 }
 
 /** As the server has them, one's own new ones at the end. */

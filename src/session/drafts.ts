@@ -69,6 +69,18 @@ const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${ki
 /** Another page sees that the server has it all, though the answer got lost. */
 export const dropDraft = (kind: string, of: string): void => storage.remove(keyOf(kind, of))
 
+const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
+/** This phone keeps something that somebody has entered. */
+export const hasDraft = (kind: string, of: string): boolean =>
+  !Object.values(storage.get<Kept>(keyOf(kind, of))?.content ?? {}).every(isEmpty)
+
+/** What a former version of the app has kept, for whatever has taken its place: it is there once. */
+export function takeDraft<T extends object>(kind: string, of: string): T | undefined {
+  const content = hasDraft(kind, of) ? storage.get<Kept>(keyOf(kind, of))!.content : undefined
+  dropDraft(kind, of)
+  return content as T | undefined
+}
+
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 /** Short of a night it is still the same day's work. */
 const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * HOUR

@@ -1,22 +1,19 @@
-import { onScopeDispose, ref, toRaw, watch } from 'vue'
+import { markRaw, onScopeDispose, ref, toRaw, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { Load } from '@/lib/load'
 import { holds, merge, same, type MergeRules } from '@/lib/merge'
-import { confirmBox, hideLoading, showOnlyText } from '@/platform/feedback'
+import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { onFront } from '@/platform/pages'
+import { useDisputes, type DisputeRules } from './disputes'
 import { useDraft } from './drafts'
 
-type Words = string | void
+export { hasDraft, takeDraft } from './drafts'
 
 /** The `code` of an answer where nothing went out, since the user has read of something that he has to look at. */
 export const LOOK_FIRST = 'look first'
 
-export interface SharedRules<T> extends Omit<MergeRules, 'both' | 'kept'> {
-  /** Both have changed it: what the user is to read before he saves; nothing, where he needn't. */
-  both?: (owner: object, field: string, theirs: unknown, holder?: object) => Words
-  /** One side has taken it away while the other changed it: `isOwn`, it is there with one's own changes. */
-  kept?: (part: unknown, isOwn: boolean) => Words
+export interface SharedRules<T> extends DisputeRules, Omit<MergeRules, 'both' | 'kept'> {
   /** Puts right what follows from answers, such as which questions show; also in the server's own state, as both. */
   settle?: (joined: T, newest: T) => void
   /** For what can be handed in once only: as for `useDraft`. */
@@ -30,17 +27,21 @@ export interface Shared<T> {
   readonly content: T
   /** Something in it isn't on the server yet. */
   readonly isChanged: boolean
+  /** Where others have changed the same, or what he has deleted: in words, until it is saved. */
+  readonly disputes: string[]
   /** A try has no answer yet: it may have arrived. */
   readonly waits: boolean
   /**
    * Hands `content`, as it is now, to `call`, under one id until it is answered; `as` says what is done with it, where
-   * that can be more than one thing. Nothing goes out while the user has something to look at first, which he reads;
+   * that can be more than one thing. What `call` takes out of it stays unsent. Nothing goes out while the user has something to look at first, which he reads;
    * his next tap sends it.
    */
   send<Answer>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
     as?: string | number,
   ): Promise<Reply<Answer>>
+  /** Gives up what the server doesn't have. */
+  giveUp(): void
 }
 
 /** Asks for the newest state before a form goes out. Where that fails, nothing may go, and the user reads why. */
@@ -50,15 +51,18 @@ export async function isNewest(load: Pick<Load<unknown>, 'load' | 'error'>): Pro
   return !load.error
 }
 
-/** Both states as texts, what is done with it, and what the user has to look at before. */
-const BLANK = { was: '', is: '', as: '' as string | number, open: [] as string[] }
+interface Kept {
+  /** Both states as texts. */
+  was: string
+  is: string
+  /** What the user has to look at before it goes out. */
+  open: string[]
+}
+/** Nothing, where the server has it all; and what is being done with it. One change of it is one write. */
+const BLANK = { kept: null as Kept | null, as: '' as string | number }
 
-/** This phone keeps changes that the server doesn't have yet. */
-export const isKept = (kind: string, of: string): boolean => useDraft(kind, of, BLANK, { merges: true }).found
-
-/** Who writes long forms doesn't wait at each letter until all of it is kept. */
 const LONG = 20_000
-const later = 300
+const SOON = 300
 
 interface PhoneFile {
   attachCode?: string
@@ -92,84 +96,42 @@ export function useShared<T extends object>(
   let was: T | undefined
   let known = ''
   let wasText = ''
-  let isLong = false
   /** The server has told of what is being sent before that was answered. */
   let hasArrived = false
 
-  // ---- What the user has to look at ----
-
-  let open: { words: string; isOpen: () => boolean; of?: unknown; field?: string }[] = draft.content.open.map(
-    (words) => ({ words, isOpen: () => true }),
-  )
-  const isThere = (part: unknown) => {
-    const look = (value: unknown): boolean =>
-      value === toRaw(part) ||
-      (typeof value === 'object' && value !== null && Object.values(value).some((one) => look(toRaw(one))))
-    return look(toRaw(content.value))
-  }
-  const heard: MergeRules = {
-    keyOf: rules.keyOf,
-    isWhole: rules.isWhole,
-    together: rules.together,
-    both(owner, field, theirs, holder) {
-      const words = rules.both ? rules.both(owner, field, theirs, holder) : '同事刚修改过相同的内容'
-      const isOpen = () => !same((toRaw(owner) as Record<string, unknown>)[field], theirs)
-      const of = toRaw(owner)
-      // Only the last that he has written counts.
-      open = open.filter((one) => one.of !== of || one.field !== field)
-      if (words) open.push({ words, isOpen, of, field })
-    },
-    kept(part, isOwn) {
-      const words = rules.kept ? rules.kept(part, isOwn) : '同事刚修改过已删除的内容，它还在'
-      if (words) open.push({ words, isOpen: () => isThere(part), of: part })
-    },
-  }
-
-  async function mustLook(): Promise<boolean> {
-    const words = new Set(open.filter(({ isOpen }) => isOpen()).map((one) => one.words))
-    open = []
-    if (!words.size) return false
-    hideLoading()
-    await confirmBox({
-      content: `请核对后再保存。${[...words].join('；')}`,
-      confirmText: '知道了',
-      showCancel: false,
-    })
-    return true
-  }
+  const disputes = useDisputes(() => content.value, rules, draft.content.kept?.open ?? [])
 
   // ---- What is kept ----
 
   let stop = () => {}
-  let soon: ReturnType<typeof setTimeout> | undefined
   let isOver = false
+  /** The content as it was kept last. */
+  let text = ''
   function keep(): void {
-    clearTimeout(soon)
-    soon = undefined
+    stop()
     if (!content.value) return
+    text = JSON.stringify(toRaw(content.value))
     isChanged.value = !same(was, toRaw(content.value))
     if (isChanged.value) {
       wasText ||= JSON.stringify(was)
-      const is = JSON.stringify(toRaw(content.value))
-      isLong = is.length > LONG
-      Object.assign(draft.content, { was: wasText, is, open: open.map(({ words }) => words) })
-    } else Object.assign(draft.content, BLANK)
+      draft.content.kept = markRaw({ was: wasText, is: text, open: disputes.untold() })
+    } else draft.content.kept = null
     if (!isOver) listen()
   }
-  /** Hears the next change; all that follow until it is kept needn't be looked for. */
+  /** To hear each change in a long form takes ten times as long as to look whether there was one. */
   function listen(): void {
-    stop()
-    const changed = () => {
-      if (isLong) soon ??= setTimeout(keep, later)
-      else keep()
+    if (text.length < LONG) {
+      stop = watch(content, keep, { deep: true, once: true, flush: 'sync' })
+      return
     }
-    stop = watch(content, changed, { deep: true, once: true, flush: 'sync' })
+    const timer = setInterval(look, SOON)
+    stop = () => clearInterval(timer)
   }
-  const keepNow = () => soon && keep()
-  onFront(keepNow)
+  const look = () => content.value && JSON.stringify(toRaw(content.value)) !== text && keep()
+  onFront(look)
   onScopeDispose(() => {
     isOver = true
-    keepNow()
+    look()
     stop()
   })
 
@@ -180,27 +142,26 @@ export function useShared<T extends object>(
     rules.settle?.(state, state)
     return state
   }
-  const sentOf = ({ is }: { is: string }) => (is ? (JSON.parse(is) as T) : undefined)
+  const sentOf = ({ kept }: typeof BLANK) => (kept ? (JSON.parse(kept.is) as T) : undefined)
 
   function take(found: T): void {
-    const text = JSON.stringify(found)
-    if (text === known) return
+    const given = JSON.stringify(found)
+    if (given === known) return
     stop()
-    const theirs = parsed(text)
+    const theirs = parsed(given)
     if (!was) {
-      const { was: before, is } = draft.content
-      was = is ? (JSON.parse(before) as T) : parsed(text)
-      content.value = is ? (JSON.parse(is) as T) : (rules.older?.(parsed(text)) ?? parsed(text))
+      const { kept } = draft.content
+      was = kept ? (JSON.parse(kept.was) as T) : parsed(given)
+      content.value = kept ? (JSON.parse(kept.is) as T) : (rules.older?.(parsed(given)) ?? parsed(given))
     }
     const sent = draft.tried.map(sentOf).findLast((one) => one && holds(was, one, theirs, rules))
     hasArrived ||= !!sent
-    const joined = merge(sent ?? was, content.value!, theirs, heard)
+    const joined = merge(sent ?? was, content.value!, theirs, { ...rules, ...disputes.heard })
     if (joined !== content.value) content.value = joined
     rules.settle?.(content.value as T, theirs)
-    was = parsed(text)
-    known = text
+    was = parsed(given)
+    known = given
     wasText = ''
-    isLong = text.length > LONG
     keep()
   }
   watch(newest, (found) => found && take(found), { immediate: true, flush: 'sync' })
@@ -221,30 +182,38 @@ export function useShared<T extends object>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
     as: string | number = '',
   ): Promise<Reply<Answer>> {
-    if (await mustLook()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
+    if (await disputes.tell()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
     keep()
     // The same once more, though the server has told of it meanwhile.
     const again = draft.tried.find(
-      (one) => one.as === as && one.is && same(JSON.parse(one.is), toRaw(content.value)),
+      (one) => one.as === as && one.kept && same(sentOf(one), toRaw(content.value)),
     )
     Object.assign(draft.content, again ?? { as })
-    const text = JSON.stringify(toRaw(content.value))
+    const sent = JSON.parse(JSON.stringify(toRaw(content.value))) as T
     hasArrived = false
     try {
-      const reply = await draft.send((options) => call(JSON.parse(text) as T, options))
+      const reply = await draft.send((options) => call(sent, options))
       if (!reply.ok) return reply
-      const sent = JSON.parse(text) as T
       // What somebody has written since counts before it.
       if (!hasArrived) {
         was = sent
         known = wasText = ''
       }
       letGo(sent)
+      disputes.clear()
       return reply
     } finally {
       draft.content.as = ''
       keep()
     }
+  }
+
+  function giveUp(): void {
+    if (!was) return
+    stop()
+    content.value = JSON.parse(JSON.stringify(was)) as T
+    disputes.clear()
+    keep()
   }
 
   return {
@@ -254,9 +223,13 @@ export function useShared<T extends object>(
     get isChanged() {
       return isChanged.value
     },
+    get disputes() {
+      return disputes.words()
+    },
     get waits() {
       return draft.waits
     },
     send,
+    giveUp,
   }
 }

@@ -193,7 +193,6 @@ export interface Changes {
   copies: Group[]
   removed: string[]
 }
-export const noChanges = (): Changes => ({ answers: {}, titles: {}, photos: {}, copies: [], removed: [] })
 
 export function withChanges(newest: Group[], { answers, titles, photos, copies, removed }: Changes): Group[] {
   const form = newest.filter((group) => !removed.includes(groupKeyOf(group)))

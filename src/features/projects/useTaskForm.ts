@@ -5,8 +5,7 @@ import { FORM_CHANGED, TASK_STATE, type SavedForm, type TaskDetail } from '@/api
 import { textOf } from '@/features/media'
 import { missingOf, overfullOf, percentOf, requiredOf, sendAnswers } from '@/features/task-forms'
 import { useLoad, type Load } from '@/lib/load'
-import { useDraft } from '@/session'
-import { isKept, useShared } from '@/session/shared'
+import { hasDraft, takeDraft, useShared } from '@/session/shared'
 import {
   cutOptions,
   feedbackOf,
@@ -14,11 +13,11 @@ import {
   GROUPS,
   hasSameTitles,
   itemsOf,
-  noChanges,
   SAME_TITLES,
   settle,
   shownForm,
   withChanges,
+  type Changes,
   type Group,
 } from './form'
 import { askTask, keepTask } from './seen'
@@ -27,10 +26,9 @@ import { askTask, keepTask } from './seen'
 type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOrderPark'>
 
 const KIND = 'projectAnswers'
-const formerDraft = (orderCode: string) => useDraft('projectForm', orderCode, noChanges())
 /** The phone keeps answers that the server doesn't have yet. */
 export const hasUnsent = (orderCode: string): boolean =>
-  isKept(KIND, orderCode) || formerDraft(orderCode).found
+  hasDraft(KIND, orderCode) || hasDraft('projectForm', orderCode)
 
 /**
  * What is known of each group, worked out anew only when something in it changes: a form may have hundreds of
@@ -67,10 +65,8 @@ export function useTaskForm(orderCode: string) {
     ...GROUPS,
     settle: (joined, newest) => settle(joined, newest, isHistory()),
     older(newest) {
-      const { found, content, done } = formerDraft(orderCode)
-      if (!found) return
-      done()
-      return withChanges(newest, content)
+      const former = takeDraft<Changes>('projectForm', orderCode)
+      return former && withChanges(newest, former)
     },
   })
   const groups = computed(() => form.content ?? [])

@@ -157,10 +157,14 @@ export function detailsOf(type: StepType, content: StepContent): Partial<StepPay
 
 // ---- What a former version of the app has kept ----
 
-/** Answers by option and place, as JSON text, and marks by row. */
-export const KEPT_BEFORE = { answers: '', marks: {} as Record<string, boolean> }
+export interface KeptBefore {
+  /** By option and place, as JSON text. */
+  answers: string
+  /** By row. */
+  marks: Record<string, boolean>
+}
 
-export function withKept({ work, checks }: StepEntries, { answers, marks }: typeof KEPT_BEFORE): StepEntries {
+export function withKept({ work, checks }: StepEntries, { answers, marks }: KeptBefore): StepEntries {
   const changed = JSON.parse(answers || '{}') as Record<string, Omit<Entered, 'of'>>
   return {
     work: work.map((option, place) => option.map((one, at) => ({ ...one, ...changed[`${place} ${at}`] }))),

@@ -2,15 +2,14 @@ import { computed } from 'vue'
 import { getProgress, taskSave, getOrderConfig } from '@/api/sop'
 import { STEP, type StepPayload, type TemplateStep } from '@/api/records/classicSop'
 import { keepSeen, orLastSeen } from '@/session/lastSeen'
-import { isNewest, useShared } from '@/session/shared'
+import { isNewest, takeDraft, useShared } from '@/session/shared'
 import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
 import { during } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
-import { useDraft } from '@/session'
 import { askStep, blank, stepSeen, type LoadedStep } from './ask'
 import type { StepsGiven } from './declarations'
-import { detailsOf, entriesIn, filledIn, KEPT_BEFORE, PAGES, withKept, type Entered } from './steps'
+import { detailsOf, entriesIn, filledIn, PAGES, withKept, type Entered, type KeptBefore } from './steps'
 
 /** Handed from step to step, so that the next one needn't ask for it again. */
 let walked: { orderCode: string; steps: TemplateStep[] } | undefined
@@ -62,10 +61,8 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
         return typeof theirs === 'string' ? `${of}：同事填的是“${theirs}”` : `${of}：同事刚改过`
       },
       older(newest) {
-        const { found, content, done } = useDraft('classicStep', keptAs, KEPT_BEFORE)
-        if (!found) return
-        done()
-        return withKept(newest, content)
+        const former = takeDraft<KeptBefore>('classicStep', keptAs)
+        return former && withKept(newest, former)
       },
     },
   )
