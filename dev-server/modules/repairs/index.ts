@@ -32,14 +32,15 @@ const step = makerSteps('返修')
 
 // ---- Spare parts ----
 
-const used = collection<PartsUsed & { userId: string; time: number }>('partsUsed', 'taskNo')
+/** By order and person: each of a team registers what he has used. */
+const used = collection<PartsUsed & { id: string; userId: string; time: number }>('partsUsed')
 
 facts('repairs', (order) => ({
   lumengProject: order.forPartner,
   zkOrderType: order.forPartner ? '维修' : '',
 }))
 
-/** What is registered again replaces what stood there. */
+/** What somebody registers again replaces what he had registered, and nothing of his colleagues. */
 on(
   saveReplace,
   ({ data, user }) => {
@@ -51,7 +52,7 @@ on(
       if ([...codes, ...data.repairAttachCodeList].some((code) => !storedFiles.get(code)))
         refuse('照片文件不存在，请重新上传')
     }
-    used.add({ ...data, taskNo: orderCode, userId: user.id, time: now() })
+    used.add({ ...data, id: `${orderCode} ${user.id}`, taskNo: orderCode, userId: user.id, time: now() })
   },
   {
     stores: {
