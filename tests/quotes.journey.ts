@@ -83,6 +83,19 @@ journey(
     await office.tap(/^服务报价/)
     await expect.poll(() => total(office)).toBeCloseTo(proposed + 1 + 300 + 300 - before, 2)
 
+    // He changes a price, leaves without saving, and thinks better of it.
+    const saved = await total(office)
+    await row(office, '六类网线').first().tap()
+    await office.type('请输入单价', '900')
+    await office.tap('保存')
+    await expect.poll(() => total(office)).not.toBe(saved)
+    await office.back()
+    await office.isAt(DETAILS)
+    await office.tap(/^服务报价/)
+    await office.sees('上次的修改还没有保存')
+    for (let tap = 0; tap < 2; tap++) await office.tap('放弃修改')
+    await expect.poll(() => total(office)).toBe(saved)
+
     // The first version, from nothing; the answer gets lost.
     await ask('听雨茶馆', { version: '1' })
     await office.start()

@@ -1,20 +1,25 @@
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
 import { quotaOrderDetailV2, updateQuotaOrderV2 } from '@/api/quotes'
 import type { QuotationRow, SavedSolutionQuotation } from '@/api/records/quote'
 import { KIND } from '@/api/records/sop'
+import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { logIn } from '@/session'
 import { as } from '../../../dev-server/call'
 import { orders } from '../../../dev-server/modules/orders/model'
 import { cardsOf } from '../../../dev-server/modules/orders/work'
 import { asked, quotations } from '../../../dev-server/modules/quotes/quotations'
 import { playServer, turn } from '../../../dev-server/testing'
-import { emptyRow, isComplete } from './rows'
+import { emptyRow, isComplete, noLists, withChanges } from './rows'
 import { usePlainQuotation } from './usePlainQuotation'
 import { useSolutionQuotation } from './useSolutionQuotation'
 
 vi.mock('@/platform/pages')
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
+/** What the user has read last. */
+const told = () =>
+  vi.mocked(confirmBox).mock.lastCall?.[0].content ?? vi.mocked(showOnlyText).mock.lastCall?.[0]
 
 const row = (more: Partial<QuotationRow>): QuotationRow => ({
   ...emptyRow(),
@@ -46,6 +51,7 @@ beforeAll(async () => {
 
 let taskNo: string
 beforeEach(async () => {
+  vi.clearAllMocks()
   taskNo = ((await turn('order', { site: '测试门店' })) as { orderCode: string }).orderCode
   await turn('step', { step: 'askQuotation', record: taskNo })
   logIn((await codeLogin({ phone: '13900000000', verificationCode: '246810' })).data, 'code')
@@ -81,9 +87,10 @@ test('what was entered outlives the app, and a lost answer makes no second quota
   const again = await open()
   expect(again.total.value).toBe(before + 5)
   await turn('fault', { key: 'createAuotaOrderV2', as: 'lost', times: 1 })
-  expect(await again.save()).toContain('访问失败')
+  expect(await again.save()).toBe(false)
+  expect(told()).toContain('访问失败')
   again.add(first!.id, '2', row({ quotaName: '夜间加班' }))
-  expect(await again.save()).toBe('')
+  expect(await again.save()).toBe(true)
   expect(quotations.filter(({ orderCode }) => orderCode === taskNo)).toHaveLength(1)
   const { 3: others, 2: labour } = stored()!.lists[first!.id]!
   expect(others.filter(({ quotaName }) => quotaName === '登高车')).toHaveLength(2)
@@ -103,18 +110,18 @@ test.each(['1', '2'])(
     const page = await begin()
     const { id } = page.solutions.value[0]!
     page.add(id, '2', row({ quotaName: '夜间加班' }))
-    expect(await page.save()).toBe('')
+    expect(await page.save()).toBe(true)
     const before = JSON.stringify(stored()!.lists)
 
     const again = await begin()
     expect(again.solutions.value[0]!.lists[2].at(-1)).toMatchObject({ quotaName: '夜间加班' })
-    expect(await again.save()).toBe('')
+    expect(await again.save()).toBe(true)
     expect(JSON.stringify(stored()!.lists)).toBe(before)
   },
 )
 
 test('two people work on it at once, and both changes are there', async () => {
-  expect(await (await open()).save()).toBe('')
+  expect(await (await open()).save()).toBe(true)
   const { quoteNo } = stored()!
   const mine = await open()
   const { id, lists } = mine.solutions.value[1]!
@@ -137,7 +144,7 @@ test('two people work on it at once, and both changes are there', async () => {
   const whole = { taskNo, quoteNo, version, remark: '他的备注', solutionQuoteList }
   await colleague(updateQuotaOrderV2, whole as unknown as SavedSolutionQuotation)
 
-  expect(await mine.save()).toBe('')
+  expect(await mine.save()).toBe(true)
   const { lists: now, remark } = stored()!
   expect(remark).toBe('我的备注\n他的备注')
   expect(now[id]![1]).toHaveLength(lists[1].length)
@@ -146,7 +153,7 @@ test('two people work on it at once, and both changes are there', async () => {
 })
 
 test('what a colleague deletes while one changes it is neither lost nor brought back unasked', async () => {
-  expect(await (await open()).save()).toBe('')
+  expect(await (await open()).save()).toBe(true)
   const mine = await open()
   const { id, lists } = mine.solutions.value[0]!
   const [changed] = lists[1] as [QuotationRow]
@@ -158,46 +165,106 @@ test('what a colleague deletes while one changes it is neither lost nor brought 
   one.lists[id] = { ...one.lists[id]!, 1: others }
   one.version++
 
-  expect(await mine.save()).toContain('同事刚刚删除了您改过的项目')
+  expect(await mine.save()).toBe(false)
+  expect(told()).toContain(`同事删除了您改过的“${changed.quotaName}”`)
   expect(one.lists[id]![1]).toHaveLength(others.length)
-  expect(mine.deleted.value).toMatchObject([{ quotaName: changed.quotaName }])
   expect(mine.solutions.value[0]!.lists[1].at(-1)).toMatchObject({ id: changed.id, quotaAmount: 30 })
-  expect(await mine.save()).toBe('')
+  expect(await mine.save()).toBe(true)
   expect(stored()!.lists[id]![1].at(-1)).toMatchObject({ id: changed.id, price: '10' })
 })
 
 test('what a colleague changes while one deletes it is seen before it goes', async () => {
-  expect(await (await open()).save()).toBe('')
+  expect(await (await open()).save()).toBe(true)
   const mine = await open()
   const { id, lists } = mine.solutions.value[0]!
+  const count = lists[1].length
   const [gone, changed] = lists[1] as [QuotationRow, QuotationRow]
   mine.change(id, '1', changed, { ...changed, price: '10' })
   for (const row of [gone, mine.solutions.value[0]!.lists[1][1]!]) mine.remove(id, '1', row)
-  expect(mine.solutions.value[0]!.lists[1]).toHaveLength(lists[1].length - 2)
+  expect(mine.solutions.value[0]!.lists[1]).toHaveLength(count - 2)
 
   const one = stored()!
   const theirs = one.lists[id]![1].map((row) => (row.id === changed.id ? { ...row, price: '77' } : row))
   one.lists[id] = { ...one.lists[id]!, 1: theirs }
   one.version++
 
-  expect(await mine.save()).toContain('同事刚刚修改了您删除的项目')
-  expect(mine.wantedBack.value).toMatchObject([{ id: changed.id, price: '77' }])
+  expect(await mine.save()).toBe(false)
+  expect(told()).toContain(`同事修改了您删除的“${changed.quotaName}”`)
   expect(mine.solutions.value[0]!.lists[1][0]).toMatchObject({ id: changed.id, price: '77' })
   mine.remove(id, '1', mine.solutions.value[0]!.lists[1][0]!)
-  expect(await mine.save()).toBe('')
-  expect(stored()!.lists[id]![1]).toHaveLength(lists[1].length - 2)
+  expect(await mine.save()).toBe(true)
+  expect(stored()!.lists[id]![1]).toHaveLength(count - 2)
 })
 
 test('who begins a quotation beside a colleague sees his before both are one', async () => {
   const [mine, colleague] = [await open(), await open()]
   const { id } = mine.solutions.value[0]!
   colleague.add(id, '2', row({ quotaName: '夜间加班' }))
-  expect(await colleague.save()).toBe('')
+  expect(await colleague.save()).toBe(true)
   mine.add(id, '2', row({ quotaName: '加班' }))
-  expect(await mine.save()).toContain('请核对后再保存')
+  expect(await mine.save()).toBe(false)
+  expect(told()).toContain('请核对后再保存')
   expect(mine.solutions.value[0]!.lists[2].slice(-2).map(({ quotaName }) => quotaName)).toEqual([
     '夜间加班',
     '加班',
   ])
-  expect(await mine.save()).toBe('')
+  expect(await mine.save()).toBe(true)
+})
+
+test('a price that a colleague has corrected stays, also where one’s own save got no answer', async () => {
+  const mine = await open()
+  const { id } = mine.solutions.value[0]!
+  mine.add(id, '2', row({ quotaName: '夜间加班' }))
+  await turn('fault', { key: 'createAuotaOrderV2', as: 'lost', times: 1 })
+  expect(await mine.save()).toBe(false)
+
+  const one = stored()!
+  const theirs = one.lists[id]![2].map((other) =>
+    other.quotaName === '夜间加班' ? { ...other, price: '20', quotaNum: '3', quotaAmount: 60 } : other,
+  )
+  one.lists[id] = { ...one.lists[id]!, 2: theirs }
+  one.version++
+  mine.add(id, '2', row({ quotaName: '登高车' }))
+  expect(await mine.save()).toBe(true)
+  expect(stored()!.lists[id]![2].slice(-2)).toMatchObject([
+    { quotaName: '夜间加班', quotaAmount: 60 },
+    { quotaName: '登高车' },
+  ])
+})
+
+test('changes of an earlier visit are told, and can be given up', async () => {
+  expect(await (await open()).save()).toBe(true)
+  const { id, lists } = (await open()).solutions.value[0]!
+  const before = await open()
+  before.remove(id, '1', lists[1][0]!)
+  const again = await open()
+  await nextTick()
+  expect([before.goesOn.value, again.goesOn.value]).toEqual([false, true])
+  again.giveUp()
+  expect(again.solutions.value[0]!.lists[1]).toEqual(lists[1])
+  expect((await open()).form.isChanged).toBe(false)
+})
+
+test('what a former version of the app has kept lies over the newest state', () => {
+  const [changed, gone, other] = ['1', '2', '3'].map((id) => row({ id }))
+  const quoted = { remark: '', profitRate: '', taxRate: '', solutions: [{ id: 'a', lists: noLists() }] }
+  quoted.solutions[0]!.lists[1] = [changed!, gone!, other!]
+  const { remark, solutions } = withChanges(quoted, {
+    whole: {},
+    profitRate: null,
+    taxRate: null,
+    added: { 'a 1': [row({ id: '4' })] },
+    changed: { 1: { price: '3' } },
+    removed: ['2'],
+    remark: '送到东门',
+  })
+  const rows = solutions[0]!.lists[1].map(({ id, quotaAmount }) => [id, quotaAmount])
+  expect([remark, rows]).toEqual([
+    '送到东门',
+    [
+      ['1', 6],
+      ['3', 0],
+      ['4', 0],
+    ],
+  ])
 })

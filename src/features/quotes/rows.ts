@@ -1,6 +1,6 @@
-import { markRaw, toRaw } from 'vue'
 import { QUOTED, SOURCE, type QuotationRow, type QuotedKind } from '@/api/records/quote'
 import { amountOf, isAmount } from '@/lib/quoted'
+import type { SharedRules } from '@/session/shared'
 
 export const KINDS = Object.values(QUOTED)
 
@@ -31,107 +31,107 @@ export const emptyRow = (): QuotationRow => ({
 export const isCustom = ({ quoteSource, quotaConfigId }: QuotationRow): boolean =>
   quoteSource ? Number(quoteSource) === SOURCE.custom : !quotaConfigId || String(quotaConfigId) === '0'
 
-/**
- * What one has changed in a quotation and not saved yet. It lies over whatever the server has, so that colleagues'
- * rows stay.
- */
+const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
+
+/** What the user can change of a quotation. */
+export interface Quoted {
+  remark: string
+  /** In percent; empty until they were chosen. */
+  profitRate: number | string
+  taxRate: number | string
+  solutions: { id: string; lists: Lists }[]
+}
+export const rowsOf = (quoted?: Pick<Quoted, 'solutions'>): QuotationRow[] =>
+  (quoted?.solutions ?? []).flatMap(({ lists }) => KINDS.flatMap((kind) => lists[kind]))
+
+export const addRow = (rows: QuotationRow[], row: QuotationRow): void => void rows.push(priced(row))
+
+/** `before` is how the row looked when the change began. A colleague may have deleted it since: then it is there again. */
+export function changeRow(rows: QuotationRow[], before: QuotationRow, row: QuotationRow): void {
+  const there = rows.find(({ id }) => id === row.id)
+  if (!there) return addRow(rows, row)
+  const differs = Object.entries(row).filter(([name, value]) => value !== before[name as keyof QuotationRow])
+  if (!differs.length) return
+  Object.assign(there, Object.fromEntries(differs))
+  there.quotaAmount = amountOf(there)
+}
+
+// ---- Several people at one quotation ----
+
+const isRow = (part: unknown): part is QuotationRow =>
+  !!part && typeof part === 'object' && 'quotaName' in part
+const FIELDS: Partial<Record<string, string>> = {
+  quotaNum: '数量',
+  price: '单价',
+  unit: '单位',
+  brand: '品牌',
+  specifications: '规格',
+  remark: '备注',
+  profitRate: '利润率',
+  taxRate: '开票税率',
+}
+
+export const ROWS = {
+  hasLines: (_owner, field) => field === 'remark',
+  both(owner, field, theirs) {
+    const name = FIELDS[field]
+    if (name) return `${isRow(owner) ? `“${owner.quotaName}”的` : ''}${name}：同事填的是“${theirs as string}”`
+  },
+  kept(part, isOwn) {
+    if (!isRow(part)) return
+    return isOwn
+      ? `同事删除了您改过的“${part.quotaName}”，您填的内容还在，保存会恢复；不需要的请删除`
+      : `同事修改了您删除的“${part.quotaName}”，所以它还在；仍不需要的请再次删除`
+  },
+  /** One has changed the price of a row, another one its number. */
+  settle(joined, newest) {
+    const there = new Map(rowsOf(newest).map((row) => [row.id, row]))
+    for (const row of rowsOf(joined)) {
+      const { price, quotaNum } = there.get(row.id) ?? row
+      if (price !== row.price || quotaNum !== row.quotaNum) row.quotaAmount = amountOf(row)
+    }
+  },
+} satisfies SharedRules<Quoted>
+
+// ---- What a former version of the app has kept ----
+
+/** What somebody had changed, by lists ("solution kind") and the rows' ids. */
 export interface Changes {
-  /** By the list in which they are. */
   added: Record<string, QuotationRow[]>
-  /** Only what was changed, by the rows' ids. */
   changed: Record<string, Partial<QuotationRow>>
-  /** The same rows as a whole, in case a colleague deletes them meanwhile. */
   whole: Record<string, { list: string; row: QuotationRow }>
   removed: string[]
-  /** How they looked then, by their ids: a colleague who has changed one since still wants it. */
-  removedAs: Record<string, QuotationRow>
-  /** Null: as it was. */
   remark: string | null
-  /** What it said when he wrote that. */
-  remarkBefore: string | null
   profitRate: number | null
   taxRate: number | null
 }
 
-export const noChanges = (): Changes => ({
-  added: {},
-  changed: {},
-  whole: {},
-  removed: [],
-  removedAs: {},
-  remark: null,
-  remarkBefore: null,
-  profitRate: null,
-  taxRate: null,
-})
-
-export const listKey = (solution: string, kind: QuotedKind) => `${solution} ${kind}`
-
-const isSame = (row: QuotationRow, other: QuotationRow) =>
-  Object.entries(other).every(([name, value]) => String(row[name as keyof QuotationRow]) === String(value))
-
-/** He has deleted it, and a colleague has changed it since: it is for him to see that first. */
-export const isWantedBack = (row: QuotationRow, { removed, removedAs }: Changes): boolean =>
-  removed.includes(row.id) && !!removedAs[row.id] && !isSame(row, removedAs[row.id]!)
-
-/** A list as the user sees it: the server's rows with his changes, those that are gone from there, then his own. */
-export function laidOver(stored: QuotationRow[], key: string, mine: Changes): QuotationRow[] {
-  const added = new Map((mine.added[key] ?? []).map((row) => [row.id, row]))
-  const removed = new Set(mine.removed)
-  const rows: QuotationRow[] = []
-  const gone = new Map(Object.entries(mine.whole).filter(([, { list }]) => list === key))
-  for (const row of stored) {
-    gone.delete(row.id)
-    // An earlier save may have arrived though its answer didn't: then his row is there already.
-    const change = added.get(row.id) ?? mine.changed[row.id]
-    added.delete(row.id)
-    if (!removed.has(row.id) || isWantedBack(row, mine))
-      rows.push(change ? priced({ ...row, ...change }) : row)
+export function withChanges(newest: Quoted, { added, changed, whole, removed, ...given }: Changes): Quoted {
+  const solutions = newest.solutions.map(({ id, lists }) => {
+    const listOf = (kind: QuotedKind) => {
+      const key = `${id} ${kind}`
+      const own = [
+        ...Object.values(whole)
+          .filter(({ list }) => list === key)
+          .map(({ row }) => row),
+        ...(added[key] ?? []),
+      ]
+      const there = new Set(lists[kind].map((row) => row.id))
+      const stored = lists[kind].filter((row) => !removed.includes(row.id))
+      return [
+        ...stored.map((row) => (changed[row.id] ? priced({ ...row, ...changed[row.id] }) : row)),
+        ...own.filter((row) => !there.has(row.id)),
+      ]
+    }
+    return { id, lists: { 1: listOf('1'), 2: listOf('2'), 3: listOf('3') } }
+  })
+  const { remark, profitRate, taxRate } = newest
+  return {
+    remark: given.remark ?? remark,
+    profitRate: given.profitRate ?? profitRate,
+    taxRate: given.taxRate ?? taxRate,
+    solutions,
   }
-  return [...rows, ...[...gone.values()].map(({ row }) => row), ...added.values()]
-}
-
-/** A remark as the user wrote it, with the lines that a colleague has saved since. */
-export function remarkOver(stored: string, { remark, remarkBefore }: Changes): string {
-  if (remark === null) return stored
-  const before = remarkBefore ?? stored
-  const since = stored.split('\n').filter((line) => !before.includes(line) && !remark.includes(line))
-  return [remark, ...since].join('\n')
-}
-
-const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
-
-// What has changed comes new as a whole: then Vue needn't look through hundreds of rows at each change.
-
-const ownOf = (mine: Changes, key: string): QuotationRow[] => toRaw(mine.added[key]) ?? []
-
-export function addRow(mine: Changes, key: string, row: QuotationRow): void {
-  mine.added[key] = markRaw([...ownOf(mine, key), priced(row)])
-}
-
-/** `before` is how the row looked when the change began. */
-export function changeRow(mine: Changes, key: string, before: QuotationRow, row: QuotationRow): void {
-  const own = ownOf(mine, key)
-  if (own.some(({ id }) => id === row.id))
-    return void (mine.added[key] = markRaw(own.map((one) => (one.id === row.id ? priced(row) : one))))
-  const differs = Object.entries(row).filter(([name, value]) => value !== before[name as keyof QuotationRow])
-  if (!differs.length) return
-  mine.changed[row.id] = markRaw({ ...mine.changed[row.id], ...Object.fromEntries(differs) })
-  mine.whole[row.id] = markRaw({ list: key, row: priced(row) })
-}
-
-/** `stored` is the row as the server has it, if it does. */
-export function removeRow(
-  mine: Changes,
-  key: string,
-  { id }: QuotationRow,
-  stored: QuotationRow | undefined,
-): void {
-  if (mine.added[key]) mine.added[key] = markRaw(ownOf(mine, key).filter((row) => row.id !== id))
-  delete mine.changed[id]
-  delete mine.whole[id]
-  if (!mine.removed.includes(id)) mine.removed.push(id)
-  if (stored) mine.removedAs[id] = markRaw({ ...stored })
 }
 
 /** How a row is filled in. */

@@ -13,13 +13,8 @@ export interface OpenRow {
 }
 
 export function useOpenRow(taskNo: string) {
-  const draft = useDraft<OpenRow>('quotationRow', taskNo, {
-    open: false,
-    solution: '',
-    kind: '1',
-    before: null,
-    row: null,
-  })
+  const blank: OpenRow = { open: false, solution: '', kind: '1', before: null, row: null }
+  const draft = useDraft('quotationRow', taskNo, blank, { merges: true })
   const opened = draft.content
 
   function edit(solution: string, kind: QuotedKind, row: QuotationRow) {

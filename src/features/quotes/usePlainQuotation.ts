@@ -58,11 +58,11 @@ export function usePlainQuotation(query: QueryOf<'pages/page/suborder/projectQuo
       return (quoteNo ? updateQuotaOrder : createAuotaOrder)(body, options)
     },
   })
-  const { info, mine, canEdit, solutions, remark } = quotation
+  const { info, form, canEdit, solutions, remark } = quotation
   const whole = computed(() => solutions.value[0])
 
   /** Empty until it was chosen. */
-  const rateOf = (name: RateName) => String((canEdit.value ? mine[name] : null) ?? info.data?.[name] ?? '')
+  const rateOf = (name: RateName) => String((canEdit.value ? form.content : info.data)?.[name] ?? '')
   const rates = computed(() => ({ profitRate: rateOf('profitRate'), taxRate: rateOf('taxRate') }))
 
   const amounts = computed(() => {

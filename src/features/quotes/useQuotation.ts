@@ -1,24 +1,13 @@
-import { computed, toRaw } from 'vue'
+import { computed, ref, toRaw, watch } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CHANGED, type QuotationRow, type QuotationSaved, type QuotedKind } from '@/api/records/quote'
 import { newRequestId, noNetwork } from '@/api/request'
 import { messageOf } from '@/lib/load'
 import { REMARK, quotedSum } from '@/lib/quoted'
-import { useDraft } from '@/session'
+import { showOnlyText } from '@/platform/feedback'
 import { keepSeen, lastSeen, useLoadOrSeen } from '@/session/lastSeen'
-import {
-  addRow,
-  changeRow,
-  KINDS,
-  isWantedBack,
-  laidOver,
-  listKey,
-  noChanges,
-  remarkOver,
-  removeRow,
-  type Changes,
-  type Lists,
-} from './rows'
+import { isNewest, LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
+import { addRow, changeRow, ROWS, rowsOf, withChanges, type Changes, type Lists, type Quoted } from './rows'
 
 /** A quotation as the server has it, whichever version. */
 export interface Stored {
@@ -43,10 +32,6 @@ export const NEW = { quoteNo: '', version: 0, remark: REMARK, canOperate: true, 
 
 export type Solution = Stored['solutions'][0] & { totals: Record<QuotedKind, number> }
 
-const rowsOf = (quotation?: Pick<Stored, 'solutions'>) =>
-  (quotation?.solutions ?? []).flatMap(({ lists }) => KINDS.flatMap((kind) => lists[kind]))
-const idsOf = (quotation?: Pick<Stored, 'solutions'>) => rowsOf(quotation).map(({ id }) => id)
-
 interface Ways {
   /** Reads the order's quotation, or what a new one begins with. */
   read: () => Promise<Reply<Stored>>
@@ -56,9 +41,16 @@ interface Ways {
   send: (quoteNo: string, options: CallOptions) => Promise<Reply<QuotationSaved>>
 }
 
+const quotedOf = ({ remark, profitRate, taxRate, solutions }: Stored): Quoted => ({
+  remark,
+  profitRate,
+  taxRate,
+  solutions: solutions.map(({ id, lists }) => ({ id, lists })),
+})
+
 /**
- * An order's one quotation, on which several people may work: each keeps his own changes until he saves them. Whether
- * there is one already only the server knows, since the page that opened this may be from before.
+ * An order's one quotation, on which several people may work. Whether there is one already only the server knows, since
+ * the page that opened this may be from before.
  */
 export function useQuotation(
   { taskNo, quoteNo: given, canOperate }: { taskNo: string; quoteNo?: string; canOperate?: string },
@@ -78,97 +70,89 @@ export function useQuotation(
       }
     },
   )
-  const draft = useDraft<Changes>('quotation', taskNo, noChanges(), { stands: 'last' })
-  const mine = draft.content
-
   const canEdit = computed(() => canOperate !== 'false' && !!info.data?.canOperate)
-  const shownChanges = computed(() => (canEdit.value ? mine : noChanges()))
-  const isTouched = computed(
-    () =>
-      shownChanges.value.removed.length > 0 ||
-      [shownChanges.value.added, shownChanges.value.changed].some((some) => Object.keys(some).length > 0),
+  const form = useShared<Quoted>('quoted', taskNo, () => info.data && quotedOf(toRaw(info.data)), {
+    ...ROWS,
+    older(newest) {
+      const former = takeDraft<Changes>('quotation', taskNo)
+      return former && withChanges(newest, former)
+    },
+  })
+  /** Where nothing can be changed any more, what the server has is all that counts. */
+  const quoted = computed(() => (canEdit.value ? form.content : info.data && quotedOf(info.data)))
+
+  /** He had changed something at an earlier visit, and hasn't saved it. */
+  const goesOn = ref(false)
+  watch(
+    () => !!info.data,
+    () => (goesOn.value = form.isChanged),
+    { immediate: true },
   )
+  /** Its sums are his own from now on. */
+  const isTouched = ref(false)
+  function giveUp() {
+    form.giveUp()
+    goesOn.value = isTouched.value = false
+  }
 
   const solutions = computed<Solution[]>(() =>
-    // The rows come new or not at all, so nothing has to be watched in them.
-    (toRaw(info.data)?.solutions ?? []).map((one) => {
-      const lists = Object.fromEntries(
-        KINDS.map((kind) => [kind, laidOver(one.lists[kind], listKey(one.id, kind), shownChanges.value)]),
-      ) as Lists
-      const sums = () => ({
-        1: quotedSum(lists[1]),
-        2: quotedSum(lists[2]),
-        3: quotedSum(lists[3]),
-      })
-      return { ...one, lists, totals: (!isTouched.value && one.totals) || sums() }
+    (info.data?.solutions ?? []).map(({ id, name, totals, lists: stored }) => {
+      const lists = quoted.value?.solutions.find((one) => one.id === id)?.lists ?? stored
+      const isOwn = canEdit.value && (isTouched.value || form.isChanged)
+      const sums = () => ({ 1: quotedSum(lists[1]), 2: quotedSum(lists[2]), 3: quotedSum(lists[3]) })
+      return { id, name, lists, totals: (!isOwn && totals) || sums() }
     }),
   )
   const remark = computed({
-    get: () => remarkOver(info.data?.remark ?? '', shownChanges.value),
-    set: (text) => void Object.assign(mine, { remark: text, remarkBefore: info.data?.remark ?? '' }),
+    get: () => quoted.value?.remark ?? '',
+    set: (text) => void (form.content.remark = text),
   })
 
+  function listOf(solution: string, kind: QuotedKind) {
+    isTouched.value = true
+    return form.content.solutions.find(({ id }) => id === solution)!.lists[kind]
+  }
   const add = (solution: string, kind: QuotedKind, row: QuotationRow) =>
-    addRow(mine, listKey(solution, kind), { ...row, id: newRequestId() })
+    addRow(listOf(solution, kind), { ...row, id: newRequestId() })
   const change = (solution: string, kind: QuotedKind, before: QuotationRow, row: QuotationRow) =>
-    changeRow(mine, listKey(solution, kind), before, row)
-  const remove = (solution: string, kind: QuotedKind, row: QuotationRow) =>
-    removeRow(
-      mine,
-      listKey(solution, kind),
-      row,
-      rowsOf(toRaw(info.data)).find(({ id }) => id === row.id),
-    )
-
-  /** Rows that he has changed, and a colleague has deleted meanwhile: saving brings them back. */
-  const deleted = computed(() => {
-    const there = new Set(idsOf(toRaw(info.data)))
-    return Object.values(shownChanges.value.whole)
-      .map(({ row }) => row)
-      .filter(({ id }) => !there.has(id))
-  })
-
-  /** Rows that he has deleted, and a colleague has changed meanwhile: they are there again. */
-  const wantedBack = computed(() =>
-    shownChanges.value.removed.length
-      ? rowsOf(toRaw(info.data)).filter((row) => isWantedBack(row, shownChanges.value))
-      : [],
-  )
-
-  /** Answers why it failed. */
-  async function save(): Promise<string> {
-    for (let tries = 0; tries < 5; tries++) {
-      const reply = await draft
-        .send((options) => send(info.data!.quoteNo, { ...options, quiet: true }))
-        .catch((error: unknown) => messageOf(error, noNetwork))
-      if (typeof reply === 'string') return reply
-      const before = info.data!
-      if (reply.ok) {
-        // This is what the phone shows next time without a network.
-        const { quoteNo } = reply.data
-        const rates = {
-          profitRate: mine.profitRate ?? before.profitRate,
-          taxRate: mine.taxRate ?? before.taxRate,
-        }
-        const saved = { ...rates, remark: remark.value, solutions: solutions.value }
-        keepSeen(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
-        draft.done()
-        return ''
-      }
-      // Somebody was quicker: his changes come first, then these lie over them.
-      const [gone, back] = [deleted.value.length, wantedBack.value.length]
-      const seen = new Set([...idsOf(before), ...idsOf({ solutions: solutions.value }), ...mine.removed])
-      await info.load()
-      if (Number(reply.status) !== CHANGED) return reply.message || '保存失败'
-      if (info.error) return info.error
-      if (deleted.value.length > gone) return '同事刚刚删除了您改过的项目，请核对后再保存'
-      if (wantedBack.value.length > back) return '同事刚刚修改了您删除的项目，请核对后再保存'
-      // Both may have priced the same from nothing.
-      if (!before.quoteNo && idsOf(info.data).some((id) => !seen.has(id)))
-        return '同事已先保存了报价单，您填的内容已并入，请核对后再保存'
-    }
-    return '报价单正在被他人修改，请稍后重试'
+    changeRow(listOf(solution, kind), before, row)
+  function remove(solution: string, kind: QuotedKind, row: QuotationRow) {
+    const list = listOf(solution, kind)
+    const place = list.findIndex(({ id }) => id === row.id)
+    if (place >= 0) list.splice(place, 1)
   }
 
-  return { info, mine, canEdit, deleted, wantedBack, solutions, remark, add, change, remove, save }
+  /** Answers whether it was saved; if not, the user has read why. */
+  async function save(): Promise<boolean> {
+    const known = new Set([...rowsOf(info.data), ...rowsOf(form.content)].map(({ id }) => id))
+    const isFirst = !info.data!.quoteNo
+    for (let tries = 0; tries < 5; tries++) {
+      if (!(await isNewest(info))) return false
+      // Both may have priced the same from nothing.
+      if (isFirst && !tries && info.data!.quoteNo && rowsOf(info.data).some(({ id }) => !known.has(id))) {
+        showOnlyText('同事已先保存了报价单，您填的内容已并入，请核对后再保存', 4)
+        return false
+      }
+      const before = info.data!
+      const reply = await form
+        .send((_, options) => send(before.quoteNo, { ...options, quiet: true }))
+        .catch((error: unknown) => messageOf(error, noNetwork))
+      if (typeof reply !== 'string' && reply.ok) {
+        // This is what the phone shows next time without a network.
+        const { quoteNo } = reply.data
+        const saved = { ...quotedOf(before), ...form.content, solutions: solutions.value }
+        keepSeen(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
+        return true
+      }
+      if (typeof reply !== 'string' && reply.code === LOOK_FIRST) return false
+      // Somebody was quicker: his changes come first, then these lie over them.
+      if (typeof reply !== 'string' && Number(reply.status) === CHANGED) continue
+      showOnlyText(typeof reply === 'string' ? reply : reply.message || '保存失败')
+      return false
+    }
+    showOnlyText('报价单正在被他人修改，请稍后重试')
+    return false
+  }
+
+  return { info, form, canEdit, goesOn, giveUp, solutions, remark, add, change, remove, save }
 }
