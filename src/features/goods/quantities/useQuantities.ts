@@ -11,14 +11,32 @@ import {
 import type { QuantityRow } from '@/api/records/quantity'
 import { getServiceTaskList, newTaskDetails, serviceTaskEdit } from '@/api/goods'
 import { showOnlyText } from '@/platform/feedback'
-import { session, useDraft } from '@/session'
+import { session } from '@/session'
 import { useLoadOrSeen } from '@/session/lastSeen'
+import { isNewest, takeDraft, useShared, type SharedRules } from '@/session/shared'
 import { amountOf, amountWhole, isNothing } from './amounts'
 
-/** What the user has entered for a row and not handed in yet. */
+/** What can be entered for a row. */
 interface Entry {
-  amount?: string
-  note?: string
+  name: string
+  amount: string
+  note: string
+}
+const entryOf = (row: QuantityRow): Entry => ({
+  name: row.thirdLevel || row.name,
+  amount: amountOf(row),
+  note: row.supplierNote ?? '',
+})
+type Entries = Record<string, Entry>
+
+const isEntry = (record: object): record is Entry => 'amount' in record
+const ENTRIES: SharedRules<Entries> = {
+  both(owner, field, theirs) {
+    if (!isEntry(owner) || (field !== 'amount' && field !== 'note')) return
+    return `“${owner.name}”的${field === 'amount' ? '数量' : '备注'}：同事填的是“${theirs as string}”`
+  },
+  // Its row has gone from the maker's list.
+  kept() {},
 }
 
 interface ShownGroup {
@@ -36,10 +54,6 @@ function start(orderCode: string, operater: Operater) {
     () => `quantities ${operater} ${orderCode}`,
     () => ask({ orderCode }),
   )
-  // Kept row by row: what others report in the meantime stands.
-  const draft = useDraft('quantities', orderCode, { rows: {} as Record<string, Entry> })
-  const { content } = draft
-
   const groups = computed(() => list.data?.orderServiceTaskGroupList ?? [])
   const rows = computed(() =>
     groups.value.length
@@ -49,22 +63,35 @@ function start(orderCode: string, operater: Operater) {
   /** The order's result is handed in: only what the server has counts, and nothing can be entered. */
   const closed = ref(false)
   const isLocked = (row: QuantityRow) => closed.value || row.lockAmount || !!list.data?.isNewQuota
-  const amount = (row: QuantityRow) =>
-    (isLocked(row) ? undefined : content.rows[row.id]?.amount) ?? amountOf(row)
-  const isEntered = ({ id }: QuantityRow) => content.rows[id]?.amount !== undefined
-  const note = (row: QuantityRow) =>
-    (closed.value ? undefined : content.rows[row.id]?.note) ?? row.supplierNote ?? ''
-  function enter({ id }: QuantityRow, entry: Entry) {
-    content.rows[id] ??= {}
-    Object.assign(content.rows[id], entry)
+  const form = useShared<Entries>(
+    'quantityRows',
+    orderCode,
+    () => list.data && Object.fromEntries(rows.value.map((row) => [row.id, entryOf(row)])),
+    {
+      ...ENTRIES,
+      older(newest) {
+        const former = takeDraft<{ rows: Record<string, Partial<Entry>> }>('quantities', orderCode)
+        for (const [id, entry] of Object.entries(former?.rows ?? {})) Object.assign(newest[id] ?? {}, entry)
+        return newest
+      },
+    },
+  )
+  const entered = (row: QuantityRow) => form.content?.[row.id] ?? entryOf(row)
+  const amount = (row: QuantityRow) => (isLocked(row) ? amountOf(row) : entered(row).amount)
+  const note = (row: QuantityRow) => (closed.value ? entryOf(row) : entered(row)).note
+  /** Somebody has put in an amount, be it what stood there. */
+  const touched = reactive(new Set<string>())
+  const isChanged = (row: QuantityRow) => {
+    const mine = form.content?.[row.id]
+    return !!mine && (mine.amount !== amountOf(row) || mine.note !== (row.supplierNote ?? ''))
   }
-  /** Who has finished with a row and left it as the server has it hasn't changed it. */
-  function settle(row: QuantityRow) {
-    const entry = content.rows[row.id]
-    if (entry?.amount === amountOf(row)) delete entry.amount
-    if (entry?.note === (row.supplierNote ?? '')) delete entry.note
-    if (entry && !Object.keys(entry).length) delete content.rows[row.id]
+  const isEntered = (row: QuantityRow) => touched.has(row.id) || entered(row).amount !== amountOf(row)
+  function enter({ id }: QuantityRow, entry: Partial<Entry>) {
+    if (entry.amount !== undefined) touched.add(id)
+    Object.assign(form.content[id]!, entry)
   }
+  /** Somebody has finished with a row. */
+  const settle = ({ id }: QuantityRow) => void touched.delete(id)
 
   /** Only rows with an amount. */
   const preview = ref(false)
@@ -89,30 +116,30 @@ function start(orderCode: string, operater: Operater) {
   }
   watch([groups, preview, search], filter, { immediate: true })
 
-  const changed = computed(() => rows.value.filter(({ id }) => content.rows[id]).length)
+  const changed = computed(() => rows.value.filter(isChanged).length)
 
-  /** Hands in every row, with what was entered laid over the newest list. Answers whether the server has it. */
+  /** Hands in every row, as the user and his colleagues have entered it. Answers whether the server has it. */
   async function send(): Promise<boolean> {
-    await list.load()
-    if (list.error) return false
+    if (!(await isNewest(list))) return false
     const empty = rows.value.find((row) => amount(row) === '')
     if (empty) {
       showOnlyText('输入数量不能为空')
       return false
     }
-    const { ok } = await serviceTaskEdit(
-      rows.value.map((row) => ({
-        id: row.id,
-        actualAmount: amountWhole(amount(row)),
-        supplierNote: note(row),
-        qvxNote: row.qvxNote ?? '',
-        unitPrice: Number(row.unitPrice) ? String(row.unitPrice) : '',
-      })),
+    const { ok } = await form.send((_, options) =>
+      serviceTaskEdit(
+        rows.value.map((row) => ({
+          id: row.id,
+          actualAmount: amountWhole(amount(row)),
+          supplierNote: note(row),
+          qvxNote: row.qvxNote ?? '',
+          unitPrice: Number(row.unitPrice) ? String(row.unitPrice) : '',
+        })),
+        options,
+      ),
     )
-    if (!ok) return false
-    content.rows = {}
-    draft.done()
-    return true
+    if (ok) void list.load()
+    return ok
   }
 
   return reactive({
