@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { getUploadInfo, submitOrderAccept } from '../src/api/acceptance'
+import { getSubmitBefore, getUploadInfo, submitOrderAccept, updatePdf } from '../src/api/acceptance'
 import { projectOrderFeedback } from '../src/api/changes'
-import type { AcceptanceData } from '../src/api/records/acceptance'
+import type { AcceptanceBill, AcceptanceData, BillSection } from '../src/api/records/acceptance'
 import { serviceTaskEdit } from '../src/api/goods'
 import { asker, atWork, prove } from './atWork'
 import { journey } from './journey'
@@ -104,6 +104,41 @@ journey(
     expect([bill!.fileUrls!.length, photos!.fileUrls!.length]).toEqual([3, 1])
   },
   180,
+)
+
+journey(
+  'the customer signs the newest bill, and sees what was corrected since he read it',
+  async ({ phone, server }) => {
+    const { orderCode, networkName } = await atWork(server, '松涛图书馆更正厅')
+    await prove(orderCode, server)
+    await phone.logIn('01')
+    await openAcceptance(phone, networkName)
+    await phone.tap('发起电子验收单')
+    await fillBill(phone)
+    await phone.tap('浏览验收单')
+    await phone.tap('工程师签名确认')
+    await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.sign()
+    await phone.find('用户签名确认').waitFor()
+
+    const { ask } = await asker(server, '13900000011')
+    const read = () => ask<AcceptanceBill>(getSubmitBefore, { orderCode })
+    const { content, endUserContact, endUserPhone, engineerSign } = await read()
+    const { itemList } = JSON.parse(content) as { itemList: BillSection[] }
+    itemList[0]!.values[0]!.serial = 'LT2740019'
+    const corrected = { orderCode, endUserContact, endUserPhone, engineerSign, userSign: '' }
+    await ask(updatePdf, { ...corrected, content: JSON.stringify(itemList) })
+
+    await phone.tap('用户签名确认')
+    await phone.sees('“LT2740018”改为“LT2740019”')
+    await phone.tap('知道了')
+    await phone.seesNot('改为')
+    await phone.sign()
+    await phone.tap('提交验收单')
+    await phone.tap('确定')
+    await phone.sees('提交成功')
+    expect((await read()).content).toContain('LT2740019')
+  },
 )
 
 journey(

@@ -103,6 +103,8 @@ export interface BillRow {
   /** It can't be deleted. */
   disabledValue?: boolean
   foldOpenKey?: boolean
+  /** Tells it from the others for good. */
+  uid?: string
   ss?: string
   [answer: string]: unknown
 }

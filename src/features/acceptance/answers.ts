@@ -1,12 +1,19 @@
 import { answerOf, isAnswered, isTold } from '@/api/records/bill'
 import type { BillField, BillRow, BillSection } from '@/api/records/acceptance'
+import { newRequestId } from '@/api/request'
 import { fileAddress, type OwnFile } from '@/features/media'
 
 /** The rules of the bill's answers, as the phone keeps and sends them. */
 
+/** Rows with what tells them from the others, whoever changes them. The maker's own begin with their places. */
+export const named = (section: string, rows: BillRow[]): BillRow[] =>
+  rows.map((row, place) => ({ ...row, uid: row.uid || `${section} ${place}` }))
+
+export const codeIn = (url: string) => /[0-9a-f]{32}/.exec(url)?.[0] ?? ''
+
 /** The rows of a section as a form edits them: pictures are files of the phone until they have arrived. */
-export const edited = ({ fields, values }: BillSection): BillRow[] =>
-  values.map((row) => ({
+export const edited = ({ name, fields, values }: BillSection): BillRow[] =>
+  named(name, values).map((row) => ({
     ...row,
     disabledValue: !!row.disabledValue,
     foldOpenKey: true,
@@ -18,7 +25,7 @@ export const edited = ({ fields, values }: BillSection): BillRow[] =>
           [answerOf(row, field)]
             .flat()
             .filter(Boolean)
-            .map((url) => ({ attachCode: '', url, name: '照片.jpg' })),
+            .map((url) => ({ attachCode: codeIn(url), url, name: '照片.jpg' })),
         ]),
     ),
   }))
@@ -31,6 +38,7 @@ export const newRow = ({ fields }: BillSection): BillRow => ({
     fields.map(({ type, value }) => [value, type === 'multi' || type === 'upload' ? [] : '']),
   ),
   foldOpenKey: true,
+  uid: newRequestId(),
 })
 
 /** The sections as they are sent. */

@@ -1,14 +1,14 @@
+import { effectScope } from 'vue'
 import { beforeAll, beforeEach, expect, it, test, vi } from 'vitest'
-import { answersOf } from '@/api/records/bill'
 import { getSubmitBefore, updatePdf } from '@/api/acceptance'
 import type { BillField, BillSection } from '@/api/records/acceptance'
 import { codeLogin } from '@/api/accounts'
-import { confirmBox } from '@/platform/feedback'
 import { logIn } from '@/session'
 import { as } from '../../../dev-server/call'
 import { reset } from '../../../dev-server/scenarios'
 import { playServer, turn } from '../../../dev-server/testing'
 import { gapsIn, sendable } from './answers'
+import { changesIn } from './newest'
 import { goOn, mayGoOn, whole, wordsOf, type Signing } from './signing'
 import { sectionsOf, useBill } from './useBill'
 
@@ -62,42 +62,46 @@ beforeAll(async () => {
 })
 beforeEach(() => vi.clearAllMocks())
 
-it('keeps what was written on this phone, and asks when somebody else has changed the bill', async () => {
+it('keeps what two people write into one bill, and shows who signs it what has changed', async () => {
   await reset()
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
   const { orderCode } = (await turn('order', { site: '验收测试门店', proven: true })) as { orderCode: string }
   const opened = async () => {
-    const bill = useBill(orderCode)
+    const bill = effectScope(true).run(() => useBill(orderCode))!
     await vi.waitFor(() => expect(bill.sections.value[0]?.values.length).toBeTruthy())
     return bill
   }
-  const serialOf = ({ sections }: ReturnType<typeof useBill>) => sections.value[0]!.values[0]!.serial
+  const rowOf = ({ sections }: ReturnType<typeof useBill>) => sections.value[0]!.values[0]!
   const first = await opened()
-  first.sections.value[0]!.values[0]!.serial = 'LT1'
-  expect(serialOf(await opened())).toBe('LT1')
+  rowOf(first).serial = 'LT1'
+  expect(rowOf(await opened()).serial).toBe('LT1')
 
-  const before = (await getSubmitBefore({ orderCode })).data
-  const theirs = sectionsOf(before)
+  const read = sectionsOf((await getSubmitBefore({ orderCode })).data)
+  const theirs = sectionsOf((await getSubmitBefore({ orderCode })).data)
+  const saves = (content: BillSection[]) =>
+    as('13900000000')(updatePdf, {
+      orderCode,
+      endUserContact: '',
+      endUserPhone: '',
+      userSign: '',
+      engineerSign: '',
+      content: JSON.stringify(content),
+    })
+  theirs[0]!.values[0]!.state = '正常'
+  await saves(theirs)
+  await first.bill.load()
+  expect(rowOf(first)).toMatchObject({ serial: 'LT1', state: '正常' })
+  expect(first.form.disputes).toEqual([])
+
   theirs[0]!.values[0]!.serial = 'LT2'
-  await as('13900000000')(updatePdf, {
-    orderCode,
-    endUserContact: '',
-    endUserPhone: '',
-    userSign: '',
-    engineerSign: '',
-    content: JSON.stringify(theirs),
-  })
-  const now = (await getSubmitBefore({ orderCode })).data
-  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true, left: true })
-  expect(await first.take(now)).toBe(false)
-  expect(serialOf(first)).toBe('LT1')
-  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false, cancel: true })
-  expect(await first.take(now)).toBe(true)
-  expect(serialOf(first)).toBe('LT2')
+  await saves(theirs)
+  await first.bill.load()
+  expect(rowOf(first).serial).toBe('LT1')
+  expect(first.form.disputes).toEqual([expect.stringContaining('同事填的是“LT2”')])
 
-  // Folding is no change, so nobody is asked.
-  first.sections.value[0]!.values[0]!.foldOpenKey = false
-  expect(answersOf(sendable(first.sections.value))).toBe(answersOf(theirs))
-  expect(await first.take(before)).toBe(true)
-  expect(confirmBox).toHaveBeenCalledTimes(2)
+  const now = sectionsOf((await getSubmitBefore({ orderCode })).data)
+  expect(changesIn(read, now)).toEqual([
+    expect.stringContaining('序列号：“LT2”'),
+    expect.stringContaining('运行状态：“正常”'),
+  ])
 }, 30_000)

@@ -1,3 +1,4 @@
+import { effectScope } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { uploadInfo } from '@/api/acceptance'
 import { codeLogin } from '@/api/accounts'
@@ -12,6 +13,7 @@ import { FREE, useAcceptance, type Acceptance } from './data'
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),
   hideLoading: vi.fn(),
+  confirmBox: vi.fn(),
   during: (_words: string, work: () => unknown) => work(),
 }))
 vi.mock('@/platform/pages')
@@ -30,7 +32,7 @@ beforeEach(async () => {
 })
 
 const opened = async () => {
-  const acceptance = useAcceptance(codes)
+  const acceptance = effectScope(true).run(() => useAcceptance(codes))!
   await vi.waitFor(() => expect(acceptance.data.data).toBeTruthy())
   return acceptance
 }

@@ -1,25 +1,28 @@
 import { computed, reactive } from 'vue'
 import { getImgFieldsCeph } from '@/api/attachments'
 import { getFeedBackVersion, getUploadInfo, uploadInfo } from '@/api/acceptance'
-import type { AcceptanceData, AcceptanceItem, AcceptanceVersions } from '@/api/records/acceptance'
+import type {
+  AcceptanceData,
+  AcceptanceItem,
+  AcceptanceVersions,
+  NewAcceptance,
+} from '@/api/records/acceptance'
 import type { FormFile } from '@/api/records/form'
 import { noNetwork } from '@/api/request'
 import { fileUpload } from '@/api/files'
-import { dropFile, filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
+import { filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
 import { messageOf, useLoad } from '@/lib/load'
 import { during, showOnlyText } from '@/platform/feedback'
-import { useDraft } from '@/session'
+import { LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 
-/**
- * What the user has changed and not saved yet, by the items' ids. It lies over whatever the server has, so that
- * colleagues' files stay; the phone keeps it until it was saved.
- */
-interface Changes {
-  added: Record<string, OwnFile[]>
-  /** Codes. */
-  removed: Record<string, string[]>
-  words: Record<string, string>
+/** What is handed in for one item. */
+interface Entry {
+  name: string
+  files: OwnFile[]
+  words: string
 }
+/** By the items' ids. */
+type Entries = Record<string, Entry>
 
 /** Stands among the items for the files that belong to none. */
 export const FREE = 'free'
@@ -29,20 +32,48 @@ type Stored = AcceptanceData & AcceptanceVersions
 export const sendPicture = picturesTo(fileUpload)
 export const sendFile = filesTo(fileUpload)
 
-function keep<T>(all: Record<string, T[]>, id: string, list: T[]): void {
-  if (list.length) all[id] = list
-  else delete all[id]
-}
-
 const isOlder = (seen: AcceptanceVersions, now: AcceptanceVersions) =>
   seen.templateVersion < now.templateVersion || seen.fileVersion < now.fileVersion
+
+const fileOf = (attachCode: string, name: string, url: string): OwnFile => ({
+  attachCode,
+  name,
+  url,
+  thumb: getImgFieldsCeph(attachCode, false, 240, 240).thumbUrl,
+})
+
+function entriesIn({ list, feedbackDocFileVO }: Stored): Entries {
+  const free = feedbackDocFileVO?.feedbackDicFileInfoVO?.fileUrls ?? []
+  return {
+    ...Object.fromEntries(
+      list.map(({ id, feedbackTemplateType: name, fileUrls = [], description }) => [
+        id,
+        {
+          name,
+          files: fileUrls.map(({ attachCode, fileName, url }) => fileOf(attachCode, fileName, url)),
+          words: description ?? '',
+        },
+      ]),
+    ),
+    [FREE]: {
+      name: '附件',
+      files: free.map(({ fileId, fileName }) => fileOf(fileId, fileName, getImgFieldsCeph(fileId).url)),
+      words: '',
+    },
+  }
+}
+
+/** What a former version of the app has kept, by the items' ids. */
+interface Changes {
+  added: Record<string, OwnFile[]>
+  /** Codes. */
+  removed: Record<string, string[]>
+  words: Record<string, string>
+}
 
 /** An order's acceptance data, to read, change and save. */
 export function useAcceptance(codes: { orderCode: string; workOrderCode?: string }) {
   const { orderCode } = codes
-  const draft = useDraft<Changes>('acceptance', orderCode, { added: {}, removed: {}, words: {} })
-  const changes = draft.content
-
   const data = useLoad<Stored>(async () => {
     // Were they asked for last, a save in between would count as seen.
     const versions = await getFeedBackVersion({ orderCode })
@@ -50,52 +81,36 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
     const reply = await getUploadInfo(codes)
     return { ...reply, data: { ...reply.data, ...versions.data } }
   })
-
-  /** The same file stays the same thing, however often it is loaded. */
-  const known = new Map<string, OwnFile>()
-  function fileOf(attachCode: string, name: string, url: string): OwnFile {
-    const thumb = getImgFieldsCeph(attachCode, false, 240, 240).thumbUrl
-    const file = known.get(attachCode) ?? { attachCode, name, url, thumb }
-    known.set(attachCode, file)
-    return file
-  }
   /** What stands on the server, which is all that counts where nothing can be changed any more. */
-  function storedOf(id: string): FormFile[] {
-    if (id !== FREE) {
-      const files = data.data?.list.find((item) => item.id === id)?.fileUrls ?? []
-      return files.map(({ attachCode, fileName, url }) => fileOf(attachCode, fileName, url))
-    }
-    const free = data.data?.feedbackDocFileVO?.feedbackDicFileInfoVO?.fileUrls ?? []
-    return free.map(({ fileId, fileName }) => fileOf(fileId, fileName, getImgFieldsCeph(fileId).url))
-  }
+  const stored = computed<Entries>(() => (data.data ? entriesIn(data.data) : {}))
 
-  function filesOf(id: string): FormFile[] {
-    const stored = storedOf(id)
-    const has = (code: string) => !!code && stored.some(({ attachCode }) => attachCode === code)
-    return [
-      ...stored.filter(({ attachCode }) => !changes.removed[id]?.includes(attachCode)),
-      // An earlier save may have arrived though its answer didn't.
-      ...(changes.added[id] ?? []).filter(({ attachCode }) => !has(attachCode)),
-    ]
-  }
+  const form = useShared<Entries>('acceptanceItems', orderCode, () => data.data && stored.value, {
+    both: (owner, field, theirs) =>
+      field === 'words' ? `${(owner as Entry).name}：同事填的是“${theirs as string}”` : undefined,
+    // What was meant for an item that the maker has taken away stays, in case that it comes back.
+    kept() {},
+    older(newest) {
+      const content = takeDraft<Changes>('acceptance', orderCode)
+      if (!content) return
+      for (const [id, entry] of Object.entries(newest)) {
+        const left = entry.files.filter(({ attachCode }) => !content.removed[id]?.includes(attachCode))
+        const there = new Set(left.map(({ attachCode }) => attachCode))
+        const added = (content.added[id] ?? []).filter(({ attachCode }) => !there.has(attachCode))
+        Object.assign(entry, { files: [...left, ...added], words: content.words[id] ?? entry.words })
+      }
+      return newest
+    },
+  })
 
+  const storedOf = (id: string): FormFile[] => stored.value[id]?.files ?? []
+  const filesOf = (id: string): FormFile[] => form.content?.[id]?.files ?? []
   /** Takes over an item's files as a field has changed them. */
   function setFiles(id: string, files: FormFile[]): void {
-    const codes = new Set(files.map(({ attachCode }) => attachCode))
-    const isStored = ({ attachCode }: FormFile) => storedOf(id).some((one) => one.attachCode === attachCode)
-    const gone = filesOf(id).filter(({ attachCode }) => attachCode && !codes.has(attachCode))
-    const removed = new Set([...(changes.removed[id] ?? []), ...gone.map(({ attachCode }) => attachCode)])
-    keep(changes.removed, id, [...removed])
-    keep(
-      changes.added,
-      id,
-      files.filter((file) => !file.attachCode || !isStored(file)),
-    )
+    form.content[id]!.files = files
     void renew()
   }
-
-  const wordsOf = (item: AcceptanceItem): string => changes.words[item.id] ?? item.description ?? ''
-  const setWords = (item: AcceptanceItem, words: string) => void (changes.words[item.id] = words)
+  const wordsOf = ({ id }: AcceptanceItem): string => form.content?.[id]?.words ?? ''
+  const setWords = ({ id }: AcceptanceItem, words: string) => void (form.content[id]!.words = words)
 
   /** What can't be left out and isn't there, by name. */
   const missing = computed(() =>
@@ -118,63 +133,66 @@ export function useAcceptance(codes: { orderCode: string; workOrderCode?: string
     return !data.error
   }
 
-  const codesOf = (id: string) =>
-    filesOf(id)
+  const codesOf = (entry?: Entry) =>
+    (entry?.files ?? [])
       .map(({ attachCode }) => attachCode)
       .filter(Boolean)
       .join(',')
 
-  const whole = () => ({
-    feedBackList: data.data!.list.map((item) => ({
-      id: item.id,
-      orderCode: item.orderCode,
-      feedbackTemplateId: item.feedbackTemplateId,
-      fileId: codesOf(item.id),
-      description: wordsOf(item),
-    })),
-    files: { fileId: codesOf(FREE), orderCode },
-    templateVersion: data.data!.templateVersion,
-    fileVersion: data.data!.fileVersion,
-  })
+  function whole(given: Entries): NewAcceptance {
+    const { list, templateVersion, fileVersion } = data.data!
+    return {
+      feedBackList: list.map((item) => ({
+        id: item.id,
+        orderCode: item.orderCode,
+        feedbackTemplateId: item.feedbackTemplateId,
+        fileId: codesOf(given[item.id]),
+        description: given[item.id]?.words ?? '',
+      })),
+      files: { fileId: codesOf(given[FREE]), orderCode },
+      templateVersion,
+      fileVersion,
+    }
+  }
 
-  const waiting = (free: boolean) =>
-    Object.entries(changes.added).flatMap(([id, files]) => ((id === FREE) === free ? files : []))
+  const files = (free: boolean) =>
+    Object.entries(form.content).flatMap(([id, entry]) => ((id === FREE) === free ? entry.files : []))
 
   /** Saves all changes, over whatever others have saved meanwhile. The user has read what failed. */
   async function save(): Promise<boolean> {
-    const sent = [await sendFiles(waiting(false), sendPicture), await sendFiles(waiting(true), sendFile)]
+    const sent = [await sendFiles(files(false), sendPicture), await sendFiles(files(true), sendFile)]
     if (sent.includes(false)) return false
     const trouble = await during('加载中', send)
-    showOnlyText(trouble || '保存成功')
-    return !trouble
+    if (trouble !== undefined) showOnlyText(trouble || '保存成功')
+    return trouble === ''
   }
 
-  /** Answers why it failed. */
-  async function send(): Promise<string> {
+  /** Answers why it failed; nothing, if the user has read that. */
+  async function send(): Promise<string | undefined> {
     for (let tries = 0; tries < 5; tries++) {
       if (!(await renew())) return data.error || noNetwork
       const { templateVersion, fileVersion } = data.data!
-      const unanswered = (error: unknown) => ({ ok: false, message: messageOf(error, noNetwork) })
-      const reply = await uploadInfo(whole(), { quiet: true }).catch(unanswered)
-      if (reply.ok) return forget()
+      const unanswered = (error: unknown) => ({
+        ok: false,
+        code: undefined,
+        message: messageOf(error, noNetwork),
+      })
+      const reply = await form
+        .send((given, options) => {
+          for (const id of Object.keys(given)) if (!stored.value[id]) delete given[id]
+          return uploadInfo(whole(given), { ...options, quiet: true })
+        })
+        .catch(unanswered)
+      if (reply.code === LOOK_FIRST) return
+      if (reply.ok) {
+        await data.load()
+        return ''
+      }
       // Somebody was quicker: his changes come first, then these lie over them.
       await renew()
       if (!isOlder({ templateVersion, fileVersion }, data.data!)) return reply.message || '保存失败'
     }
     return '验收资料正在被他人修改，请稍后重试'
-  }
-
-  async function forget() {
-    const ids = [FREE, ...data.data!.list.map(({ id }) => id)]
-    await data.load()
-    // As long as the new state isn't here, the changes show what was saved.
-    if (data.error) return ''
-    // What was meant for an item that the maker has taken away stays, in case that it comes back.
-    for (const id of ids) {
-      changes.added[id]?.forEach(dropFile)
-      for (const part of [changes.added, changes.removed, changes.words]) delete part[id]
-    }
-    return ''
   }
 
   return reactive({ data, storedOf, filesOf, setFiles, wordsOf, setWords, missing, renew, save })

@@ -1,64 +1,54 @@
-import { computed, watch } from 'vue'
-import { answersOf, isTold } from '@/api/records/bill'
+import { computed } from 'vue'
+import { isTold } from '@/api/records/bill'
 import { getSubmitBefore } from '@/api/acceptance'
 import type { AcceptanceBill, BillRow, BillSection } from '@/api/records/acceptance'
 import { useLoad } from '@/lib/load'
-import { confirmBox } from '@/platform/feedback'
-import { useDraft } from '@/session'
-import { edited, sendable } from './answers'
+import { takeDraft, useShared } from '@/session/shared'
+import { edited, named } from './answers'
 
 export const sectionsOf = ({ content }: AcceptanceBill): BillSection[] =>
   ((JSON.parse(content || '{}') as { itemList?: BillSection[] }).itemList ?? []).filter(Boolean)
 
-/**
- * The bill of an order as it is filled in. The rows are the phone's own until the server has drawn them; what somebody
- * else has written meanwhile replaces them only if the user wants it so.
- */
-export function useBill(orderCode: string) {
-  const draft = useDraft('bill', orderCode, {
-    /** What the server had when the rows were taken from there. */
-    of: '',
-    rows: {} as Record<string, BillRow[]>,
-  })
-  const form = draft.content
-  const bill = useLoad(() => getSubmitBefore({ orderCode }))
+/** By the names of the sections. */
+type Rows = Record<string, BillRow[]>
 
+/** The bill of an order as it is filled in, also by several people at once. */
+export function useBill(orderCode: string) {
+  const bill = useLoad(() => getSubmitBefore({ orderCode }))
+  const stored = computed(() => (bill.data ? sectionsOf(bill.data) : []))
+
+  const labelOf = (field: string) =>
+    stored.value.flatMap(({ fields }) => fields).find(({ value }) => value === field)?.name
+  const form = useShared<Rows>(
+    'billRows',
+    orderCode,
+    () =>
+      bill.data &&
+      Object.fromEntries(
+        stored.value.filter((one) => !isTold(one)).map((section) => [section.name, edited(section)]),
+      ),
+    {
+      both(_owner, field, theirs) {
+        const label = labelOf(field)
+        return label && `${label}：同事${typeof theirs === 'string' ? `填的是“${theirs}”` : '刚改过'}`
+      },
+      kept: (part, isOwn) =>
+        (part as BillRow).uid
+          ? isOwn
+            ? '同事删除了您改过的一项，它还在；不需要的请删除'
+            : '同事修改了您删除的一项，所以它还在；仍不需要的请再次删除'
+          : undefined,
+      older(newest) {
+        const former = takeDraft<{ rows: Rows }>('bill', orderCode)
+        const rows = Object.entries(former?.rows ?? {}).map(([name, list]) => [name, named(name, list)])
+        return { ...newest, ...(Object.fromEntries(rows) as Rows) }
+      },
+    },
+  )
   const sections = computed(() =>
-    (bill.data ? sectionsOf(bill.data) : []).map((section) =>
-      isTold(section) ? section : { ...section, values: form.rows[section.name] ?? [] },
+    stored.value.map((section) =>
+      isTold(section) ? section : { ...section, values: form.content[section.name] ?? [] },
     ),
   )
-  const mine = () => answersOf(sendable(sections.value))
-
-  /** Takes the server's newest state. Answers false as long as the user hasn't decided whose words hold. */
-  async function take(fresh: AcceptanceBill): Promise<boolean> {
-    const there = sectionsOf(fresh)
-    const stored = answersOf(there)
-    const untouched = !form.of || mine() === form.of
-    if (form.of !== stored && !untouched && mine() !== stored) {
-      const { confirm, left } = await confirmBox({
-        title: '验收单已在别处修改',
-        content: '您在这部手机上填写的内容还没有提交，请选择保留哪一份。',
-        cancelText: '使用最新内容',
-        confirmText: '保留我的填写',
-      })
-      if (left) return false
-      if (!confirm) form.rows = {}
-    } else if (untouched && form.of !== stored) form.rows = {}
-    for (const section of there)
-      if (!isTold(section) && !form.rows[section.name]) form.rows[section.name] = edited(section)
-    form.of = stored
-    return true
-  }
-  watch(
-    () => bill.data,
-    (fresh) => fresh && void take(fresh),
-  )
-
-  /** The server has these rows now. */
-  function stored() {
-    form.of = mine()
-    draft.done()
-  }
-  return { bill, sections, take, stored }
+  return { bill, sections, form }
 }

@@ -1,0 +1,77 @@
+import { getSubmitBefore } from '@/api/acceptance'
+import { answerOf, isAnswered, isTold } from '@/api/records/bill'
+import type { AcceptanceBill, BillField, BillRow, BillSection } from '@/api/records/acceptance'
+import { confirmBox, hideLoading } from '@/platform/feedback'
+import { codeIn } from './answers'
+import type { SignedBill } from './signing'
+import { sectionsOf } from './useBill'
+
+const wordsOf = (row: BillRow | BillField | undefined, field: BillField): string => {
+  const answer = row ? answerOf(row, field) : ''
+  if (field.type === 'upload') return [answer].flat().filter(Boolean).map(codeIn).join()
+  return [answer].flat().join('、').trim()
+}
+const changed = (name: string, { type }: BillField, before: string, now: string) => {
+  if (before === now) return []
+  if (type === 'upload') return [`${name}已更换`]
+  return [`${name}：${before ? `“${before}”改为` : ''}“${now || '空'}”`]
+}
+
+/** What a bill says otherwise than when somebody read it, in words for him. Photos of the work may still arrive. */
+export const changesIn = (read: BillSection[], now: BillSection[]): string[] =>
+  now
+    .filter(({ name }) => name !== 'SOP')
+    .flatMap((section) => {
+      const before = read.find(({ name }) => name === section.name)
+      if (isTold(section))
+        return section.fields.flatMap((field) => {
+          const old = before?.fields.find(({ value }) => value === field.value)
+          return changed(field.name, field, wordsOf(old, field), wordsOf(field, field))
+        })
+      const { values: rows = [] } = before ?? {}
+      const isSame = (one: BillRow, other: BillRow) => !one.uid || !other.uid || one.uid === other.uid
+      const keyed = (row: BillRow, place: number) =>
+        rows.find((one) => one.uid && one.uid === row.uid) ??
+        (rows[place] && isSame(rows[place], row) ? rows[place] : undefined)
+      const gone = rows.length - section.values.filter((row, place) => keyed(row, place)).length
+      return [
+        ...section.values.flatMap((row, place) =>
+          section.fields
+            .filter(isAnswered)
+            .flatMap((field) =>
+              changed(
+                `${section.name}第${place + 1}项的${field.name}`,
+                field,
+                wordsOf(keyed(row, place), field),
+                wordsOf(row, field),
+              ),
+            ),
+        ),
+        ...(gone > 0 ? [`${section.name}：删除了${gone}项`] : []),
+      ]
+    })
+
+/**
+ * Before somebody signs or hands in a bill, a colleague may have corrected it. Answers the bill as it stands now, once
+ * the reader has seen in what it differs from his; `isChanged`, it does.
+ */
+export async function newestBill(
+  read: SignedBill,
+  options?: { quiet?: boolean },
+): Promise<{ found: AcceptanceBill; dic: SignedBill; isChanged: boolean } | undefined> {
+  const reply = await getSubmitBefore({ orderCode: read.orderCode }, options)
+  if (!reply.ok) return
+  const itemList = sectionsOf(reply.data)
+  const changes = changesIn(read.itemList, itemList)
+  if (changes.length) {
+    hideLoading()
+    const more = changes.length > 6 ? [`等共${changes.length}处`] : []
+    await confirmBox({
+      title: '验收单刚被修改，请核对',
+      content: [...changes.slice(0, 6), ...more].join('；'),
+      confirmText: '知道了',
+      showCancel: false,
+    })
+  }
+  return { found: reply.data, dic: { ...read, itemList }, isChanged: !!changes.length }
+}
