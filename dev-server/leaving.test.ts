@@ -16,6 +16,7 @@ import {
 } from '../src/api/people'
 import { DECIDE } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
+import { FLOW } from '../src/api/records/project'
 import { saveSopResult } from '../src/api/sop'
 import { subOrderDetail, subOrderModify, workordercomplete } from '../src/api/workorders'
 import { as } from './call'
@@ -30,6 +31,8 @@ import { amountsOf } from './modules/money/amounts'
 import { orders } from './modules/orders/model'
 import { dismissed } from './modules/people/leaving'
 import { engineersOf } from './modules/people'
+import { appointManager, give, signForProject } from './modules/projects/life'
+import { childProjects, flowOf } from './modules/projects/model'
 import { sopItems } from './modules/sop/model'
 import { orderOf, workOrders } from './modules/workorders/model'
 import { hereFor } from './modules/workorders/seed'
@@ -178,6 +181,16 @@ test("a warehouse goes to who has dismissed its manager, and to another administ
   await expect(as(phone('12'), '0')(cancelAccount)).rejects.toThrow('合同')
   contracts.clear()
   await as(phone('12'), '0')(cancelAccount)
+})
+
+test('a project whose manager leaves before it begins needs another one', async () => {
+  const made = (await turn('step', { step: 'newProject', record: 'XM260041' })) as { networkNo: string }
+  const project = childProjects.get(made.networkNo)!
+  give(project, who(phone('00'))!.supplierId)
+  signForProject(project)
+  appointManager(project, '100011')
+  dismissed(who(phone('11'))!, who(phone('00'))!)
+  expect(flowOf(project)).toBe(FLOW.toAppoint)
 })
 
 test('an account with money in it stays until the money is out', async () => {

@@ -8,7 +8,7 @@ export const cancelled = '您已反馈用户取消，请联系项目经理确认
 
 /** Why the server doesn't open an order any more: it was called off, or given to somebody else. */
 export const isOffOrder = (refusal = ''): boolean =>
-  ['已作废', '您不是该工单的执行人或协助人'].some((why) => refusal.includes(why))
+  ['已作废', '您不是该工单的执行人或协助人', '您没有查看该订单的权限'].some((why) => refusal.includes(why))
 
 /** Whether the user may look for his place and sign in; where not, he has read why and what to do. */
 export async function handleAuthorize(): Promise<boolean> {

@@ -62,8 +62,8 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       if (order && !order.ok) return { ...order, data: {} }
       const store =
         park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
-      if (store && !store.ok) return { ...store, data: {} }
-      const signedIn = order ? !order.data.isSignOut : !!store?.data.isSignOut
+      if (store && !store.ok && !isOffOrder(store.message)) return { ...store, data: {} }
+      const signedIn = order ? !order.data.isSignOut : !!store?.data?.isSignOut
       if (kept.loggedOn && !kept.signedOut) {
         // The sign-out may have happened all the same.
         const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
