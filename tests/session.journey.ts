@@ -65,8 +65,6 @@ journey('who logs in elsewhere is sent out here, once, with a reason', async ({ 
   await phone.tap(new RegExp(site))
   await phone.sees('执行团队')
   await expect.poll(() => onDisk(phone), { timeout: 20_000 }).toContain(site)
-  await phone.back()
-  await phone.tap('我的')
   const other = await another()
   await other.logIn('01')
   await phone.sees('您的账号在其他设备已登录，请重新登录')
