@@ -6,7 +6,6 @@ import { photos, sending } from './queue'
 export type { NewPhoto, QueuedPhoto } from './photo'
 export { photoKind, type StoredPhoto } from './kinds'
 export { keepPhoto, whyHeld } from './queue'
-export { waitingOnPhone } from './shelf'
 
 /**
  * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`); with `since`

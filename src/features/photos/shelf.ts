@@ -5,12 +5,12 @@ import { frameOf } from '@/platform/films'
 import { compress, makeThumbnail } from '@/platform/pictures'
 import { saved, storage, storageIsWhole } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
+import { beginning } from './waiting'
 
 /**
  * Photos and their entries on disk. An entry is there before its photo and says where that will lie, so a kill at
  * any moment leaves no photo of which nobody knows where it belongs.
  */
-const beginning = 'sop_upload_img_info '
 const photoFolder = 'photos'
 const thumbnailFolder = 'thumbnails'
 
@@ -32,9 +32,6 @@ const everybodys = (): QueuedPhoto[] =>
     .keys()
     .filter((key) => key.startsWith(beginning))
     .map(photoAt)
-
-/** How many photos and films wait on this phone for the server, whoever took them. */
-export const waitingOnPhone = (): number => everybodys().filter(({ status }) => status !== STATUS.sent).length
 
 export const photosOn = (owner: string): QueuedPhoto[] =>
   everybodys()

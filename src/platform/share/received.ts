@@ -34,5 +34,7 @@ async function look(): Promise<void> {
 /** From now on other apps can share a picture into this one. On a desk there is one other app: the panel beside it. */
 export function hearShares(): void {
   desk.share = receive
-  if (!atDesk && 'caches' in globalThis) onFront((front) => void (front && look().catch(() => {})), true)
+  if (atDesk || !('caches' in globalThis)) return
+  // The first page comes first.
+  onFront((front) => void (front && setTimeout(() => void look().catch(() => {}), 1500)), true)
 }
