@@ -59,10 +59,12 @@ async function report(by: typeof engineer, orderCode: string, done: Record<strin
   )
 }
 
-async function accepted(by: typeof engineer, orderCode: string): Promise<void> {
+async function accepted(by: typeof engineer, orderCode: string, share?: number): Promise<void> {
   for (const { workOrderCode } of (await by!(orderProjectDetail, { orderCode })).workOrderList)
     await by!(workordercomplete, { workOrderCode } as never)
-  for (const name of ['feedback', 'branchAccept', 'officeAccept']) await step(name, orderCode)
+  await step('feedback', orderCode)
+  if (share) await step('assessQuantities', orderCode, { share })
+  for (const name of ['branchAccept', 'officeAccept']) await step(name, orderCode)
 }
 
 /** Brings it into a settlement of its own, invoices that with this amount, and has it paid. */
@@ -131,17 +133,19 @@ test('work that is paid by the piece is paid by the piece: 390.00 + 716.75 + 120
     }),
   ).toEqual({ all: 176_675, paid: 176_675, file: 176_675 })
 
-  const own = await order('独墅湖书店', {
-    ...framework,
-    dispatchCost: 0,
-    engineer: '13900000005',
-    projectCode: 'XM260023',
-  })
-  await report(alone, own, WORK)
-  await accepted(alone, own)
-  expect(await shown(alone, own)).toBe(1766.75)
-  const { list } = await alone!(getAmountRecord, { pageNo: 1, pageSize: 10, taskNo: own } as never)
-  expect(list.map(({ amountStr }) => amountStr)).toEqual(['+1766.75'])
+  // Who works alone gets it into his wallet; of the second order the maker accepts 80 per cent.
+  const his = { ...framework, dispatchCost: 0, engineer: '13900000005', projectCode: 'XM260023' }
+  for (const [site, share, amount] of [
+    ['独墅湖书店', undefined, '1766.75'],
+    ['石湖书店', 0.8, '1413.40'],
+  ] as const) {
+    const own = await order(site, his)
+    await report(alone, own, WORK)
+    await accepted(alone, own, share)
+    expect(await shown(alone, own)).toBe(Number(amount))
+    const { list } = await alone!(getAmountRecord, { pageNo: 1, pageSize: 10, taskNo: own } as never)
+    expect(list.map(({ amountStr }) => amountStr)).toEqual([`+${amount}`])
+  }
 })
 
 test('a change that comes after the payment is paid with the next settlement: 1680.00, then 860.00 + 6000.50', async () => {
