@@ -64,14 +64,15 @@ journey('who logs in elsewhere is sent out here, once, with a reason', async ({ 
   await phone.tap('工单')
   await phone.tap(new RegExp(site))
   await phone.sees('执行团队')
-  await expect.poll(() => onDisk(phone), { timeout: 20_000 }).toContain(site)
+  const customer = '13900000201'
+  await expect.poll(() => onDisk(phone), { timeout: 20_000 }).toContain(customer)
   const other = await another()
   await other.logIn('01')
   await phone.sees('您的账号在其他设备已登录，请重新登录')
   await phone.isAt('pages/login/login')
   expect(await server.heard('appReflush')).toHaveLength(1)
   // His customers are nobody's business any more.
-  await expect.poll(() => onDisk(phone)).not.toContain(site)
+  await expect.poll(() => onDisk(phone)).not.toContain(customer)
 
   await phone.start()
   await phone.isAt('pages/login/login')
