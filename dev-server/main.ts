@@ -15,6 +15,8 @@ import { NO_PAGE, web } from './web'
 /** Takes over what an earlier state of the code held, and is ready for requests. */
 export async function start(held: Held): Promise<void> {
   use(held)
+  // Nobody gets up by UTC, to which rented machines are set: what the seeds tell of happens in China.
+  if (new Intl.DateTimeFormat().resolvedOptions().timeZone === 'UTC') liveIn('Asia/Shanghai')
   const modules = Object.entries(import.meta.glob('./modules/*/index.ts'))
   await Promise.all([
     loadNames(),
