@@ -83,3 +83,26 @@ for (const silent of [false, true])
     },
     240,
   )
+
+journey(
+  'an order that is void offers nothing more, where it is open and where it is listed',
+  async ({ phone, another, server }) => {
+    const site = '松涛图书馆旧馆'
+    const { orderCode } = await server.order(site)
+    const provider = await another()
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(site))
+    await phone.sees(/^开始任务$/)
+    await provider.logIn('00')
+    await provider.tap('服务单')
+    await provider.sees(new RegExp(site))
+
+    const step = (name: string) => server.turn('step', { step: name, record: orderCode })
+    await step('customerCancels')
+    await step('customerVoids')
+    await phone.sees(/已作废.*下面是之前的内容/)
+    await phone.seesNot(/^开始任务$/)
+    await provider.seesNot(new RegExp(site))
+  },
+)
