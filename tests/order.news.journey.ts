@@ -1,4 +1,4 @@
-import { appointment } from '../src/api/orders'
+import { appointment, appointmentFail } from '../src/api/orders'
 import { workordercomplete } from '../src/api/workorders'
 import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
@@ -88,21 +88,22 @@ journey(
   'an order that is void offers nothing more, where it is open and where it is listed',
   async ({ phone, another, server }) => {
     const site = '松涛图书馆旧馆'
-    const { orderCode } = await server.order(site)
+    const { orderCode } = await server.order(site, { appointed: false })
     const provider = await another()
     await phone.logIn('01')
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
-    await phone.sees(/^开始任务$/)
+    await phone.sees(/^预约$/)
     await provider.logIn('00')
     await provider.tap('服务单')
     await provider.sees(new RegExp(site))
 
-    const step = (name: string) => server.turn('step', { step: name, record: orderCode })
-    await step('customerCancels')
-    await step('customerVoids')
+    const { ask } = await asker(server, '13900000011')
+    await ask(appointmentFail, { orderCode, problemType: '用户取消', problemDetails: '改由总部施工' })
+    await phone.seesNot(/^预约$/)
+    await server.turn('step', { step: 'customerVoids', record: orderCode })
     await phone.sees(/已作废.*下面是之前的内容/)
-    await phone.seesNot(/^开始任务$/)
+    await phone.seesNot(/^(预约|开始任务)$/)
     await provider.seesNot(new RegExp(site))
   },
 )
