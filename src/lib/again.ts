@@ -10,6 +10,9 @@ interface PageLife {
 }
 export const pageLife: InjectionKey<PageLife> = Symbol('page life')
 
+/** What a failure over the line to the server says where that broke, or wasn't there. */
+export const DISCONNECTED = 192005
+
 const hopeful = new Set<() => void>()
 
 /** For the network, when calls get through again. */

@@ -3,9 +3,6 @@
  * tables, so whoever adds a call or an event merges it in here and the compiler checks sender and receiver.
  */
 
-/** Failures over the line say what the server says, or this: it broke, or wasn't there. */
-export const DISCONNECTED = 192005
-
 /** What the phone asks: `imSend(data: Draft): Message`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by those who use the line
 export interface LineCalls {}

@@ -1,7 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { toldInPlace } from './inPlace'
-import { DISCONNECTED } from './line'
-import { whenBetter } from './again'
+import { DISCONNECTED, whenBetter } from './again'
 import { textOf, whenNews, type About } from './news'
 import { now } from './time'
 

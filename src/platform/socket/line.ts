@@ -1,14 +1,6 @@
 import { ref } from 'vue'
-import {
-  DISCONNECTED,
-  type Answered,
-  type Asked,
-  type CallName,
-  type EventName,
-  type LineEvents,
-  type PhoneFrame,
-  type ServerFrame,
-} from '@/lib/line'
+import { DISCONNECTED } from '@/lib/again'
+import type { Answered, Asked, CallName, EventName, LineEvents, PhoneFrame, ServerFrame } from '@/lib/line'
 import { phoneName } from '../phone'
 import { keepSocket, type Socket } from './keep'
 
