@@ -104,6 +104,6 @@ journey(
     await server.turn('step', { step: 'customerVoids', record: orderCode })
     await phone.sees(/已作废.*下面是之前的内容/)
     await phone.seesNot(/^(预约|开始任务)$/)
-    await provider.page.locator('.list-card').filter({ hasText: site }).getByText('已作废').waitFor()
+    await provider.page.locator('.order').filter({ hasText: site }).getByText('已作废').waitFor()
   },
 )
