@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
 import { session } from './user'
-import { keepSeen, orLastSeen, useLoadOrSeen } from './lastSeen'
+import { keepSeen, orLastSeen, useLoadOrSeen, usePagesOrSeen } from './lastSeen'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('@/platform/pages')
@@ -58,4 +58,36 @@ it('who has gone on to the next record never sees the last one under its name', 
   await vi.advanceTimersByTimeAsync(3000)
   expect(log.data).toBeUndefined()
   vi.useRealTimers()
+})
+
+it('what he has done since the last answer is there without a network, too', async () => {
+  const order = useLoadOrSeen(
+    () => 'order',
+    async () => ({ ok: true, data: { site: '一号机房', isSign: 0 } }),
+    { now: false },
+  )
+  await order.load()
+  order.mend({ isSign: 1 })
+  const anew = useLoadOrSeen<object>(() => 'order', silence, { now: false })
+  await anew.load()
+  expect([order.data, anew.data]).toEqual([
+    { site: '一号机房', isSign: 1 },
+    { site: '一号机房', isSign: 1 },
+  ])
+})
+
+it('a list that was seen empty is no failure without a network', async () => {
+  let ask = () => Promise.resolve({ ok: true, data: { list: [] as string[] } })
+  const look = async () => {
+    const rows = usePagesOrSeen(
+      () => 'notices',
+      () => ask(),
+      { now: false },
+    )
+    await rows.reload()
+    return [rows.loaded, rows.error]
+  }
+  await look()
+  ask = silence
+  expect(await look()).toEqual([true, ''])
 })
