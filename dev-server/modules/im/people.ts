@@ -4,12 +4,12 @@ import type { Staff } from '../../../src/api/records/contact'
 import { IM_CODE } from '../../../src/api/records/im'
 import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
-import { push } from '../../push'
 import type { Phone } from '../../line'
 import { on, refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
 import { collection, remembered } from '../../store'
 import { publicName, users, who, type User } from '../../who'
+import { tell } from '../notices/messages'
 import { COLLEAGUES, STAFF } from '../people'
 import { administers, isMember, orderOf, workOrders, type WorkOrder } from '../workorders/model'
 import { chat } from './chat'
@@ -42,12 +42,12 @@ on(registerNotice, ({ data, user }) => {
   // Once an hour is a reminder, more is a nuisance.
   if (last && now() - last.time < HOUR) return
   reminders.add({ id, time: now() })
-  push(other, {
+  // A tap opens the chat's tab, which asks for his consent.
+  tell(other.id, {
     title: '开启沟通功能',
     content: `${user.name}想与您沟通，请打开“沟通”并同意隐私政策`,
-    // A tap opens the chat's tab, which asks for his consent.
-    noticeType: 100,
-    converssationId: `|1|${user.imAccount}`,
+    scene: 61783,
+    push: { noticeType: 100, converssationId: `|1|${user.imAccount}` },
   })
 })
 

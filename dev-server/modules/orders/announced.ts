@@ -1,3 +1,4 @@
+import { SCENE } from '../../../src/api/records/notice'
 import { WORK } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
 import { isSeeding } from '../../scenarios'
@@ -36,14 +37,15 @@ const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({
   businessCategoryCode,
 })
 
-/** Opens the engineer's work order. */
-const toWork = ({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode }: Order) => ({
-  noticeType: 13,
-  id,
-  orderCode,
-  businessCategoryCode,
-  operatorId,
-})
+/** Opens the engineer's work order, from his messages and from the phone's notice. */
+function toWork({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode }: Order) {
+  const known = { id, orderCode, businessCategoryCode: String(businessCategoryCode), operatorId }
+  return {
+    scene: SCENE.work,
+    extCode: String(new URLSearchParams(known)),
+    push: { noticeType: 13, ...known },
+  }
+}
 
 // ---- What happens to an order ----
 
@@ -77,9 +79,7 @@ export function tellOrder(order: Order, { title, what, to, work, only }: News): 
     tell(team, {
       title,
       content: `${site}的${order.taskName}工单：${what}`,
-      scene: 0,
-      extCode: order.orderCode,
-      push: toWork(one, order),
+      ...toWork(one, order),
     })
     for (const id of team) told.add(id)
   }
@@ -174,9 +174,7 @@ export function tellSent(work: WorkOrder, order: Order, people = teamOf(work)): 
     {
       title: `新的${order.taskName}工单`,
       content: `${siteOf(order).networkName}的任务已派给您，请及时查看。`,
-      scene: 0,
-      extCode: order.orderCode,
-      push: toWork(work, order),
+      ...toWork(work, order),
     },
   )
 }

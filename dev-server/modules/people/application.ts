@@ -12,7 +12,6 @@ import { idCard as isIdCard } from '../../../src/lib/checks'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
 import { panel } from '../../page'
-import { push } from '../../push'
 import { makerSteps } from '../../scenarios'
 import { newId } from '../../store'
 import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
@@ -182,14 +181,14 @@ on(
     for (const one of added) certificates.add({ ...one, userId: user.id } as Held)
 
     if (registerType === ARTISAN) return { url: signingAddress(call, true) }
-    for (const one of administratorsOf(provider!.supplierId))
-      push(one, {
+    tell(
+      administratorsOf(provider!.supplierId).map(({ id }) => id),
+      {
         title: '新的工程师申请',
         content: `${name}申请成为贵单位的工程师，请审核`,
-        noticeType: 1,
-        userAccount: user.userAccount,
-        personStatus: '40',
-      })
+        push: { noticeType: 1, userAccount: user.userAccount, personStatus: '40' },
+      },
+    )
     return null
   },
   {

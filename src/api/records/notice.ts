@@ -15,6 +15,8 @@ export const SCENE = {
   changeToCheck: 95012,
   askedChange: 95013,
   exam: 95014,
+  /** An engineer's work order, by what its page must know. */
+  work: 95015,
 } as const
 
 /** What the maker publishes to the people of given roles. */

@@ -178,6 +178,7 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.bidding]: ({ extCode: id }) => show('pages/page/workspace/serviceBidding/biddingDetail', { id }),
   [SCENE.weeklyExam]: () => show('pages/page/ecologicalCommunity/examEveryMonday'),
   [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
+  [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
 }
