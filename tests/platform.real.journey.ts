@@ -234,3 +234,18 @@ journey(
     await phone.isAt(workbench)
   },
 )
+
+journey(
+  'what came while the phone was dark is there when he takes it out, and leads to its order',
+  async (phone) => {
+    const { orderCode } = await server.order('松涛图书馆新馆')
+    await logIn(phone)
+    await phone.sees('新的安装工单')
+    const takeOut = await phone.pocket()
+    await server.turn('step', { step: 'lock', record: orderCode })
+    await new Promise((done) => setTimeout(done, 7000))
+    await takeOut()
+    await phone.tap(/请暂勿进场/)
+    await phone.isAt('pages/page/suborder/list/serviceDetails')
+  },
+)

@@ -24,6 +24,7 @@ export function sharedDetail(order: Order, asker: Asker) {
     taskSubcategory: order.taskSubcategory,
     parentOrderType: orders.get(order.parentOrderCode)?.taskType ?? '',
     parentOrderCode: order.parentOrderCode,
+    payLockFlag: order.locked ? '1' : '0',
     sopFinish: !EDITABLE.includes(order.orderStatus),
     exitQualityInspectionFlag: order.exitCheck ? 1 : 0,
 

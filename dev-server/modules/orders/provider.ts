@@ -115,7 +115,6 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     toSupplierTime: since(order, ORDER.offered) ?? null,
     taxRate: order.taskName === '安装' ? '9%' : '6%',
     appointment: shared.appointment ? 1 : 0,
-    payLockFlag: order.locked ? '1' : '0',
     lockArriveTime: order.fixedVisit ? '1' : '0',
     templateIsSop: stepsOf(order.orderCode).length > 0,
     qualityInspection: works.some((work) => work.qualityInspection),

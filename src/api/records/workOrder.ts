@@ -73,6 +73,8 @@ export interface WorkOrderDetail extends OrderFacts {
   orderCode: string
   /** The executor. */
   operatorId: string
+  /** "1": the site must not be entered yet. */
+  payLockFlag?: string
   taskType: TaskType
   orderTasks: { taskName: string }[]
   taskSubcategory: string
