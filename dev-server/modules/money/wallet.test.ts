@@ -9,7 +9,7 @@ import {
 } from '../../../src/api/money'
 import { AMOUNT, WITHDRAWAL } from '../../../src/api/records/money'
 import type { ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
-import { LISTED } from '../../../src/api/records/states'
+import { LISTED, ORDER } from '../../../src/api/records/states'
 import { DAY } from '../../../src/lib/time'
 import { as } from '../../call'
 import { moveClock, now } from '../../clock'
@@ -108,6 +108,19 @@ test('an accepted order is paid out once, with its tax, and given back when the 
   expect(paid.details!.map((one) => one.amountStr)).toEqual(expect.arrayContaining(['+400.00', '+100.00']))
   expect(await has(LISTED.withdrawn)).toBe(true)
   await expect(as('13900000001')(getAmount)).rejects.toThrow('仅途匠')
+})
+
+test('an order whose price was set afterwards ends when that has reached the bank', async () => {
+  const alone = who('13900000005')!
+  const given = { ...atShop(alone, 1), priceMode: '20', individualPrice: 0, dispatchCost: 0 } as const
+  const order = pastOrder(given, alone, now() - 12 * DAY)
+  for (const name of ['branchAccept', 'officeAccept'] as const) move(order, name)
+  changeCost(order, 500, '按实际工量结算')
+  await tang(withdraw)
+  expect((await listed(LISTED.withdrawn)).some((one) => one.orderCode === order.orderCode)).toBe(true)
+  const { recordId } = (await records()).find((one) => one.withdrawState === WITHDRAWAL.underway)!
+  await turn('step', { step: 'payOut', record: recordId })
+  expect(order.orderStatus).toBe(ORDER.done)
 })
 
 async function sign(address: string) {
