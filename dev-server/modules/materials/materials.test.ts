@@ -21,6 +21,7 @@ import { as } from '../../call'
 import { reset } from '../../scenarios'
 import { phoneOf, playServer, turn } from '../../testing'
 import { madeFile } from '../files'
+import { messages } from '../notices/messages'
 import { orders } from '../orders/model'
 import { cardsOf } from '../orders/work'
 import { serialsAt, stockAt } from './stock'
@@ -146,6 +147,7 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   expect(arrives.outTime).toMatch(/^\d{4}-/)
   await engineer(submitAllocation, { ...given, isOut: 0, signFile: file('100001') })
   expect(total(networkNo)).toBe(moved)
+  expect(messages.all().at(-1)!.content).toContain('已签收您调出的产品')
 })
 
 test('an accepted stock-take corrects the books, also when something left meanwhile', async () => {

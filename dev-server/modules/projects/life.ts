@@ -106,7 +106,13 @@ export function interview(project: ChildProject, passed: boolean): void {
   if (!passed) {
     project.managerId = ''
     const { taskNo, networkNo } = project
-    return tell([manager.id, ...bossesOf(project)], {
+    // He can't open it, and needn't.
+    tell(manager.id, {
+      title: '项目经理面试未通过',
+      content: `您未通过${name}的面试，项目将另行任命项目经理。`,
+      push: { noticeType: 24, networkNo },
+    })
+    return tell(bossesOf(project), {
       title: '项目经理面试未通过',
       content: `${manager.name}未通过${name}的面试，请重新任命项目经理。`,
       scene: ASSIGNED,

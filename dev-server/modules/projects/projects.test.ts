@@ -25,6 +25,7 @@ import { now } from '../../clock'
 import { allSteps, reset } from '../../scenarios'
 import { playServer } from '../../testing'
 import { who } from '../../who'
+import { messages } from '../notices/messages'
 import { visitsOf } from '../attendance/records'
 import { policies } from '../insurance/policies'
 import { join } from './life'
@@ -166,6 +167,17 @@ test('a project goes from the offer over manager, tasks and a failed check to it
   await engineer(acceptFpm, files)
   step('acceptProject', networkNo)
   expect(await flow()).toBe(FLOW.done)
+
+  const told = (phone: string) =>
+    new Set(messages.filter(({ userId }) => userId === who(phone)!.id).map(({ title }) => title))
+  const deeds = ['任务已签收', '任务已提交']
+  expect(deeds.map((title) => ['13900000000', '13900000001'].map((phone) => told(phone).has(title)))).toEqual(
+    [
+      [true, false],
+      [true, false],
+    ],
+  )
+  expect(told('13900000011')).toContain('项目经理面试未通过')
 })
 
 test('who works beside somebody else overwrites nothing; a locked project refuses work', async () => {
