@@ -10,6 +10,7 @@ import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { visits } from '../attendance/records'
+import { tellOrder } from '../orders/announced'
 import { facts } from '../orders/facts'
 import { isAppointed, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { move, whenMoved } from '../orders/moves'
@@ -69,6 +70,11 @@ export function report(order: Order, user: User, given: NewProjectProblem): Prob
   // What was asked before and isn't decided yet is taken back by the new one.
   for (const one of waitingOf(order.orderCode)) if (one.kind === kind) one.effecrive = 50
   problemTold(order)
+  tellOrder(order, {
+    title: '项目问题反馈',
+    what: `${user.name}反馈${given.problemType}，等待项目经理处理`,
+    to: 'senders',
+  })
   return problems.add({
     orderCode: order.orderCode,
     kind,

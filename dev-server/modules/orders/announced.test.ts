@@ -74,9 +74,9 @@ const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
   ],
   ['the site isn’t ready', ({ order }) => step('lock', order), { 请暂勿进场: ALL }],
   [
-    'the maker refuses another day',
+    'another day is asked for, and refused',
     ({ order }) => decide(asked(order, '改日上门-天气原因'), false),
-    { 问题反馈被驳回: ALL },
+    { 项目问题反馈: SENDERS, 问题反馈被驳回: ALL },
   ],
   [
     'it was accepted online',
