@@ -70,7 +70,7 @@ export function useLoad<T>(
       if (!counts) return
       if (answer.ok) {
         const before = text
-        text = textOf(answer.data)
+        text = options.about !== false && textOf(answer.data)
         if (!quietly || text !== before || toRaw(state.data) !== own) state.data = own = answer.data
       }
       state.error = answer.ok ? '' : answer.message || answer.msg || '加载失败'
