@@ -143,12 +143,19 @@ test('a project goes from the offer over manager, tasks and a failed check to it
   await engineer(operateOrderPark, { operateType: 'sign', orderCode })
   const failing: Answer = ({ title }) =>
     title.includes('接地') ? { qualified: 0, feedback: '没有接地', fileList: [photo] } : { qualified: 1 }
-  await engineer(operateOrderPark, { operateType: 'submit', ...filled(await read(), failing), ...END })
+  const check = async () =>
+    engineer(operateOrderPark, { operateType: 'submit', ...filled(await read(), failing), ...END })
+  await check()
+  // Handed in once more, it asks for nothing that is being put right already.
+  step('acceptTask', orderCode, { passed: false })
+  await check()
   step('acceptTask', orderCode)
 
   const tasks = async () =>
     (await admin(getTaskByNetwork, { networkNo, keyword: '', tabType: 'fpm', pageNum: 1, pageSize: 20 })).list
-  const mend = (await tasks()).find(({ taskTypeName }) => taskTypeName === '问题处理')!
+  const mends = (await tasks()).filter(({ taskTypeName }) => taskTypeName === '问题处理')
+  expect(mends).toHaveLength(1)
+  const mend = mends[0]!
   expect(mend.taskContent).toContain('机柜接地')
   const files = { fileList: [photo.attachCode], acceptList: [photo.attachCode], networkNo, taskNo }
   await expect(engineer(acceptFpm, files)).rejects.toThrow('有未完成或未关闭的任务单')

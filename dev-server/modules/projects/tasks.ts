@@ -219,9 +219,20 @@ export function submit(task: TaskOrder, user: User, given: Filled & Finish): voi
   })
   note(task, user.name, '提交任务', remark)
   tellOthers(task, user, '提交')
-  const failed = items.filter((item) => item.type === FORM.checkup && verdictOf(item) === '0')
-  if (task.taskTypeId === TASK_KIND.check && failed.length) raiseMending(task, failed)
+  if (task.taskTypeId !== TASK_KIND.check) return
+  const mended = new Set(beingMended(task))
+  const failed = items.filter(
+    (item) => item.type === FORM.checkup && verdictOf(item) === '0' && !mended.has(item.uniqueValue),
+  )
+  if (failed.length) raiseMending(task, failed)
 }
+
+/** Which questions of a check are being put right already: it may have come back, and be handed in again. */
+const beingMended = (check: TaskOrder) =>
+  taskOrders
+    .filter((one) => one.mends === check.orderCode && !isOver(one))
+    .flatMap(groupsOf)
+    .flatMap(({ rightTaskItem }) => rightTaskItem.map(({ oldUniqueValue }) => oldUniqueValue))
 
 function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
   const titles = failed.map(({ title }) => title).join('、')
@@ -247,6 +258,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
         rightTaskItem: failed.map((item, place) => ({
           ...item,
           uniqueValue: `field${place + 1}`,
+          oldUniqueValue: item.uniqueValue,
           feedback: {},
           bindKey: '',
           isRequire: 1,
@@ -264,6 +276,7 @@ export function askDelay(task: TaskOrder, user: User, end: number, reason: strin
   if (!handlersOf(task).includes(user.id)) refuse('只有任务处理人可以申请延期')
   if (task.delay) refuse('已有延期申请在审批中')
   if (!Number.isFinite(end)) refuse('请选择延期时间！')
+  if (task.end && end <= task.end) refuse('延期时间须晚于当前截止时间')
   if (!reason.trim()) refuse('请输入申请理由！')
   note(task, user.name, '申请延期', reason)
   task.delay = { end, reason, userId: user.id }

@@ -66,8 +66,10 @@ test('a copied group has numbers of its own, and its questions depend on each ot
     feedback: 0,
     task: [{ tags: [{ seleted: false }] }],
   })
-  // What depends on another group goes on doing so.
-  expect(copyOf(form[1]!, form, '再交接', 'b').rightTaskItem[0]!.bindKey).toBe('field1')
+  // What depends on another group goes on doing so, and is asked where that has been answered.
+  form[0]!.rightTaskItem[0]!.feedback = 1
+  const [bound] = copyOf(form[1]!, form, '再交接', 'b').rightTaskItem
+  expect(bound).toMatchObject({ bindKey: 'field1', isShow: true })
 })
 
 /** What the second of two people has, once he has laid his over what the first has saved. */
