@@ -258,6 +258,18 @@ it('who signs in again after a sign-out that he did not hear of writes another l
   expect(visitsThere()).toHaveLength(2)
 })
 
+it('a sign-out that arrives while the log is opened again is no new sign-in', async () => {
+  const day = await openLog()
+  await write(day, WORKING)
+  faults().push({ key: 'signOut', as: 'late', delay: 100, times: 1 })
+  faults().push({ key: 'newsignLog', as: 'late', delay: 300, times: 1 })
+  const leaving = finishDay(day.log, ask)
+  await vi.waitFor(() => expect(day.log.reached.loggedOn).not.toBe(''))
+  const { log } = await openLog()
+  expect(await leaving).toBe(true)
+  expect([log.reached.signedOut, log.items[1]!.feedback]).toEqual([true, '完成顶层配电箱的安装'])
+})
+
 it('the next day begins with an empty log, whatever became of the last one', async () => {
   const day = await openLog()
   await write(day, WORKING)

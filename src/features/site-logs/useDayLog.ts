@@ -54,6 +54,10 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     async () => {
       const quiet = { quiet: true }
       const { id = '', orderCode, operatorId, projectCode = '' } = query
+      // The sign-out may have happened all the same. His visits first: were it to arrive in between, it would look as if
+      // he had signed in again.
+      const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
+      const visits = kept.loggedOn && !kept.signedOut ? await newsignLog(day, quiet) : undefined
       const asked = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
       // Who is off the order since still tells of his day there, with the form that he has begun.
       const isOff = !!asked && !asked.ok && isOffOrder(asked.message)
@@ -64,13 +68,8 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
         park && kept.loggedOn ? await getNetworkDetail({ networkNo: query.networkNo! }, quiet) : undefined
       if (store && !store.ok && !isOffOrder(store.message)) return { ...store, data: {} }
       const signedIn = order ? !order.data.isSignOut : !!store?.data?.isSignOut
-      if (kept.loggedOn && !kept.signedOut) {
-        // The sign-out may have happened all the same.
-        const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
-        const visits = await newsignLog(day, quiet)
-        if (!visits.ok) return { ...visits, data: {} }
-        kept.signedOut = endsWith(visits.data, kept.logId)
-      }
+      if (visits && !visits.ok) return { ...visits, data: {} }
+      if (visits) kept.signedOut = endsWith(visits.data, kept.logId)
       const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
       const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
       if (template.ok) take(template.data?.templateInfo, signedIn)
