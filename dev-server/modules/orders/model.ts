@@ -252,14 +252,17 @@ export const readBy = (order: Order, { id }: { id: string }): number[] => order.
 export const isAppointed = (order: Order) =>
   !!order.confirmVisitTime || order.fixedVisit || order.taskType === TASK.support
 
+export const LOCKED = '服务单暂不具备进场条件，请等待通知'
+
 export function appoint(order: Order, confirmVisitTime: number): void {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，无需预约`)
-  if (order.locked) refuse('服务单暂不具备进场条件，请等待通知')
+  if (order.locked) refuse(LOCKED)
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
   // Somebody else was faster, and the customer expects him then.
   const agreed = order.confirmVisitTime
-  if (agreed) refuse(`已预约${date(agreed, 'M月d日 hh:mm')}上门，如需改期请反馈问题`)
+  if (agreed)
+    refuse(`已预约${date(agreed, 'M月d日 hh:mm')}上门，如需改期，请管理员在服务单的“确认上门时间”处修改`)
   order.confirmVisitTime = confirmVisitTime
 }
 

@@ -37,6 +37,7 @@ import { setVerdict } from '../../verdicts'
 import { openSession, who } from '../../who'
 import { details } from '../people/record'
 import { storeFile } from '../files'
+import { orders } from '../orders/model'
 
 const engineer = as('13900000001')
 const me = () => who('13900000001')!.id
@@ -146,6 +147,10 @@ test('signing in is refused with the reason, and goes on once that is mended', a
   await expect(come(near, { longitudeIn: undefined, latitudeIn: undefined })).rejects.toThrow('位置')
   await expect(come(near, { safetyPicture: '' })).rejects.toThrow('请上传集体照！')
   await expect(come(far)).rejects.toThrow('签到地址需在服务地址1公里范围内')
+  const locked = orders.get(near!.orderCode)!
+  locked.locked = true
+  await expect(come(near)).rejects.toThrow('暂不具备进场条件')
+  locked.locked = false
 
   await expect(come(insured)).rejects.toThrow('请选择被保人员')
   const [mine, strangers] = [me(), who('13900000005')!.id].map((engineerId) => ({

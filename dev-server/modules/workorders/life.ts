@@ -13,6 +13,7 @@ import { visitsOf, type Visit } from '../attendance/records'
 import { tellOrder, tellSent, tellWithdrawn } from '../orders/announced'
 import {
   createOrder,
+  LOCKED,
   nextCode,
   orders,
   stateName,
@@ -24,7 +25,6 @@ import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 
-const LOCKED = '服务单暂不具备进场条件，请等待通知'
 const CANCELLED = '您已反馈用户取消，请联系项目经理确认'
 
 // ---- From the maker to the provider ----

@@ -3,7 +3,7 @@ import { emit } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import type { ShownOrder } from './shown'
-import { cancelled } from './start'
+import { barredBy } from './start'
 
 const written = (time: number | null | undefined) => (time ? date(time) : '')
 
@@ -11,8 +11,8 @@ const written = (time: number | null | undefined) => (time ? date(time) : '')
 export function submitYY(order: ShownOrder): boolean {
   const record = order.dataModel!
   const work = order.of === 'work'
-  if (Number(record.payLockFlag) === 1) showOnlyText('服务单暂不具备进场条件，请等待通知')
-  else if (!order.isShowCZ) showOnlyText(cancelled)
+  const barred = barredBy(order)
+  if (barred) showOnlyText(barred)
   else if (work && !order.isFinish) showOnlyText('预约前必须看完学习视频')
   else if (order.firstTaskName === '维护' && !order.overTimeFlag) return true
   else

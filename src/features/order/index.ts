@@ -39,7 +39,7 @@ export { calling, openmapAction, partnerOf, type Partner } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
-export { cancelled, handleAuthorize, isOffOrder } from './start'
+export { barredBy, handleAuthorize, isOffOrder } from './start'
 export { returnNotices, type ReturnNotice } from './reminders'
 
 // What follows the end of a work order.

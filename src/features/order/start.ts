@@ -3,8 +3,15 @@ import { device, openSettings } from '@/platform/device'
 import { showModal } from '@/platform/feedback'
 import { mayLocate } from '@/platform/location/permission'
 import { storage } from '@/platform/storage'
+import type { ShownOrder } from './shownOrder'
 
-export const cancelled = '您已反馈用户取消，请联系项目经理确认'
+/** Why nobody begins anything at the site just now, if so. */
+export const barredBy = ({ dataModel, isShowCZ }: Pick<ShownOrder, 'dataModel' | 'isShowCZ'>): string =>
+  Number(dataModel?.payLockFlag) === 1
+    ? '服务单暂不具备进场条件，请等待通知'
+    : isShowCZ
+      ? ''
+      : '您已反馈用户取消，请联系项目经理确认'
 
 /** Why the server doesn't open an order any more: it was called off, or given to somebody else. */
 export const isOffOrder = (refusal = ''): boolean =>

@@ -1,15 +1,17 @@
 import type { DispatchedWork } from '@/api/records/serviceOrder'
+import { barredBy } from '@/features/order'
 import { date } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import type { OpenServiceOrder } from './order'
 
 const written = (time: number | null | undefined) => (time ? date(time) : '')
-const cancelled = '您已反馈用户取消，请联系项目经理确认'
 
 /** "派工", and "+ 继续派工" where somebody is at work already. */
-export function sendOut({ orderCode, isShowCZ, dataModel }: OpenServiceOrder): void {
-  if (!isShowCZ) return showOnlyText(cancelled)
+export function sendOut(order: OpenServiceOrder): void {
+  const barred = barredBy(order)
+  if (barred) return showOnlyText(barred)
+  const { orderCode, dataModel } = order
   const { id, confirmVisitTime, needCompletionTime, firstBizId, secondBizId, supplierId, orderDes } =
     dataModel!
   open('pages/page/suborder/serviceManagement/dispatch', {
