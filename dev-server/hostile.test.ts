@@ -3,7 +3,8 @@ import { cancelAccount, loginout } from '../src/api/accounts'
 import { namesOf } from './names'
 import { handlers } from './on'
 import { pathOf } from './path'
-import { shapeOf, type Shape } from './shapes'
+import type { Kind } from './kinds'
+import { shapesOf } from './shapes'
 import { allOrNothing, collection } from './store'
 import { logIn, playServer } from './testing'
 import { sessionOf } from './who'
@@ -23,8 +24,8 @@ const HOSTILE: [string, unknown][] = [
   ['a record', { a: 1 }],
 ]
 
-const filled = (shape: Shape, value: unknown): unknown => {
-  if (Array.isArray(shape)) return [filled(shape[0], value)]
+const filled = (shape: Kind, value: unknown): unknown => {
+  if (Array.isArray(shape)) return [filled(shape[0] as Kind, value)]
   if (typeof shape !== 'object' || !shape) return value
   return Object.fromEntries(
     Object.entries(shape).map(([name, kind]) => [name.replace('?', ''), filled(kind, value)]),
@@ -52,7 +53,7 @@ test.each(['00', '01', '03', '05', '07'])(
       known.add(method + path)
       for (const [what, value] of HOSTILE) {
         const [name = ''] = namesOf(method, address)
-        const body = JSON.parse(JSON.stringify(filled(shapeOf(name), value) ?? {})) as object
+        const body = JSON.parse(JSON.stringify(filled(shapesOf(name)[0]!, value) ?? {})) as object
         const query =
           method === 'GET'
             ? `?${new URLSearchParams(Object.entries(body).map(([key, one]) => [key, String(one)]))}`
@@ -70,6 +71,13 @@ test.each(['00', '01', '03', '05', '07'])(
   },
   300_000,
 )
+
+test('every call says what it brings', () => {
+  const names = handlers.flatMap(({ endpoint: { method, address } }) => namesOf(method, address))
+  const open = [...new Set(names)].filter((name) => shapesOf(name).includes(null))
+  // Only uploads: a file comes with the fields of its form.
+  expect(open.filter((name) => !/upload|upInvoice|ocrCertificate/i.test(name))).toEqual([])
+})
 
 test('a call that fails leaves the records as they were, in their order', async () => {
   const rows = collection<{ id: string; list: string[]; more?: { word: string } }>('tried')

@@ -1,11 +1,20 @@
 import { refuse } from './refusal'
 
 /**
- * What kinds of value a handler's fields have: 'text', 'number', 'flag', a JSON text that others' pages parse, of one
- * record ('jsonRecord') or of a list of them ('jsonList'), a list `[kind]` or a record `{ name: kind }`. A name that
- * ends in "?" may be missing.
+ * What kinds of value a call brings: 'text', 'number', 'flag', any of these ('single'), a JSON text that others' pages
+ * parse, of one record ('jsonRecord') or of a list of them ('jsonList'), a list `[kind]` or a record `{ name: kind }`,
+ * in which a name that ends in "?" may be missing; null for anything.
  */
-export type Kind = 'text' | 'number' | 'flag' | 'jsonRecord' | 'jsonList' | readonly [Kind] | Kinds
+export type Kind =
+  | 'text'
+  | 'number'
+  | 'flag'
+  | 'single'
+  | 'jsonRecord'
+  | 'jsonList'
+  | readonly [Kind]
+  | Kinds
+  | null
 export interface Kinds {
   readonly [name: string]: Kind
 }
@@ -18,6 +27,7 @@ const WORDS = {
   text: '文本',
   number: '数字',
   flag: ' true 或 false',
+  single: '单个值',
   jsonRecord: '一组字段的 JSON 文本',
   jsonList: '列表的 JSON 文本',
 }
@@ -39,35 +49,41 @@ function plain(kind: keyof typeof WORDS, value: unknown): unknown {
   if (kind === 'jsonRecord') return isJson(value, isRecord) ? value : undefined
   if (kind === 'jsonList') return isJson(value, isList) ? value : undefined
   if (kind === 'text') return ['string', 'number'].includes(typeof value) ? String(value) : undefined
+  if (kind === 'single') return typeof value === 'object' ? undefined : value
   if (kind === 'flag') return ['true', 'false'].includes(String(value)) ? String(value) === 'true' : undefined
   const read = typeof value === 'string' ? Number(value) : value
   return typeof read === 'number' && Number.isFinite(read) ? read : undefined
 }
 
 const isMissing = (kind: Kind, value: unknown) =>
-  value === undefined || value === null || (value === '' && kind !== 'text')
+  value === undefined || value === null || (value === '' && kind !== 'text' && kind !== 'single')
 
-function ofKind(kind: Kind, value: unknown, name: string): unknown {
+/**
+ * The value in its kind, so that 5 becomes "5" where a text is wanted; what is of another kind is refused. `isWritten`: it
+ * came in an address or a form, where lists and records are texts, too.
+ */
+export function ofKind(kind: Kind, value: unknown, name = '', isWritten = false): unknown {
+  if (kind === null) return value
   if (typeof kind === 'string')
-    return plain(kind, value) ?? refuse(`提交的内容有误：${name} 应为${WORDS[kind]}`)
+    return plain(kind, value) ?? refuse(`提交的内容有误：${name || '内容'} 应为${WORDS[kind]}`)
+  if (isWritten && typeof value === 'string') return value
   if (Array.isArray(kind)) {
-    if (!Array.isArray(value)) refuse(`提交的内容有误：${name} 应为列表`)
+    if (!Array.isArray(value)) refuse(`提交的内容有误：${name || '内容'} 应为列表`)
     return value.map((one, place) => ofKind(kind[0] as Kind, one, `${name}[${place}]`))
   }
   if (!isRecord(value)) refuse(`提交的内容有误：${name || '内容'} 应为一组字段`)
-  return withKinds(kind as Kinds, value, name && `${name}.`)
+  return withKinds(kind as Kinds, value, name && `${name}.`, isWritten)
 }
 
 /**
- * The record with each named field in its kind, so that 5 becomes "5" where a text is wanted; refuses what is of
- * another kind or missing. Null counts as missing, and so does an empty text, except for texts. Other fields stay as
- * they are.
+ * The record with each named field in its kind. Null counts as missing, and so does an empty text, except for texts.
+ * Other fields stay as they are.
  */
-export function withKinds<T extends object>(kinds: Kinds, given: T, path = ''): T {
+export function withKinds<T extends object>(kinds: Kinds, given: T, path = '', isWritten = false): T {
   const fields = { ...given } as Record<string, unknown>
   for (const [key, kind] of Object.entries(kinds)) {
     const name = key.replace(/\?$/, '')
-    if (!isMissing(kind, fields[name])) fields[name] = ofKind(kind, fields[name], path + name)
+    if (!isMissing(kind, fields[name])) fields[name] = ofKind(kind, fields[name], path + name, isWritten)
     else if (key !== name) delete fields[name]
     else refuse(`提交的内容不完整：缺少 ${path}${name}`)
   }

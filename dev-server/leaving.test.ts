@@ -142,7 +142,8 @@ test('a temporary engineer leaves all teams at once; what waits on his phone sti
   const { attachCode } = madeFile('照片.jpg', { svg: '<svg/>' }, { owner: helper.id })
   const photo = { itemId: item.id, attachCode, aiQualityState: false }
   expect(await ask(saveSopResult, photo as never, { token })).toMatchObject({ data: { picCode: attachCode } })
-  const log = { feedbackInfo: '[]', feedbackInfoNew: '{}', detailAddress: '', simplifyAddress: '' }
+  const answers = { feedbackInfo: '[]', feedbackInfoNew: '{}', detailAddress: '', simplifyAddress: '' }
+  const log = { ...answers, workLogStatus: '0', isTriggerOnlineQuality: false }
   expect((await ask(addCustomWorkLog, { workOrderCode, ...log } as never, { token })).data).toBeTruthy()
   expect((await ask(appReflush, { reflushToken } as never)).status).toBe(99996)
 

@@ -23,7 +23,7 @@ import { cutOff, DROPPED, faultFor } from './faults'
 import { note } from './log'
 import { Refusal } from './on'
 import { checkSockets, socketsAt, type Socket } from './sockets'
-import { checkShape } from './shapes'
+import { inShape } from './shapes'
 import { allOrNothing, remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
@@ -143,8 +143,8 @@ async function answer(phone: Phone, { id, call: name, data }: Extract<PhoneFrame
     return refused(`开发服务器尚未提供 ${name}`, 501)
   }
   try {
-    checkShape([`line ${name}`], data)
-    const given = (await allOrNothing(() => run({ data: data as never, user, phone }))) ?? null
+    const asked = inShape([`line ${name}`], data)
+    const given = (await allOrNothing(() => run({ data: asked as never, user, phone }))) ?? null
     save()
     entry.answer = JSON.stringify(given)
     if (fault === 'lost') return phone.socket.terminate()

@@ -25,9 +25,15 @@ test('all whom a change concerns hear which records it was, but who did it, and 
   told()
   const there = {
     ...codes,
+    userId: '',
     longitudeIn: 120.73859,
     latitudeIn: 31.27428,
+    addressIdIn: '',
+    addressIn: '星湖街',
     detailAddressIn: '江苏省苏州市吴中区星湖街',
+    ascentState: 0,
+    isOverage: 0,
+    dataVersion: 0,
     safetyPicture: 'a'.repeat(32),
     policyCreate: { engineerIds: [], engineers: [], ...codes },
   }

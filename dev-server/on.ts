@@ -5,16 +5,16 @@
  *
  * - Answer what the screen finds in `data`; the router wraps it as the endpoint's callers expect.
  * - `refuse(message, code?)` ends the call with a refusal that the user reads. Check first, change afterwards.
- * - Name the kinds of what you store, or one wrong value breaks the pages of everybody who reads it; others are
- *   refused before the handler runs. A name that ends in "?" may be missing:
+ * - What a call brings has the kinds that its type says, or the handler isn't called (see shapes.ts). A JSON text that
+ *   others' pages parse has to be named besides, or one odd value breaks the pages of everybody who reads it:
  *
  *   on(addRepair, ({ data, user }) => void repairs.add({ ...data, userId: user.id }), {
- *     stores: { deviceNo: 'text', count: 'number', 'urgent?': 'flag', 'photos?': ['text'], rows: [{ id: 'text' }] },
+ *     stores: { devices: 'jsonList', 'form?': 'jsonRecord' },
  *   })
  *
  * - Only who is logged in gets here: `user` and `role` say who, in which role; ids in `data` only filter.
  *   `{ visitors: true }` lets others in too. Whether this user may see or do it is the handler's question.
- * - What comes by GET is text ("2", "true"); `page(rows, data)` cuts the page that is asked for.
+ * - `page(rows, data)` cuts the page that is asked for.
  * - Records live in `collection<Order>('orders')` (store.ts), the time is `now()` (clock.ts), seeds are played
  *   by `seed('orders', ['people'], () => …)` and maker steps by `makerSteps` (scenarios.ts).
  * - Functions that share an address and method: one handler, or `{ when: (data) => … }` tells them apart.
@@ -58,7 +58,7 @@ export interface Rules<Data> {
   visitors?: boolean
   /** Takes only the calls of which this is true; the others go to the next handler of the same address. */
   when?: (data: Data) => boolean
-  /** The kinds of the fields that the handler stores (see kinds.ts): it gets them so, or isn't called. */
+  /** What its type doesn't say of a field (see kinds.ts): the handler gets it so, or isn't called. */
   stores?: KindsOf<Data>
 }
 

@@ -6,7 +6,7 @@ import { namesOf } from './names'
 import { tellNews } from './news'
 import { handlers, refuse, Refusal, Whole, type Call, type Handler, type Upload } from './on'
 import { pathOf } from './path'
-import { checkShape } from './shapes'
+import { inShape } from './shapes'
 import { allOrNothing, collection, remembered, save } from './store'
 import { sessionOf, users, type Session } from './who'
 
@@ -205,24 +205,6 @@ interface Result {
 
 type Given = Pick<Call, 'files' | 'tail' | 'headers' | 'out' | 'origin'> & { data: object; session?: Session }
 
-/** Says whether a handler has looked for something that its caller has left out. */
-function watched(data: object, lacks: string) {
-  const names = lacks.split('、').map((name) => name.split(/[.[]/)[0])
-  const reading = { data, missed: false }
-  if (typeof data === 'object')
-    reading.data = new Proxy(data, {
-      get(target, name) {
-        if (names.includes(String(name))) reading.missed = true
-        return Reflect.get(target, name)
-      },
-      ownKeys(target) {
-        reading.missed = true
-        return Reflect.ownKeys(target)
-      },
-    })
-  return reading
-}
-
 async function perform(handler: Handler, names: string[], isText: boolean, given: Given): Promise<Result> {
   const { family } = handler.endpoint
   const user = users.get(given.session?.userId)
@@ -231,25 +213,16 @@ async function perform(handler: Handler, names: string[], isText: boolean, given
   const asked = given.headers.get('c-role')
   const role =
     user?.roleList.find((one) => one.roleId === asked || one.roleCode === asked) ?? user?.roleList[0]
-  let lacks = ''
-  let reading = { data: given.data, missed: false }
   try {
-    lacks = checkShape(names, given.data, isText)
-    if (lacks) reading = watched(given.data, lacks)
-    const run = () => handler.run({ ...given, data: reading.data, user, role } as never)
-    const data = await allOrNothing(run, tellNews, user?.id)
-    return { body: data instanceof Whole ? data.body : success(family, data), status: 200, done: true }
+    const data = inShape(names, given.data, isText)
+    const answer = await allOrNothing(
+      () => handler.run({ ...given, data, user, role } as never),
+      tellNews,
+      user?.id,
+    )
+    return { body: answer instanceof Whole ? answer.body : success(family, answer), status: 200, done: true }
   } catch (error) {
     if (error instanceof Refusal) return { body: refusal(family, error), status: 200, done: false }
-    // What it never asked for can't be why it failed.
-    if (reading.missed) {
-      console.warn(`${names[0]} was asked without ${lacks}`, error)
-      return {
-        body: refusal(family, new Refusal(`提交的内容不完整：缺少 ${lacks}`)),
-        status: 200,
-        done: false,
-      }
-    }
     console.error(`${handler.endpoint.method} ${handler.endpoint.address} failed`, error)
     return { body: { message: '服务器开小差了！' }, status: 500, done: false }
   }

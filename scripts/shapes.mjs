@@ -2,10 +2,7 @@ import { readdirSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import ts from 'typescript'
 
-/**
- * What each endpoint is sent, read from the types that app and server share, as JSON: "s" a single value, "t" one that
- * is always a text, `[item]` a list, `{ name: kind }` a record, in which a "?" marks what may be missing; null for anything.
- */
+/** What each endpoint is sent, read from the types that app and server share, as JSON: the ways in which it is called, in the words of dev-server/kinds.ts. */
 const [, , root, out] = process.argv
 const folder = join(root, 'src/api')
 const files = readdirSync(folder)
@@ -27,48 +24,43 @@ const program = ts.createProgram([...files, line, join(root, 'src/lib/calls.ts')
 const checker = program.getTypeChecker()
 const { TypeFlags } = ts
 
-/** Texts, or some of them; undefined and null say only that it may be missing. */
-function isText(type) {
-  const kinds = (type.isUnion() ? type.types : [type]).filter(
-    ({ flags }) => !(flags & (TypeFlags.Undefined | TypeFlags.Null)),
-  )
-  return kinds.length > 0 && kinds.every(({ flags }) => flags & TypeFlags.StringLike)
+const MISSING = TypeFlags.Undefined | TypeFlags.Null
+const SINGLE = {
+  text: TypeFlags.StringLike,
+  number: TypeFlags.NumberLike,
+  flag: TypeFlags.BooleanLike,
+  single: TypeFlags.StringLike | TypeFlags.NumberLike | TypeFlags.BooleanLike | TypeFlags.BigIntLike,
 }
 
 function shapeOf(type, depth = 0) {
   if (depth > 6 || type.flags & (TypeFlags.Any | TypeFlags.Unknown)) return null
-  if (isText(type)) return 't'
+  // Undefined and null say only that it may be missing.
+  const kinds = (type.isUnion() ? type.types : [type]).filter(({ flags }) => !(flags & MISSING))
+  for (const [name, all] of Object.entries(SINGLE))
+    if (kinds.length && kinds.every(({ flags }) => flags & all)) return name
   if (type.isUnion()) {
-    const kinds = type.types
-      .filter(({ flags }) => !(flags & (TypeFlags.Undefined | TypeFlags.Null)))
-      .map((one) => shapeOf(one, depth))
-    const texts = new Set(kinds.map((one) => JSON.stringify(one)))
-    if (texts.size === 1) return kinds[0]
-    return kinds.every((one) => one === 's' || one === 't') ? 's' : null
+    const texts = new Set(kinds.map((one) => JSON.stringify(shapeOf(one, depth))))
+    return texts.size === 1 ? JSON.parse([...texts][0]) : null
   }
-  if (
-    type.flags &
-    (TypeFlags.StringLike | TypeFlags.NumberLike | TypeFlags.BooleanLike | TypeFlags.BigIntLike)
-  )
-    return 's'
+  if (type.flags & TypeFlags.NonPrimitive) return {}
   if (checker.isArrayType(type)) return [shapeOf(checker.getTypeArguments(type)[0], depth + 1)]
   if (!(type.flags & (TypeFlags.Object | TypeFlags.Intersection))) return null
-  if (
-    checker.getIndexInfosOfType(type).length ||
-    type.getCallSignatures().length ||
-    checker.isTupleType(type)
-  )
-    return null
+  const properties = checker.getPropertiesOfType(type)
+  const isOpen = !properties.length && checker.getIndexInfosOfType(type).length
+  if (isOpen || type.getCallSignatures().length || checker.isTupleType(type)) return null
   const fields = {}
-  for (const field of checker.getPropertiesOfType(type)) {
+  for (const field of properties) {
     const kind = checker.getTypeOfSymbol(field)
     const may =
       field.flags & ts.SymbolFlags.Optional ||
-      (kind.isUnion() && kind.types.some(({ flags }) => flags & (TypeFlags.Undefined | TypeFlags.Null)))
+      (kind.isUnion() && kind.types.some(({ flags }) => flags & MISSING))
     fields[field.name + (may ? '?' : '')] = shapeOf(kind, depth + 1)
   }
   return fields
 }
+
+/** A call may be made in several ways, each with a shape of its own. */
+const waysOf = (type) => (type.isUnion() ? type.types : [type]).map((one) => shapeOf(one))
 
 const shapes = {}
 for (const name of files) {
@@ -78,7 +70,7 @@ for (const name of files) {
     const type = checker.getTypeOfSymbol(one)
     if (type.aliasSymbol?.name !== 'Endpoint' && type.symbol?.name !== 'Endpoint') continue
     const data = checker.getTypeArguments(type)[1]
-    if (data) shapes[one.name] = shapeOf(data)
+    if (data) shapes[one.name] = waysOf(data)
   }
 }
 const lineCalls = checker
@@ -86,7 +78,7 @@ const lineCalls = checker
   .find(({ name }) => name === 'LineCalls')
 for (const call of checker.getPropertiesOfType(checker.getDeclaredTypeOfSymbol(lineCalls))) {
   const [asked] = checker.getTypeOfSymbol(call).getCallSignatures()[0]?.parameters ?? []
-  if (asked) shapes[`line ${call.name}`] = shapeOf(checker.getTypeOfSymbol(asked))
+  if (asked) shapes[`line ${call.name}`] = waysOf(checker.getTypeOfSymbol(asked))
 }
 
 writeFileSync(`${out}.new`, JSON.stringify(shapes))

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { getSubmitBefore, getUploadInfo, submitOrderAccept, updatePdf } from '../src/api/acceptance'
 import { projectOrderFeedback } from '../src/api/changes'
-import type { AcceptanceBill, AcceptanceData, BillSection } from '../src/api/records/acceptance'
+import type { AcceptanceData, BillSection } from '../src/api/records/acceptance'
 import { serviceTaskEdit } from '../src/api/goods'
 import { asker, atWork, prove } from './atWork'
 import { journey } from './journey'
@@ -122,11 +122,12 @@ journey(
     await phone.find('用户签名确认').waitFor()
 
     const { ask } = await asker(server, '13900000011')
-    const read = () => ask<AcceptanceBill>(getSubmitBefore, { orderCode })
+    const read = () => ask(getSubmitBefore, { orderCode })
     const { content, endUserContact, endUserPhone, engineerSign } = await read()
+    const signs = { engineerSign: engineerSign ?? '', userSign: '' }
     const { itemList } = JSON.parse(content) as { itemList: BillSection[] }
     itemList[0]!.values[0]!.serial = 'LT2740019'
-    const corrected = { orderCode, endUserContact, endUserPhone, engineerSign, userSign: '' }
+    const corrected = { orderCode, endUserContact, endUserPhone, ...signs }
     await ask(updatePdf, { ...corrected, content: JSON.stringify(itemList) })
 
     await phone.tap('用户签名确认')
@@ -257,7 +258,8 @@ journey(
     // The maker asks for them while the page is open, which ends nothing until a colleague has told them.
     await step('askQuantities', { required: ['end'] })
     await phone.seesNot(/^完成任务$/)
-    await colleague.ask(serviceTaskEdit, [{ id: `${orderCode}-1`, actualAmount: '3' }])
+    const counted = { actualAmount: '3', supplierNote: '', qvxNote: '', unitPrice: '' }
+    await colleague.ask(serviceTaskEdit, [{ id: `${orderCode}-1`, ...counted }])
     await phone.sees(/^完成任务$/)
 
     await server.turn('flag', { order: orderCode, name: 'acceptOnline' })

@@ -1,27 +1,28 @@
 import { readFileSync } from 'node:fs'
 import { getSopList, saveSopResult } from '../src/api/sop'
-import type { SopTask } from '../src/api/records/sop'
 import { fileUnloginUpload } from '../src/api/files'
 import { subOrderSignIn } from '../src/api/attendance'
 import { codeLogin } from '../src/api/accounts'
+import type { Endpoint } from '../src/api/endpoint'
 import type { Server } from './server'
 
 export const account = '13900000001'
 
-type Ask = <T>(endpoint: { address: string; method?: string }, data: object) => Promise<T>
+/** The server takes a call only with all that its type says. */
+type Ask = <T, D>(endpoint: Endpoint<T, D>, data: D) => Promise<T>
 
 /** Somebody's own way to ask the server, beside his phone; logging in on a phone ends it. */
 export async function asker({ url }: Server, phone = account) {
   let token = ''
-  const ask: Ask = async <T>({ address, method = 'POST' }: Parameters<Ask>[0], data: object): Promise<T> => {
+  const ask: Ask = async <T, D>({ address, method }: Endpoint<T, D>, data: D): Promise<T> => {
     const headers = { 'content-type': 'application/json', token }
     const answer =
       method === 'GET'
-        ? await fetch(`${url + address}?${new URLSearchParams({ ...data })}`, { headers })
+        ? await fetch(`${url + address}?${new URLSearchParams(data as Record<string, string>)}`, { headers })
         : await fetch(url + address, { method, headers, body: JSON.stringify(data) })
     return ((await answer.json()) as { data: T }).data
   }
-  token = (await ask<{ token: string }>(codeLogin, { phone, verificationCode: '246810' })).token
+  token = (await ask(codeLogin, { phone, verificationCode: '246810' })).token
   return { ask, token }
 }
 
@@ -41,10 +42,16 @@ export async function atWork(
 export const arrive = (ask: Ask, codes: { orderCode: string; workOrderCode: string }) =>
   ask(subOrderSignIn, {
     ...codes,
+    userId: '',
     longitudeIn: 120.73859,
     latitudeIn: 31.27428,
+    addressIdIn: '',
+    addressIn: '星湖街',
     detailAddressIn: '江苏省苏州市吴中区星湖街',
+    ascentState: 0,
     safetyPicture: 'a'.repeat(32),
+    isOverage: 0,
+    dataVersion: 0,
     policyCreate: { engineerIds: [], engineers: [], ...codes },
   })
 
@@ -52,7 +59,7 @@ export const arrive = (ask: Ask, codes: { orderCode: string; workOrderCode: stri
 export async function prove(orderCode: string, server: Server, helper = '13900000011') {
   const { ask, token } = await asker(server, helper)
   for (const feedbackType of ['1', '2', '3'])
-    for (const { itemList } of await ask<SopTask[]>(getSopList, { taskNo: orderCode, feedbackType }))
+    for (const { itemList } of await ask(getSopList, { taskNo: orderCode, feedbackType }))
       for (const { id } of itemList.filter((item) => item.feedbackRequiredFlag === '1')) {
         const body = new FormData()
         body.set('file', new File([readFileSync('tests/photo.jpg')], 'photo.jpg', { type: 'image/jpeg' }))

@@ -1,7 +1,6 @@
 import { expect } from 'vitest'
 import { phoneCallLog } from '../src/api/exitchecks'
 import { subTaskList } from '../src/api/workorders'
-import type { WorkOrderRows } from '../src/api/records/workOrder'
 import { account, arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -93,8 +92,7 @@ journey(
     await phone.sees('接线盒未固定')
 
     const { ask } = await asker(server)
-    const asked = { current: 1, pageSize: 1, sorter: 'desc' }
-    const { list } = await ask<WorkOrderRows>(subTaskList, asked)
+    const { list } = await ask(subTaskList, { current: 1, pageSize: 1, sorter: 'desc' })
     const { orderCode, workOrderCode } = list[0]!
     await arrive(ask, { orderCode, workOrderCode })
     await prove(orderCode, server, account)

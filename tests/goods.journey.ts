@@ -46,7 +46,8 @@ journey(
     await phone.sees('有 1 项修改尚未提交')
     // Somebody else reports another row in the meantime.
     const { ask } = await asker(server, '13900000011')
-    await ask(serviceTaskEdit, [{ id: `${orderCode}-2`, actualAmount: '4', supplierNote: '吊顶内' }])
+    const counted = { actualAmount: '4', supplierNote: '吊顶内', qvxNote: '', unitPrice: '' }
+    await ask(serviceTaskEdit, [{ id: `${orderCode}-2`, ...counted }])
     await phone.losesAnswer(serviceTaskEdit)
     await phone.tap('确认提交')
     await expect.poll(async () => (await server.heard('serviceTaskEdit')).length).toBe(2)

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { insuranceCreate } from '../src/api/insurance'
+import { insuranceCreate, insurancePage } from '../src/api/insurance'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -52,10 +52,7 @@ journey(
     await phone.isAt('pages/page/workspace/insurance/index')
     await phone.sees('钱立群')
     const { ask } = await asker(server)
-    const all = await ask<{ list: { id: string; name: string; policyMoney: number }[] }>(
-      { address: '/api/mobile-phone-app/mobile/policy/page-detail' },
-      { current: 1, pageSize: 50, policyState: '0' },
-    )
+    const all = await ask(insurancePage, { current: 1, pageSize: 50, policyState: '0', roleCode: '' })
     expect(all.list.map(({ name, policyMoney }) => [name, policyMoney]).sort()).toEqual([
       ['钱立群', 3],
       ['陆远航', 3],

@@ -51,7 +51,7 @@ for (const silent of [false, true])
         await look()
       }
 
-      await ask(appointment, { orderCode, confirmVisitTime: Date.now() })
+      await ask(appointment, { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' })
       await show(async () => {
         await helper.sees(/^开始任务$/)
         for (const phone of all) await phone.seesNot(/^预约$/)
@@ -99,7 +99,8 @@ journey(
     await provider.sees(new RegExp(site))
 
     const { ask } = await asker(server, '13900000011')
-    await ask(appointmentFail, { orderCode, problemType: '用户取消', problemDetails: '改由总部施工' })
+    const failed = { problemType: '用户取消', problemDetails: '改由总部施工', nextAppointmentTime: null }
+    await ask(appointmentFail, { orderCode, ...failed })
     await phone.seesNot(/^预约$/)
     await server.turn('step', { step: 'customerVoids', record: orderCode })
     await phone.sees(/已作废.*下面是之前的内容/)

@@ -2,7 +2,8 @@ import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { acceptFpm, getPicResultList, getTaskOrderDetail, operateOrderPark } from '../src/api/projects'
 import type { FormItem } from '../src/api/records/form'
-import type { FormGroup, PictureResult, TaskDetail } from '../src/api/records/project'
+import type { Rows } from '../src/api/records/page'
+import type { FormGroup, PictureResult } from '../src/api/records/project'
 import { asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -111,18 +112,14 @@ journey(
 
     // Each photo is there once, on its floor.
     const { ask } = await asker(server, '13900000002')
-    const read = (orderCode: string) =>
-      ask<TaskDetail>(
-        { ...getTaskOrderDetail, address: getTaskOrderDetail.address, method: 'GET' },
-        { orderCode },
-      )
+    const read = (orderCode: string) => ask(getTaskOrderDetail, { orderCode })
     const floors = JSON.parse((await read(survey)).templateInfo) as FormGroup<FormItem>[]
     expect(floors.map(({ title, rightTaskItem }) => [title, rightTaskItem.at(-1)!.feedback])).toEqual([
       ['一层', [expect.objectContaining({ attachCode: expect.stringMatching(/^\w{32}$/) })]],
       ['二层', [expect.objectContaining({ attachCode: expect.stringMatching(/^\w{32}$/) })]],
     ])
-    const results = { networkNo, type: '1', pageNum: 1, pageSize: 20 }
-    const { list } = await ask<{ list: PictureResult[] }>({ address: getPicResultList.address }, results)
+    const results = await ask(getPicResultList, { networkNo, type: '1', pageNum: 1, pageSize: 20 })
+    const { list } = results as Rows<PictureResult>
     expect(list.flatMap(({ imageList }) => imageList)).toHaveLength(2)
     await step('acceptTask', survey)
 

@@ -1,9 +1,7 @@
 import { expect } from 'vitest'
 import { appointment } from '../src/api/orders'
 import { subTaskList, workordercomplete } from '../src/api/workorders'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
-import { subOrderSignIn } from '../src/api/attendance'
-import { asker, prove } from './atWork'
+import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 
 const alone = '13900000005'
@@ -42,16 +40,10 @@ journey(
 
     // He does the work.
     const { ask } = await asker(server, alone)
-    await ask(appointment, { orderCode, confirmVisitTime: Date.now() })
-    const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { current: 1, pageSize: 50 })
+    await ask(appointment, { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' })
+    const { list } = await ask(subTaskList, { current: 1, pageSize: 50 })
     const { workOrderCode } = list.find((one) => one.orderCode === orderCode)!
-    await ask(subOrderSignIn, {
-      orderCode,
-      workOrderCode,
-      longitudeIn: 120.73859,
-      latitudeIn: 31.27428,
-      policyCreate: { engineerIds: [], engineers: [], workOrderCode, orderCode },
-    })
+    await arrive(ask, { orderCode, workOrderCode })
     await prove(orderCode, server, alone)
     await (await asker(server, alone)).ask(workordercomplete, { orderCode, workOrderCode })
 

@@ -1,8 +1,6 @@
 import { expect } from 'vitest'
 import { adminList, feedback } from '../src/api/orders'
 import { subTaskList, workordercomplete, subOrderCreate } from '../src/api/workorders'
-import type { ServiceOrderItem } from '../src/api/records/serviceOrder'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 
@@ -56,7 +54,7 @@ journey(
     await engineer.sees(site)
     const { ask } = await asker(server)
     const asked = { current: 1, pageSize: 1 }
-    const [{ workOrderCode }] = (await ask<{ list: [WorkOrderItem] }>(subTaskList, asked)).list
+    const { workOrderCode } = (await ask(subTaskList, asked)).list[0]!
     await arrive(ask, { orderCode, workOrderCode })
     await prove(orderCode, server, '13900000009')
     await ask(workordercomplete, { orderCode, workOrderCode })
@@ -109,8 +107,8 @@ journey(
 
 journey('what holds up a provider says so, and shows how it goes on', async ({ phone, server }) => {
   const { ask } = await asker(server, '13900000000')
-  const asked = { current: 1, pageSize: 1, firstBusCodeList: [20], orderQueryStateList: [60], sorter: 'asc' }
-  const [done] = (await ask<{ list: ServiceOrderItem[] }>(adminList, asked)).list
+  const finished = { firstBusCodeList: [20], orderQueryStateList: [60] }
+  const [done] = (await ask(adminList, { current: 1, pageSize: 1, ...finished, sorter: 'asc' })).list
   const step = (name: string, record: string, more = {}) =>
     server.turn('step', { step: name, record, ...more })
   const orderCode = (await step('newOrder', 'WD0004', { taskType: '2300' })) as string

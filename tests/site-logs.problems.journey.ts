@@ -1,6 +1,5 @@
 import { expect } from 'vitest'
 import { getFeedbackList, projectOrderFeedback } from '../src/api/changes'
-import type { ProjectProblem } from '../src/api/records/order'
 import { asker, atWork } from './atWork'
 import { journey } from './journey'
 
@@ -29,9 +28,9 @@ journey(
     await phone.isAt(detail)
 
     const { ask } = await asker(server, '13900000011')
-    const problems = await ask<ProjectProblem[]>(getFeedbackList, { orderCode })
+    const problems = await ask(getFeedbackList, { orderCode })
     expect(problems).toMatchObject([{ problemType: '延期完成-货不齐全', effecrive: 10 }])
-    await server.turn('step', { step: 'decideProblem', record: problems[0]!.id, accept: true })
+    await server.turn('step', { step: 'decideProblem', record: problems![0]!.id, accept: true })
     await phone.tap('服务问题反馈')
     await phone.tap('问题反馈记录')
     await phone.sees('已生效')

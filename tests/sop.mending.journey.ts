@@ -1,6 +1,5 @@
 import { expect } from 'vitest'
 import { subTaskList } from '../src/api/workorders'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
 
@@ -9,7 +8,7 @@ journey(
   async ({ phone, server }) => {
     const { ask } = await asker(server)
     const asked = { current: 1, pageSize: 1, taskTypeList: ['2400'] }
-    const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, asked)
+    const { list } = await ask(subTaskList, asked)
     const { orderCode, workOrderCode } = list[0]!
     await arrive(ask, { orderCode, workOrderCode })
     const held = async () =>

@@ -1,8 +1,6 @@
 import { expect } from 'vitest'
 import { getAllPointList, getSopList, pointCreate } from '../src/api/sop'
 import { subTaskList } from '../src/api/workorders'
-import type { PointChoice, SopTask } from '../src/api/records/sop'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -13,7 +11,7 @@ const site = '金鸡湖环贸中心'
 /** Asks beside the phones how many photos each point has. */
 async function counter(server: Server) {
   const { ask } = await asker(server, '13900000011')
-  const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, {
+  const { list } = await ask(subTaskList, {
     current: 1,
     pageSize: 10,
     keyword: site,
@@ -21,8 +19,8 @@ async function counter(server: Server) {
   const { orderCode: taskNo } = list[0]!
   return async (name: string) => {
     const asked = { taskNo, pointName: name, current: 1, pageSize: 1 }
-    const { list: points } = await ask<{ list: PointChoice[] }>(getAllPointList, asked)
-    const tasks = await ask<SopTask[]>(getSopList, { taskNo, orderPointId: points[0]!.id })
+    const { list: points } = await ask(getAllPointList, asked)
+    const tasks = await ask(getSopList, { taskNo, orderPointId: points[0]!.id })
     return tasks.flatMap(({ itemList }) => itemList.flatMap(({ fileList }) => fileList)).length
   }
 }

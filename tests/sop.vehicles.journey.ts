@@ -1,8 +1,6 @@
 import { expect } from 'vitest'
 import { getAllPointList, toFeedback } from '../src/api/sop'
 import { subTaskList } from '../src/api/workorders'
-import type { PointChoice } from '../src/api/records/sop'
-import type { WorkOrderItem } from '../src/api/records/workOrder'
 import { asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -11,9 +9,9 @@ import type { Server } from './server'
 async function vehicle(server: Server): Promise<string> {
   const { ask } = await asker(server, '13900000011')
   const asked = { current: 1, pageSize: 1 }
-  const { list } = await ask<{ list: WorkOrderItem[] }>(subTaskList, { ...asked, keyword: '公交三场' })
+  const { list } = await ask(subTaskList, { ...asked, keyword: '公交三场' })
   const named = { ...asked, taskNo: list[0]!.orderCode, pointName: '挂5521' }
-  return (await ask<{ list: PointChoice[] }>(getAllPointList, named)).list[0]!.id
+  return (await ask(getAllPointList, named)).list[0]!.id
 }
 
 journey(

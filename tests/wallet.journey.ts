@@ -13,7 +13,7 @@ journey(
   'an engineer withdraws what he has earned: once, though the answer got lost',
   async ({ phone, server }) => {
     const { ask } = await asker(server, '13900000005')
-    const { list } = await ask<{ list: { orderCode: string }[] }>(adminList, {
+    const { list } = await ask(adminList, {
       orderQueryStateList: [LISTED.toAccept],
       current: 1,
       pageSize: 10,

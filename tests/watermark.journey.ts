@@ -51,6 +51,9 @@ journey(
     expect(lines.map((one) => one['编号']).sort()).toEqual(['1', '2', '3', '4', '5'])
     expect(lines.every((one) => one['柜号'] === 'A-17')).toBe(true)
 
+    await phone.tap('快速备注')
+    await phone.type('备注', '东墙')
+    await phone.tap('保存')
     await phone.tap('相册')
     const card = phone.page.locator('article').first()
     await expect.poll(() => card.getByRole('button', { name: /^照片/ }).count()).toBe(5)
@@ -58,6 +61,10 @@ journey(
     await phone.type('备注', '三号柜门锁损坏')
     await phone.tap('确定')
     await phone.sees('“三号柜门锁损坏”')
+    // What he has written for his next photos stays.
+    await phone.back()
+    await phone.tap('快速备注')
+    await expect.poll(() => phone.field('备注').inputValue()).toBe('东墙')
 
     const administrator = await another()
     await administrator.logIn('00')

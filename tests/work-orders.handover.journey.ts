@@ -1,6 +1,5 @@
 import { expect } from 'vitest'
 import { orderProjectDetail } from '../src/api/orders'
-import type { ServiceOrderDetail } from '../src/api/records/serviceOrder'
 import { subOrderModify } from '../src/api/workorders'
 import { asker, atWork } from './atWork'
 import { journey } from './journey'
@@ -41,10 +40,11 @@ journey(
     await phone.sees('待上传')
 
     const { ask } = await asker(server, '13900000000')
-    const { workOrderList } = await ask<ServiceOrderDetail>(orderProjectDetail, { orderCode })
+    const { workOrderList } = await ask(orderProjectDetail, { orderCode })
     const { id } = workOrderList[0]!
-    const change = { id, orderCode, workDes: '继续施工', actualVisitTime: Date.now(), attendList: [] }
-    await ask(subOrderModify, { ...change, operatorId: '100012' })
+    const change = { id, orderCode, workDes: '继续施工', actualVisitTime: Date.now(), needVisitTime: null }
+    const team = { operatorId: '100012', operatiorName: '', attendId: '', attendName: '', attendList: [] }
+    await ask(subOrderModify, { ...change, ...team })
 
     await phone.offline(false)
     const held = async () => (await server.turn('work', { work: workOrderCode })) as Held

@@ -1,14 +1,23 @@
 import { endpoint } from './endpoint'
 import { BASE_URL, EVENT_URL, MOBILE_URL, PHONE_URL, SERVER_URL, person_url } from './env'
-import type { AppVersion, LoginAnswer, SessionRecord, Tokens } from './records/account'
+import type { AppVersion, LoginAnswer, PhoneCode, SessionRecord, Tokens } from './records/account'
 import type { AccessCount, AccessRecord, EarlierPolicy, NewPassword, PolicyNotice } from './records/settings'
 
 /** A page view */
-export const setAppPv = endpoint('POST', SERVER_URL + '/pv/wtpApp ', 'any', { quiet: true })
+export const setAppPv = endpoint<unknown, { page: string }>('POST', SERVER_URL + '/pv/wtpApp ', 'any', {
+  quiet: true,
+})
 /** Read one of the user's switches (`userAccount`, `powerCode`) */
-export const getPowerState = endpoint('GET', MOBILE_URL + '/basic-info/getPowerState', 'status')
+export const getPowerState = endpoint<unknown, { userAccount: string; powerCode: number }>(
+  'GET',
+  MOBILE_URL + '/basic-info/getPowerState',
+  'status',
+)
 /** Set one of the user's switches (`userAccount`, `powerCode`, `powerState`) */
-export const setPowerState = endpoint('POST', MOBILE_URL + '/basic-info/setPowerState', 'status')
+export const setPowerState = endpoint<
+  unknown,
+  { userAccount: string; powerCode: number; powerState: number }
+>('POST', MOBILE_URL + '/basic-info/setPowerState', 'status')
 /** Send a code for a password reset */
 export const personalsendcode = endpoint<unknown, object>('POST', person_url + '/send-code', 'status')
 /** Reset the password with that code */
@@ -18,20 +27,35 @@ export const personalResetPsd = endpoint<unknown, NewPassword & { verificationCo
   'status',
 )
 /** Login by account and password (the password RSA-encrypted by the caller) */
-export const newLogin = endpoint<LoginAnswer>('POST', BASE_URL + '/wtp/app/login', 'status')
+export const newLogin = endpoint<LoginAnswer, { userAccount: string; userPassword: string; pushId?: string }>(
+  'POST',
+  BASE_URL + '/wtp/app/login',
+  'status',
+)
 /** Login by phone number and verification code */
-export const codeLogin = endpoint<LoginAnswer>('POST', BASE_URL + '/wtp/app/verification/login', 'status')
+export const codeLogin = endpoint<LoginAnswer, PhoneCode>(
+  'POST',
+  BASE_URL + '/wtp/app/verification/login',
+  'status',
+)
 /** First step of the code login: the phone number with its code (the login page calls it before every code login) */
-export const newRegisterV3 = endpoint('POST', person_url + '/register-v3', 'status')
+export const newRegisterV3 = endpoint<unknown, PhoneCode & { /** Of an invitation. */ code?: string }>(
+  'POST',
+  person_url + '/register-v3',
+  'status',
+)
 /** New tokens for an expired login; whoever asks tells the user what comes of it */
-export const appReflush = endpoint<Tokens>('POST', BASE_URL + '/wtp/app/reflush', 'status', {
+export const appReflush = endpoint<
+  Tokens,
+  { reflushToken: string; userAccount?: string; userPassword?: string; token?: string }
+>('POST', BASE_URL + '/wtp/app/reflush', 'status', {
   quiet: true,
   once: true,
 })
 /** Log out on the server */
-export const loginout = endpoint('GET', BASE_URL + '/wtp/app/logout', 'status')
+export const loginout = endpoint<unknown, object>('GET', BASE_URL + '/wtp/app/logout', 'status')
 /** Close the account */
-export const cancelAccount = endpoint('GET', BASE_URL + '/wtp/app/cancel-account', 'status')
+export const cancelAccount = endpoint<unknown, object>('GET', BASE_URL + '/wtp/app/cancel-account', 'status')
 /** One online or offline session record */
 export const reportActiveLog = endpoint<unknown, SessionRecord>(
   'POST',
@@ -52,7 +76,11 @@ export const getHistoryVersion = endpoint<AppVersion[] | null, { type: 0 | 1 }>(
   'status',
 )
 /** Send a verification code to a phone number (the login page for the code login, the reset page for a password reset) */
-export const phoneResetPasswordSendCode = endpoint('POST', BASE_URL + '/wtp/app/send-code', 'status')
+export const phoneResetPasswordSendCode = endpoint<unknown, { phone: string; sendCodeType?: string }>(
+  'POST',
+  BASE_URL + '/wtp/app/send-code',
+  'status',
+)
 /** Reset the password with a phone code */
 export const phoneResetPassword = endpoint<
   unknown,
@@ -89,13 +117,13 @@ export const getHistoryDetail = endpoint<{ content: string } | null, { id: strin
   'any',
 )
 /** Earlier versions of the privacy policy */
-export const privacyGetHistoryList = endpoint<EarlierPolicy[]>(
+export const privacyGetHistoryList = endpoint<EarlierPolicy[], object>(
   'GET',
   MOBILE_URL + '/basic-info/privacy/getHistoryList',
   'status',
 )
 /** Privacy-policy notices for the about page */
-export const privacyPolicyNotice = endpoint<PolicyNotice[]>(
+export const privacyPolicyNotice = endpoint<PolicyNotice[], object>(
   'GET',
   MOBILE_URL + '/phone-app/search/privacyPolicyNotice',
   'status',
@@ -107,14 +135,17 @@ export const getLimitCount = endpoint<AccessCount[], { deviceId: string }>(
   'status',
 )
 /** Add one permission-access record */
-export const addLimitRecord = endpoint('POST', PHONE_URL + '/basic-info/powerAccess/record/add', 'any')
+export const addLimitRecord = endpoint<
+  unknown,
+  { powerAccessType?: string; callResult: string; callerName: string; deviceId: string }
+>('POST', PHONE_URL + '/basic-info/powerAccess/record/add', 'any')
 /** Permission-access records of one permission */
 export const getRecordList = endpoint<
   { list: AccessRecord[]; total: number },
   { deviceId: string; powerAccessType: string; pageNum: number; pageSize: number }
 >('GET', PHONE_URL + '/basic-info/powerAccess/getRecordList', 'status')
 /** State of the notification switch */
-export const getToggleMessage = endpoint<number>(
+export const getToggleMessage = endpoint<number, object>(
   'GET',
   BASE_URL + '/mobile-phone-app/mobile/toggle/get-switch-toggle',
   'status',

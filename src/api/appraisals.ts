@@ -10,7 +10,7 @@ import type {
 } from './records/appraisal'
 
 /** The provider's appraisal scores by dimension (bar chart) */
-export const supplierBarData = endpoint<ProviderScores>(
+export const supplierBarData = endpoint<ProviderScores, object>(
   'POST',
   MOBILE_URL + '/satisfaction/supplierAppraiseAll',
   'status',

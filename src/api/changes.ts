@@ -49,7 +49,7 @@ export const procjectChangeApply = endpoint<unknown, NewAmountChange>(
 /** Whether a change of the order is under audit */
 export const onAudit = endpoint('GET', MOBILE_URL + '/order/project-change/on-audit', 'status')
 /** Counts of project changes (`reading`, `pending`) */
-export const procjectChangeNum = endpoint<{ reading: number; pending: number }>(
+export const procjectChangeNum = endpoint<{ reading: number; pending: number }, object>(
   'GET',
   MOBILE_URL + '/order/project-change/num',
   'status',

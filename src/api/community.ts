@@ -81,7 +81,11 @@ export const updateHobbies = endpoint<unknown, { categoryIds: string[] }>(
   'code',
 )
 /** The user's points total */
-export const getPointsCount = endpoint<number>('GET', MOBILE_URL + '/wiki/points/getPointsCount', 'status')
+export const getPointsCount = endpoint<number, object>(
+  'GET',
+  MOBILE_URL + '/wiki/points/getPointsCount',
+  'status',
+)
 /** Authors the user follows */
 export const getMyKeepPage = endpoint<Rows<Followed>, { pageNum: number; pageSize: number; keyword: string }>(
   'POST',

@@ -28,7 +28,10 @@ interface Mark {
 }
 
 /** A browsing record */
-export const getBrowsingHistory = endpoint('POST', OGM_URL + '/thirdpart/tEAppBrowsingHistory/save', 'any', {
+export const getBrowsingHistory = endpoint<
+  unknown,
+  { browsingNo: string; appCode: string; createUser: string; [more: string]: unknown }
+>('POST', OGM_URL + '/thirdpart/tEAppBrowsingHistory/save', 'any', {
   quiet: true,
 })
 /** The watch time of a video */

@@ -160,7 +160,7 @@ export const engineerCertInfo = endpoint<HeldCertificate, { certificateId: strin
   'status',
 )
 /** The user's valid certificates */
-export const validList = endpoint<ValidCertificate[]>(
+export const validList = endpoint<ValidCertificate[], object>(
   'GET',
   RENZHENG_URL + '/certificate/validList',
   'status',

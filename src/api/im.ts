@@ -1,3 +1,4 @@
+import type { CallType, MeetType } from '@/lib/calls'
 import { endpoint } from './endpoint'
 import { EVENT_URL, SERVER_URL } from './env'
 import type { MeetingInfo, MeetingRow, NewMeeting } from './records/call'
@@ -468,42 +469,94 @@ export const getVQInfoList = endpoint<CallUser[], { accountIds?: string; userAcc
   'code',
 )
 /** Creates a meeting room */
-export const createMeeting = endpoint<NewMeeting>(
-  'POST',
-  EVENT_URL + '/mobile-quzel/quzelMeeting/create',
-  'code',
-)
+export const createMeeting = endpoint<
+  NewMeeting,
+  {
+    userAccount?: string
+    userName: string
+    accountId: string
+    meetingType: MeetType
+    title?: string
+    attendMeetingIds?: string[]
+  }
+>('POST', EVENT_URL + '/mobile-quzel/quzelMeeting/create', 'code')
 /** Records a started one-to-one call */
-export const handleStartCall = endpoint('POST', EVENT_URL + '/mobile-quzel/meeting/start-call', 'any')
+export const handleStartCall = endpoint<
+  unknown,
+  {
+    roomNo: string
+    callee?: string[]
+    caller?: string
+    callerName?: string
+    callType: CallType
+    meetingType?: MeetType
+    sourceType?: number
+  }
+>('POST', EVENT_URL + '/mobile-quzel/meeting/start-call', 'any')
 /** Title, type, state and start of a meeting */
-export const getMeetingInfo = endpoint<MeetingInfo>('POST', EVENT_URL + '/mobile-quzel/meeting/info', 'code')
+export const getMeetingInfo = endpoint<
+  MeetingInfo,
+  { roomNo?: string; roomId?: string; userAccount?: string }
+>('POST', EVENT_URL + '/mobile-quzel/meeting/info', 'code')
 /** Reports that people were invited into a room */
-export const handleInviteUser = endpoint('POST', EVENT_URL + '/mobile-quzel/invite-user', 'any')
+export const handleInviteUser = endpoint<
+  unknown,
+  { roomNo: string; callee: string[]; caller?: string; callerName?: string }
+>('POST', EVENT_URL + '/mobile-quzel/invite-user', 'any')
 /** Reports a hang-up */
-export const meetingHangup = endpoint('POST', EVENT_URL + '/mobile-quzel/meeting/hangup', 'any')
+export const meetingHangup = endpoint<
+  unknown,
+  { roomNo: string; userAccount?: string; noticeSourceType: number | string }
+>('POST', EVENT_URL + '/mobile-quzel/meeting/hangup', 'any')
 /** Sends the call-invitation card of a quality-check call */
-export const appCallClient = endpoint('POST', EVENT_URL + '/mobile-quzel/meeting/app/meeting/tips', 'any')
+export const appCallClient = endpoint<
+  unknown,
+  {
+    type: string
+    callAccount?: string
+    callUserToken?: string
+    callUserName?: string
+    calledAccount: string
+    calledUserToken?: string
+    calledUserName?: string
+    roomNo: string
+    callId?: string
+    callType: CallType
+    meetingType?: MeetType
+  }
+>('POST', EVENT_URL + '/mobile-quzel/meeting/app/meeting/tips', 'any')
 /** Withdraws the notice of a quality-check call */
-export const cancelAppCallClient = endpoint(
+export const cancelAppCallClient = endpoint<unknown, { roomNo: string }>(
   'POST',
   EVENT_URL + '/mobile-quzel/meeting/app/meeting/tips/cancel',
   'any',
 )
 /** State of a meeting room */
-export const queryMeetingRoom = endpoint<{ meetingState: string }>(
+export const queryMeetingRoom = endpoint<{ meetingState: string }, { userAccount?: string; roomNo: string }>(
   'POST',
   EVENT_URL + '/mobile-quzel/meeting/query/room',
   'code',
 )
 /** No screen calls it */
-export const queryOrderProject = endpoint('GET', EVENT_URL + '/mobile/order/project', 'any')
+export const queryOrderProject = endpoint<unknown, object>('GET', EVENT_URL + '/mobile/order/project', 'any')
 /** Start the exit video call (answer: the call id) */
-export const startCall = endpoint('POST', SERVER_URL + '/mobile-phone-app/mobile/phone-app/startCall', 'code')
+export const startCall = endpoint<
+  unknown,
+  {
+    taskNo: string
+    domainName?: string
+    notesName?: string
+    engineerId?: string
+    engineerName?: string
+    engineerAccount?: string
+    roomNo: string
+    meetingType: MeetType
+  }
+>('POST', SERVER_URL + '/mobile-phone-app/mobile/phone-app/startCall', 'code')
 /** The user's video meetings */
-export const getMeetingList = endpoint<{ list: MeetingRow[]; total: number }>(
-  'POST',
-  EVENT_URL + '/mobile-quzel/meeting/list',
-  'code',
-)
+export const getMeetingList = endpoint<
+  { list: MeetingRow[]; total: number },
+  { meetQueryType: '1' | '2'; userAccount?: string; pageNum?: number; pageSize?: number }
+>('POST', EVENT_URL + '/mobile-quzel/meeting/list', 'code')
 /** Opening-link scheme of a meeting invitation */
 export const getGeneratescheme = endpoint('GET', EVENT_URL + '/mobile-im/base/generatescheme', 'code')

@@ -8,4 +8,8 @@ export const getShopUrl = endpoint<string, { telephone: string }>(
   'code',
 )
 /** Log a jump to the outside mall */
-export const fyshopStatic = endpoint('POST', MOBILE_URL + '/user/app/insertEngineerSkipLog', 'any')
+export const fyshopStatic = endpoint<unknown, { name: string; phone: string; userAccount: string }>(
+  'POST',
+  MOBILE_URL + '/user/app/insertEngineerSkipLog',
+  'any',
+)

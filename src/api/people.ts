@@ -99,7 +99,7 @@ export const personRecenPhotoApproval = endpoint<
   { funType: '2'; status: 0 | 1; userAccount: string }
 >('POST', EVENT_URL + '/mobile-facial/supplier/skylens/image/approval', 'code')
 /** The user's person record (profile fields, certificates, the sole-proprietorship answer) */
-export const getzrPersonalInfo = endpoint<Person | null>('GET', person_url + '/user', 'status')
+export const getzrPersonalInfo = endpoint<Person | null, object>('GET', person_url + '/user', 'status')
 /** Change the avatar (an attachment code) */
 export const updateEngineerAvatar = endpoint<unknown, { avatar: string }>(
   'GET',
@@ -239,13 +239,13 @@ export const faceSign = endpoint<unknown, { url: string; typeFile: '1' }>(
   'code',
 )
 /** List of the personal information collected */
-export const getUserInfoCollectionList = endpoint<CollectedGroup[]>(
+export const getUserInfoCollectionList = endpoint<CollectedGroup[], object>(
   'GET',
   MOBILE_URL + '/basic-info/userInfoCollection/getInfoCollectionList',
   'status',
 )
 /** Export of the personal information (a download address) */
-export const downLoadUserInfo = endpoint<{ url: string; fileName: string }>(
+export const downLoadUserInfo = endpoint<{ url: string; fileName: string }, object>(
   'GET',
   PHONE_URL + '/phone-app/downLoad/userInfo',
   'status',

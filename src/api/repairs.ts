@@ -24,7 +24,7 @@ export const createRepair = endpoint<unknown, NewRepair>(
   'code',
 )
 /** Service points that take repairs */
-export const getServivePoint = endpoint<ServicePoint[] | null>(
+export const getServivePoint = endpoint<ServicePoint[] | null, object>(
   'GET',
   ONSITE_URL + '/thirdpart/productMaintenance/getServivePoint',
   'any',

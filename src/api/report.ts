@@ -4,4 +4,8 @@ import { SERVER_URL } from './env'
 /** Display data of the yearly service memory */
 export const getPermission = endpoint('GET', SERVER_URL + '/thirdparty/serviceMemory/display', 'any')
 /** Share data of the service memory */
-export const getShare = endpoint('GET', SERVER_URL + '/thirdparty/serviceMemory/share', 'any')
+export const getShare = endpoint<unknown, object>(
+  'GET',
+  SERVER_URL + '/thirdparty/serviceMemory/share',
+  'any',
+)

@@ -3,9 +3,16 @@ import { EVENT_URL, MOBILE_URL } from './env'
 import type { FoundTool, Todo, ToolGroup } from './records/workbench'
 
 /** Record the use of a tool */
-export const toolAddLog = endpoint('GET', MOBILE_URL + '/appTool/addLog', 'any')
+export const toolAddLog = endpoint<unknown, { toolName: string; toolCode?: string }>(
+  'GET',
+  MOBILE_URL + '/appTool/addLog',
+  'any',
+)
 /** Posts one user-action record */
-export const recordStatistics = endpoint('POST', EVENT_URL + '/mobile-im/base/action-record', 'any')
+export const recordStatistics = endpoint<
+  unknown,
+  { page: string; eventName: string; [more: string]: unknown }
+>('POST', EVENT_URL + '/mobile-im/base/action-record', 'any')
 /** To-do counts of the workbench */
 export const queryTodo = endpoint<{ mobileEjectVO: Todo }, { roleCode: string; accountNo: string }>(
   'GET',

@@ -173,7 +173,11 @@ test('a notice comes again until its receipt, to nobody else', async () => {
 
 test('a meeting’s card says that it is over, also to who was never in it', async () => {
   const [speaker, reader] = [await chatter('02'), await chatter('01')]
-  const { data } = await ask(createMeeting, { title: '收尾会' } as never, { token: speaker.token })
+  const { data } = await ask(
+    createMeeting,
+    { title: '收尾会', userName: '', accountId: '', meetingType: 1 } as never,
+    { token: speaker.token },
+  )
   const { roomNo } = data as { roomNo: string }
   await speaker.call('callEnter', { roomNo })
   const card = { type: '1005', roomNo, meetingType: 1, meetingState: 1 }

@@ -66,7 +66,8 @@ test('nobody reads, writes, changes or opens what belongs to other people', asyn
   const opens = async ({ token }: Phone) => (await fetch(url!, { headers: { token } })).status
   expect([await opens(stranger), await opens(engineer)]).toEqual([403, 200])
 
-  const asked = { chatType: 1, toAccount: 'im00', fromAccount: 'im01', pageNum: 1, pageSize: 9 }
+  const page = { pageNum: 1, pageSize: 9, keyword: '', startTime: '', endTime: '' }
+  const asked = { chatType: 1, toAccount: 'im00', fromAccount: 'im01', ...page }
   const { data } = await ask(queryChatHistory, asked as never, { token: stranger.token })
   expect(data).toMatchObject({ total: 0 })
 })

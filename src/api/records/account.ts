@@ -53,6 +53,13 @@ export interface Tokens {
   reflushToken: string
 }
 
+/** Who logs in or registers by a code that his phone received. */
+export interface PhoneCode {
+  phone: string
+  verificationCode: string
+  pushId?: string
+}
+
 export interface LoginAnswer extends Tokens {
   user: Omit<User, 'userId'>
 }
