@@ -56,7 +56,8 @@ journey(
     await other.tap(/现场实施/)
     await other.isAt('pages/page/suborder/sop2.0/sopWorkingReady')
     const shown = other.page.locator('.page:not(.unseen) .item', { hasText: '现场清理' })
-    await shown.locator('.app-picture.shown').tap()
+    // While the page slides in, the one below it shows the same step.
+    await shown.last().locator('.app-picture.shown').tap()
     await other.isAt('pages/page/ecologicalCommunity/previewVideo')
     const player = other.page.locator('.page:not(.unseen) video')
     await expect.poll(() => player.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)

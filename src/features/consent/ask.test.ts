@@ -11,7 +11,7 @@ vi.mock('vue', async (load) => ({
 vi.mock('./parts/Questions.vue', () => ({ default: {} }))
 vi.mock('@/api/accounts', () => ({ addLimitRecord: vi.fn(async () => ({})), getAgreementCon: vi.fn() }))
 vi.mock('@/platform/pages')
-vi.stubGlobal('document', { createElement: () => ({}), body: { appendChild: () => {} } })
+vi.stubGlobal('document', { createElement: () => ({}), body: { append: () => {} } })
 beforeEach(() => void vi.clearAllMocks())
 
 it('asks for the camera until the user agrees, and records each refusal', async () => {
