@@ -81,27 +81,16 @@ on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
 /** Some callers leave empty places between the codes. */
 const codesIn = (text: string) => text.split(',').filter(Boolean)
 
-on(
-  uploadInfo,
-  (call) => {
-    const { feedBackList, files, templateVersion, fileVersion } = call.data
-    const items = feedBackList.map(({ id, fileId, description }) => ({
-      id,
-      files: codesIn(fileId ?? ''),
-      description: description ?? '',
-    }))
-    const seen = { templateVersion: templateVersion ?? undefined, fileVersion: fileVersion ?? undefined }
-    fill(orderToFill(call, files.orderCode), { items, attachments: codesIn(files.fileId) }, seen, call.user)
-  },
-  {
-    stores: {
-      feedBackList: [{ id: 'text', 'fileId?': 'text', 'description?': 'text' }],
-      files: { fileId: 'text', orderCode: 'text' },
-      'templateVersion?': 'number',
-      'fileVersion?': 'number',
-    },
-  },
-)
+on(uploadInfo, (call) => {
+  const { feedBackList, files, templateVersion, fileVersion } = call.data
+  const items = feedBackList.map(({ id, fileId, description }) => ({
+    id,
+    files: codesIn(fileId ?? ''),
+    description: description ?? '',
+  }))
+  const seen = { templateVersion: templateVersion ?? undefined, fileVersion: fileVersion ?? undefined }
+  fill(orderToFill(call, files.orderCode), { items, attachments: codesIn(files.fileId) }, seen, call.user)
+})
 
 on(acceptExplainInfo, ({ data, user, role }) => {
   orderFor(user, data.taskNo, role)
@@ -119,12 +108,7 @@ on(getSubmitBefore, ({ data, user, role, origin }) =>
 )
 
 const sent = {
-  orderCode: 'text',
   content: 'jsonList',
-  'endUserContact?': 'text',
-  'endUserPhone?': 'text',
-  'engineerSign?': 'text',
-  'userSign?': 'text',
 } as const
 
 on(

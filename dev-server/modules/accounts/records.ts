@@ -47,7 +47,7 @@ on(
     const { userAccount, saveType, useKey, logTime } = data
     activities.add({ id: `${useKey} ${saveType}`, userAccount, saveType, useKey, logTime })
   },
-  { visitors: true, stores: { userAccount: 'text', saveType: 'text', useKey: 'text', logTime: 'text' } },
+  { visitors: true },
 )
 
 /** One use of a permission: "10" camera, "20" location, "30" album. */
@@ -77,7 +77,6 @@ on(
   },
   {
     visitors: true,
-    stores: { powerAccessType: 'text', callerName: 'text', callResult: 'text', deviceId: 'text' },
   },
 )
 

@@ -24,7 +24,7 @@ import {
 } from '../workorders/model'
 import { LOG, logDetail, logItem, workLogs, writeLog } from './logs'
 import { openVisit } from './records'
-import { SIGN_IN, signIn, signOut } from './sign'
+import { signIn, signOut } from './sign'
 import './judging'
 import './seedMonth'
 import './statistics'
@@ -33,13 +33,9 @@ import { logTemplate } from './templates'
 /** Signing out sooner than this makes the app ask again. */
 const SHORT_VISIT = 10 * 60_000
 
-on(
-  subOrderSignIn,
-  ({ data, user }) => {
-    signIn(workOrderFor(user, data.workOrderCode), user, data)
-  },
-  { stores: SIGN_IN },
-)
+on(subOrderSignIn, ({ data, user }) => {
+  signIn(workOrderFor(user, data.workOrderCode), user, data)
+})
 
 on(signOutCall, ({ data, user }) => {
   signOut(workVisited(user, data.workOrderCode), user, data)
@@ -91,11 +87,7 @@ on(deleteTemp, ({ data, user, role }) => {
 // ---- Where a site really is ----
 
 const placeReports = collection<{ id: string }>('placeReports')
-on(
-  updateNetworkAddressInfo,
-  ({ data, user }) => {
-    if (!data.gpsAddress) refuse('请选择正确的位置')
-    placeReports.add({ ...data, id: newId(), userId: user.id, time: now() } as never)
-  },
-  { stores: { networkNo: 'text', gpsAddress: 'text', gpsX: 'number', gpsY: 'number' } },
-)
+on(updateNetworkAddressInfo, ({ data, user }) => {
+  if (!data.gpsAddress) refuse('请选择正确的位置')
+  placeReports.add({ ...data, id: newId(), userId: user.id, time: now() } as never)
+})

@@ -3,7 +3,6 @@ import type { LogDetail, LogItem, NewLog } from '../../../src/api/records/log'
 import { date } from '../../../src/lib/date'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
 import { who, type User } from '../../who'
@@ -22,16 +21,12 @@ export interface WorkLog extends NewLog {
   old?: boolean
 }
 
+/** What other pages parse. */
 export const LOG = {
-  workOrderCode: 'text',
   feedbackInfo: 'jsonList',
   feedbackInfoNew: 'jsonRecord',
   'templateInfo?': 'jsonList',
-  'detailAddress?': 'text',
-  'simplifyAddress?': 'text',
-  'workLogStatus?': 'text',
-  'isTriggerOnlineQuality?': 'flag',
-} as const satisfies KindsOf<NewLog>
+} as const
 
 export const workLogs = collection<WorkLog>('workLogs')
 

@@ -3,7 +3,6 @@ import { WORK } from '../../../src/api/records/states'
 import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'
 import { distance } from '../../../src/lib/distance'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { refuse } from '../../on'
 import type { User } from '../../who'
 import { bindingOf } from '../devices/model'
@@ -13,27 +12,6 @@ import { isAppointed, LOCKED, siteOf, stateName, type Order } from '../orders/mo
 import { canMove, move } from '../orders/moves'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { openVisit, visits, type Stamp, type Visit } from './records'
-
-export const SIGN_IN = {
-  workOrderCode: 'text',
-  'latitudeIn?': 'number',
-  'longitudeIn?': 'number',
-  'detailAddressIn?': 'text',
-  'ascentState?': 'number',
-  'safetyPicture?': 'text',
-  'aiSafetyPicture?': 'text',
-  'aiQualified?': 'text',
-  'policyCreate?': {
-    'engineers?': [
-      {
-        engineerId: 'text',
-        'policyType?': 'number',
-        'policyStartTime?': 'number',
-        'policyEndTime?': 'number',
-      },
-    ],
-  },
-} as const satisfies KindsOf<SignIn>
 
 const number = (value: unknown) => {
   const read = value === '' || value === null || value === undefined ? NaN : Number(value)

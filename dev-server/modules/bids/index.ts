@@ -122,7 +122,7 @@ on(
     if (price < 0 || price > 1e9) refuse('报价金额有误，请重新填写')
     one.prices[Number(round)] = Math.round(price * 100) / 100
   },
-  { stores: { id: 'text', quoteAmount: 'number' } },
+  { stores: { quoteAmount: 'number' } },
 )
 
 // ---- What the maker's people do ----

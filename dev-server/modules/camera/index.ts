@@ -25,7 +25,7 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
-import { findPhotos, keepPhoto, PHOTO, photoGroups, photosFor, shownPhoto, takenAt } from './photos'
+import { findPhotos, keepPhoto, photoGroups, photosFor, shownPhoto, takenAt } from './photos'
 import {
   changeTemplate,
   countOn,
@@ -37,7 +37,6 @@ import {
   ownVersion,
   shown,
   type StoredTemplate,
-  TEMPLATE,
   templates,
   use,
   versionOfPhotos,
@@ -60,28 +59,24 @@ on(getMyWmTemplateList, ({ data, user }) =>
 on(getTeamWmTemplateList, ({ data, user }) => list((one) => isTeams(one, user), data))
 on(getLastWmTemplate, ({ user }) => shown(lastTemplate(user)))
 
-on(
-  insertWmTemplate,
-  ({ data, user, role }) => {
-    const own = templates.get(data.id)
-    if (data.isShare === 1) {
-      if (!managesEngineers(user, role)) refuse('只有管理员可以设置团队模板')
-      // One that is made for the team alone stands in nobody's own list.
-      if (String(data.dataState) === '0') return keepTemplate(data, user, { isShare: 1, dataState: 0 }).id
-      // Sharing one's own template marks it instead of making a second.
-      if (own?.owner !== user.id) refuse('只能共享自己的水印模板')
-      own.isShare = 1
-      return own.id
-    }
-    const known = !own && data.id && meant(data.id, user)
-    const template = known ? changeTemplate(data, user) : ownVersion(data, user)
-    use(template, user)
-    return template.id
-  },
-  { stores: TEMPLATE },
-)
+on(insertWmTemplate, ({ data, user, role }) => {
+  const own = templates.get(data.id)
+  if (data.isShare === 1) {
+    if (!managesEngineers(user, role)) refuse('只有管理员可以设置团队模板')
+    // One that is made for the team alone stands in nobody's own list.
+    if (String(data.dataState) === '0') return keepTemplate(data, user, { isShare: 1, dataState: 0 }).id
+    // Sharing one's own template marks it instead of making a second.
+    if (own?.owner !== user.id) refuse('只能共享自己的水印模板')
+    own.isShare = 1
+    return own.id
+  }
+  const known = !own && data.id && meant(data.id, user)
+  const template = known ? changeTemplate(data, user) : ownVersion(data, user)
+  use(template, user)
+  return template.id
+})
 
-on(updateWmTemplate, ({ data, user }) => use(changeTemplate(data, user), user), { stores: TEMPLATE })
+on(updateWmTemplate, ({ data, user }) => use(changeTemplate(data, user), user))
 
 on(deleteWmTemplate, ({ data, user, role }) => {
   const template = templates.get(data.id)
@@ -125,19 +120,15 @@ on(removeWatermarkSelect, ({ tail, user }) => {
 
 // ---- Photos taken without an order ----
 
-on(
-  waterMarkPhotoSave,
-  ({ data, user }) => {
-    if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
-    const fresh = data.insertWmTemplate && versionOfPhotos(data.insertWmTemplate, user)
-    const template = fresh ?? meant(data.templateId, user)
-    if (template?.owner === user.id) countOn(template, data.wmTemplateContentDetailPOS, takenAt(data))
-    if (template && maySee(template, user)) use(template, user)
-    keepPhoto(data, template?.id ?? '', user)
-    return fresh?.id ?? null
-  },
-  { stores: PHOTO },
-)
+on(waterMarkPhotoSave, ({ data, user }) => {
+  if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')
+  const fresh = data.insertWmTemplate && versionOfPhotos(data.insertWmTemplate, user)
+  const template = fresh ?? meant(data.templateId, user)
+  if (template?.owner === user.id) countOn(template, data.wmTemplateContentDetailPOS, takenAt(data))
+  if (template && maySee(template, user)) use(template, user)
+  keepPhoto(data, template?.id ?? '', user)
+  return fresh?.id ?? null
+})
 
 on(getWaterMarkLastPhoto, ({ user }) => {
   const [last] = photosFor(user)

@@ -2,9 +2,7 @@ import { who, type User } from '../../who'
 import type { NewWatermarkPhoto, WatermarkPhoto } from '../../../src/api/records/camera'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { collection } from '../../store'
-import { TEMPLATE } from './templates'
 
 /** Photos that belong together: one user, template, project, site and remark on one day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
@@ -14,23 +12,6 @@ export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'enginee
   times?: Record<string, number>
   details: NewWatermarkPhoto['watermarkInfoList']
 }
-
-/** What the albums of the engineer and his administrator read. */
-export const PHOTO = {
-  photoCode: 'text',
-  syncSupplier: 'number',
-  'templateId?': 'text',
-  'templateName?': 'text',
-  'remark?': 'text',
-  'locationAddr?': 'text',
-  'gpsLatitude?': 'number',
-  'gpsLongitude?': 'number',
-  'projectName?': 'text',
-  'networkName?': 'text',
-  'watermarkInfoList?': [{ fieldKey: 'text', fieldName: 'text', 'fieldValue?': 'text' }],
-  'insertWmTemplate?': TEMPLATE,
-  'photoTime?': 'number',
-} as const satisfies KindsOf<NewWatermarkPhoto>
 
 export const photoGroups = collection<PhotoGroup>('watermarkPhotos')
 

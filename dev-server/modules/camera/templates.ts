@@ -38,30 +38,6 @@ const LINE = {
   'content?': 'text',
 } as const satisfies KindsOf<WmEntry>
 
-/** What the cameras of a whole team read. */
-export const TEMPLATE = {
-  'id?': 'text',
-  'templateName?': 'text',
-  'templateType?': 'number',
-  'titleWords?': 'text',
-  'titleWordsSize?': 'text',
-  'titleWordsColour?': 'text',
-  'titleBg?': 'text',
-  'titleLogo?': 'text',
-  'templateContent?': 'text',
-  'wmTemplateContentDetailPOS?': [LINE],
-  'contentWordsSize?': 'text',
-  'contentWordsColour?': 'text',
-  'contentBg?': 'text',
-  'pellucidity?': 'text',
-  'place?': 'text',
-  'placeLabel?': 'text',
-  'fileId?': 'text',
-  'sliderSize?': 'text',
-  'sliderWidth?': 'text',
-  'isShare?': 'number',
-} as const satisfies KindsOf<WmTemplate>
-
 /** Lines that the app fills by their name. */
 const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', '执行人', '施工时间', '服务地址', '经纬度']
 

@@ -9,7 +9,6 @@ import type { ChangeCheck, ChangeStep, NewAmountChange } from '../../../src/api/
 import { plus } from '../../../src/lib/decimal'
 import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { seed, makerSteps } from '../../scenarios'
 import { collection, newId } from '../../store'
@@ -171,30 +170,10 @@ function applicationFor(user: User, role: Role, changeNo: unknown): Application 
   return one
 }
 
-on(procjectChangeApply, ({ data, user, role }) => apply(user, role, data).changeNo, {
-  stores: {
-    changeOrderNo: 'text',
-    changeRemark: 'text',
-    changeContent: 'text',
-    costMoney: 'text',
-    attachCodes: 'text',
-  } as const satisfies KindsOf<NewAmountChange>,
-})
+on(procjectChangeApply, ({ data, user, role }) => apply(user, role, data).changeNo)
 
-const CHECKED = {
-  changeNo: 'text',
-  changeRemark: 'text',
-  changeContent: 'text',
-  costMoney: 'text',
-  attachCodes: 'text',
-  state: 'number',
-  'cancelReason?': 'text',
-} as const satisfies KindsOf<ChangeCheck>
-
-on(
-  procjectChangeCheck,
-  ({ data, user, role }) => check(applicationFor(user, role, data.changeNo), user, role, data),
-  { stores: CHECKED },
+on(procjectChangeCheck, ({ data, user, role }) =>
+  check(applicationFor(user, role, data.changeNo), user, role, data),
 )
 
 on(procjectChangeDetail, ({ data, user, role }) => {

@@ -177,39 +177,31 @@ export function givenFor(user: User, role: Role, changeNo: unknown): AmountChang
 const NAMES = { 0: '待审核', 1: '已通过', 2: '审核中', 3: '待审核', 4: '审核中' } as const
 export const stateOf = ({ withdrawn, approval }: Given): string => (withdrawn ? '已撤回' : NAMES[approval])
 
-on(
-  supplierConfirm,
-  ({ data, user, role }) => {
-    const one = changeFor(user, role, data.changeNo) ?? refuse('变更单不存在')
-    if (one.withdrawn) refuse('该变更已撤回')
-    if (one.approval !== APPROVAL.open) refuse('该变更已确认')
-    one.reason = data.reason
-    if (changedSumOf(one) >= PROVEN_FROM) one.approval = APPROVAL.toProve
-    else settle(one)
-    return JSON.stringify({ data: { confirmFlag: true } })
-  },
-  { stores: { changeNo: 'text', reason: 'text' } },
-)
+on(supplierConfirm, ({ data, user, role }) => {
+  const one = changeFor(user, role, data.changeNo) ?? refuse('变更单不存在')
+  if (one.withdrawn) refuse('该变更已撤回')
+  if (one.approval !== APPROVAL.open) refuse('该变更已确认')
+  one.reason = data.reason
+  if (changedSumOf(one) >= PROVEN_FROM) one.approval = APPROVAL.toProve
+  else settle(one)
+  return JSON.stringify({ data: { confirmFlag: true } })
+})
 
 const MOST_PROOFS = 9
 
-on(
-  procjectChangeUpload,
-  ({ data, user, role }) => {
-    const one = changeFor(user, role, data.changeNo) ?? refuse('变更单不存在')
-    if (one.withdrawn || one.approval !== APPROVAL.toProve) refuse('该变更不需要回传资料')
-    if (!data.fileIdList.length) refuse('请上传变更证明资料!')
-    if (data.fileIdList.length > MOST_PROOFS) refuse(`最多上传${MOST_PROOFS}张图片`)
-    const known = (code: string) => {
-      const file = storedFiles.get(code)
-      return !!file && (file.owner === user.id || one.proofs.includes(code))
-    }
-    if (!data.fileIdList.every(known)) refuse('图片不存在，请重新上传')
-    one.proofs = data.fileIdList
-    one.approval = APPROVAL.proved
-  },
-  { stores: { changeNo: 'text', fileIdList: ['text'] } },
-)
+on(procjectChangeUpload, ({ data, user, role }) => {
+  const one = changeFor(user, role, data.changeNo) ?? refuse('变更单不存在')
+  if (one.withdrawn || one.approval !== APPROVAL.toProve) refuse('该变更不需要回传资料')
+  if (!data.fileIdList.length) refuse('请上传变更证明资料!')
+  if (data.fileIdList.length > MOST_PROOFS) refuse(`最多上传${MOST_PROOFS}张图片`)
+  const known = (code: string) => {
+    const file = storedFiles.get(code)
+    return !!file && (file.owner === user.id || one.proofs.includes(code))
+  }
+  if (!data.fileIdList.every(known)) refuse('图片不存在，请重新上传')
+  one.proofs = data.fileIdList
+  one.approval = APPROVAL.proved
+})
 
 const ofProvider = (order: Order) => !!order.supplierId && RUNNING.includes(order.orderStatus)
 

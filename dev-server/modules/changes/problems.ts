@@ -4,7 +4,6 @@ import { TASK } from '../../../src/api/records/order'
 import type { NewProjectProblem } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
@@ -113,16 +112,6 @@ whenMoved(['cancel', 'reject'], ({ order }) => {
 on(
   projectOrderFeedback,
   ({ data, user, role }) => void report(orderFor(user, data.orderCode, role), user, data),
-  {
-    stores: {
-      orderCode: 'text',
-      problemType: 'text',
-      problemDetails: 'text',
-      'visitTime?': 'text',
-      'consensusWithSupplier?': 'number',
-      'fromReservation?': 'text',
-    } as const satisfies KindsOf<NewProjectProblem>,
-  },
 )
 
 on(getFeedbackList, ({ data, user, role }) => {

@@ -20,11 +20,7 @@ on(queryHobbies, ({ user }) => {
   return CATEGORIES.map((one) => ({ ...one, isChoose: liked.includes(one.categoryId) ? '1' : '0' }))
 })
 
-on(
-  updateHobbies,
-  ({ data, user }) => {
-    const known = CATEGORIES.map(({ categoryId }) => categoryId)
-    hobbies.add({ id: user.id, categoryIds: data.categoryIds.filter((id) => known.includes(id)) })
-  },
-  { stores: { categoryIds: ['text'] } },
-)
+on(updateHobbies, ({ data, user }) => {
+  const known = CATEGORIES.map(({ categoryId }) => categoryId)
+  hobbies.add({ id: user.id, categoryIds: data.categoryIds.filter((id) => known.includes(id)) })
+})

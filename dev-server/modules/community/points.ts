@@ -39,33 +39,29 @@ export const award = (userId: string, operateType: PointsRequest['operateType'],
   void points.add({ userId, operateType, points: WORTH[operateType] * times, time: now() } as Points)
 
 /** Answers true when the points changed: the first login of a day counts once. */
-on(
-  addPoints,
-  ({ data, user }) => {
-    const { operateType, isAdd } = data
-    if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
-    const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
-    if (isAdd === '0') {
-      const last = mine.at(-1)
-      if (last) points.remove(last.id)
-      return !!last
-    }
-    const isEarned = earned.get(operateType)
-    if (isEarned) {
-      const { labelNo = '' } = data
-      return (
-        isEarned(user.id, labelNo) && awardOnce(user.id, `${operateType} ${labelNo}`, WORTH[operateType]) > 0
-      )
-    }
-    if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
-    const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
-    const times = MINUTES.includes(operateType) ? minutes : 1
-    if (!times) return false
-    award(user.id, operateType, times)
-    return true
-  },
-  { stores: { operateType: 'text', isAdd: 'text', 'points?': 'number' } },
-)
+on(addPoints, ({ data, user }) => {
+  const { operateType, isAdd } = data
+  if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
+  const mine = points.filter((one) => one.userId === user.id && one.operateType === operateType)
+  if (isAdd === '0') {
+    const last = mine.at(-1)
+    if (last) points.remove(last.id)
+    return !!last
+  }
+  const isEarned = earned.get(operateType)
+  if (isEarned) {
+    const { labelNo = '' } = data
+    return (
+      isEarned(user.id, labelNo) && awardOnce(user.id, `${operateType} ${labelNo}`, WORTH[operateType]) > 0
+    )
+  }
+  if (operateType === FIRST_LOGIN && mine.some(({ time }) => dayOf(time) === dayOf(now()))) return false
+  const minutes = Math.min(Math.max(Math.floor(data.points ?? 0), 0), 600)
+  const times = MINUTES.includes(operateType) ? minutes : 1
+  if (!times) return false
+  award(user.id, operateType, times)
+  return true
+})
 
 /** Points for what counts once in a life. Answers how many came. */
 export function awardOnce(userId: string, reason: string, worth: number): number {

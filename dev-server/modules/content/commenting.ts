@@ -88,7 +88,7 @@ on(
     return shown(one, commentsBelow(informationNo), user)
   },
   {
-    stores: { informationNo: 'text', replyContent: 'text', problemCode: 'jsonList', 'replyId?': 'text' },
+    stores: { problemCode: 'jsonList' },
   },
 )
 
@@ -105,7 +105,7 @@ on(
       state: 'review',
     }).id
   },
-  { stores: { informationNo: 'text', replyContent: 'text', problemCode: 'jsonList' } },
+  { stores: { problemCode: 'jsonList' } },
 )
 
 on(getMyComment, ({ data, user }) => {

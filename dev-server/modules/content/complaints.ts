@@ -78,14 +78,7 @@ on(
     if (acticleState === '1') submit(complaint)
   },
   {
-    stores: {
-      'id?': 'text',
-      'keywords?': 'text',
-      informationText: 'text',
-      problemCode: 'jsonList',
-      acticleState: 'text',
-      problemType: 'text',
-    },
+    stores: { problemCode: 'jsonList' },
   },
 )
 

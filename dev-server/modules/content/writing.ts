@@ -22,8 +22,6 @@ const titled = (title: string) => {
   return words.length > 50 ? refuse('标题最多50个字') : words || refuse('请输入标题')
 }
 
-const PLACE = { firstCategoryId: 'text', circleNo: 'text' } as const
-
 on(
   insertCommunityWiki,
   ({ data, user }) => {
@@ -43,16 +41,7 @@ on(
     }).id
   },
   {
-    stores: {
-      informationType: 'text',
-      acticleTitle: 'text',
-      informationText: 'text',
-      problemCode: 'jsonList',
-      'videoUrl?': 'text',
-      'videoCover?': 'jsonList',
-      'duration?': 'number',
-      ...PLACE,
-    },
+    stores: { problemCode: 'jsonList', 'videoCover?': 'jsonList' },
   },
 )
 
@@ -66,7 +55,7 @@ on(
       pictures: filesIn(data.problemCode, user),
       ...placed(user, data),
     }).id,
-  { stores: { acticleTitle: 'text', informationText: 'text', problemCode: 'jsonList', ...PLACE } },
+  { stores: { problemCode: 'jsonList' } },
 )
 
 /** Several files are packed into one. */
@@ -93,5 +82,5 @@ on(
       ...placed(user, data),
     }).id
   },
-  { stores: { title: 'text', remark: 'text', attachList: 'jsonList', ...PLACE } },
+  { stores: { attachList: 'jsonList' } },
 )

@@ -151,9 +151,7 @@ on(selectList, ({ user }) =>
     isSelect: aimsOf(user.id).includes(id) ? '1' : '0',
   })),
 )
-on(selectSave, ({ data, user }) => void aims.add({ id: user.id, certificateIds: data.certificateIds }), {
-  stores: { certificateIds: ['text'] },
-})
+on(selectSave, ({ data, user }) => void aims.add({ id: user.id, certificateIds: data.certificateIds }))
 
 /** What somebody holds, is learning for or aims at, and what he can't do without. */
 on(minePageCertList, ({ user }) =>

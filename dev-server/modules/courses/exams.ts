@@ -168,17 +168,13 @@ export function tryExam(userId: string, exam: ExamOf, given: Record<string, stri
   } as Tried)
 }
 
-on(
-  submitExam,
-  ({ data, user }) => {
-    const release = releaseOfExam(data.examId)
-    const { ableToExam, unableToExamReason } = examState(release, user.id)!
-    if (!ableToExam) refuse(unableToExamReason)
-    const answers = Object.fromEntries(data.answerList.map(({ questionId, answer }) => [questionId, answer]))
-    return { engineerExamRecordId: tryExam(user.id, release.exam, answers).id }
-  },
-  { stores: { examId: 'text', answerList: [{ questionId: 'text', answer: 'text' }] } },
-)
+on(submitExam, ({ data, user }) => {
+  const release = releaseOfExam(data.examId)
+  const { ableToExam, unableToExamReason } = examState(release, user.id)!
+  if (!ableToExam) refuse(unableToExamReason)
+  const answers = Object.fromEntries(data.answerList.map(({ questionId, answer }) => [questionId, answer]))
+  return { engineerExamRecordId: tryExam(user.id, release.exam, answers).id }
+})
 
 on(examResultInfo, ({ data, user }): ExamResult => {
   const one = tries.get(data.engineerExamRecordId) ?? refuse('该考试记录不存在')

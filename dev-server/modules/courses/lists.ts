@@ -274,38 +274,30 @@ on(
   { visitors: true },
 )
 
-on(
-  changeActionState,
-  ({ data, user }) => {
-    const { courseId, actionState } = data
-    const type = String(data.actionType)
-    if (!['1', '2'].includes(type)) refuse('操作类型不正确')
-    courseAt(courseId)
-    const id = markOf(user.id, courseId, type)
-    if (Number(actionState) === 1) marks.add({ id, userId: user.id, courseId, type, time: now() })
-    else marks.remove(id)
-  },
-  { stores: { courseId: 'text', actionType: 'number', actionState: 'number' } },
-)
+on(changeActionState, ({ data, user }) => {
+  const { courseId, actionState } = data
+  const type = String(data.actionType)
+  if (!['1', '2'].includes(type)) refuse('操作类型不正确')
+  courseAt(courseId)
+  const id = markOf(user.id, courseId, type)
+  if (Number(actionState) === 1) marks.add({ id, userId: user.id, courseId, type, time: now() })
+  else marks.remove(id)
+})
 
-on(
-  addAttachLearnTime,
-  ({ data, user }) => {
-    const { attachId, learnTime } = data
-    const release = releases.find(({ courses }) =>
-      courses.some(({ lessons }) => lessons.some(({ id }) => id === attachId)),
-    )
-    const lesson = release?.courses.flatMap(({ lessons }) => lessons).find(({ id }) => id === attachId)
-    if (!release || !lesson) return refuse('该课件不存在或已下架')
-    if (!(learnTime > 0)) refuse('学习时长不正确')
-    releaseFor(release.id, user)
-    holdBack(release, user)
-    // Who simply begins has signed up.
-    if (!hasSignedUp(user.id, release.id)) signUp(user.id, release.id)
-    learn(user.id, lesson, learnTime)
-  },
-  { stores: { attachId: 'text', learnTime: 'number' } },
-)
+on(addAttachLearnTime, ({ data, user }) => {
+  const { attachId, learnTime } = data
+  const release = releases.find(({ courses }) =>
+    courses.some(({ lessons }) => lessons.some(({ id }) => id === attachId)),
+  )
+  const lesson = release?.courses.flatMap(({ lessons }) => lessons).find(({ id }) => id === attachId)
+  if (!release || !lesson) return refuse('该课件不存在或已下架')
+  if (!(learnTime > 0)) refuse('学习时长不正确')
+  releaseFor(release.id, user)
+  holdBack(release, user)
+  // Who simply begins has signed up.
+  if (!hasSignedUp(user.id, release.id)) signUp(user.id, release.id)
+  learn(user.id, lesson, learnTime)
+})
 
 // ---- Favourites and comments ----
 

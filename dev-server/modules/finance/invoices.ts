@@ -95,55 +95,35 @@ function checkBill(all: Settlement[], invoices: HandedInvoice[], kind: InvoiceKi
 
 const nameOf = (fileId: string) => storedFiles.get(fileId)?.name ?? ''
 
-on(
-  replyinvoice,
-  ({ data, user, role }) => {
-    const one = settlementFor(user, role, data.settlementNo)
-    const kind = Number(data.invoiceType) === INVOICE.paper ? INVOICE.paper : INVOICE.electronic
-    const invoices = data.submitDetails.map((given) => ({ ...given, fileName: nameOf(given.fileId) }))
-    const { trackingNumber, expressCompany } = data
-    if (kind === INVOICE.paper && !(trackingNumber && expressCompany)) refuse('请填写快递信息')
-    checkBill([one], invoices, kind, !amountsOf(one).amount)
-    handIn([one], { userId: user.id, invoiceType: kind, invoices, trackingNumber, expressCompany })
-  },
-  {
-    stores: {
-      settlementNo: 'text',
-      trackingNumber: 'text',
-      expressCompany: 'text',
-      submitDetails: [{ fileId: 'text', invoiceNo: 'text', invoiceAmount: 'text' }],
-    },
-  },
-)
+on(replyinvoice, ({ data, user, role }) => {
+  const one = settlementFor(user, role, data.settlementNo)
+  const kind = Number(data.invoiceType) === INVOICE.paper ? INVOICE.paper : INVOICE.electronic
+  const invoices = data.submitDetails.map((given) => ({ ...given, fileName: nameOf(given.fileId) }))
+  const { trackingNumber, expressCompany } = data
+  if (kind === INVOICE.paper && !(trackingNumber && expressCompany)) refuse('请填写快递信息')
+  checkBill([one], invoices, kind, !amountsOf(one).amount)
+  handIn([one], { userId: user.id, invoiceType: kind, invoices, trackingNumber, expressCompany })
+})
 
-on(
-  submitBill,
-  ({ data, user, role }) => {
-    const all = [...new Set(data.settlementLists)].map((no) => settlementFor(user, role, no))
-    if (!all.length) refuse('请选择要开票的结算单')
-    if (all.some(({ firstBusCode }) => firstBusCode === BUSINESS.project)) refuse('项目结算单需单独开票')
-    const invoices = data.invoiceLists.map(({ amount, invoiceCode, fileId }) => ({
-      fileId,
-      fileName: nameOf(fileId),
-      invoiceNo: invoiceCode,
-      invoiceAmount: amount,
-    }))
-    checkBill(all, invoices, INVOICE.electronic)
-    handIn(all, {
-      userId: user.id,
-      invoiceType: INVOICE.electronic,
-      invoices,
-      trackingNumber: '',
-      expressCompany: '',
-    })
-  },
-  {
-    stores: {
-      settlementLists: ['text'],
-      invoiceLists: [{ amount: 'text', invoiceCode: 'text', fileId: 'text' }],
-    },
-  },
-)
+on(submitBill, ({ data, user, role }) => {
+  const all = [...new Set(data.settlementLists)].map((no) => settlementFor(user, role, no))
+  if (!all.length) refuse('请选择要开票的结算单')
+  if (all.some(({ firstBusCode }) => firstBusCode === BUSINESS.project)) refuse('项目结算单需单独开票')
+  const invoices = data.invoiceLists.map(({ amount, invoiceCode, fileId }) => ({
+    fileId,
+    fileName: nameOf(fileId),
+    invoiceNo: invoiceCode,
+    invoiceAmount: amount,
+  }))
+  checkBill(all, invoices, INVOICE.electronic)
+  handIn(all, {
+    userId: user.id,
+    invoiceType: INVOICE.electronic,
+    invoices,
+    trackingNumber: '',
+    expressCompany: '',
+  })
+})
 
 /** The list that goes with an invoice whose remarks have no room for all sites. */
 on(getAddress, ({ data, user, role }) => {

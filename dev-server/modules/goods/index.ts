@@ -15,9 +15,8 @@ import {
   serialNumberAdd,
   verScanWriteOff,
 } from '../../../src/api/goods'
-import type { ManualProduct, NewOrderSerial } from '../../../src/api/records/product'
+import type { NewOrderSerial } from '../../../src/api/records/product'
 import { KIND } from '../../../src/api/records/sop'
-import type { KindsOf } from '../../kinds'
 import { on, refuse, whole, type Call } from '../../on'
 import { downloadAddress, storedFiles } from '../files'
 import { isOpen, orders, stateName } from '../orders/model'
@@ -92,15 +91,11 @@ on(verScanWriteOff, (call) =>
   areOpen(deliveredTo(siteToSee(call, call.data.networkNo))) ? '未全部核销' : '已全部核销',
 )
 
-on(
-  checkSerialNum,
-  (call) => {
-    const { networkNo, productSerialNum } = call.data
-    orderAt(call, networkNo)
-    return scan(networkNo, productSerialNum.trim() || refuse('请输入序列号'), call.user)
-  },
-  { stores: { networkNo: 'text', productSerialNum: 'text' } },
-)
+on(checkSerialNum, (call) => {
+  const { networkNo, productSerialNum } = call.data
+  orderAt(call, networkNo)
+  return scan(networkNo, productSerialNum.trim() || refuse('请输入序列号'), call.user)
+})
 
 on(getProductDetail, (call) => {
   const { networkNo, materialCode } = call.data
@@ -169,46 +164,30 @@ on(getManualList, (call) => {
     }))
 })
 
-on(
-  manualCreate,
-  (call) => {
-    const { id, networkNo, productSerialNum, productName, productModel, productFactory, productPhotos } =
-      call.data
-    const order = orderAt(call, networkNo, call.data.orderCode)
-    const serialNo = productSerialNum.trim()
-    if (!serialNo && !productName.trim()) refuse('请填写序列号或产品名称')
-    const isHere = (one: { networkNo: string; ofOrder: string }) =>
-      one.networkNo === networkNo && !one.ofOrder
-    const twin = serialNo && registrations.find((one) => isHere(one) && one.serialNo === serialNo)
-    if (twin && twin.id !== id) refuse(`序列号${serialNo}已登记`)
-    if (productPhotos && !storedFiles.get(productPhotos)) refuse('照片文件不存在，请重新上传')
-    const told = { serialNo, productName, productModel, factory: productFactory }
-    if (!id)
-      return void register({
-        ...told,
-        networkNo,
-        demandNo: order.demandNo,
-        userId: call.user.id,
-        photos: productPhotos ? [productPhotos] : [],
-      })
-    const there = registrations.get(id)
-    if (!there || !isHere(there) || there.delivery) refuse('登记记录不存在')
-    const others = there.photos.slice(1).filter((code) => code !== productPhotos)
-    Object.assign(there, told, { photos: productPhotos ? [productPhotos, ...others] : [] })
-  },
-  {
-    stores: {
-      id: 'text',
-      productSerialNum: 'text',
-      productModel: 'text',
-      productName: 'text',
-      productFactory: 'text',
-      productPhotos: 'text',
-      networkNo: 'text',
-      'orderCode?': 'text',
-    } as const satisfies KindsOf<ManualProduct>,
-  },
-)
+on(manualCreate, (call) => {
+  const { id, networkNo, productSerialNum, productName, productModel, productFactory, productPhotos } =
+    call.data
+  const order = orderAt(call, networkNo, call.data.orderCode)
+  const serialNo = productSerialNum.trim()
+  if (!serialNo && !productName.trim()) refuse('请填写序列号或产品名称')
+  const isHere = (one: { networkNo: string; ofOrder: string }) => one.networkNo === networkNo && !one.ofOrder
+  const twin = serialNo && registrations.find((one) => isHere(one) && one.serialNo === serialNo)
+  if (twin && twin.id !== id) refuse(`序列号${serialNo}已登记`)
+  if (productPhotos && !storedFiles.get(productPhotos)) refuse('照片文件不存在，请重新上传')
+  const told = { serialNo, productName, productModel, factory: productFactory }
+  if (!id)
+    return void register({
+      ...told,
+      networkNo,
+      demandNo: order.demandNo,
+      userId: call.user.id,
+      photos: productPhotos ? [productPhotos] : [],
+    })
+  const there = registrations.get(id)
+  if (!there || !isHere(there) || there.delivery) refuse('登记记录不存在')
+  const others = there.photos.slice(1).filter((code) => code !== productPhotos)
+  Object.assign(there, told, { photos: productPhotos ? [productPhotos, ...others] : [] })
+})
 
 /** The newest photo of a product comes first: lists show that one. */
 on(bindPhotos, (call) => {
@@ -267,10 +246,7 @@ function addSerial({ data, user, role }: Call<NewOrderSerial>) {
   })
   return told('序列号添加成功')
 }
-
-const SERIAL = { itemSerial: 'text', orderCode: 'text' } as const satisfies KindsOf<NewOrderSerial>
-on(serialNumberAdd, addSerial, { stores: SERIAL })
+on(serialNumberAdd, addSerial)
 on(orderserialnumber, addSerial as never, {
-  stores: SERIAL,
   when: (data) => 'itemSerial' in data,
 })

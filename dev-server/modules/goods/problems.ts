@@ -1,7 +1,6 @@
 import type { NewProductProblem } from '../../../src/api/records/product'
 import { problemList, problemSubmit } from '../../../src/api/goods'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, refuse } from '../../on'
 import { collection } from '../../store'
 import { who } from '../../who'
@@ -41,39 +40,22 @@ on(problemList, ({ data, user, role, origin }) => {
 
 const LCD = 10
 
-on(
-  problemSubmit,
-  ({ data, user, role }) => {
-    const order = orderFor(user, data.orderCode, role)
-    const { workOrderCode } = data
-    if (workOrderCode && workOrderFor(user, workOrderCode, role).orderCode !== order.orderCode)
-      refuse('工单不属于该订单')
-    if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再反馈问题`)
-    if (data.productType === LCD && !data.itemSerial) refuse('请添加序列号')
-    if (!reasonOf(10, data.reasonId)) refuse('请选择问题选项')
-    if (!data.description) refuse('请输入备注说明')
-    if (data.pictureList.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
-    problems.add({ ...data, userId: user.id, time: now() } as Problem)
-    problemTold(order)
-    const { productName, productModel, description } = data
-    tellOrder(order, {
-      title: '现场产品问题',
-      what: `${user.name}反馈${productName || productModel}：${description}`,
-      to: 'senders',
-    })
-  },
-  {
-    stores: {
-      orderCode: 'text',
-      workOrderCode: 'text',
-      productType: 'number',
-      productName: 'text',
-      productModel: 'text',
-      itemSerial: 'text',
-      itemSerialType: 'text',
-      reasonId: 'text',
-      description: 'text',
-      pictureList: ['text'],
-    } as const satisfies KindsOf<NewProductProblem>,
-  },
-)
+on(problemSubmit, ({ data, user, role }) => {
+  const order = orderFor(user, data.orderCode, role)
+  const { workOrderCode } = data
+  if (workOrderCode && workOrderFor(user, workOrderCode, role).orderCode !== order.orderCode)
+    refuse('工单不属于该订单')
+  if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再反馈问题`)
+  if (data.productType === LCD && !data.itemSerial) refuse('请添加序列号')
+  if (!reasonOf(10, data.reasonId)) refuse('请选择问题选项')
+  if (!data.description) refuse('请输入备注说明')
+  if (data.pictureList.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
+  problems.add({ ...data, userId: user.id, time: now() } as Problem)
+  problemTold(order)
+  const { productName, productModel, description } = data
+  tellOrder(order, {
+    title: '现场产品问题',
+    what: `${user.name}反馈${productName || productModel}：${description}`,
+    to: 'senders',
+  })
+})

@@ -134,14 +134,10 @@ const evaluations = collection<{ id: string; account: string; evaluateResult: st
 on(queryDutyConsultEvaluate, ({ data }) => ({
   evaluateResult: evaluations.get(data.primitiveConsultNo)?.evaluateResult ?? '',
 }))
-on(
-  dutyConsultEvaluate,
-  ({ data: { primitiveConsultNo, evaluateResult }, user }) => {
-    if (evaluations.get(primitiveConsultNo)) refuse('您已评价')
-    evaluations.add({ id: primitiveConsultNo, account: accountOf(user), evaluateResult })
-  },
-  { stores: { primitiveConsultNo: 'text', evaluateResult: 'text' } },
-)
+on(dutyConsultEvaluate, ({ data: { primitiveConsultNo, evaluateResult }, user }) => {
+  if (evaluations.get(primitiveConsultNo)) refuse('您已评价')
+  evaluations.add({ id: primitiveConsultNo, account: accountOf(user), evaluateResult })
+})
 
 // ---- The robot answers whoever writes to it, and in teams whoever mentions it ----
 

@@ -129,18 +129,14 @@ export function makeGroup(user: User, title: string, inside: string[] = []): Gro
   })
 }
 
-on(
-  createGroupInfo,
-  ({ data, user }) => {
-    const title = data.title.trim().slice(0, 36) || refuse('请输入分组名')
-    if (groupsOf(user).some((one) => one.title === title && one.id !== data.id)) refuse('分组名已存在')
-    if (!data.id) return record(makeGroup(user, title))
-    const group = ownGroup(user, data.id)
-    group.title = title
-    return record(group)
-  },
-  { stores: { title: 'text', 'id?': 'text' } },
-)
+on(createGroupInfo, ({ data, user }) => {
+  const title = data.title.trim().slice(0, 36) || refuse('请输入分组名')
+  if (groupsOf(user).some((one) => one.title === title && one.id !== data.id)) refuse('分组名已存在')
+  if (!data.id) return record(makeGroup(user, title))
+  const group = ownGroup(user, data.id)
+  group.title = title
+  return record(group)
+})
 
 on(upsetGroupList, ({ data, user }) =>
   data.groups.forEach(({ id, hideState }, place) => {
@@ -154,19 +150,15 @@ on(deleteGroup, ({ data, user }) => {
 })
 
 /** A conversation is in one of the user's own groups at a time. */
-on(
-  moveGroup,
-  ({ data: { conId, groupId, moveType }, user }) => {
-    const chosen = ownGroup(user, groupId)
-    if (conversations.get(conId)?.account !== accountOf(user)) refuse('会话不存在')
-    for (const group of groupsOf(user)) {
-      const others = group.conversations.filter((one) => one !== conId)
-      if (group.id === chosen.id) group.conversations = moveType === '1' ? [...others, conId] : others
-      else if (moveType === '1' && others.length < group.conversations.length) group.conversations = others
-    }
-  },
-  { stores: { conId: 'text', groupId: 'text', moveType: 'text' } },
-)
+on(moveGroup, ({ data: { conId, groupId, moveType }, user }) => {
+  const chosen = ownGroup(user, groupId)
+  if (conversations.get(conId)?.account !== accountOf(user)) refuse('会话不存在')
+  for (const group of groupsOf(user)) {
+    const others = group.conversations.filter((one) => one !== conId)
+    if (group.id === chosen.id) group.conversations = moveType === '1' ? [...others, conId] : others
+    else if (moveType === '1' && others.length < group.conversations.length) group.conversations = others
+  }
+})
 on(getSessionListWithCustomGroup, ({ data, user }) =>
   groupOf(user, data.groupId).conversations.map((conId) => ({ conId })),
 )

@@ -84,25 +84,17 @@ export const addGroup = (account: string, groupName: string) =>
 on(queryFavoriteGroup, ({ user }) =>
   groupsOf(accountOf(user)).map(({ id, groupName }) => ({ id, groupName })),
 )
-on(
-  upsetFavoriteGroup,
-  ({ data, user }) => {
-    const account = accountOf(user)
-    const groupName = data.groupName.trim().slice(0, 15) || refuse('请输入分组名称')
-    if (groupsOf(account).some((one) => one.groupName === groupName)) refuse('分组名称已存在')
-    addGroup(account, groupName)
-  },
-  { stores: { groupName: 'text' } },
-)
-on(
-  moveFavoriteGroup,
-  ({ data, user }) => {
-    const group = savedGroups.get(data.moveGroupId)
-    if (group?.account !== accountOf(user)) refuse('分组不存在')
-    for (const one of data.favoriteIds.map((id) => savedBy(user, id))) one.groupId = data.moveGroupId
-  },
-  { stores: { moveGroupId: 'text', favoriteIds: ['text'] } },
-)
+on(upsetFavoriteGroup, ({ data, user }) => {
+  const account = accountOf(user)
+  const groupName = data.groupName.trim().slice(0, 15) || refuse('请输入分组名称')
+  if (groupsOf(account).some((one) => one.groupName === groupName)) refuse('分组名称已存在')
+  addGroup(account, groupName)
+})
+on(moveFavoriteGroup, ({ data, user }) => {
+  const group = savedGroups.get(data.moveGroupId)
+  if (group?.account !== accountOf(user)) refuse('分组不存在')
+  for (const one of data.favoriteIds.map((id) => savedBy(user, id))) one.groupId = data.moveGroupId
+})
 on(deleteFavorite, ({ data, user }) => {
   for (const one of idsOf(data.ids).map((id) => savedBy(user, id))) saved.remove(one.id)
 })
@@ -208,14 +200,10 @@ const voices = collection<{ id: string; content: string }>('im-voice-texts')
 on(queryVoiceText, ({ data, user }) => ({
   content: readable(accountOf(user), data.msgidServer) ? (voices.get(data.msgidServer)?.content ?? '') : '',
 }))
-on(
-  saveVoiceText,
-  ({ data: { msgidServer, content }, user }) => {
-    if (!readable(accountOf(user), msgidServer)) refuse('消息不存在')
-    voices.add({ id: msgidServer, content })
-  },
-  { stores: { msgidServer: 'text', content: 'text' } },
-)
+on(saveVoiceText, ({ data: { msgidServer, content }, user }) => {
+  if (!readable(accountOf(user), msgidServer)) refuse('消息不存在')
+  voices.add({ id: msgidServer, content })
+})
 
 /** Films are kept as they came: whoever watches them here has a browser of this year. */
 on(video265To264, ({ data, user }) => {

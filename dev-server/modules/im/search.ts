@@ -169,14 +169,10 @@ on(queryPhonebook, ({ data, user }) => {
 
 on(checkMutualClick, ({ data, user }) => mayCall(user, who(data.accountId) ?? refuse('用户不存在')))
 
-on(
-  queryFriendRemark,
-  ({ data, user }) => {
-    const friend = friendOf(accountOf(user), data.friendAccountId) ?? refuse('请先设为常用联系人')
-    friend.remark = data.remark.trim().slice(0, 20)
-  },
-  { stores: { remark: 'text', friendAccountId: 'text' } },
-)
+on(queryFriendRemark, ({ data, user }) => {
+  const friend = friendOf(accountOf(user), data.friendAccountId) ?? refuse('请先设为常用联系人')
+  friend.remark = data.remark.trim().slice(0, 20)
+})
 
 /** Those of the orders that he works on, also by an order's own number. */
 on(querySearchProject, ({ data, user, role }) => {
@@ -205,16 +201,12 @@ const searched = collection<Searched>('im-searches')
 on(querySearchHistory, ({ data, user }) => ({
   keywords: [...(searched.get(`${accountOf(user)} ${data.searchType}`)?.keywords ?? [])],
 }))
-on(
-  saveSearchHistory,
-  ({ data: { searchType, keyword }, user }) => {
-    const account = accountOf(user)
-    const id = `${account} ${searchType}`
-    const before = searched.get(id)?.keywords.filter((one) => one !== keyword) ?? []
-    searched.add({ id, account, searchType, keywords: [keyword, ...before].slice(0, 10) })
-  },
-  { stores: { searchType: 'text', keyword: 'text' } },
-)
+on(saveSearchHistory, ({ data: { searchType, keyword }, user }) => {
+  const account = accountOf(user)
+  const id = `${account} ${searchType}`
+  const before = searched.get(id)?.keywords.filter((one) => one !== keyword) ?? []
+  searched.add({ id, account, searchType, keywords: [keyword, ...before].slice(0, 10) })
+})
 on(clearSearchHistory, ({ user }) => {
   for (const { id } of searched.filter((one) => one.account === accountOf(user))) searched.remove(id)
 })

@@ -50,13 +50,12 @@ on(
       groupName: nameFor(user, data.groupName),
       people: [],
     }),
-  { stores: { groupName: 'text' } },
 )
 
 const rename = (user: User, { id, groupName }: { id: string; groupName: string }) =>
   void (groupOf(user, id).groupName = nameFor(user, groupName, id))
 
-on(groupUpdate, ({ data, user }) => rename(user, data), { stores: { id: 'text', groupName: 'text' } })
+on(groupUpdate, ({ data, user }) => rename(user, data))
 on(groupUpdateList, ({ data, user }) => {
   if (!Array.isArray(data)) refuse('请求内容无法识别')
   for (const one of data) rename(user, one)

@@ -25,15 +25,11 @@ import { createTeam, isManager, teamFor } from './teams'
 
 /** What the app's own server keeps of a team, beside the chat service. */
 
-on(
-  createGroupChat,
-  ({ data, user }) => {
-    if (!data.inviteAccountIds.length) refuse('请选择群成员')
-    const { teamId, name } = createTeam(accountOf(user), data.name || user.name, data.inviteAccountIds)
-    return { teamId, name }
-  },
-  { stores: { name: 'text', inviteAccountIds: ['text'] } },
-)
+on(createGroupChat, ({ data, user }) => {
+  if (!data.inviteAccountIds.length) refuse('请选择群成员')
+  const { teamId, name } = createTeam(accountOf(user), data.name || user.name, data.inviteAccountIds)
+  return { teamId, name }
+})
 
 const STAFF_TYPE = { 1: '0', 0: '1', 2: '2' } as const
 
@@ -72,16 +68,12 @@ export function publish(tid: string, accountId: string, notice: string, isTop: 0
   notices.add({ id, tid, notice: notice.slice(0, 1000), accountId, time: now(), isTop })
 }
 
-on(
-  noticeUpset,
-  ({ data: { tid, notice, id, isTop }, user }) => {
-    managedBy(user, tid)
-    if (!notice) refuse('请输入公告内容')
-    if (id && notices.get(id)?.tid !== tid) refuse('公告不存在')
-    publish(tid, accountOf(user), notice, isTop ? 1 : 0, id)
-  },
-  { stores: { tid: 'text', notice: 'text', 'id?': 'text', 'isTop?': 'number' } },
-)
+on(noticeUpset, ({ data: { tid, notice, id, isTop }, user }) => {
+  managedBy(user, tid)
+  if (!notice) refuse('请输入公告内容')
+  if (id && notices.get(id)?.tid !== tid) refuse('公告不存在')
+  publish(tid, accountOf(user), notice, isTop ? 1 : 0, id)
+})
 on(noticeDel, ({ data, user }) => {
   const one = notices.get(data.ids) ?? refuse('公告不存在')
   managedBy(user, one.tid)
@@ -129,17 +121,13 @@ export function invite(tid: string, inviteId: string, receptionIds: string[]): v
   }
 }
 
-on(
-  teamInvite,
-  ({ data, user }) => {
-    const account = accountOf(user)
-    const team = teamFor(account, data.tid)
-    const fresh = data.receptionIds.filter((one) => userOf(one) && !memberOf(team, one))
-    if (!fresh.length) refuse('所选人员已在群聊中')
-    invite(team.teamId, account, fresh)
-  },
-  { stores: { tid: 'text', receptionIds: ['text'] } },
-)
+on(teamInvite, ({ data, user }) => {
+  const account = accountOf(user)
+  const team = teamFor(account, data.tid)
+  const fresh = data.receptionIds.filter((one) => userOf(one) && !memberOf(team, one))
+  if (!fresh.length) refuse('所选人员已在群聊中')
+  invite(team.teamId, account, fresh)
+})
 /** The first decision counts. Who joins is the chat service's matter: the approver's phone adds him. */
 export function decide(id: string, user: User, inviteState: InvitedState): Invitation {
   const one = invitations.get(id) ?? refuse('邀请不存在')

@@ -1,5 +1,5 @@
 /** Accident insurance of the people who work at sites: who can be insured, what was bought, and its documents. */
-import type { InsurancePurchase, PolicyRecord } from '../../../src/api/records/insurance'
+import type { PolicyRecord } from '../../../src/api/records/insurance'
 import {
   policySelect,
   buyPolicySelect,
@@ -12,7 +12,6 @@ import {
 } from '../../../src/api/insurance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { panel } from '../../page'
 import { who, type Role, type User, isAdministrator } from '../../who'
@@ -88,15 +87,11 @@ on(getPolicyEngineer, ({ data, user, role }) => {
     .filter(({ name }) => name.includes(wanted))
 })
 
-on(
-  insuranceRecordSave,
-  ({ data, user, role }) => {
-    const policy = policyFor(user, role, data.policyId)
-    if (!policy.document || policy.document !== data.attachCode) refuse('保单文件已更新，请刷新后再下载')
-    policy.saved = data.attachCode
-  },
-  { stores: { policyId: 'text', attachCode: 'text' } },
-)
+on(insuranceRecordSave, ({ data, user, role }) => {
+  const policy = policyFor(user, role, data.policyId)
+  if (!policy.document || policy.document !== data.attachCode) refuse('保单文件已更新，请刷新后再下载')
+  policy.saved = data.attachCode
+})
 
 // ---- Sign-ins under a policy ----
 
@@ -162,17 +157,7 @@ on(
     insure(user, data.engineers, { demandNo, orderCode })
   },
   {
-    stores: {
-      orderId: 'text',
-      engineers: [
-        {
-          engineerId: 'text',
-          policyType: 'number',
-          policyStartTime: 'number',
-          policyEndTime: 'number',
-        },
-      ],
-    } as const satisfies KindsOf<InsurancePurchase>,
+    stores: { engineers: [{ policyStartTime: 'number', policyEndTime: 'number' }] },
   },
 )
 

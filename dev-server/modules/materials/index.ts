@@ -15,17 +15,10 @@ import {
   submitCollection,
   submitManagerFeedback,
 } from '../../../src/api/materials'
-import {
-  AUDIT,
-  type AskedMaterials,
-  type Dispatched,
-  type ProductGroup,
-  type StockTakeFeedback,
-} from '../../../src/api/records/material'
+import { AUDIT, type AskedMaterials, type ProductGroup } from '../../../src/api/records/material'
 import { KIND } from '../../../src/api/records/sop'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { facts } from '../orders/facts'
@@ -256,32 +249,17 @@ on(collectionCheckSerialNum, ({ data, user }) => {
   }
 })
 
-const PRODUCT = {
-  materialNo: 'text',
-  thisCount: 'number',
-  'productSerialNum?': 'text',
-  'fileId?': 'text',
-} as const
+on(submitCollection, ({ data, user }) => {
+  const one = collectionFor(user, data.collectionId)
+  if (!collects(one, user)) refuse('您不是该领用单的领用人')
+  submit(one, user.id, data)
+})
 
-on(
-  submitCollection,
-  ({ data, user }) => {
-    const one = collectionFor(user, data.collectionId)
-    if (!collects(one, user)) refuse('您不是该领用单的领用人')
-    submit(one, user.id, data)
-  },
-  { stores: { collectionId: 'text', detailList: [PRODUCT], 'scanList?': [PRODUCT] } },
-)
-
-on(
-  collectionApproval,
-  ({ data, user }) => {
-    const one = collectionFor(user, data.collectionId)
-    if (!approves(one, user)) refuse('您不是该仓库的管理员，不能审批')
-    judge(one, data.approvalResult === 1, data.rejectRemark)
-  },
-  { stores: { collectionId: 'text', approvalResult: 'number', 'rejectRemark?': 'text' } },
-)
+on(collectionApproval, ({ data, user }) => {
+  const one = collectionFor(user, data.collectionId)
+  if (!approves(one, user)) refuse('您不是该仓库的管理员，不能审批')
+  judge(one, data.approvalResult === 1, data.rejectRemark)
+})
 
 // ---- Transfers ----
 
@@ -321,26 +299,11 @@ function addressOf(place: string): string {
   return area.join('') + address
 }
 
-on(
-  submitAllocation,
-  ({ data, user }) => {
-    const one = transferFor(user, data.allocationId, data.isOut === 1)
-    if (data.isOut === 1) dispatch(one, data)
-    else receive(one, data)
-  },
-  {
-    stores: {
-      allocationId: 'text',
-      isOut: 'number',
-      remark: 'text',
-      fileList: ['text'],
-      'logisticType?': 'number',
-      'logisticNumber?': 'text',
-      'outTime?': 'text',
-      'signFile?': 'text',
-    } as const satisfies KindsOf<Dispatched & { signFile: string }>,
-  },
-)
+on(submitAllocation, ({ data, user }) => {
+  const one = transferFor(user, data.allocationId, data.isOut === 1)
+  if (data.isOut === 1) dispatch(one, data)
+  else receive(one, data)
+})
 
 // ---- Stock-takes ----
 
@@ -376,11 +339,4 @@ on(getAppInventoryInfo, ({ data, user }) => {
   }
 })
 
-on(submitManagerFeedback, ({ data, user }) => feedBack(stockTakeFor(user, data.feedbackId), data), {
-  stores: {
-    feedbackId: 'text',
-    detailList: [{ detailId: 'text', remainingCount: 'number' }],
-    remark: 'text',
-    fileList: ['text'],
-  } as const satisfies KindsOf<StockTakeFeedback>,
-})
+on(submitManagerFeedback, ({ data, user }) => feedBack(stockTakeFor(user, data.feedbackId), data))

@@ -107,8 +107,8 @@ export function payDeposit(userId: string, vouchers: string): void {
 }
 
 const handIn = (call: Call<{ payVoucherCode: string }>) => payDeposit(ownerOf(call), call.data.payVoucherCode)
-on(submitDeposit, handIn, { stores: { payVoucherCode: 'text' } })
-on(resubmitDeposit, handIn, { stores: { payVoucherCode: 'text' } })
+on(submitDeposit, handIn)
+on(resubmitDeposit, handIn)
 
 export function askRefund(userId: string): void {
   const deposit = depositOf(userId)

@@ -14,14 +14,10 @@ export const soleProprietorship = (userId: string) => proprietors.get(userId)?.a
 
 on(checkInfo, ({ user }) => ({ showSoleProprietorshipModal: !!proprietors.get(user.id)?.asked }))
 
-on(
-  updateIsSoleProprietorship,
-  ({ data, user }) => {
-    proprietors.add({ id: user.id, asked: false, answer: data.isSoleProprietorship })
-    return true
-  },
-  { stores: { isSoleProprietorship: 'flag' } },
-)
+on(updateIsSoleProprietorship, ({ data, user }) => {
+  proprietors.add({ id: user.id, asked: false, answer: data.isSoleProprietorship })
+  return true
+})
 
 step('taxQuestion', {
   title: '询问是否为个体工商户法定代表人',

@@ -51,9 +51,7 @@ export function bindCard(id: string, bank: string, bankCardNo: string): void {
   if (!/^\d{12,19}$/.test(number)) refuse('请输入正确的银行卡号')
   cards.add({ id, bank: bank.trim(), bankCardNo: number })
 }
-on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCardNo), {
-  stores: { bank: 'text', bankCardNo: 'text' },
-})
+on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCardNo))
 
 // Nobody would get the money any more.
 holdsAccount.push(({ id }) => {

@@ -89,17 +89,13 @@ on(confirmvisittime, ({ data, user, role }) =>
   agree(orderFor(user, data.orderCode, role), Date.parse(String(data.confirmVisitTime).replace(' ', 'T'))),
 )
 
-on(
-  appointmentFail,
-  ({ data, user, role }) => {
-    const { orderCode, problemType, problemDetails } = data
-    const order = orderFor(user, orderCode, role)
-    const wasCancelled = order.customerCancelled
-    appointmentFailed(order, user.id, problemType, problemDetails)
-    if (order.customerCancelled && !wasCancelled) move(order, 'visitFails')
-  },
-  { stores: { problemType: 'text', problemDetails: 'text' } },
-)
+on(appointmentFail, ({ data, user, role }) => {
+  const { orderCode, problemType, problemDetails } = data
+  const order = orderFor(user, orderCode, role)
+  const wasCancelled = order.customerCancelled
+  appointmentFailed(order, user.id, problemType, problemDetails)
+  if (order.customerCancelled && !wasCancelled) move(order, 'visitFails')
+})
 
 on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, role).customerCancelled)
 

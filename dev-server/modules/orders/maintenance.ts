@@ -71,47 +71,32 @@ on(sopPreview, () => ({
   templateTasks: tasks(maintainPlan(), 'M'),
 }))
 
-on(
-  creatMaintenance,
-  ({ data, user, role }) => {
-    if (!isAdministrator(user, role)) refuse('只有服务商管理员可以新建维护单')
-    const last = worksOf(user).get(data.projectNo)?.get(data.networkNo) ?? refuse('请填写网点名称')
-    if (data.configId !== planOf(data.projectNo)) refuse('该项目尚未配置维护验收单和维护SOP')
-    const [visit, end] = [data.arriveTimeRequire, data.finishTimeRequire].map((text) =>
-      Date.parse(text.replace(' ', 'T')),
-    )
-    if (!visit || !end) refuse('请选择要求上门时间和完成时间')
-    if (end < visit) refuse('要求完成时间不能早于上门时间')
-    if (!data.taskDescription.trim()) refuse('请填写工单任务描述')
-    const { operatorId, attendList = [] } = data.workOrder
-    orderMaintenance(
-      {
-        taskType: TASK.maintain,
-        taskName: '维护',
-        supplierId: user.supplierId,
-        projectCode: data.projectNo,
-        networkNo: data.networkNo,
-        creator: { name: user.name, phone: user.phone, account: user.domainAccount },
-        orderDes: data.taskDescription.trim(),
-        needVisitTime: visit,
-        needCompletionTime: end,
-        watermark: last.watermark,
-        height: Number(data.ascentState) === 1 ? '登高作业' : '',
-        safeFactor: Number(data.ascentState) === 1 ? data.safeFactor : '',
-      },
-      { operatorId, attendIds: attendList.map((one) => one.attendId), workDes: data.taskDescription.trim() },
-    )
-  },
-  {
-    stores: {
-      projectNo: 'text',
-      networkNo: 'text',
-      taskDescription: 'text',
-      arriveTimeRequire: 'text',
-      finishTimeRequire: 'text',
-      ascentState: 'number',
-      'safeFactor?': 'text',
-      workOrder: { operatorId: 'text', 'attendList?': [{ attendId: 'text' }] },
+on(creatMaintenance, ({ data, user, role }) => {
+  if (!isAdministrator(user, role)) refuse('只有服务商管理员可以新建维护单')
+  const last = worksOf(user).get(data.projectNo)?.get(data.networkNo) ?? refuse('请填写网点名称')
+  if (data.configId !== planOf(data.projectNo)) refuse('该项目尚未配置维护验收单和维护SOP')
+  const [visit, end] = [data.arriveTimeRequire, data.finishTimeRequire].map((text) =>
+    Date.parse(text.replace(' ', 'T')),
+  )
+  if (!visit || !end) refuse('请选择要求上门时间和完成时间')
+  if (end < visit) refuse('要求完成时间不能早于上门时间')
+  if (!data.taskDescription.trim()) refuse('请填写工单任务描述')
+  const { operatorId, attendList = [] } = data.workOrder
+  orderMaintenance(
+    {
+      taskType: TASK.maintain,
+      taskName: '维护',
+      supplierId: user.supplierId,
+      projectCode: data.projectNo,
+      networkNo: data.networkNo,
+      creator: { name: user.name, phone: user.phone, account: user.domainAccount },
+      orderDes: data.taskDescription.trim(),
+      needVisitTime: visit,
+      needCompletionTime: end,
+      watermark: last.watermark,
+      height: Number(data.ascentState) === 1 ? '登高作业' : '',
+      safeFactor: Number(data.ascentState) === 1 ? data.safeFactor : '',
     },
-  },
-)
+    { operatorId, attendIds: attendList.map((one) => one.attendId), workDes: data.taskDescription.trim() },
+  )
+})

@@ -163,9 +163,7 @@ on(signin, (call) => signFor(orderToAct(call, call.data.orderCode), call.user, c
 
 on(refusedOrderReason, () => '时间不合适,费用不合适,工单难度大,不具备所需技术,人员已排满')
 
-on(rejectOrder, (call) => reject(orderToAct(call, call.data.orderCode), call.data.description), {
-  stores: { orderCode: 'text', description: 'text' },
-})
+on(rejectOrder, (call) => reject(orderToAct(call, call.data.orderCode), call.data.description))
 
 on(rejectQuery, ({ data, user, role }) => {
   const { returned } = orderFor(user, data.orderCode, role)

@@ -69,30 +69,16 @@ function readTime(text: string): number {
   return +new Date(year!, month! - 1, day, hour, minute, second)
 }
 
-on(
-  feedback,
-  (call) => {
-    const { orderCode, completionTime, operateDes, reasonId, timeOutExplain } = call.data
-    const order = orderToAct(call, orderCode)
-    const time = readTime(completionTime)
-    if (!Number.isFinite(time)) refuse('请选择完工时间')
-    if (isLate(order) && order.businessCategoryCode !== BUSINESS.sale && !timeOutExplain.trim())
-      refuse('请填写超期说明')
-    const handedIn = feedBack(order, { completionTime: time, operateDes, reasonId, timeOutExplain })
-    return (
-      handedIn || whole({ status: 0, data: false, message: '产品登记未完成，请先完成产品登记后提交反馈' })
-    )
-  },
-  {
-    stores: {
-      orderCode: 'text',
-      completionTime: 'text',
-      operateDes: 'text',
-      reasonId: 'text',
-      timeOutExplain: 'text',
-    },
-  },
-)
+on(feedback, (call) => {
+  const { orderCode, completionTime, operateDes, reasonId, timeOutExplain } = call.data
+  const order = orderToAct(call, orderCode)
+  const time = readTime(completionTime)
+  if (!Number.isFinite(time)) refuse('请选择完工时间')
+  if (isLate(order) && order.businessCategoryCode !== BUSINESS.sale && !timeOutExplain.trim())
+    refuse('请填写超期说明')
+  const handedIn = feedBack(order, { completionTime: time, operateDes, reasonId, timeOutExplain })
+  return handedIn || whole({ status: 0, data: false, message: '产品登记未完成，请先完成产品登记后提交反馈' })
+})
 
 // ---- "作废", for an order that the provider wrote himself ----
 
@@ -118,16 +104,12 @@ const SCENES: Reason[] = [
 
 on(getCancleScene, () => SCENES)
 
-on(
-  orderCancleSubmit,
-  (call) => {
-    const order = orderToAct(call, call.data.taskNo)
-    if (order.orderSource !== '120' || order.creator.account !== call.user.domainAccount)
-      refuse('只能作废自己创建的维护单')
-    cancel(order, call.data.cancelCode, call.data.cancelReason)
-  },
-  { stores: { taskNo: 'text', cancelCode: 'text', cancelReason: 'text' } },
-)
+on(orderCancleSubmit, (call) => {
+  const order = orderToAct(call, call.data.taskNo)
+  if (order.orderSource !== '120' || order.creator.account !== call.user.domainAccount)
+    refuse('只能作废自己创建的维护单')
+  cancel(order, call.data.cancelCode, call.data.cancelReason)
+})
 
 // ---- His work orders ----
 

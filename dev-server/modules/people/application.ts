@@ -127,86 +127,68 @@ function aloneAs(name: string, { appliedTo }: Detail): Provider {
 const ADULT = 18
 const OLDEST = 59
 
-on(
-  perfectInformation,
-  async (call) => {
-    const { data, user } = call
-    if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
-    const detail = detailOf(user.id)
-    if (detail.auditingStatus === REVIEW.waiting) refuse('您的申请正在审核中，请勿重复提交')
-    if (detail.auditingStatus === REVIEW.approved) refuse('您的申请已通过，请重新登录')
+on(perfectInformation, async (call) => {
+  const { data, user } = call
+  if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
+  const detail = detailOf(user.id)
+  if (detail.auditingStatus === REVIEW.waiting) refuse('您的申请正在审核中，请勿重复提交')
+  if (detail.auditingStatus === REVIEW.approved) refuse('您的申请已通过，请重新登录')
 
-    const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]
-    const papers = data.cardPhoto.split(',')
-    if (!name) refuse('请输入姓名')
-    if (!isIdCard(idCard) && !/^\d{15}$/.test(idCard)) refuse('请输入正确的身份证号')
-    const age = ageAt(birthdayIn(idCard))
-    if (age < ADULT || age > OLDEST) refuse('您的信息不符合接单工程师要求。如有疑问，请联系客服')
-    if (papers.length !== 2 || papers.includes('')) refuse('请上传身份证照片')
-    if (![0, 1].includes(data.crimeStatus)) refuse('请选择犯罪记录')
-    if (data.crimeStatus === 1 && !data.crimeRecord.trim()) refuse('请输入犯罪记录')
+  const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]
+  const papers = data.cardPhoto.split(',')
+  if (!name) refuse('请输入姓名')
+  if (!isIdCard(idCard) && !/^\d{15}$/.test(idCard)) refuse('请输入正确的身份证号')
+  const age = ageAt(birthdayIn(idCard))
+  if (age < ADULT || age > OLDEST) refuse('您的信息不符合接单工程师要求。如有疑问，请联系客服')
+  if (papers.length !== 2 || papers.includes('')) refuse('请上传身份证照片')
+  if (![0, 1].includes(data.crimeStatus)) refuse('请选择犯罪记录')
+  if (data.crimeStatus === 1 && !data.crimeRecord.trim()) refuse('请输入犯罪记录')
 
-    // Who works alone needs nobody's invitation.
-    const registerType = data.registerType === ARTISAN || isArtisan(detail, user) ? ARTISAN : '2'
-    const code = data.code.trim().toUpperCase()
-    const provider = providers.find((one) => !one.individual && one.invitation === code)
-    if (registerType !== ARTISAN && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
+  // Who works alone needs nobody's invitation.
+  const registerType = data.registerType === ARTISAN || isArtisan(detail, user) ? ARTISAN : '2'
+  const code = data.code.trim().toUpperCase()
+  const provider = providers.find((one) => !one.individual && one.invitation === code)
+  if (registerType !== ARTISAN && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
 
-    const areaIds = await districts(data.areaIdList)
-    // Those that he had come with their id, and stay as they are.
-    const mine = certificatesOf(user.id)
-    const ids = data.certificateAddPOList.map((one) => ('id' in one ? String(one.id) : ''))
-    const added = data.certificateAddPOList
-      .filter((_, place) => !mine.some(({ id }) => id === ids[place]))
-      .map(checked)
-    lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
+  const areaIds = await districts(data.areaIdList)
+  // Those that he had come with their id, and stay as they are.
+  const mine = certificatesOf(user.id)
+  const ids = data.certificateAddPOList.map((one) => ('id' in one ? String(one.id) : ''))
+  const added = data.certificateAddPOList
+    .filter((_, place) => !mine.some(({ id }) => id === ids[place]))
+    .map(checked)
+  lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
 
-    identify(user.id, idCard)
-    Object.assign(detail, {
-      auditingStatus: REVIEW.waiting,
-      reason: '',
-      registerType,
-      appliedTo: (registerType === ARTISAN ? aloneAs(name, detail) : provider!).supplierId,
-      applyTime: now(),
-      cardPhoto: data.cardPhoto,
-      ...(data.personPhoto !== detail.personPhoto && { personPhoto: data.personPhoto, photoApproved: false }),
-      crimeStatus: data.crimeStatus,
-      crimeRecord: data.crimeStatus === 1 ? data.crimeRecord.trim() : '',
-      areaIds,
-      ...(data.workContract && { workContract: data.workContract }),
-      ...(data.policy && { policy: data.policy }),
-    } satisfies Partial<Detail>)
-    Object.assign(user, { name, shortName: name })
-    for (const { id } of mine) if (!ids.includes(id)) certificates.remove(id)
-    for (const one of added) certificates.add({ ...one, userId: user.id } as Held)
+  identify(user.id, idCard)
+  Object.assign(detail, {
+    auditingStatus: REVIEW.waiting,
+    reason: '',
+    registerType,
+    appliedTo: (registerType === ARTISAN ? aloneAs(name, detail) : provider!).supplierId,
+    applyTime: now(),
+    cardPhoto: data.cardPhoto,
+    ...(data.personPhoto !== detail.personPhoto && { personPhoto: data.personPhoto, photoApproved: false }),
+    crimeStatus: data.crimeStatus,
+    crimeRecord: data.crimeStatus === 1 ? data.crimeRecord.trim() : '',
+    areaIds,
+    ...(data.workContract && { workContract: data.workContract }),
+    ...(data.policy && { policy: data.policy }),
+  } satisfies Partial<Detail>)
+  Object.assign(user, { name, shortName: name })
+  for (const { id } of mine) if (!ids.includes(id)) certificates.remove(id)
+  for (const one of added) certificates.add({ ...one, userId: user.id } as Held)
 
-    if (registerType === ARTISAN) return { url: signingAddress(call, true) }
-    tell(
-      administratorsOf(provider!.supplierId).map(({ id }) => id),
-      {
-        title: '新的工程师申请',
-        content: `${name}申请成为贵单位的工程师，请审核`,
-        push: { noticeType: 1, userAccount: user.userAccount, personStatus: '40' },
-      },
-    )
-    return null
-  },
-  {
-    stores: {
-      name: 'text',
-      idCard: 'text',
-      cardPhoto: 'text',
-      personPhoto: 'text',
-      crimeStatus: 'number',
-      crimeRecord: 'text',
-      code: 'text',
-      areaIdList: ['text'],
-      certificateAddPOList: [
-        { certificatePhoto: 'text', generalDefinitionId: 'text', code: 'text', timeLimit: 'text' },
-      ],
+  if (registerType === ARTISAN) return { url: signingAddress(call, true) }
+  tell(
+    administratorsOf(provider!.supplierId).map(({ id }) => id),
+    {
+      title: '新的工程师申请',
+      content: `${name}申请成为贵单位的工程师，请审核`,
+      push: { noticeType: 1, userAccount: user.userAccount, personStatus: '40' },
     },
-  },
-)
+  )
+  return null
+})
 
 // ---- What comes of it ----
 

@@ -29,12 +29,8 @@ on(getEngineeerServiceArea, async ({ data, user }) => ({
   areaInfoVOList: await treeOf(detailOf(personFor(user, data.userAccount).id).areaIds),
 }))
 
-on(
-  modifyServiceArea,
-  async ({ data, user }) => {
-    const chosen = await districts(data.areaIdList)
-    if (!chosen.length) refuse('请至少选择1个服务区域')
-    detailOf(user.id).areaIds = chosen
-  },
-  { stores: { areaIdList: ['text'] } },
-)
+on(modifyServiceArea, async ({ data, user }) => {
+  const chosen = await districts(data.areaIdList)
+  if (!chosen.length) refuse('请至少选择1个服务区域')
+  detailOf(user.id).areaIds = chosen
+})

@@ -82,13 +82,6 @@ export const certificationsOf = (userId: string) =>
     checkRes: [1, 2].includes(statusOf(one)),
   }))
 
-const CERTIFICATE = {
-  certificatePhoto: 'text',
-  generalDefinitionId: 'text',
-  code: 'text',
-  'timeLimit?': 'text',
-} as const
-
 /** The fields of a certificate that a person hands in, once they have been looked at. */
 export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 'userId'> {
   const { generalDefinitionId, certificatePhoto } = given
@@ -101,15 +94,11 @@ export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 
   return { generalDefinitionId, certificatePhoto, code, timeLimit, certificateSource: 30 }
 }
 
-on(
-  saveCertificate,
-  ({ data, user }) => {
-    const one = checked(data)
-    if (one.certificatePhoto) lockAway(user.id, one.certificatePhoto)
-    certificates.add({ ...one, userId: user.id } as Held)
-  },
-  { stores: CERTIFICATE },
-)
+on(saveCertificate, ({ data, user }) => {
+  const one = checked(data)
+  if (one.certificatePhoto) lockAway(user.id, one.certificatePhoto)
+  certificates.add({ ...one, userId: user.id } as Held)
+})
 
 /** A certificate that its owner entered himself. */
 function ownOf(userId: string, id: unknown): Held {
@@ -119,16 +108,12 @@ function ownOf(userId: string, id: unknown): Held {
   return one
 }
 
-on(
-  updateCertificate,
-  ({ data, user }) => {
-    const [one, given] = [ownOf(user.id, data.id), checked(data)]
-    const { certificatePhoto: photo } = given
-    if (photo && photo !== one.certificatePhoto) lockAway(user.id, photo)
-    Object.assign(one, given)
-  },
-  { stores: CERTIFICATE },
-)
+on(updateCertificate, ({ data, user }) => {
+  const [one, given] = [ownOf(user.id, data.id), checked(data)]
+  const { certificatePhoto: photo } = given
+  if (photo && photo !== one.certificatePhoto) lockAway(user.id, photo)
+  Object.assign(one, given)
+})
 on(deleteCertificate, ({ data, user }) => certificates.remove(ownOf(user.id, data.certificateId).id))
 
 /** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */

@@ -105,32 +105,22 @@ function checkName(supplierId: string, name: string, parentId: string, id = ''):
   return given
 }
 
-const DEPARTMENT = { name: 'text', isValid: 'text' } as const
+on(addOrgainTree, ({ data, user, role }) => {
+  const supplierId = leader(user, role)
+  const { parentId, isValid } = data
+  if (parentId !== supplierId && departments.get(parentId)?.supplierId !== supplierId)
+    refuse('上一级组织不存在')
+  if (levelOf(parentId) >= DEEPEST) refuse('四级组织不能新建下一级')
+  const name = checkName(supplierId, data.name, parentId)
+  departments.add({ supplierId, parentId, name, valid: isValid === '1' } as Held)
+})
 
-on(
-  addOrgainTree,
-  ({ data, user, role }) => {
-    const supplierId = leader(user, role)
-    const { parentId, isValid } = data
-    if (parentId !== supplierId && departments.get(parentId)?.supplierId !== supplierId)
-      refuse('上一级组织不存在')
-    if (levelOf(parentId) >= DEEPEST) refuse('四级组织不能新建下一级')
-    const name = checkName(supplierId, data.name, parentId)
-    departments.add({ supplierId, parentId, name, valid: isValid === '1' } as Held)
-  },
-  { stores: { ...DEPARTMENT, parentId: 'text' } },
-)
-
-on(
-  updateOrgainTree,
-  ({ data, user, role }) => {
-    const one = departments.get(data.id)
-    if (one?.supplierId !== leader(user, role)) refuse('组织不存在')
-    const name = checkName(one.supplierId, data.name, one.parentId, one.id)
-    Object.assign(one, { name, valid: data.isValid === '1' })
-  },
-  { stores: { ...DEPARTMENT, id: 'text' } },
-)
+on(updateOrgainTree, ({ data, user, role }) => {
+  const one = departments.get(data.id)
+  if (one?.supplierId !== leader(user, role)) refuse('组织不存在')
+  const name = checkName(one.supplierId, data.name, one.parentId, one.id)
+  Object.assign(one, { name, valid: data.isValid === '1' })
+})
 
 /** Somebody can be put into a department that this finds: it and all above it hold. */
 export function departmentFor(supplierId: string, id: unknown): string {
@@ -169,22 +159,14 @@ const ownJob = (supplierId: string, id: unknown): Job => {
   return one?.supplierId === supplierId ? one : refuse('岗位不存在或已删除')
 }
 
-on(
-  adjob,
-  ({ data, user, role }) => {
-    const supplierId = leader(user, role)
-    jobs.add({ supplierId, name: checkJob(supplierId, data.name) } as Job)
-  },
-  { stores: { name: 'text' } },
-)
-on(
-  updateJob,
-  ({ data, user, role }) => {
-    const one = ownJob(leader(user, role), data.id)
-    one.name = checkJob(one.supplierId, data.name, one.id)
-  },
-  { stores: { name: 'text' } },
-)
+on(adjob, ({ data, user, role }) => {
+  const supplierId = leader(user, role)
+  jobs.add({ supplierId, name: checkJob(supplierId, data.name) } as Job)
+})
+on(updateJob, ({ data, user, role }) => {
+  const one = ownJob(leader(user, role), data.id)
+  one.name = checkJob(one.supplierId, data.name, one.id)
+})
 on(deleteJob, ({ tail, user, role }) => {
   const { id, name, supplierId } = ownJob(leader(user, role), tail)
   const works = (userId: string) => {

@@ -44,31 +44,27 @@ on(faceSign, ({ data, user }) => {
   return true
 })
 
-on(
-  userFaceInfoInput,
-  ({ data, user }) => {
-    if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的近照')
-    if (storedFiles.get(data.attachCode)?.owner !== user.id) refuse('照片已失效，请重新拍摄')
-    if (data.submit === '0') {
-      if (verdict('face', 'pass') !== 'pass') refuse('未识别到可用人脸')
-      return null
-    }
-    // A newer one takes the place of the one that nobody has judged yet.
-    const { id } = waiting(user.id) ?? { id: newId() }
-    const { attachCode } = data
-    recentPhotos.add({ id, userId: user.id, attachCode, time: now(), facialState: 40 })
-    for (const one of administratorsOf(user.supplierId))
-      tell(one.userAccount, {
-        scene: 61777,
-        extCode: id,
-        title: '人员近照待审核',
-        content: `${user.name}更新了人员近照，请核对是否为本人。`,
-        push: { noticeType: 24 },
-      })
-    return whole({ code: '000', msg: '近照修改成功，待管理员审核', data: null })
-  },
-  { stores: { attachCode: 'text', submit: 'text' } },
-)
+on(userFaceInfoInput, ({ data, user }) => {
+  if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的近照')
+  if (storedFiles.get(data.attachCode)?.owner !== user.id) refuse('照片已失效，请重新拍摄')
+  if (data.submit === '0') {
+    if (verdict('face', 'pass') !== 'pass') refuse('未识别到可用人脸')
+    return null
+  }
+  // A newer one takes the place of the one that nobody has judged yet.
+  const { id } = waiting(user.id) ?? { id: newId() }
+  const { attachCode } = data
+  recentPhotos.add({ id, userId: user.id, attachCode, time: now(), facialState: 40 })
+  for (const one of administratorsOf(user.supplierId))
+    tell(one.userAccount, {
+      scene: 61777,
+      extCode: id,
+      title: '人员近照待审核',
+      content: `${user.name}更新了人员近照，请核对是否为本人。`,
+      push: { noticeType: 24 },
+    })
+  return whole({ code: '000', msg: '近照修改成功，待管理员审核', data: null })
+})
 
 /** Says whether a new photo shows the person. */
 export function judgePhoto(photo: RecentPhoto, passed: boolean): void {

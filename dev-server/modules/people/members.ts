@@ -131,44 +131,31 @@ function checkWaits({ auditingStatus, decided }: Detail): void {
   refuse(by ? `该申请已由${by}处理` : '该申请不在待审核状态')
 }
 
-on(
-  engineerCheck,
-  ({ data, user, role }) => {
-    const supplierId = leader(user, role)
-    const person = users.get(data.id)
-    const detail = person && details.get(person.id)
-    if (!person || !detail || detail.appliedTo !== supplierId) refuse('申请不存在')
-    const action = String(data.engineerApplyAction)
-    const reason = data.reason?.trim() ?? ''
-    if (action === String(DECIDE.approve)) {
-      checkWaits(detail)
-      const roles = rolesFor(data)
-      const place = {
-        deptId: departmentFor(supplierId, data.deptId),
-        jobs: jobsFor(supplierId, data.jobIdList ?? []),
-        letter: data.authorizationCertificate ?? '',
-      }
-      approve(person, roles)
-      Object.assign(detail, place)
-    } else if (!reason) refuse('输入原因不能为空')
-    else if (action === DECIDE.giveBack) {
-      checkWaits(detail)
-      sendBack(person, reason)
-    } else if (action === String(DECIDE.void)) endWith(person, user, reason)
-    else refuse('不支持的审核操作')
-    detail.decided = { by: user.id, time: now() }
-  },
-  {
-    stores: {
-      id: 'text',
-      'reason?': 'text',
-      'roleId?': 'text',
-      'deptId?': 'text',
-      'jobIdList?': ['text'],
-      'authorizationCertificate?': 'text',
-    },
-  },
-)
+on(engineerCheck, ({ data, user, role }) => {
+  const supplierId = leader(user, role)
+  const person = users.get(data.id)
+  const detail = person && details.get(person.id)
+  if (!person || !detail || detail.appliedTo !== supplierId) refuse('申请不存在')
+  const action = String(data.engineerApplyAction)
+  const reason = data.reason?.trim() ?? ''
+  if (action === String(DECIDE.approve)) {
+    checkWaits(detail)
+    const roles = rolesFor(data)
+    const place = {
+      deptId: departmentFor(supplierId, data.deptId),
+      jobs: jobsFor(supplierId, data.jobIdList ?? []),
+      letter: data.authorizationCertificate ?? '',
+    }
+    approve(person, roles)
+    Object.assign(detail, place)
+  } else if (!reason) refuse('输入原因不能为空')
+  else if (action === DECIDE.giveBack) {
+    checkWaits(detail)
+    sendBack(person, reason)
+  } else if (action === String(DECIDE.void)) endWith(person, user, reason)
+  else refuse('不支持的审核操作')
+  detail.decided = { by: user.id, time: now() }
+})
 
 /** Ends somebody's work for the provider, or his wish for it. */
 function endWith(person: User, by: User, reason: string): void {

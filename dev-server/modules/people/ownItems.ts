@@ -18,34 +18,24 @@ const short = (text: string, most: number, what: string) =>
 on(
   updateEngineerNickName,
   ({ data, user }) => void (detailOf(user.id).nickName = short(data.nickName, 30, '昵称')),
-  { stores: { nickName: 'text' } },
 )
 
 on(
   updateEngineerCompany,
   ({ data, user }) => void (detailOf(user.id).company = short(data.company, 100, '公司信息')),
-  { stores: { company: 'text' } },
 )
 
-on(
-  updateEngineerName,
-  ({ data, user }) => {
-    const name = short(data.name, 30, '姓名')
-    if (!name) refuse('请输入姓名')
-    if (isRealName(detailOf(user.id)) && name !== user.name) refuse('已实名认证，姓名不能修改')
-    Object.assign(user, { name, shortName: name })
-  },
-  { stores: { name: 'text' } },
-)
+on(updateEngineerName, ({ data, user }) => {
+  const name = short(data.name, 30, '姓名')
+  if (!name) refuse('请输入姓名')
+  if (isRealName(detailOf(user.id)) && name !== user.name) refuse('已实名认证，姓名不能修改')
+  Object.assign(user, { name, shortName: name })
+})
 
-on(
-  updateEngineerAvatar,
-  ({ data, user }) => {
-    if (storedFiles.get(data.avatar)?.owner !== user.id) refuse('头像已失效，请重新上传')
-    detailOf(user.id).avatar = data.avatar
-  },
-  { stores: { avatar: 'text' } },
-)
+on(updateEngineerAvatar, ({ data, user }) => {
+  if (storedFiles.get(data.avatar)?.owner !== user.id) refuse('头像已失效，请重新上传')
+  detailOf(user.id).avatar = data.avatar
+})
 
 // ---- Whether he takes orders out of the pool: one value behind both addresses ----
 

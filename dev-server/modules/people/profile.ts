@@ -46,39 +46,27 @@ on(getzrPersonalInfo, ({ user }) => {
 })
 
 /** Answers the points that the change has earned. */
-on(
-  updateWikiEngineer,
-  ({ data, user }) => {
-    const { company, avatar, nickName, sex } = data
-    const name = data.name.trim()
-    if (!['', '0', '1'].includes(sex)) refuse('请选择性别')
-    const detail = detailOf(user.id)
-    if (name && name !== user.name && isRealName(detail)) refuse('已实名认证，姓名不能修改')
-    if (avatar && avatar !== detail.avatar && storedFiles.get(avatar)?.owner !== user.id)
-      refuse('头像已失效，请重新上传')
-    Object.assign(detail, { company, nickName, sex, ...(avatar && { avatar }) })
-    if (name) Object.assign(user, { name, shortName: name })
-    return pointsForProfile(user) || null
-  },
-  { stores: { name: 'text', company: 'text', avatar: 'text', nickName: 'text', sex: 'text' } },
-)
+on(updateWikiEngineer, ({ data, user }) => {
+  const { company, avatar, nickName, sex } = data
+  const name = data.name.trim()
+  if (!['', '0', '1'].includes(sex)) refuse('请选择性别')
+  const detail = detailOf(user.id)
+  if (name && name !== user.name && isRealName(detail)) refuse('已实名认证，姓名不能修改')
+  if (avatar && avatar !== detail.avatar && storedFiles.get(avatar)?.owner !== user.id)
+    refuse('头像已失效，请重新上传')
+  Object.assign(detail, { company, nickName, sex, ...(avatar && { avatar }) })
+  if (name) Object.assign(user, { name, shortName: name })
+  return pointsForProfile(user) || null
+})
 
-on(
-  updateEngineerPersonnelDescription,
-  ({ data, user }) => {
-    if ([...data.personnelDescription].length > 50) refuse('自我介绍最多50个字')
-    detailOf(user.id).personnelDescription = data.personnelDescription
-  },
-  { stores: { personnelDescription: 'text' } },
-)
+on(updateEngineerPersonnelDescription, ({ data, user }) => {
+  if ([...data.personnelDescription].length > 50) refuse('自我介绍最多50个字')
+  detailOf(user.id).personnelDescription = data.personnelDescription
+})
 
-on(
-  updateEngineerBirthday,
-  ({ data, user }) => {
-    const [year, month, day] = data.birthday.split('-').map(Number)
-    const date = new Date(year!, month! - 1, day)
-    if (!(date.getMonth() === month! - 1)) refuse('请选择正确的生日')
-    detailOf(user.id).birthday = [year, month, day].map((part) => String(part).padStart(2, '0')).join('-')
-  },
-  { stores: { birthday: 'text' } },
-)
+on(updateEngineerBirthday, ({ data, user }) => {
+  const [year, month, day] = data.birthday.split('-').map(Number)
+  const date = new Date(year!, month! - 1, day)
+  if (!(date.getMonth() === month! - 1)) refuse('请选择正确的生日')
+  detailOf(user.id).birthday = [year, month, day].map((part) => String(part).padStart(2, '0')).join('-')
+})

@@ -104,8 +104,6 @@ function dismissTemporary(by: User, id: unknown): void {
   for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
 
-const TEMPORARY = { name: 'text', phone: 'text', idCard: 'text' } as const
-
 /** Who waits for approval, or helps out, brings nobody along. */
 const GUESTS = ['4', '9']
 
@@ -114,18 +112,14 @@ const joins: Joins[] = []
 /** Whoever is entered for an order of a module's own kind joins its team. */
 export const whenAdded = (join: Joins) => void joins.push(join)
 
-on(
-  addTempAttend,
-  ({ data, user }) => {
-    if (!user.supplierId || kindsOf(user).some((kind) => GUESTS.includes(kind)))
-      refuse('仅服务商人员可以添加临时工程师')
-    const person = addTemporary(user, data)
-    for (const join of joins) join(person, String(data.orderCode ?? ''), user)
-    return person.id
-  },
-  { stores: TEMPORARY },
-)
-on(updateTemp, ({ data, user }) => correctTemporary(user, data.id, data), { stores: TEMPORARY })
+on(addTempAttend, ({ data, user }) => {
+  if (!user.supplierId || kindsOf(user).some((kind) => GUESTS.includes(kind)))
+    refuse('仅服务商人员可以添加临时工程师')
+  const person = addTemporary(user, data)
+  for (const join of joins) join(person, String(data.orderCode ?? ''), user)
+  return person.id
+})
+on(updateTemp, ({ data, user }) => correctTemporary(user, data.id, data))
 // Without a work order he leaves his provider, not one team.
 on(deleteTemp, ({ data, user }) => dismissTemporary(user, data.engineerId), {
   when: ({ workOrderCode }) => !workOrderCode,

@@ -1,6 +1,4 @@
 /** Stores of chains that are worked on as projects. */
-import type { NetworkSignIn, NetworkSignOut } from '../../../src/api/records/attendance'
-import type { NewParkLog } from '../../../src/api/records/log'
 import { NETWORK } from '../../../src/api/records/project'
 import {
   acceptFpm,
@@ -28,7 +26,6 @@ import { date } from '../../../src/lib/date'
 import { taskTypeOptions } from '../../../src/lib/orders/projectTasks'
 import { TASK } from '../../../src/api/records/order'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { isAdministrator, who, type Role, type User } from '../../who'
 import { visitToTell, workLogs, writeLog } from '../attendance/logs'
@@ -199,54 +196,33 @@ whenAdded((person, orderCode, by) => {
     join(childProjectFor(by, orderCode), person.id)
 })
 
-on(
-  networkSignIn,
-  ({ data, user }) => {
-    const { project, work } = projectToWork(user, data.networkNo)
-    const { networkNo, taskNo: orderCode } = project
-    if (openVisit(networkNo, user.id)) return
-    const chosen = data.policyCreate.engineers
-    if (!chosen.length) refuse('请选择被保人')
-    const members = new Set(teamOf(work).map(({ attendId }) => attendId))
-    if (!chosen.every(({ engineerId }) => members.has(engineerId))) refuse('被保人员只能是该项目的团队成员')
-    const wanted = chosen.filter(({ engineerId }) => !covered(engineerId))
-    insure(user, wanted, { workOrderCode: networkNo, orderCode })
-    visits.add({
-      workOrderCode: networkNo,
-      orderCode,
-      userId: user.id,
-      out: null,
-      in: {
-        time: now(),
-        latitude: data.latitudeIn ?? null,
-        longitude: data.longitudeIn ?? null,
-        address: data.detailAddressIn,
-      },
-      safetyPicture: '',
-      aiSafetyPicture: '',
-      aiQualified: '',
-      logId: '',
-    } as never)
-  },
-  {
-    stores: {
-      networkNo: 'text',
-      detailAddressIn: 'text',
-      'latitudeIn?': 'number',
-      'longitudeIn?': 'number',
-      policyCreate: {
-        engineers: [
-          {
-            engineerId: 'text',
-            policyType: 'number',
-            'policyStartTime?': 'number',
-            'policyEndTime?': 'number',
-          },
-        ],
-      },
-    } as const satisfies KindsOf<NetworkSignIn>,
-  },
-)
+on(networkSignIn, ({ data, user }) => {
+  const { project, work } = projectToWork(user, data.networkNo)
+  const { networkNo, taskNo: orderCode } = project
+  if (openVisit(networkNo, user.id)) return
+  const chosen = data.policyCreate.engineers
+  if (!chosen.length) refuse('请选择被保人')
+  const members = new Set(teamOf(work).map(({ attendId }) => attendId))
+  if (!chosen.every(({ engineerId }) => members.has(engineerId))) refuse('被保人员只能是该项目的团队成员')
+  const wanted = chosen.filter(({ engineerId }) => !covered(engineerId))
+  insure(user, wanted, { workOrderCode: networkNo, orderCode })
+  visits.add({
+    workOrderCode: networkNo,
+    orderCode,
+    userId: user.id,
+    out: null,
+    in: {
+      time: now(),
+      latitude: data.latitudeIn ?? null,
+      longitude: data.longitudeIn ?? null,
+      address: data.detailAddressIn,
+    },
+    safetyPicture: '',
+    aiSafetyPicture: '',
+    aiQualified: '',
+    logId: '',
+  } as never)
+})
 
 /** A project for who tells of his day there: it may have been handed over since, or he is off its team. */
 function projectToTell(user: User, name: string): { project: ChildProject; work: WorkOrder } {
@@ -269,40 +245,22 @@ on(
     return writeLog(work, user, log, projectItem(project).progress).id
   },
   {
-    stores: {
-      orderCode: 'text',
-      feedbackInfo: 'jsonList',
-      feedbackInfoNew: 'jsonRecord',
-      'templateInfo?': 'jsonList',
-      'detailAddress?': 'text',
-      'simplifyAddress?': 'text',
-    } as const satisfies KindsOf<NewParkLog>,
+    stores: { feedbackInfo: 'jsonList', feedbackInfoNew: 'jsonRecord', 'templateInfo?': 'jsonList' },
   },
 )
 
 /** Closes the visit. Who isn't signed in is signed out already; a project that has ended holds nobody back. */
-on(
-  networkSignOut,
-  ({ data, user }) => {
-    const work = workVisited(user, data.networkNo)
-    const visit = openVisit(work.workOrderCode, user.id)
-    if (!visit) return
-    const { latitudeOut: latitude = null, longitudeOut: longitude = null, detailAddressOut: address } = data
-    visit.out = { time: now(), latitude, longitude, address }
-    const log = workLogs
-      .filter((one) => one.workOrderCode === work.workOrderCode && one.userId === user.id)
-      .at(-1)
-    if (log && log.time >= visit.in.time) visit.logId = log.id
-  },
-  {
-    stores: {
-      networkNo: 'text',
-      detailAddressOut: 'text',
-      'latitudeOut?': 'number',
-      'longitudeOut?': 'number',
-    } as const satisfies KindsOf<NetworkSignOut>,
-  },
-)
+on(networkSignOut, ({ data, user }) => {
+  const work = workVisited(user, data.networkNo)
+  const visit = openVisit(work.workOrderCode, user.id)
+  if (!visit) return
+  const { latitudeOut: latitude = null, longitudeOut: longitude = null, detailAddressOut: address } = data
+  visit.out = { time: now(), latitude, longitude, address }
+  const log = workLogs
+    .filter((one) => one.workOrderCode === work.workOrderCode && one.userId === user.id)
+    .at(-1)
+  if (log && log.time >= visit.in.time) visit.logId = log.id
+})
 
 // ---- Tasks ----
 
@@ -416,12 +374,8 @@ on(getAcceptDetail, ({ data, user, role }) => {
   }
 })
 
-on(
-  acceptFpm,
-  ({ data, user }) => {
-    const { project } = projectToWork(user, data.networkNo)
-    handOver(project, user, data.fileList, data.acceptList)
-    return '提交成功，请等待澜图项目经理验收'
-  },
-  { stores: { networkNo: 'text', fileList: ['text'], acceptList: ['text'] } },
-)
+on(acceptFpm, ({ data, user }) => {
+  const { project } = projectToWork(user, data.networkNo)
+  handOver(project, user, data.fileList, data.acceptList)
+  return '提交成功，请等待澜图项目经理验收'
+})

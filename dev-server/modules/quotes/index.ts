@@ -20,7 +20,6 @@ import type {
 import { KIND } from '../../../src/api/records/sop'
 import { plus, round } from '../../../src/lib/decimal'
 import { profitOf, taxOf } from '../../../src/lib/quoted'
-import type { KindsOf } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
 import { facts } from '../orders/facts'
 import { orders, projectOf } from '../orders/model'
@@ -153,24 +152,6 @@ on(quotaOrderDetailV2, ({ data, user, role }) => {
   }
 })
 
-const ROW = {
-  id: 'text',
-  quotaName: 'text',
-  className: 'text',
-  brand: 'text',
-  specifications: 'text',
-  provinceName: 'text',
-  cityName: 'text',
-  unit: 'text',
-  price: 'text',
-  quotaNum: 'text',
-  quotaConfigId: 'text',
-  standardCode: 'text',
-  quoteSource: 'text',
-} as const
-const LISTS = { materialQuoteList: [ROW], manualQuoteList: [ROW], otherQuoteList: [ROW] } as const
-const COMMON = { taskNo: 'text', 'quoteNo?': 'text', remark: 'text', version: 'number' } as const
-
 const listsOf = ({
   materialQuoteList,
   manualQuoteList,
@@ -189,14 +170,8 @@ function ofSolutions({ data, user, role }: Call<SavedSolutionQuotation>, quoteNo
     refuse('报价方案有误，请刷新后重试')
   return save(order, user, { remark: data.remark, version: data.version, lists }, quoteNo)
 }
-const solutionKinds = {
-  stores: {
-    ...COMMON,
-    solutionQuoteList: [{ projectSolutionId: 'text', ...LISTS }],
-  } as const satisfies KindsOf<SavedSolutionQuotation>,
-}
-on(createAuotaOrderV2, (call) => ofSolutions(call), solutionKinds)
-on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo), solutionKinds)
+on(createAuotaOrderV2, (call) => ofSolutions(call))
+on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo))
 
 // ---- One with profit and tax ----
 
@@ -233,6 +208,5 @@ function plain({ data, user, role }: Call<SavedPlainQuotation>, quoteNo?: string
   const given: Given = { remark, version, profitRate, taxRate, lists: { '': listsOf(data) } }
   return save(order, user, given, quoteNo)
 }
-const plainKinds = { stores: { ...COMMON, ...LISTS } as const satisfies KindsOf<SavedPlainQuotation> }
-on(createAuotaOrder, (call) => plain(call), plainKinds)
-on(updateQuotaOrder, (call) => plain(call, call.data.quoteNo), plainKinds)
+on(createAuotaOrder, (call) => plain(call))
+on(updateQuotaOrder, (call) => plain(call, call.data.quoteNo))

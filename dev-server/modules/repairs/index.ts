@@ -8,10 +8,9 @@ import {
   searchNum,
   searchProductMaintenance,
 } from '../../../src/api/repairs'
-import type { NewRepair, PartsUsed, Repair } from '../../../src/api/records/repair'
+import type { PartsUsed, Repair } from '../../../src/api/records/repair'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { labels } from '../../labels'
 import { on, page, refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
@@ -41,39 +40,17 @@ facts('repairs', (order) => ({
 }))
 
 /** What somebody registers again replaces what he had registered, and nothing of his colleagues. */
-on(
-  saveReplace,
-  ({ data, user }) => {
-    const { orderCode } = orderFor(user, data.taskNo)
-    const replaced = data.useReplacementFlag === '1'
-    if (replaced) {
-      if (!data.itemList.length) refuse('请填写备件信息')
-      const codes = data.itemList.flatMap((one) => [...one.origAttachCodeList, ...one.spareAttachCodeList])
-      if ([...codes, ...data.repairAttachCodeList].some((code) => !storedFiles.get(code)))
-        refuse('照片文件不存在，请重新上传')
-    }
-    used.add({ ...data, id: `${orderCode} ${user.id}`, taskNo: orderCode, userId: user.id, time: now() })
-  },
-  {
-    stores: {
-      taskNo: 'text',
-      'demandNo?': 'text',
-      useReplacementFlag: 'text',
-      repairAttachCodeList: ['text'],
-      itemList: [
-        {
-          id: 'number',
-          itemRemark: 'text',
-          itemNum: 'number',
-          origAttachCodeList: ['text'],
-          origAttachCodeImgList: ['text'],
-          spareAttachCodeList: ['text'],
-          spareAttachCodeImgList: ['text'],
-        },
-      ],
-    } as const satisfies KindsOf<PartsUsed>,
-  },
-)
+on(saveReplace, ({ data, user }) => {
+  const { orderCode } = orderFor(user, data.taskNo)
+  const replaced = data.useReplacementFlag === '1'
+  if (replaced) {
+    if (!data.itemList.length) refuse('请填写备件信息')
+    const codes = data.itemList.flatMap((one) => [...one.origAttachCodeList, ...one.spareAttachCodeList])
+    if ([...codes, ...data.repairAttachCodeList].some((code) => !storedFiles.get(code)))
+      refuse('照片文件不存在，请重新上传')
+  }
+  used.add({ ...data, id: `${orderCode} ${user.id}`, taskNo: orderCode, userId: user.id, time: now() })
+})
 
 // ---- Devices that are sent in ----
 
@@ -90,28 +67,7 @@ on(searchNum, ({ data }) => {
   return sold && isOurs(sold) ? soldAs(sold) : refuse('序列号不存在，请核对后重试')
 })
 
-const REPAIR = {
-  serviceNo: 'text',
-  productMaintenanceDetails: [
-    { serialNo: 'text', productModel: 'text', matnr: 'text', maintenanceDescription: 'text' },
-  ],
-  maintenanceName: 'text',
-  maintenanceAddress: 'text',
-  maintenanceContactor: 'text',
-  maintenancePhone: 'text',
-  bukrs: 'text',
-  maintenanceType: 'number',
-  sendContactor: 'text',
-  sendPhone: 'text',
-  'sendAddressDetail?': 'text',
-  'provinceName?': 'text',
-  'cityName?': 'text',
-  'districtName?': 'text',
-} as const satisfies KindsOf<NewRepair>
-
-on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data), {
-  stores: REPAIR,
-})
+on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data))
 
 /** Administrators follow what their people sent in, everybody else what is his. */
 const mine = (user: User, role: Role) => (one: SentIn) =>

@@ -12,9 +12,8 @@ import {
   selectAttendance,
   selectPersionInfo,
 } from '../../../src/api/resident'
-import { CLOCK, type Clock, type NewException, type NewLeave } from '../../../src/api/records/resident'
+import { CLOCK } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
-import type { KindsOf } from '../../kinds'
 import { on, page, refuse, type Call } from '../../on'
 import type { User } from '../../who'
 import {
@@ -53,23 +52,11 @@ on(selectPersionInfo, ({ user }) => {
   }
 })
 
-on(
-  onClock,
-  ({ data, user }) => {
-    if (!Object.values(CLOCK).includes(data.state)) refuse('打卡类型无法识别')
-    if (!data.clockPosition.trim()) refuse('请先获取位置')
-    clock(user, data)
-  },
-  {
-    stores: {
-      state: 'text',
-      update: 'flag',
-      clockPosition: 'text',
-      'clockX?': 'number',
-      'clockY?': 'number',
-    } as const satisfies KindsOf<Clock>,
-  },
-)
+on(onClock, ({ data, user }) => {
+  if (!Object.values(CLOCK).includes(data.state)) refuse('打卡类型无法识别')
+  if (!data.clockPosition.trim()) refuse('请先获取位置')
+  clock(user, data)
+})
 
 on(selectAttendance, ({ data, user }) => {
   const month = /^\d{4}-(0[1-9]|1[0-2])/.exec(String(data.time))?.[0] ?? refuse('月份无法识别')
@@ -92,38 +79,17 @@ function hand(user: User, given: Pick<Application, 'kind' | 'type' | 'reason' | 
   apply(user, given)
 }
 
-on(
-  addAskLeave,
-  ({ data, user }) => {
-    const { leaveType: type, leaveReason: reason, leaveStartTime: startTime, leaveEndTime: endTime } = data
-    hand(user, { kind: 'leave', type, reason, times: [{ startTime, endTime }] })
-  },
-  {
-    stores: {
-      leaveReason: 'text',
-      leaveStartTime: 'text',
-      leaveEndTime: 'text',
-      leaveType: 'number',
-    } as const satisfies KindsOf<NewLeave>,
-  },
-)
+on(addAskLeave, ({ data, user }) => {
+  const { leaveType: type, leaveReason: reason, leaveStartTime: startTime, leaveEndTime: endTime } = data
+  hand(user, { kind: 'leave', type, reason, times: [{ startTime, endTime }] })
+})
 
-on(
-  addLeaveException,
-  ({ data, user }) => {
-    const times = data.timeList.map(({ startTime, endTime }) => ({ startTime, endTime }))
-    if (times.some(({ startTime, endTime }) => startTime.slice(0, 10) !== endTime.slice(0, 10)))
-      refuse('补卡的开始和结束时间须在同一天')
-    hand(user, { kind: 'exception', type: data.reasonType, reason: data.reason, times })
-  },
-  {
-    stores: {
-      reasonType: 'number',
-      reason: 'text',
-      timeList: [{ startTime: 'text', endTime: 'text' }],
-    } as const satisfies KindsOf<NewException>,
-  },
-)
+on(addLeaveException, ({ data, user }) => {
+  const times = data.timeList.map(({ startTime, endTime }) => ({ startTime, endTime }))
+  if (times.some(({ startTime, endTime }) => startTime.slice(0, 10) !== endTime.slice(0, 10)))
+    refuse('补卡的开始和结束时间须在同一天')
+  hand(user, { kind: 'exception', type: data.reasonType, reason: data.reason, times })
+})
 
 const courseOf = ({ id, state, time, ended }: Application) => ({
   id,

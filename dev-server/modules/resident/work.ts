@@ -13,19 +13,9 @@ import {
   selectProducts,
   taskDetailUpdate,
 } from '../../../src/api/resident'
-import {
-  TASK,
-  TASK_TEXTS,
-  type LogPicture,
-  type NewProblem,
-  type NewServiceLog,
-  type ProblemResult,
-  type SiteTask,
-  type TaskUpdate,
-} from '../../../src/api/records/resident'
+import { TASK, TASK_TEXTS, type LogPicture, type SiteTask } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
-import type { KindsOf } from '../../kinds'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
 import { downloadAddress, storedFiles } from '../files'
@@ -85,30 +75,19 @@ on(getAppListTask, ({ data, user, origin }) => {
 
 on(getTaskDetail, ({ data, user, origin }) => shown(taskOf(user, data.taskNo), origin))
 
-on(
-  taskDetailUpdate,
-  ({ data, user }) => {
-    const task = taskOf(user, data.taskNo)
-    if (data.taskState === TASK.inProcess) {
-      if (task.state === TASK.done) refuse('任务已完成')
-      return void (task.state = TASK.inProcess)
-    }
-    if (data.taskState !== TASK.done) refuse('任务状态无法识别')
-    if (task.state !== TASK.inProcess) refuse(task.state === TASK.done ? '任务已完成' : '请先签收任务')
-    if (!data.result) refuse('请填写任务反馈')
-    const codes = stored((data.feedbackFile ?? '').split(',').filter(Boolean))
-    if (!codes.length) refuse('请选择反馈图片')
-    Object.assign(task, { state: TASK.done, result: data.result, feedbackFile: codes.join(), done: now() })
-  },
-  {
-    stores: {
-      taskNo: 'text',
-      taskState: 'text',
-      'result?': 'text',
-      'feedbackFile?': 'text',
-    } as const satisfies KindsOf<TaskUpdate>,
-  },
-)
+on(taskDetailUpdate, ({ data, user }) => {
+  const task = taskOf(user, data.taskNo)
+  if (data.taskState === TASK.inProcess) {
+    if (task.state === TASK.done) refuse('任务已完成')
+    return void (task.state = TASK.inProcess)
+  }
+  if (data.taskState !== TASK.done) refuse('任务状态无法识别')
+  if (task.state !== TASK.inProcess) refuse(task.state === TASK.done ? '任务已完成' : '请先签收任务')
+  if (!data.result) refuse('请填写任务反馈')
+  const codes = stored((data.feedbackFile ?? '').split(',').filter(Boolean))
+  if (!codes.length) refuse('请选择反馈图片')
+  Object.assign(task, { state: TASK.done, result: data.result, feedbackFile: codes.join(), done: now() })
+})
 
 // ---- Problems ----
 
@@ -153,35 +132,24 @@ on(selectProducts, ({ user }) => {
   return { list: products }
 })
 
-on(
-  saveProblem,
-  ({ data, user }) => {
-    residentOf(user)
-    if (!data.problemDescription) refuse('请输入问题描述')
-    if (!TYPE_TEXTS[data.productType]) refuse('产品类型无法识别')
-    const product = products.find(({ productId }) => productId === data.productId) ?? refuse('请选择产品型号')
-    problems.add({
-      problemNo: nextCode('WT'),
-      userId: user.id,
-      state: PROBLEM.inProcess,
-      time: now(),
-      result: '',
-      description: data.problemDescription,
-      productType: data.productType,
-      productModel: product.productName,
-      productId: product.productId,
-      pictures: stored(data.uploadFileDTOS.map(({ attachCode }) => attachCode)),
-    })
-  },
-  {
-    stores: {
-      problemDescription: 'text',
-      productType: 'text',
-      productId: 'text',
-      uploadFileDTOS: [{ attachCode: 'text' }],
-    } as const satisfies KindsOf<NewProblem>,
-  },
-)
+on(saveProblem, ({ data, user }) => {
+  residentOf(user)
+  if (!data.problemDescription) refuse('请输入问题描述')
+  if (!TYPE_TEXTS[data.productType]) refuse('产品类型无法识别')
+  const product = products.find(({ productId }) => productId === data.productId) ?? refuse('请选择产品型号')
+  problems.add({
+    problemNo: nextCode('WT'),
+    userId: user.id,
+    state: PROBLEM.inProcess,
+    time: now(),
+    result: '',
+    description: data.problemDescription,
+    productType: data.productType,
+    productModel: product.productName,
+    productId: product.productId,
+    pictures: stored(data.uploadFileDTOS.map(({ attachCode }) => attachCode)),
+  })
+})
 
 on(problemDetail, ({ data, user }) => {
   const problem = problemOf(user, data.problemNo)
@@ -199,17 +167,13 @@ on(problemDetail, ({ data, user }) => {
   }
 })
 
-on(
-  confirm,
-  ({ data, user }) => {
-    const problem = problemOf(user, data.problemNo)
-    if (problem.state === PROBLEM.closed) refuse('问题已关闭')
-    if (!data.result) refuse('处理过程及结果不能为空')
-    if (data.result.length > 300) refuse('处理过程及结果最多300字')
-    Object.assign(problem, { state: PROBLEM.closed, result: data.result, updated: now() })
-  },
-  { stores: { problemNo: 'text', result: 'text' } as const satisfies KindsOf<ProblemResult> },
-)
+on(confirm, ({ data, user }) => {
+  const problem = problemOf(user, data.problemNo)
+  if (problem.state === PROBLEM.closed) refuse('问题已关闭')
+  if (!data.result) refuse('处理过程及结果不能为空')
+  if (data.result.length > 300) refuse('处理过程及结果最多300字')
+  Object.assign(problem, { state: PROBLEM.closed, result: data.result, updated: now() })
+})
 
 // ---- Logs ----
 
@@ -244,5 +208,5 @@ on(
     stored(pictures.map(({ uid }) => uid))
     logs.add({ userId: user.id, time: now(), content: data.logContent, pictures } as never)
   },
-  { stores: { logContent: 'text', logFile: 'jsonList' } as const satisfies KindsOf<NewServiceLog> },
+  { stores: { logFile: 'jsonList' } },
 )

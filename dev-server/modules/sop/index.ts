@@ -127,24 +127,13 @@ on(deleteSopResult, (call) => {
   removeResult(result.id)
 })
 
-on(
-  notApplicableSopItem,
-  (call) => {
-    const { data, user } = call
-    checkItem(call, data.itemId)
-    if (data.notApplicableFlag === '1')
-      markNotApplicable(data.itemId, data.notApplicableReason, data.notApplicableRemark ?? '', user.name)
-    else markApplicable(data.itemId)
-  },
-  {
-    stores: {
-      itemId: 'text',
-      notApplicableFlag: 'text',
-      'notApplicableReason?': 'text',
-      'notApplicableRemark?': 'text',
-    },
-  },
-)
+on(notApplicableSopItem, (call) => {
+  const { data, user } = call
+  checkItem(call, data.itemId)
+  if (data.notApplicableFlag === '1')
+    markNotApplicable(data.itemId, data.notApplicableReason, data.notApplicableRemark ?? '', user.name)
+  else markApplicable(data.itemId)
+})
 
 /** The reminder was read; the photos stay marked until they are taken again. */
 on(readInitial, (call) => {

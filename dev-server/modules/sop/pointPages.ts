@@ -48,14 +48,10 @@ function pointFor({ user, role }: Pick<Call, 'user' | 'role'>, id: unknown): Poi
   return point
 }
 
-on(
-  pointCreate,
-  ({ data, user, role }) => addPoints(orderFor(user, data.taskNo, role).orderCode, data.pointNameList),
-  { stores: { taskNo: 'text', pointNameList: ['text'] } },
+on(pointCreate, ({ data, user, role }) =>
+  addPoints(orderFor(user, data.taskNo, role).orderCode, data.pointNameList),
 )
-on(pointUpdate, (call) => renamePoint(pointFor(call, call.data.pointId), call.data.pointName), {
-  stores: { pointId: 'text', pointName: 'text' },
-})
+on(pointUpdate, (call) => renamePoint(pointFor(call, call.data.pointId), call.data.pointName))
 on(pointDelete, (call) => removePoint(pointFor(call, call.data.pointId)))
 
 on(
@@ -67,13 +63,7 @@ on(
     fillForm(point, templateInfo, saveFlag === 1, call.user.id)
   },
   {
-    stores: {
-      taskNo: 'text',
-      pointId: 'text',
-      feedbackInfo: 'jsonRecord',
-      templateInfo: 'jsonList',
-      saveFlag: 'number',
-    },
+    stores: { feedbackInfo: 'jsonRecord', templateInfo: 'jsonList' },
   },
 )
 

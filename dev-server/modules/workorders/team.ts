@@ -82,15 +82,6 @@ on(subOrderAttend, ({ data, user, role }) =>
 
 const MOST_WORDS = 500
 
-const TASK = {
-  orderCode: 'text',
-  id: 'text',
-  workDes: 'text',
-  actualVisitTime: 'number',
-  operatorId: 'text',
-  'attendList?': [{ attendId: 'text' }],
-} as const
-
 /** The papers of who is at work there already are nobody's question now. */
 function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispatch, work?: WorkOrder): Task {
   if (!workDes.trim()) refuse('工单任务描述不能为空，请检查！')
@@ -110,31 +101,23 @@ function ownOrder(user: User, orderCode: unknown, role: Role): Order {
   return order
 }
 
-on(
-  subOrderCreate,
-  ({ data, user, role }) => {
-    const order = ownOrder(user, data.orderCode, role)
-    const task = taskOf(data)
-    // Somebody else was faster. More people join an order only once it is being worked.
-    if (order.orderStatus === ORDER.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
-    const busy = workOrdersOf(order.orderCode).some(
-      (work) => work.workStatus === WORK.open && work.operatorId === task.operatorId,
-    )
-    if (busy) refuse('该工程师在此订单已有进行中的工单')
-    dispatch(order, task)
-  },
-  { stores: TASK },
-)
+on(subOrderCreate, ({ data, user, role }) => {
+  const order = ownOrder(user, data.orderCode, role)
+  const task = taskOf(data)
+  // Somebody else was faster. More people join an order only once it is being worked.
+  if (order.orderStatus === ORDER.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
+  const busy = workOrdersOf(order.orderCode).some(
+    (work) => work.workStatus === WORK.open && work.operatorId === task.operatorId,
+  )
+  if (busy) refuse('该工程师在此订单已有进行中的工单')
+  dispatch(order, task)
+})
 
-on(
-  subOrderModify,
-  ({ data, user, role }) => {
-    const work = workOrderFor(user, data.id, role)
-    ownOrder(user, work.orderCode, role)
-    changeTask(work, taskOf(data, work))
-  },
-  { stores: TASK },
-)
+on(subOrderModify, ({ data, user, role }) => {
+  const work = workOrderFor(user, data.id, role)
+  ownOrder(user, work.orderCode, role)
+  changeTask(work, taskOf(data, work))
+})
 
 /** Reminds a provider that somebody whom he sends has papers to renew. */
 on(generateSupplierBacklog, ({ data, user, role }) => {

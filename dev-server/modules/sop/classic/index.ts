@@ -73,14 +73,10 @@ function workToTell(call: Asked) {
   return work && wasThere(orderCode, call.user.id) ? { order: orderOf(work), work } : workToFill(call)
 }
 
-on(
-  taskRead,
-  (call) => {
-    const { order, work } = workToFill(call)
-    read(stepFor(order, call.data.templateTaskId), work, call.data.readTypeId)
-  },
-  { stores: { templateTaskId: 'text', readTypeId: 'text', workOrderCode: 'text', orderCode: 'text' } },
-)
+on(taskRead, (call) => {
+  const { order, work } = workToFill(call)
+  read(stepFor(order, call.data.templateTaskId), work, call.data.readTypeId)
+})
 
 const entry: Kinds = { operateType: 'number', 'value?': 'text', 'fileList?': [{ uid: 'text' }] }
 const PAYLOAD: Kinds = {
@@ -104,28 +100,24 @@ function payloadIn(text: string): StepPayload {
   return withKinds(PAYLOAD, given) as StepPayload
 }
 
-on(
-  taskSave,
-  (call) => {
-    const data = payloadIn(call.data.encryptJson)
-    const { order, work } = workToTell({ ...call, data })
-    const step = stepFor(order, data.templateTaskId)
-    const handedIn = data.feedbackOperateType === 1
-    if (isWork(step.type)) {
-      const { details, entries } = FILLED[step.type]
-      const options = (data[details] ?? []) as unknown as Record<string, StepEntry[]>[]
-      fillWork(
-        step,
-        work,
-        options.map((option) => option[entries]!),
-        handedIn,
-      )
-    } else if (step.type === STEP.check)
-      fillCheck(step, work, data.checkTypeFeedbackDetailDTOList ?? [], handedIn)
-    else if (handedIn) finishReading(step, work)
-  },
-  { stores: { encryptJson: 'text' } },
-)
+on(taskSave, (call) => {
+  const data = payloadIn(call.data.encryptJson)
+  const { order, work } = workToTell({ ...call, data })
+  const step = stepFor(order, data.templateTaskId)
+  const handedIn = data.feedbackOperateType === 1
+  if (isWork(step.type)) {
+    const { details, entries } = FILLED[step.type]
+    const options = (data[details] ?? []) as unknown as Record<string, StepEntry[]>[]
+    fillWork(
+      step,
+      work,
+      options.map((option) => option[entries]!),
+      handedIn,
+    )
+  } else if (step.type === STEP.check)
+    fillCheck(step, work, data.checkTypeFeedbackDetailDTOList ?? [], handedIn)
+  else if (handedIn) finishReading(step, work)
+})
 
 for (const endpoint of [getOrderFeedback, getOrderFeedbackOgm])
   on(endpoint, ({ data, user, role, origin }) => feedbackOf(orderFor(user, data.orderCode, role), origin))
