@@ -62,7 +62,7 @@ journey(
     await boss.tap('下一步')
     await boss.isAt('pages/page/suborder/serviceManagement/subOrderSopSS')
     await boss.sees('第 7 路没有画面')
-    await boss.page.getByRole('button', { name: '图片1' }).filter({ visible: true }).waitFor()
+    await boss.page.getByRole('button', { name: '图片1' }).filter({ visible: true }).last().waitFor()
     await boss.tap('下一步')
     await boss.sees('未通过')
     await boss.tap('下一步')
