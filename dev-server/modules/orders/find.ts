@@ -1,3 +1,4 @@
+import { bySoonest, serviceTime } from '../../../src/api/records/cardTimes'
 import { LISTED, ORDER, WORK } from '../../../src/api/records/states'
 import type { ServiceOrderItem, ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
 import { TASK } from '../../../src/api/records/order'
@@ -12,7 +13,7 @@ const WORKS_ALONE = '5'
 const REGIONAL = '2'
 
 /**
- * The service orders that a list asks for, newest first: for administrators those of their provider, for others
+ * The service orders that a list asks for, newest first or, "asc", by what comes next: for administrators those of their provider, for others
  * those on which they work. All lists, the search and the counts of the workbench ask here.
  */
 export function findServiceOrders(
@@ -36,20 +37,32 @@ export function findServiceOrders(
   const limitation = asked.orderLimitation === '' ? undefined : asked.orderLimitation
   const text = (asked.keyword ?? '').trim().toLowerCase()
 
-  return orders
-    .filter((order) => {
-      if (own ? !own.has(order.orderCode) : !administers(order, user, role)) return false
-      if (types.length && !types.includes(order.taskType)) return false
-      if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
-      if (limitation !== undefined) {
-        const late = daysLate(order)
-        if (late <= 0 || late > 5 !== (Number(limitation) === 1)) return false
-      }
-      if (text && !wordsOf(order).some((word) => word.toLowerCase().includes(text))) return false
-      return !states.length || states.some((state) => isListed(order, state) || isHis(order, state))
-    })
-    .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (sentOut(a) - sentOut(b)))
+  const found = orders.filter((order) => {
+    if (own ? !own.has(order.orderCode) : !administers(order, user, role)) return false
+    if (types.length && !types.includes(order.taskType)) return false
+    if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
+    if (limitation !== undefined) {
+      const late = daysLate(order)
+      if (late <= 0 || late > 5 !== (Number(limitation) === 1)) return false
+    }
+    if (text && !wordsOf(order).some((word) => word.toLowerCase().includes(text))) return false
+    return !states.length || states.some((state) => isListed(order, state) || isHis(order, state))
+  })
+  const newest = (a: Order, b: Order) => sentOut(b) - sentOut(a)
+  if (asked.sorter !== 'asc') return found.sort(newest)
+  const times = new Map(found.map((order) => [order, serviceTime(timesOf(order))]))
+  return found.sort((a, b) => bySoonest(times.get(a)!, times.get(b)!) || newest(a, b))
 }
+
+/** What its card says of time follows from these. */
+const timesOf = (order: Order) => ({
+  businessCategoryCode: order.businessCategoryCode,
+  orderQueryState: rowState(order),
+  confirmVisitTime: order.confirmVisitTime,
+  needVisitTime: order.needVisitTime,
+  needCompletionTime: order.needCompletionTime,
+  actualCompletionTime: completedAt(order),
+})
 
 const sentOut = (order: Order) => since(order, ORDER.offered) ?? order.createTime
 
@@ -85,14 +98,10 @@ export function rowOf(order: Order, role?: Role): ServiceOrderItem {
   return {
     ...listed(order),
     ...pricesOf(order, role),
-    businessCategoryCode: order.businessCategoryCode,
-    orderQueryState: rowState(order),
+    ...timesOf(order),
     // Who works alone visits nobody else's customers: what others call a visit is his work.
     orderStatusName: role?.roleDistribute === WORKS_ALONE && name === '待上门' ? '待执行' : name,
     networkNo: order.networkNo,
-    needVisitTime: order.needVisitTime,
-    needCompletionTime: order.needCompletionTime,
-    actualCompletionTime: completedAt(order),
     orderTaskNameList: [
       order.taskType === TASK.support ? taskName : taskSubcategory || taskName,
       ...(order.exitCheck ? ['离场质检'] : []),

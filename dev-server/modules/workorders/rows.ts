@@ -1,4 +1,5 @@
 import { DAY } from '../../../src/lib/time'
+import { bySoonest, workTime } from '../../../src/api/records/cardTimes'
 import { TASK } from '../../../src/api/records/order'
 import { WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
@@ -20,7 +21,7 @@ import {
 const ALL_OPEN = 0
 const EXIT_CHECK = 330
 
-/** The work orders that a list asks for: what the user may see, narrowed by the filters. */
+/** What the user may see of the work orders, narrowed by the filters: newest first or, "asc", by what comes next. */
 export function findWorkOrders(
   user: User,
   role: Role | undefined,
@@ -34,30 +35,39 @@ export function findWorkOrders(
   const lateness = asked.prescription === '' || asked.prescription == null ? null : Number(asked.prescription)
   const text = (asked.keyword ?? '').trim().toLowerCase()
 
-  return workOrders
-    .all()
-    .filter((work) => {
-      if (work.workStatus === WORK.void || !maySee(work, user, role)) return false
-      if (people.length && !people.some((id) => isMember(work, id))) return false
-      const order = orderOf(work)
-      // Projects have a list of their own.
-      if (order.taskType === TASK.project) return false
-      if (types.length && !types.includes(order.taskType)) return false
-      if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
-      if (lateness !== null && lateness !== (daysLate(work) >= 5 ? 1 : 0)) return false
-      if (lateness !== null && daysLate(work) <= 0) return false
-      if (text && ![work.workOrderCode, ...wordsOf(order)].some((one) => one.toLowerCase().includes(text)))
-        return false
-      const state = disposeState(work, order, signed)
-      return (
-        !states.length ||
-        states.includes(state) ||
-        (states.includes(ALL_OPEN) && state !== 1) ||
-        (states.includes(EXIT_CHECK) && order.exitCheck && state !== 1)
-      )
-    })
-    .sort((a, b) => (asked.sorter === 'asc' ? 1 : -1) * (a.createTime - b.createTime || +a.id - +b.id))
+  const found = workOrders.all().filter((work) => {
+    if (work.workStatus === WORK.void || !maySee(work, user, role)) return false
+    if (people.length && !people.some((id) => isMember(work, id))) return false
+    const order = orderOf(work)
+    // Projects have a list of their own.
+    if (order.taskType === TASK.project) return false
+    if (types.length && !types.includes(order.taskType)) return false
+    if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
+    if (lateness !== null && lateness !== (daysLate(work) >= 5 ? 1 : 0)) return false
+    if (lateness !== null && daysLate(work) <= 0) return false
+    if (text && ![work.workOrderCode, ...wordsOf(order)].some((one) => one.toLowerCase().includes(text)))
+      return false
+    const state = disposeState(work, order, signed)
+    return (
+      !states.length ||
+      states.includes(state) ||
+      (states.includes(ALL_OPEN) && state !== 1) ||
+      (states.includes(EXIT_CHECK) && order.exitCheck && state !== 1)
+    )
+  })
+  const newest = (a: WorkOrder, b: WorkOrder) => b.createTime - a.createTime || +b.id - +a.id
+  if (asked.sorter !== 'asc') return found.sort(newest)
+  const times = new Map(found.map((work) => [work, workTime(timesOf(work, signed))]))
+  return found.sort((a, b) => bySoonest(times.get(a)!, times.get(b)!) || newest(a, b))
 }
+
+/** What its card says of time follows from these. */
+const timesOf = (work: WorkOrder, signed?: Set<string>) => ({
+  disposeState: disposeState(work, orderOf(work), signed),
+  confirmVisitTime: orderOf(work).confirmVisitTime,
+  actualVisitTime: work.dueTime,
+  actualCompleteTime: work.completeTime,
+})
 
 /** How many days an open work order is past the time at which it had to be done. */
 const daysLate = (work: WorkOrder) =>
@@ -65,7 +75,7 @@ const daysLate = (work: WorkOrder) =>
 
 export function rowOf(work: WorkOrder): WorkOrderItem {
   const order = orderOf(work)
-  const state = disposeState(work, order)
+  const times = timesOf(work)
   return {
     ...listed(order),
     id: work.id,
@@ -73,10 +83,8 @@ export function rowOf(work: WorkOrder): WorkOrderItem {
     businessCategory: order.businessCategoryCode,
     taskName: order.taskName,
     workDes: order.taskSubcategory,
-    disposeState: state,
-    workOrderStateName: DISPOSE_NAMES[state],
-    actualVisitTime: work.dueTime,
-    actualCompleteTime: work.completeTime,
+    workOrderStateName: DISPOSE_NAMES[times.disposeState],
+    ...times,
     overFlag: daysLate(work) > 0,
   }
 }

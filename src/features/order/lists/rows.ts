@@ -1,4 +1,4 @@
-import { DISPOSE } from '@/api/records/states'
+import { workTime } from '@/api/records/cardTimes'
 import { TASK, TASK_NAMES, type TaskType, BUSINESS } from '@/api/records/order'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { ListedOrder, WorkOrderItem } from '@/api/records/workOrder'
@@ -18,19 +18,9 @@ export function orderNameOf(row: Named): string {
   return row.projectName || row.workDes || workOrderCode
 }
 
-/** The time that counts next: the visit, the end of the work, or when it was done. */
-export function timeOf({
-  disposeState,
-  confirmVisitTime,
-  actualVisitTime,
-  actualCompleteTime,
-}: WorkOrderItem) {
-  const [label, time] =
-    disposeState === DISPOSE.toStart
-      ? ['确认上门时间', confirmVisitTime]
-      : disposeState !== DISPOSE.done
-        ? ['要求完成时间', actualVisitTime]
-        : ['实际完成时间', actualCompleteTime]
+/** The time that counts next, in words. */
+export function timeOf(row: WorkOrderItem) {
+  const { label, time } = workTime(row)
   return { label, time: time ? sayTime(time) : '暂无' }
 }
 
