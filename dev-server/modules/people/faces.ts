@@ -33,7 +33,9 @@ export const CHECKED = ['1', '5']
 on(checkFaceSign, ({ user, role }) => {
   if (!CHECKED.includes(role.roleDistribute)) return { isSupplier: false, isImage: false }
   const { personPhoto, photoApproved } = detailOf(user.id)
-  return personPhoto || waiting(user.id) ? { isSupplier: true, isImage: photoApproved } : false
+  const isWaiting = !photoApproved && !!waiting(user.id)
+  if (!personPhoto && !isWaiting) return false
+  return { isSupplier: true, isImage: photoApproved, ...(isWaiting && { isWaiting }) }
 })
 
 on(faceSign, ({ data, user }) => {

@@ -152,7 +152,7 @@ test('a new face photo counts once somebody has looked at it', async () => {
   await photo('0')
   expect(await engineer(checkFaceSign)).toBe(false)
   await photo('1')
-  expect(await engineer(checkFaceSign)).toEqual({ isSupplier: true, isImage: false })
+  expect(await engineer(checkFaceSign)).toEqual({ isSupplier: true, isImage: false, isWaiting: true })
   const waiting = recentPhotos.all().at(-1)
   await turn('step', { step: 'reviewPhoto', record: waiting!.id, passed: true })
   expect(await engineer(checkFaceSign)).toEqual({ isSupplier: true, isImage: true })

@@ -206,7 +206,14 @@ export interface SignRecord {
  * Whether the user's work starts with a look into the camera, and whether his face photo is approved.
  * `false`: he has no photo at all. Only `isSupplier` false says that no check is due.
  */
-export type FaceCheck = false | { isSupplier: boolean; isImage: boolean }
+export type FaceCheck =
+  | false
+  | {
+      isSupplier: boolean
+      isImage: boolean
+      /** A photo was handed in, and nobody has looked at it yet. */
+      isWaiting?: boolean
+    }
 
 /** A sign-in whose photo was looked at for safety, as the message about it shows it. */
 export interface SignCheck {

@@ -27,7 +27,7 @@ vi.mock('./scan', () => ({ scanFace: vi.fn() }))
 /** Taps the button with this text. */
 const taps = (text: string) => async (asked: Modal) => {
   const confirm = (asked.confirmText ?? '确定') === text
-  return { confirm, cancel: !confirm }
+  return { confirm, cancel: !confirm, left: ![asked.confirmText ?? '确定', asked.cancelText].includes(text) }
 }
 const answers = (data: unknown, ok = true) =>
   vi.mocked(checkFaceSign).mockResolvedValue({ ok, data: data as FaceCheck })
@@ -45,6 +45,7 @@ it.each([
   ['nothing is asked of him', { isSupplier: false, isImage: false }, true, 0],
   ['he has no photo', false, false, 1],
   ['his photo is not approved', { isSupplier: true, isImage: false }, false, 1],
+  ['his photo waits to be looked at', { isSupplier: true, isImage: false, isWaiting: true }, false, 0],
   ['the server says nothing', null, false, 0],
 ])('when %s', async (_, data, passes, photoPages) => {
   answers(data)

@@ -26,6 +26,10 @@ export async function start(): Promise<boolean> {
     return false
   }
   if (data && data.isSupplier === false) return true
+  if (data && data.isWaiting && !data.isImage) {
+    await tellOfReview()
+    return false
+  }
   if (data === false || (data?.isSupplier && !data.isImage)) {
     await askForPhoto()
     return false
@@ -62,6 +66,18 @@ async function askForPhoto(): Promise<void> {
   const content = '为满足后续APP内人脸识别功能需要，请更新您的人员近照。'
   await confirmBox({ title: '提示', content, confirmText: '好的', showCancel: false })
   openPhotoPage()
+}
+
+/** He has done his part: now somebody has to look at the photo. */
+async function tellOfReview(): Promise<void> {
+  const who = session.roleKind === UserRole.WT_ARTISAN ? '' : '，着急开工请联系管理员'
+  const { confirm, left } = await confirmBox({
+    title: '人员近照审核中',
+    content: `您的人员近照已提交，审核通过后即可开始任务${who}。`,
+    cancelText: '重新拍摄',
+    confirmText: '知道了',
+  })
+  if (!confirm && !left) openPhotoPage()
 }
 
 function openPhotoPage(): void {
