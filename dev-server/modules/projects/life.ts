@@ -44,7 +44,7 @@ const rings = ({ networkNo }: ChildProject) => ({ noticeType: 24, networkNo })
 export function give(project: ChildProject, supplierId: string): void {
   const order = orderOfProject(project)
   checkMove(order, 'give')
-  if (!users.find((one) => one.supplierId === supplierId)) refuse('请选择服务商')
+  if (!candidatesOf(supplierId).length) refuse('该服务商没有可任命的工程师')
   order.supplierId = supplierId
   move(order, 'give')
   const { taskNo, networkNo } = project

@@ -4,7 +4,7 @@ import { makerSteps } from '../../scenarios'
 import { users, who } from '../../who'
 import { begin, CHAIN, newProject, type Store } from './begin'
 import { check, everything, short, survey } from './forms'
-import { accept, give, interview, lock, siteNameOf, sendBack } from './life'
+import { accept, candidatesOf, give, interview, lock, siteNameOf, sendBack } from './life'
 import {
   childProjects,
   flowOf,
@@ -83,8 +83,11 @@ step('giveProject', {
   title: '指派项目',
   records: projectsWhere((project) => flowOf(project) === FLOW.unassigned),
   get ways() {
-    const providers = new Map(users.all().map((one) => [one.supplierId, one.supplierName]))
-    providers.delete('')
+    const providers = new Map(
+      users
+        .filter(({ supplierId }) => candidatesOf(supplierId).length > 0)
+        .map((one) => [one.supplierId, one.supplierName]),
+    )
     return [...providers].map(([supplierId, supplierName]) => ({
       title: supplierName.slice(0, 6),
       more: { supplierId },

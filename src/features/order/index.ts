@@ -32,7 +32,7 @@ export {
 export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
-export { openProject } from './openProject'
+export { openByCode, openProject } from './openProject'
 /** What has to be done before a work order can end, with the way to its page. */
 export { nothingLeft } from './stops'
 export { calling, openmapAction, partnerOf, type Partner } from './contact'

@@ -1,4 +1,7 @@
+import { queryServiceOrder } from '@/api/im'
+import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
+import { session } from '@/session'
 
 /** The highest state of a project whose work hasn't begun. */
 const LAST_BEFORE = 50
@@ -16,4 +19,26 @@ export function openProject({
   if (Number(flowOrderState) > LAST_BEFORE)
     open('pages/page/suborder/projectManage/projectDetail', { taskNo: orderCode, networkNo })
   else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
+}
+
+/** Opens an order where its reader works on it: as his work order, or as his provider's service order. */
+export async function openByCode(taskNo: string): Promise<void> {
+  if (!taskNo) return
+  const { ok, data } = await during('', () => queryServiceOrder({ taskNo }))
+  if (!ok) return
+  if (data.project) return openProject({ orderCode: taskNo, ...data.project })
+  const businessCategoryCode = data.businessCategoryCode
+  if (data.isWork)
+    open('pages/page/suborder/list/serviceDetails', {
+      id: data.taskNo,
+      orderCode: taskNo,
+      businessCategoryCode,
+      operatorId: session.user.id,
+    })
+  else
+    open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
+      orderCode: data.taskNo,
+      businessCategoryCode,
+      ShowExit: data.exitQualityFlag ? '离场质检' : '',
+    })
 }

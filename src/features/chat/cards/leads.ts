@@ -1,10 +1,9 @@
-import { queryServiceOrder } from '@/api/im'
 import type { CardButton, Cards, UniversalCard } from '@/api/records/card'
 import type { Message } from '@/api/records/im'
 import { openCardPage, startChat } from '@/features/im'
-import { openProject } from '@/features/order'
+import { openByCode } from '@/features/order'
 import { cusMsgType, parseMsgServerExtension, sessionType } from '@/lib/im/message'
-import { during, showOnlyText } from '@/platform/feedback'
+import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
@@ -18,28 +17,6 @@ export function paramsOf(text = ''): Record<string, unknown> {
   } catch {
     return {}
   }
-}
-
-/** Opens an order where its reader works on it: as his work order, or as his provider's service order. */
-export async function openOrder(taskNo: string): Promise<void> {
-  if (!taskNo) return
-  const { ok, data } = await during('', () => queryServiceOrder({ taskNo }))
-  if (!ok) return
-  if (data.project) return openProject({ orderCode: taskNo, ...data.project })
-  const businessCategoryCode = data.businessCategoryCode
-  if (data.isWork)
-    open('pages/page/suborder/list/serviceDetails', {
-      id: data.taskNo,
-      orderCode: taskNo,
-      businessCategoryCode,
-      operatorId: session.user.id,
-    })
-  else
-    open('pages/page/suborder/serviceManagement/serviceManagementDetails', {
-      orderCode: data.taskNo,
-      businessCategoryCode,
-      ShowExit: data.exitQualityFlag ? '离场质检' : '',
-    })
 }
 
 /** The page with a card's whole text; as which kind, the card says if nobody else does. */
@@ -62,7 +39,7 @@ export function jumpToDetail(card: Universal, { serverExtension }: Partial<Messa
     return showOnlyText('请前往WTP查看!')
   }
   if (card.type === cusMsgType.universalCardWithOrderMsg)
-    return openOrder(String(paramsOf(card.pageParams).taskNo ?? ''))
+    return openByCode(String(paramsOf(card.pageParams).taskNo ?? ''))
   if (['1', '2'].includes(String(card.pageType))) return void openText(card)
   openCardPage(card)
 }
