@@ -1,5 +1,5 @@
 import { open } from '@/platform/pages'
-import { RUNNING, type OrderState } from '@/api/records/states'
+import { isOver, RUNNING, type OrderState } from '@/api/records/states'
 import type { TaskCard } from '@/api/records/sop'
 import type { OpenOrder } from './workOrder'
 import type { ShownOrder } from './shown'
@@ -70,6 +70,8 @@ export function openRectification(order: OpenOrder, orderPointId?: string) {
     networkNo,
     canEdit: order.canEdit,
     signs: signs(order),
+    runs: true,
+    ended: isOver(order.dataModel!.workStatus),
     sopVideoFeedback,
     orderPointId,
   })

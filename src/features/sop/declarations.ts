@@ -81,6 +81,9 @@ declare module '@/platform/pages' {
       sopVideoFeedback?: string
       /** Only the steps of this point. */
       orderPointId?: string
+      /** "true": the order is still being worked on, though his own work order may have ended. */
+      runs?: string
+      ended?: string
       /** The kind of the task; without it, all that is to be mended. */
       pageType?: string
       projectName?: string

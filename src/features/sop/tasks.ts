@@ -14,11 +14,12 @@ export default {
   },
   [KIND.rectify]: {
     work: (order) => openRectification(order),
-    service: ({ orderCode, canEdit, dataModel }) =>
+    service: ({ orderCode, canEdit, running, dataModel }) =>
       open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {
         fromPage: 'service',
         orderCode,
         canEdit,
+        runs: running,
         sopVideoFeedback: dataModel!.sopVideoFeedback,
       }),
     desk: {
