@@ -22,11 +22,21 @@ export function sayTime(given: number | string | undefined): string {
   return isMereDay ? dayName(time) : `${dayName(time)} ${date(time, 'hh:mm')}`
 }
 
+/** How many days from today, as people count them: 1 for tomorrow. Rounded, since a day may have 23 or 25 hours. */
+export const daysTo = (time: number): number => Math.round((midnight(time) - midnight(now())) / DAY)
+
 function dayName(time: number): string {
-  // Rounded, since a day may have 23 or 25 hours.
-  const days = Math.round((midnight(time) - midnight(now())) / DAY)
+  const days = daysTo(time)
   const near = { [-2]: '前天', [-1]: '昨天', 0: '今天', 1: '明天', 2: '后天' }[days]
   return near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')
+}
+
+/** What the wheels begin with for another day: the same time of day, on the next day that can be. */
+export function dayAfter(given: string, from = now()): string {
+  let time = timeOf(given) || from
+  do time += DAY
+  while (time <= from)
+  return date(time)
 }
 
 /** Its day alone, in the same words: "昨天", "7月3日". */

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { idCard, isPhone, phoneDigits } from './checks'
 import { date, dateFormat } from './date'
-import { sayDay, saySpan, sayTime } from './day'
+import { dayAfter, sayDay, saySpan, sayTime } from './day'
 import { checkLateralInput, passwordFault, validContinuousStrCorrected } from './password'
 import { bytesLength, subChar } from './text'
 
@@ -89,4 +89,11 @@ it('a time near today is named by its day', () => {
     sayTime(''),
   ]).toEqual(['明天', '明天', '明天', '今天 09:05', ''])
   vi.useRealTimers()
+})
+
+it('another day is proposed at the same time of day', () => {
+  const now = Date.parse('2027-01-05T10:00:00')
+  expect(dayAfter('2027-01-06 09:00:00', now)).toBe('2027-01-07 09:00:00')
+  expect(dayAfter('2027-01-02 09:00:00', now)).toBe('2027-01-06 09:00:00')
+  expect(dayAfter('', now)).toBe('2027-01-06 10:00:00')
 })

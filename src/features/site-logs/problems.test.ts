@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { earliestEnd, nextVisit, offered } from './problems'
+import { earliestEnd, offered } from './problems'
 
 const order = { orderCode: 'FW1', projectCode: 'XM1', payableState: '1', appointment: '1', taskName: '安装' }
 
@@ -21,11 +21,4 @@ test('a new end comes after the required one, or from now on', () => {
   expect(earliestEnd('2027-01-06 18:00:00', now)).toBe('2027-01-06 18:00:01')
   expect(earliestEnd('2027-01-04 18:00:00', now)).toBe('2027-01-05 09:00:00')
   expect(earliestEnd('暂无', now)).toBe('2027-01-05 09:00:00')
-})
-
-test('another day is proposed at the same time of day', () => {
-  const now = Date.parse('2027-01-05T10:00:00')
-  expect(nextVisit('2027-01-06 09:00:00', now)).toBe('2027-01-07 09:00:00')
-  expect(nextVisit('2027-01-02 09:00:00', now)).toBe('2027-01-06 09:00:00')
-  expect(nextVisit('', now)).toBe('2027-01-06 10:00:00')
 })

@@ -1,4 +1,3 @@
-import { DAY } from '@/lib/time'
 import { ORDER } from '@/api/records/states'
 import { date } from '@/lib/date'
 import type { QueryOf } from '@/platform/pages'
@@ -59,12 +58,4 @@ export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LAT
 export function earliestEnd(required: string, now: number): string {
   const time = Date.parse(required.replace(' ', 'T'))
   return date(time >= now ? time + 1000 : now)
-}
-
-/** What the wheels begin with for another day: the visit's time of day, on the next day that can be. */
-export function nextVisit(confirmed: string, now: number): string {
-  let time = Date.parse(confirmed.replace(' ', 'T')) || now
-  do time += DAY
-  while (time <= now)
-  return date(time)
 }

@@ -1,12 +1,16 @@
+import { daysTo } from '../day'
 import { DAY, HOUR, now } from '../time'
 
 type Deadline = number | null | undefined
 
-/** How long until the deadline, or since: "剩余2天", "逾期3小时". Days hide the hours, and no hour counts as one. */
+/**
+ * How long until the deadline, or since: "剩余2天", "逾期3小时". Days hide the hours, and no hour counts as one. Beside
+ * it stands "后天 07:40", so those that are left are counted as people do.
+ */
 export function overTimeTrans(deadline: Deadline): string | undefined {
   if (!deadline) return undefined
   const left = deadline - now()
-  const days = Math.floor(Math.abs(left) / DAY)
+  const days = left >= DAY ? daysTo(deadline) : Math.floor(Math.abs(left) / DAY)
   const hours = Math.floor((Math.abs(left) % DAY) / HOUR)
   return (left >= 0 ? '剩余' : '逾期') + (days ? `${days}天` : `${hours || 1}小时`)
 }
