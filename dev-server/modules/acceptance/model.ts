@@ -83,7 +83,7 @@ export function fill(
 ) {
   const record = kept(order)
   const isOld = (name: keyof AcceptanceVersions) => seen[name] !== undefined && seen[name] < record[name]
-  if (isOld('templateVersion') || isOld('fileVersion')) refuse('验收资料已被他人更新，请刷新后重试')
+  if (isOld('templateVersion') || isOld('fileVersion')) refuse('验收资料已被他人更新，请核对后再提交')
   const known = new Set([...record.items.flatMap(({ files }) => files), ...record.attachments])
   const check = (code: string) => {
     const file = storedFiles.get(code)

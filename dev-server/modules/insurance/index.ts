@@ -89,7 +89,7 @@ on(getPolicyEngineer, ({ data, user, role }) => {
 
 on(insuranceRecordSave, ({ data, user, role }) => {
   const policy = policyFor(user, role, data.policyId)
-  if (!policy.document || policy.document !== data.attachCode) refuse('保单文件已更新，请刷新后再下载')
+  if (!policy.document || policy.document !== data.attachCode) refuse('保单文件已更新，请重新下载')
   policy.saved = data.attachCode
 })
 

@@ -151,7 +151,7 @@ const freeFor = (one: Collected, materialNo: string) =>
   freeAt(sourceOf(one), one.collectionId).get(materialNo) ?? 0
 
 export function judge(one: Collected, passed: boolean, reason = ''): void {
-  if (one.auditState !== AUDIT.waiting) refuse(`领用单${standsOf(one)}，请刷新后查看`)
+  if (one.auditState !== AUDIT.waiting) refuse(`领用单${standsOf(one)}`)
   checkOn(one)
   if (passed) pass(one)
   else {

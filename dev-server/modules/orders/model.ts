@@ -237,8 +237,12 @@ export function createOrder(given: NewOrder): Order {
   })
 }
 
-export const stateName = ({ orderStatus }: Pick<Order, 'orderStatus'>) =>
-  orderStatus === ORDER.rectifying ? '整改中' : orderStatusTrans(orderStatus)!
+export function stateName({ orderStatus, taskType }: Pick<Order, 'orderStatus' | 'taskType'>): string {
+  if (orderStatus === ORDER.rectifying) return '整改中'
+  // Nobody is sent to a store's project: somebody leads it.
+  if (taskType === TASK.project && orderStatus === ORDER.toDispatch) return '待确定项目经理'
+  return orderStatusTrans(orderStatus)!
+}
 /** The provider still has something to do. */
 export const isOpen = ({ orderStatus }: Order) => RUNNING.includes(orderStatus)
 

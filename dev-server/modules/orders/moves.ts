@@ -145,7 +145,8 @@ export const canMove = (order: Order, name: Move) => targetOf(order, name) !== u
 
 /** Refuses what can't happen to the order now; answers where it leads. */
 export const checkMove = (order: Order, name: Move): OrderState =>
-  targetOf(order, name) ?? refuse(`订单${stateName(order)}，不能进行此操作，请刷新后重试`)
+  targetOf(order, name) ??
+  refuse(`${order.taskType === TASK.project ? '项目' : '订单'}${stateName(order)}，不能进行此操作`)
 
 /** The one way into another state. What else changes with it is changed before, so that who follows sees it. */
 export function move(order: Order, name: Move, along: Along = {}): void {

@@ -89,7 +89,7 @@ export function projectToWork(user: User, name: unknown): { project: ChildProjec
 export function checkWorking(project: ChildProject): void {
   if (orderOfProject(project).locked) refuse('项目暂时不具备执行条件，请等待通知')
   const flow = flowOf(project)
-  if (flow !== FLOW.working) refuse(`项目${FLOW_NAMES[flow]}，不能进行此操作，请刷新后重试`)
+  if (flow !== FLOW.working) refuse(`项目${FLOW_NAMES[flow]}，不能进行此操作`)
 }
 
 export const teamOf = (work?: WorkOrder): WorkOrder['attendList'] =>

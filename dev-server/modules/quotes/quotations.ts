@@ -108,9 +108,9 @@ export function save(order: Order, user: User, given: Given, quoteNo?: string): 
   if (!canQuote(order)) refuse('订单当前状态不能修改报价')
   const before = quotationOf(order)
   if (quoteNo ? before?.quoteNo !== quoteNo : before)
-    refuse('该订单已有报价单，请刷新后查看', CHANGED, before && { quoteNo: before.quoteNo })
+    refuse('该订单已有报价单', CHANGED, before && { quoteNo: before.quoteNo })
   if (before && before.version !== given.version)
-    refuse('报价单刚刚被他人修改，请刷新后重试', CHANGED, { quoteNo: before.quoteNo })
+    refuse('报价单刚刚被他人修改，请核对后再提交', CHANGED, { quoteNo: before.quoteNo })
   const lists = Object.fromEntries(
     Object.entries(given.lists).map(([solution, kinds]) => [
       solution,

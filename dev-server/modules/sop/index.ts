@@ -108,7 +108,7 @@ on(getSopList, ({ data, user, role }) => {
 
 /** Only who belongs to the step's order touches its evidence. */
 function checkItem({ user, role }: Pick<Call, 'user' | 'role'>, itemId: unknown) {
-  const item = sopItems.get(String(itemId)) ?? refuse('该工序不存在，请刷新后重试')
+  const item = sopItems.get(String(itemId)) ?? refuse('该工序已不存在')
   orderFor(user, item.orderCode, role)
 }
 

@@ -149,7 +149,7 @@ kind(KIND.rectify, {
 })
 
 on(rectifyExplain, ({ data, user, role, origin }) => {
-  const item = sopItems.get(data.itemId) ?? refuse('该整改项不存在，请刷新后重试')
+  const item = sopItems.get(data.itemId) ?? refuse('该整改项已不存在')
   orderFor(user, item.orderCode, role)
   const { opinion, results, mark } = mendings.get(item.id) ?? { opinion: '', results: [], mark: null }
   return {

@@ -161,7 +161,7 @@ export function checkEditable(orderCode: string): Order {
   return order
 }
 
-const itemOf = (itemId: string) => sopItems.get(itemId) ?? refuse('该工序不存在，请刷新后重试')
+const itemOf = (itemId: string) => sopItems.get(itemId) ?? refuse('该工序已不存在')
 
 /** Binds a stored file to a step. The same file again is the same result. */
 export function addResult(

@@ -128,8 +128,7 @@ export function addPoints(orderCode: string, names: string[]): void {
   for (const name of given) lay(order, name, true)
 }
 
-export const pointOf = (id: unknown): Point =>
-  points.get(String(id)) ?? refuse('该点位已被删除，请刷新后重试')
+export const pointOf = (id: unknown): Point => points.get(String(id)) ?? refuse('该点位已被删除')
 
 function checkOwn(point: Point): void {
   checkChangeable(point.orderCode)

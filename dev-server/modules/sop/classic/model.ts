@@ -61,7 +61,7 @@ export const layClassic = ({ orderCode }: Order, plan: StepPlan[]) =>
   plan.map((step) => steps.add({ ...step, orderCode } as ClassicStep))
 
 export const stepFor = (order: Order, id: unknown): ClassicStep =>
-  classicSteps(order).find((one) => one.id === String(id)) ?? refuse('该步骤不存在，请刷新后重试')
+  classicSteps(order).find((one) => one.id === String(id)) ?? refuse('该步骤已不存在')
 
 /** Of one work order, or else the newest that any of the order's has. */
 const answerOf = (step: ClassicStep, workOrderCode?: string): ClassicAnswer | undefined =>
@@ -92,7 +92,7 @@ function change(step: ClassicStep, { workOrderCode }: WorkOrder, more: Partial<C
 }
 
 export function read(step: ClassicStep, work: WorkOrder, readTypeId: string): void {
-  if (!step.readType?.some((item) => item.readTypeId === readTypeId)) refuse('该内容不存在，请刷新后重试')
+  if (!step.readType?.some((item) => item.readTypeId === readTypeId)) refuse('该内容已不存在')
   const before = answerOf(step, work.workOrderCode)?.read ?? []
   change(step, work, { read: [...new Set([...before, readTypeId])] })
 }
