@@ -59,7 +59,8 @@ kind(KIND.workList, {
     const list = quantities.get(orderCode)
     if (!list) return undefined
     const filled = list.rows.filter(({ done }) => Number(done)).length
-    const taskDes = `共${list.rows.length}项，已填写${filled}项`
+    // Handed in, those without an amount are answered, too.
+    const taskDes = `共${list.rows.length}项，${list.sent ? `${filled}项有数量` : `已填写${filled}项`}`
     return { taskName: '工量反馈', taskTitle: '工量反馈', taskDes }
   },
   // What holds up the end belongs to the order's progress.
@@ -155,7 +156,7 @@ on(serviceTaskEdit, ({ data, user, role }) => {
   if (order.locked && order.taskType === TASK.project) refuse('项目暂时不具备执行条件，请等待通知')
   const list = quantities.get(orderCode) ?? refuse('该订单没有工量清单')
   const changes = given.map(({ id, actualAmount, supplierNote = '' }) => {
-    const row = list.rows.find((one) => one.id === id) ?? refuse('工量清单已更新，请刷新后重试')
+    const row = list.rows.find((one) => one.id === id) ?? refuse('工量清单已更新，请核对后再提交')
     const amount = actualAmount?.trim() || '0'
     const stands = row.locked || list.isNewQuota
     if (!stands && !NUMBER.test(amount)) refuse(`“${row.service}”的实际数量不是数字`)

@@ -165,6 +165,7 @@ export function projectDetail(project: ChildProject, user: User, role?: Role): P
     logistic: read.includes(2),
     projectFile: read.includes(3),
     isAccept: isAcceptable(project),
+    quantitySubmitted: !!quantities.get(project.taskNo)?.sent,
     isSign: works && !signedIn,
     isSignOut: signedIn,
   }

@@ -1,4 +1,5 @@
 import { FORM, type Checkup, type FormAnswer, type FormFile } from '../../../src/api/records/form'
+import { date } from '../../../src/lib/date'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
@@ -68,7 +69,7 @@ function answered(task: TaskOrder, fails = false): Group[] {
     [FORM.pictures]: (title) => [picture(title), picture(`${title} 近景`)],
     [FORM.single]: () => '1',
     [FORM.multiple]: () => ['人字梯', '冲击钻'],
-    [FORM.date]: () => '2027-01-01 10:30',
+    [FORM.date]: () => minute(0, 10.5),
     [FORM.files]: () => documents.map(paper),
     [FORM.stars]: () => 4,
     [FORM.checkup]: (title): Checkup =>
@@ -101,13 +102,20 @@ const filled = (task: TaskOrder, fails = false) => {
   }
 }
 
-const FINISH = { realityHours: '6.5', realityEndTime: '2027-01-01 16:00:00', remark: '' }
+/** A day from today on, at an hour; and the day alone. */
+const moment = (days: number, hour: number) =>
+  date(new Date(now()).setHours(0, 0, 0, 0) + days * DAY + hour * HOUR)
+const minute = (days: number, hour: number) => moment(days, hour).slice(0, 16)
+const day = (days: number) => moment(days, 12).slice(0, 10)
+
+/** At the end of the day on which somebody hands it in. */
+const finish = () => ({ realityHours: '6.5', realityEndTime: date(now()), remark: '' })
 
 /** A task at the end of a road: signed for, handed in, accepted. */
 function finished(project: ChildProject, by: User, given: NewTask): TaskOrder {
   const task = raise(project, given)
   sign(task, by)
-  submit(task, by, { ...filled(task), ...FINISH })
+  submit(task, by, { ...filled(task), ...finish() })
   acceptTask(task)
   return task
 }
@@ -123,7 +131,7 @@ function handedOver(project: ChildProject, by: User): ChildProject {
 }
 
 /** What tasks of a kind tell beside what all do. */
-const FACTS: Record<string, Partial<TaskOrder>> = {
+const facts = (): Record<string, Partial<TaskOrder>> => ({
   1: {
     facts: {
       visitCompanyName: '青禾书局连锁（江苏）有限公司',
@@ -157,10 +165,10 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
       deliveryTransMaintManager: '罗青禾',
     },
   },
-  501: { facts: { assignTime: '2027-01-01 09:00:00', ...service() } },
-  502: { facts: { finishTimeRequire: '2027-01-05 18:00:00', ...service() } },
-  503: { facts: { arriveTimeRequire: '2027-01-03 09:00:00', ...service() } },
-  602: { finance: { contractBackTime: '2026-12-20', isBackMoneyConfig: '1' } },
+  501: { facts: { assignTime: moment(-1, 9), ...service() } },
+  502: { facts: { finishTimeRequire: moment(3, 18), ...service() } },
+  503: { facts: { arriveTimeRequire: moment(1, 9), ...service() } },
+  602: { finance: { contractBackTime: day(-13), isBackMoneyConfig: '1' } },
   603: {
     facts: {
       sceneSolution: '连锁门店',
@@ -168,7 +176,7 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
       industrySupertype: '零售',
       bizOpptyOwnerNotesHa: '孟晚秋',
     },
-    finance: { projectSignForTime: '2026-12-21', isSopConfig: '0' },
+    finance: { projectSignForTime: day(-12), isSopConfig: '0' },
   },
   605: {
     finance: {
@@ -181,7 +189,7 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
   606: {
     finance: {
       urgentFlowAmount: 20_000,
-      invalidTime: '2027-02-01',
+      invalidTime: day(30),
       urgentFlowCode: 'JY20261208',
       proposer: '孟晚秋',
       contractServiceAmount: 42_000,
@@ -189,7 +197,7 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
   },
   607: {
     finance: {
-      invalidTime: '2027-01-15',
+      invalidTime: day(13),
       urgentFlowCode: 'JY20261209',
       proposer: '裴志远',
       noContractInvalidAmount: 3000,
@@ -200,11 +208,11 @@ const FACTS: Record<string, Partial<TaskOrder>> = {
     finance: { acceptType: '2', demandType: '安装', deliveryIncome: 5200 },
   },
   609: { facts: { projectSceneSolution: '连锁门店-客流统计', installUsableNum: 12 } },
-}
+})
 
 function service() {
   return {
-    soCreateTime: '2026-12-30 10:00:00',
+    soCreateTime: moment(-3, 10),
     soCreateUser: '罗青禾',
     taskNo: 'SO2026123001',
     rmName: '韩江雪',
@@ -229,6 +237,7 @@ function fill(project: ChildProject, engineer: User, other: User): void {
   const attached = madeFile('施工要求.pdf', {
     pdf: [{ title: '施工要求', text: ['穿管敷设，两端贴标签。'] }],
   })
+  const told = facts()
   for (let place = 0; place < 54; place++) {
     const taskTypeId = kinds[place % kinds.length]!
     at(now() - (60 - place) * 5 * HOUR, () => {
@@ -242,14 +251,14 @@ function fill(project: ChildProject, engineer: User, other: User): void {
         groups: taskTypeId === '4' ? check() : short('完成情况'),
         templateName: place % 4 ? '通用任务模版' : '',
         files: place % 3 ? [] : [{ name: '施工要求.pdf', attachCode: attached.attachCode }],
-        ...FACTS[taskTypeId],
+        ...told[taskTypeId],
       })
       const state = place % 6
       if (state === 0) return
       sign(task, by)
       if (state === 1) return
       if (state === 2) return closeTask(task)
-      submit(task, by, { ...filled(task), ...FINISH })
+      submit(task, by, { ...filled(task), ...finish() })
       if (state === 3) return
       acceptTask(task)
     })
@@ -268,7 +277,7 @@ function fill(project: ChildProject, engineer: User, other: User): void {
     content: '试点安装两台客流相机。',
     groups: everything(),
   })
-  submit(back, engineer, { ...filled(back), ...FINISH })
+  submit(back, engineer, { ...filled(back), ...finish() })
   returnTask(back, '全景照片看不出安装高度，请补拍。')
   open(6, { taskTypeId: '4', content: '自检全部点位。', groups: check() })
   open(5, {

@@ -92,6 +92,8 @@ export interface ProjectDetail extends ProjectItem {
   projectFile: boolean
   /** It can be handed over now. */
   isAccept: boolean
+  /** What was done has been reported, where it is paid by the piece. */
+  quantitySubmitted?: boolean
   /** The asker can sign in, or out. */
   isSign: boolean
   isSignOut: boolean
