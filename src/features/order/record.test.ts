@@ -47,7 +47,7 @@ it('a return is told before a rejection', () => {
   expect(titles()).toEqual([])
   expect(titles({ ...rejected, orderBackTime: '2026-05-08' })).toEqual(['订单退回提醒', '订单驳回提醒'])
   expect(returnNotices(rejected)).toEqual([
-    { title: '订单驳回提醒', time: '驳回时间：2026-05-09', reason: '驳回原因：照片不清' },
+    { title: '订单驳回提醒', time: '驳回时间：2026年5月9日', reason: '驳回原因：照片不清' },
   ])
 })
 

@@ -1,3 +1,4 @@
+import { sayTime } from '@/lib/day'
 import type { OnlineAcceptance, ReturnReason } from '@/api/records/order'
 
 export interface ReturnNotice {
@@ -10,7 +11,9 @@ export interface ReturnNotice {
 export function returnNotices(found: ReturnReason | null | undefined): ReturnNotice[] {
   const { orderBackTime, orderBackDes, workOrderRejectTime, workOrderRejectDes } = found ?? {}
   const notice = (title: string, word: string, time?: string, reason?: string): ReturnNotice[] =>
-    time ? [{ title, time: `${word}时间：${time}`, reason: reason ? `${word}原因：${reason}` : '' }] : []
+    time
+      ? [{ title, time: `${word}时间：${sayTime(time)}`, reason: reason ? `${word}原因：${reason}` : '' }]
+      : []
   return [
     ...notice('订单退回提醒', '退回', orderBackTime, orderBackDes),
     ...notice('订单驳回提醒', '驳回', workOrderRejectTime, workOrderRejectDes),
