@@ -11,8 +11,9 @@ import type { FormFile } from '@/api/records/form'
 import { noNetwork } from '@/api/request'
 import { fileUpload } from '@/api/files'
 import { filesTo, picturesTo, sendFiles, type OwnFile } from '@/features/media'
-import { messageOf, useLoad } from '@/lib/load'
+import { messageOf } from '@/lib/load'
 import { during, showOnlyText } from '@/platform/feedback'
+import { orLastSeen, useLoadOrSeen } from '@/session/lastSeen'
 import { LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 
 /** What is handed in for one item. */
@@ -71,16 +72,36 @@ interface Changes {
   words: Record<string, string>
 }
 
+interface Codes {
+  orderCode: string
+  workOrderCode?: string
+}
+
+const seenAs = (orderCode: string) => `acceptanceData ${orderCode}`
+
+async function ask(codes: Codes, quiet = false) {
+  // Were they asked for last, a save in between would count as seen.
+  const versions = await getFeedBackVersion({ orderCode: codes.orderCode }, { quiet })
+  if (!versions.ok) return versions as never
+  const reply = await getUploadInfo(codes, { quiet })
+  return { ...reply, data: { ...reply.data, ...versions.data } }
+}
+
+/** Fetches them for where there is no signal: what is filled in there waits in its draft. */
+export const fetchAcceptance = (codes: Codes) =>
+  orLastSeen(
+    seenAs(codes.orderCode),
+    () => ask(codes, true),
+    () => false,
+  )
+
 /** An order's acceptance data, to read, change and save. */
-export function useAcceptance(codes: { orderCode: string; workOrderCode?: string }) {
+export function useAcceptance(codes: Codes) {
   const { orderCode } = codes
-  const data = useLoad<Stored>(async () => {
-    // Were they asked for last, a save in between would count as seen.
-    const versions = await getFeedBackVersion({ orderCode })
-    if (!versions.ok) return versions as never
-    const reply = await getUploadInfo(codes)
-    return { ...reply, data: { ...reply.data, ...versions.data } }
-  })
+  const data = useLoadOrSeen<Stored>(
+    () => seenAs(orderCode),
+    () => ask(codes),
+  )
   /** What stands on the server, which is all that counts where nothing can be changed any more. */
   const stored = computed<Entries>(() => (data.data ? entriesIn(data.data) : {}))
 

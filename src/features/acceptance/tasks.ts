@@ -33,6 +33,8 @@ export default {
         canEdit,
         taskType: dataModel!.taskType,
       }),
+    ahead: async ({ orderCode, workOrderCode }) =>
+      (await import('./data')).fetchAcceptance({ orderCode, workOrderCode }).catch(() => {}),
     desk: {
       title: '现场确认单',
       screen: lend(() => import('./parts/AcceptanceScreen.vue')),
