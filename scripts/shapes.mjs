@@ -70,7 +70,8 @@ for (const name of files) {
     const type = checker.getTypeOfSymbol(one)
     if (type.aliasSymbol?.name !== 'Endpoint' && type.symbol?.name !== 'Endpoint') continue
     const data = checker.getTypeArguments(type)[1]
-    if (data) shapes[one.name] = waysOf(data)
+    // Two modules may have a function of the same name.
+    if (data) shapes[one.name] = [...(shapes[one.name] ?? []), ...waysOf(data)]
   }
 }
 const lineCalls = checker
