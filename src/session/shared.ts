@@ -61,7 +61,7 @@ interface Kept {
 /** Nothing, where the server has it all; and what is being done with it. One change of it is one write. */
 const BLANK = { kept: null as Kept | null, as: '' as string | number }
 
-const LONG = 20_000
+const LONG = 5_000
 const SOON = 300
 
 interface PhoneFile {

@@ -38,6 +38,8 @@ export default async function ({ phone, server, median, figure }) {
   const page = await open('/bench/app.html?phone=bench')
   await page.getByText('同意', { exact: true }).tap()
   await page.waitForFunction(() => window.openPage && window.desk.logInAs)
+  // Only the first 250 requests are noted else.
+  await page.evaluate(() => performance.setResourceTimingBufferSize(5000))
   await page.evaluate(() => window.desk.logInAs('13900000001', '246810'))
   const folder = 'pages/page/suborder'
 
