@@ -301,8 +301,10 @@ it('a chain store ends its log with its own sign-out, or with none, and each vis
       engineerIds: [],
       engineers: [insured],
     }
-    const visit = { networkNo, userId: session.user.id, detailAddressIn: '观前街', policyCreate }
-    expect(await networkSignIn(visit as never)).toMatchObject({ ok: true })
+    const place = { addressIdIn: '', addressIn: '', detailAddressIn: '观前街' }
+    const visit = { networkNo, userId: session.user.id, ...place, policyCreate }
+    const signInTime = new Date(now()).toISOString()
+    expect(await networkSignIn({ ...visit, signInTime } as never)).toMatchObject({ ok: true })
   }
   const opened = (isSignOut: string) => openLog({ workOrderCode: undefined, isSignOut })
 
