@@ -2,6 +2,8 @@ import { lend } from '@/lib/part'
 
 /** The questions of a stored log with what was answered. */
 export { itemsOf as logItemsOf } from './logForm'
+/** What a day's log of an order asks for, fetched for where there is no signal. */
+export { fetchLogForm } from './template'
 /** A day's log in a list; a tap opens it: `<ConstructionCard :item is-from="subOrder" />`. */
 export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'))
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */

@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import type { SignLog } from '@/api/records/attendance'
 import type { FormItem } from '@/api/records/form'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { newsignLog, getTemplateByType } from '@/api/attendance'
+import { newsignLog } from '@/api/attendance'
 import { getNetworkDetail } from '@/api/projects'
 import { subOrderDetail } from '@/api/workorders'
 import { dropFile, textOf } from '@/features/media'
@@ -14,6 +14,7 @@ import type { QueryOf } from '@/platform/pages'
 import { saved } from '@/platform/storage'
 import { session, useDraft } from '@/session'
 import type { DayLog, Reached } from './endDay'
+import { fetchLogForm, knownForm } from './template'
 
 const notBegun: Reached = { loggedOn: '', logId: '', signedOut: false, submitCheck: false }
 
@@ -71,7 +72,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       if (visits && !visits.ok) return { ...visits, data: {} }
       if (visits) kept.signedOut = endsWith(visits.data, kept.logId)
       const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
-      const template = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, quiet)
+      const template = await fetchLogForm({ orderCode, projectNo, taskType, park })
       if (template.ok) take(template.data?.templateInfo, signedIn)
       return { ...template, data: { dataModel: order?.data } }
     },
@@ -89,6 +90,10 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     }
     templateInfo.value = text
   }
+
+  // It can be begun before the server has answered, or where it can't.
+  const known = knownForm(query.orderCode)
+  if (known && !items.value.length) take(known, false)
 
   const untouched = computed(() => JSON.stringify(readItems(templateInfo.value)))
   const isSaved = ref(draft.found)

@@ -11,6 +11,7 @@ import {
   workOrderQuery,
   type OpenOrder,
 } from '@/features/order'
+import { fetchLogForm } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session, tabBarList } from '@/session'
@@ -52,6 +53,8 @@ export async function fetchOrders(): Promise<void> {
 export async function fetchWork(order: OpenOrder): Promise<void> {
   await fetchSteps(order.orderCode, order.taskDetailedArray, order.workOrderCode)
   await fetchTasks(order)
+  const { projectCode = '', taskType = '' } = order.dataModel ?? {}
+  await fetchLogForm({ orderCode: order.orderCode, projectNo: projectCode, taskType }).catch(() => {})
 }
 
 async function fetchOrder(
