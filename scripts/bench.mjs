@@ -10,8 +10,9 @@ import { installPackages, root } from './installed.mjs'
 import { startServer } from './serve.mjs'
 import { takeTurn } from './turns.mjs'
 
-// `npm run bench` measures the production build on a processor slowed down four times (workers run at full speed); `npm run bench -- start`
-// only what stands in tests/bench/start.mjs. Fails when a figure is above its limit.
+// `npm run bench` measures the performance of the production build on a throttled processor (four times slower;
+// workers run at full speed); `npm run bench -- start` runs only tests/bench/start.mjs. It fails when a figure is
+// above its limit.
 
 const wanted = process.argv.slice(2)
 await installPackages()
@@ -30,7 +31,10 @@ const server = await startServer({ built: app.folder })
 let phones = []
 let failed = 0
 
-/** A phone with a disk of its own, as a real one has. `bare`: it keeps no app. */
+/**
+ * Opens a browser profile of its own, as a real phone has its own disk. `bare`: without the service worker, so it
+ * keeps no app files.
+ */
 async function phone({ bare = false } = {}) {
   const disk = mkdtempSync(join(tmpdir(), 'bench-'))
   const context = await chromium.launchPersistentContext(disk, {
@@ -50,7 +54,7 @@ async function phone({ bare = false } = {}) {
   await context.addInitScript(addClock)
   const self = {
     context,
-    /** A new window, slowed down from its first moment. */
+    /** Opens a new window whose processor is throttled from the first moment. */
     async open(path = '/') {
       const page = await context.newPage()
       const devtools = await context.newCDPSession(page)
@@ -59,8 +63,8 @@ async function phone({ bare = false } = {}) {
       return page
     },
     /**
-     * Lets the page tell, at each start from now on, when what `selector` finds has reached the screen. Nobody
-     * asks it meanwhile: a question would cost the start more than the answer is worth.
+     * Makes the page report, at each start from now on, when the element that `selector` finds has been painted. The
+     * page reports by itself, because polling it would slow the start down.
      */
     async starts(page, selector) {
       await page.addInitScript(
@@ -76,7 +80,7 @@ async function phone({ bare = false } = {}) {
         return Number((await told).text().split(' ').at(-1))
       }
     },
-    /** How long a new window takes from its opening until `selector` has reached the screen. */
+    /** Measures how long a new window takes from its opening until the element of `selector` has been painted. */
     async start(path, selector, { slow = false } = {}) {
       const page = await self.open('')
       if (slow) {
@@ -89,7 +93,7 @@ async function phone({ bare = false } = {}) {
       await page.close()
       return time
     },
-    /** The app's own files have arrived on the phone. */
+    /** Waits until the service worker has stored the app's own files on the phone. */
     async keeps(page) {
       const kept = () => page.evaluate(async () => !!(await caches.match('/')))
       while (!(await kept())) await page.waitForTimeout(500)
@@ -98,13 +102,13 @@ async function phone({ bare = false } = {}) {
   return self
 }
 
-/** What the next figure is measured on has the machine for itself. */
+/** Closes all browsers, so that the next measurement has the machine for itself. */
 async function putAway() {
   await Promise.all(phones.map((end) => end()))
   phones = []
 }
 
-/** In every page: `painted(look)` answers when what `look` finds has reached the screen. */
+/** Adds `painted(look)` to every page: it resolves when the element that `look` finds has been painted. */
 function addClock() {
   window.painted = (look) =>
     new Promise((resolve, reject) => {
@@ -122,7 +126,7 @@ function addClock() {
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
-/** Runs the ways in turn, so that whatever else the machine does meets all of them, and answers their medians. */
+/** Runs the variants in turn, so that other load on the machine hits all of them alike, and returns their medians. */
 async function inTurn(rounds, ways) {
   const found = Object.fromEntries(Object.keys(ways).map((name) => [name, []]))
   for (let round = 0; round <= rounds; round++)

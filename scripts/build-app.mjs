@@ -17,7 +17,7 @@ import { loginKey } from './login-key.mjs'
 const apps = join(root, '.cache/apps')
 const hour = 3_600_000
 
-/** Builds the app with these settings (`VITE_…`), unless it stands already as its files are now. */
+/** Builds the app with these settings (`VITE_…`), or returns the cached build when no source file has changed since. */
 export async function buildApp(settings = {}) {
   const folder = join(apps, hashOfSource(settings))
   const now = new Date()
@@ -29,9 +29,9 @@ export async function buildApp(settings = {}) {
   for (const old of readdirSync(apps).map((name) => join(apps, name)))
     if (now - statSync(old).mtimeMs > hour) rmSync(old, { recursive: true, force: true })
 
-  // Runs side by side don't meet: whoever is done first gives the app its place.
+  // Builds that run side by side each write a folder of their own; the first to finish renames its folder into place.
   const draft = `${folder}.${process.pid}`
-  // A test that builds would build for tests.
+  // The test runner's environment variables would make this a test build.
   const plain = Object.fromEntries(['NODE_ENV', 'MODE', 'DEV', 'PROD', 'VITEST'].map((name) => [name]))
   const built = await hear(`vite build --bypass-lock --outDir ${draft} --emptyOutDir --logLevel warn`, {
     ...settings,
@@ -42,7 +42,7 @@ export async function buildApp(settings = {}) {
   return { folder, ...built }
 }
 
-/** Changes with all that a build reads. */
+/** A hash of all files and settings that a build reads: the key of the build cache. */
 function hashOfSource(settings) {
   const hash = createHash('sha1').update(loginKey().publicKey)
   for (const [name, value] of Object.entries({ ...process.env, ...settings }))

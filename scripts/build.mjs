@@ -3,8 +3,8 @@ import { existsSync, renameSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, root, run, stop } from './installed.mjs'
 
-// `npm run build` builds the app for the maker's engineers, with the settings of `.env.online`; `npm run build -- uat`
-// with those of `.env.uat`.
+// `npm run build` makes the production build for the maker's engineers, with the settings of `.env.online`; `npm run
+// build -- uat` with those of `.env.uat`.
 
 const [name = 'online'] = process.argv.slice(2)
 const file = `.env.${name}`
@@ -29,7 +29,7 @@ const needed = {
     (text) => isWebAddress(text) && text !== settings.VITE_MAIN_HOST,
   ],
   VITE_LOGIN_KEY: ["the server's public RSA key for passwords, in Base64", isKey],
-  // A browser refuses each call whose relay has none.
+  // A browser refuses a TURN relay without credentials, and every call with it.
   ...(/turns?:/.test(settings.VITE_CALL_RELAYS) && {
     VITE_CALL_USER: ['the login of the relay in VITE_CALL_RELAYS', Boolean],
     VITE_CALL_PASSWORD: ['its password', Boolean],
@@ -41,7 +41,7 @@ if (wrong.length)
 ${wrong.map(([key, [what]]) => `  ${key}  ${what}`).join('\n')}
 They stand in ${file}${existsSync(join(root, file)) ? '' : `, which is missing: copy .env.example to ${file}`}.`)
 
-// Whoever opens the app meanwhile still finds the last one whole.
+// The build is written beside `dist` and swapped in at the end, so a running web server never serves half of it.
 const draft = join(root, 'dist.new')
 const code = await run('npx', ['vite', 'build', '--outDir', draft, '--emptyOutDir', '--logLevel', 'error'], {
   env: { ...process.env, ...settings },
@@ -50,7 +50,7 @@ if (code) process.exit(code)
 rmSync(join(root, 'dist'), { recursive: true, force: true })
 renameSync(draft, join(root, 'dist'))
 
-/** What an engineer would look for in vain. */
+/** Features that don't work without these settings, for the warning after the build. */
 const missed = {
   VITE_CALL_RELAYS: 'most calls between mobile networks fail',
   VITE_CLAIMS_HOTLINE: 'who had an accident finds no number to call',

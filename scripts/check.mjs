@@ -4,11 +4,11 @@ import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { installPackages, root } from './installed.mjs'
 
-/** Each is a command of package.json too: `npm run lint`. */
+/** The checks, each also a command of package.json: `npm run lint`. */
 const checks = ['types', 'lint', 'style', 'rooms', 'unused']
 const remedies = { style: 'npm run format' }
 
-/** Runs all checks side by side, prints what they found, and answers how many passed and which failed. */
+/** Runs all checks in parallel, prints what they found, and answers how many passed and which failed. */
 export async function check() {
   const { scripts } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
   const failed = []
@@ -22,7 +22,7 @@ export async function check() {
   return { passed: checks.length - failed.length, failed }
 }
 
-/** Runs a command of the project and keeps what it prints. */
+/** Runs a command of the project and captures its output. */
 export function hear(command, env = {}) {
   const started = performance.now()
   const child = spawn(command, {

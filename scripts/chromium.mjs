@@ -12,8 +12,8 @@ const places = [
 ]
 
 /**
- * The browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. Without
- * its own windows it takes a third less of the processor; the bench measures the `whole` one.
+ * Finds the browser for journeys and screenshots: the one named in CHROMIUM, else the first that is installed. The
+ * headless shell takes a third less of the processor; the bench measures the full browser (`whole`).
  */
 export function findChromium({ whole = false } = {}) {
   const folders = (process.env.PATH ?? '').split(delimiter)
@@ -32,7 +32,7 @@ function hasChineseFont() {
   }
 }
 
-/** Installs browser and font where this machine lets us; elsewhere says in one line what is missing. */
+/** Installs browser and font where this machine allows it; elsewhere prints in one line what is missing. */
 export async function installChromium() {
   const missing = [
     ...(findChromium({ whole: true }) ? [] : ['chromium', shell]),

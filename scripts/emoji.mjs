@@ -4,7 +4,7 @@ import { runnerImport } from 'vite'
 // Draws the chat's emoji anew: node scripts/emoji.mjs icons.json
 // The file comes with the npm package "@iconify-json/fluent-emoji-flat" (MIT), of which the app needs this little.
 
-/** The drawing for each emoji, by the name that stands in square brackets in messages. */
+/** The drawing of each emoji, by the name that stands in square brackets in messages. */
 const drawings = {
   大笑: 'grinning-squinting-face',
   开心: 'grinning-face-with-big-eyes',
@@ -187,7 +187,7 @@ const fail = (words) => {
   throw new Error(words)
 }
 
-/** What the set lacks. */
+/** Drawings that the icon set lacks. */
 const own = {
   NosePick: `${drawn('neutral-face')}<g transform="translate(8.5 16.5)scale(.5)">${drawn('index-pointing-up')}</g>`,
   SpitBlood: `${drawn('face-with-open-mouth')}<g transform="translate(11 19)scale(.4)">${drawn('drop-of-blood')}</g>`,

@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-// Runs before anything is installed, so it uses only what Node.js brings along.
+// This script runs before anything is installed, so it imports only what Node.js brings along.
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
 const lock = join(root, '.cache', 'installing')
@@ -11,7 +11,7 @@ const lock = join(root, '.cache', 'installing')
 const packagesIn = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
 const known = 'node_modules/.package-lock.json'
 
-/** Whether what lies in node_modules is what the lock file asks for. */
+/** Whether the installed packages match the lock file. */
 export function upToDate() {
   if (!existsSync(join(root, known))) return false
   const there = packagesIn(known)
@@ -42,7 +42,7 @@ export async function installPackages() {
   })
 }
 
-/** Two copies started at once from one folder: the second waits for the first one's installation. */
+/** A lock file: of two starts from one folder the second waits until the first has installed the packages. */
 async function alone(work) {
   mkdirSync(dirname(lock), { recursive: true })
   while (!taken()) await new Promise((resolve) => setTimeout(resolve, 300))
@@ -58,7 +58,7 @@ function taken() {
     writeFileSync(lock, String(process.pid), { flag: 'wx' })
     return true
   } catch {
-    // Whoever held it may have been ended on the way.
+    // The process that held the lock may have been killed.
     if (existsSync(lock) && !isRunning(readFileSync(lock, 'utf8'))) rmSync(lock, { force: true })
     return false
   }
@@ -72,7 +72,7 @@ export function isRunning(pid) {
   }
 }
 
-/** Runs a command of the system with its output on ours, and answers its exit code. */
+/** Runs a command with its output on ours, and answers its exit code. */
 export const run = (command, args, options = {}) =>
   new Promise((resolve) =>
     spawn(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32', ...options })

@@ -5,8 +5,8 @@ import { installPackages, run } from './installed.mjs'
 import { bundleServerCode } from './server-code.mjs'
 import { takeTurn } from './turns.mjs'
 
-// `npm run journeys` builds the app and runs all journeys; `npm run journeys -- login` those with "login" in
-// their file's name.
+// `npm run journeys` builds the app and runs all end-to-end tests in a browser; `npm run journeys -- login` those
+// with "login" in their file's name.
 
 export async function runJourneys(folder, args, env = {}) {
   const { main } = await bundleServerCode()

@@ -1,6 +1,6 @@
 /**
- * Runs in a page that shows the app: what on its topmost page can't be read in the sun, tapped with a finger, or told
- * to who can't see it. A line for each.
+ * An accessibility check that runs inside a page of the app. It finds on the topmost page texts with too little
+ * contrast, buttons too small for a finger, and controls without a name for screen readers. Answers a line for each.
  */
 export function illegible() {
   const page = [...document.querySelectorAll('.page:not(.unseen)')].at(-1) ?? document.body
@@ -8,7 +8,7 @@ export function illegible() {
 
   const colorOf = (text) => {
     const [r, g, b, a = 1] = text.match(/[\d.]+/g).map(Number)
-    // What was mixed is told in parts of one.
+    // `color()`, the result of colour mixing, gives each channel from 0 to 1.
     const scale = text.startsWith('color(') ? 255 : 1
     return { r: r * scale, g: g * scale, b: b * scale, a }
   }
@@ -39,7 +39,7 @@ export function illegible() {
     let pictured = false
     for (let at = element; at && grounds.at(-1)?.a !== 1; at = at.parentElement) {
       const style = getComputedStyle(at)
-      // What lies on a picture nobody can measure.
+      // The contrast of a text over a picture can't be measured.
       pictured ||= style.backgroundImage !== 'none'
       opacity *= style.opacity
       const ground = colorOf(style.backgroundColor)
@@ -52,13 +52,13 @@ export function illegible() {
       (a, b) => b - a,
     )
     const contrast = (more + 0.05) / (less + 0.05)
-    // What couldn't be seen at all lies on a picture that isn't around it.
+    // A contrast this small means that the background is a picture which isn't an ancestor of the text.
     if (contrast > 1.3 && contrast < 4.5)
       found.add(`"${called(element)}" is pale: a contrast of ${contrast.toFixed(1)}, not 4.5`)
   }
 
   for (const button of page.querySelectorAll('button, [role="button"]')) {
-    // A link in the middle of a sentence is as high as that.
+    // Links within a sentence are only as high as its lines.
     if (!inSight(button) || getComputedStyle(button).display === 'inline') continue
     const { width, height } = button.getBoundingClientRect()
     const more = getComputedStyle(button, '::after')

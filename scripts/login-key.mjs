@@ -6,8 +6,8 @@ const folder = resolve(import.meta.dirname, '../.cache')
 const file = join(folder, 'login-key.pem')
 
 /**
- * The key pair of this checkout under which the app sends passwords to the development server. A build for
- * the maker's own servers is given their public key as `VITE_LOGIN_KEY`.
+ * Answers the RSA key pair with which the app encrypts passwords for the development server; it is made once for each
+ * checkout. A build for the maker's own servers gets their public key as `VITE_LOGIN_KEY`.
  */
 export function loginKey() {
   let pem
@@ -16,13 +16,14 @@ export function loginKey() {
   } catch {
     const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 })
     mkdirSync(folder, { recursive: true })
-    // Linked into place, so that of two copies started at once both use the key of the first.
+    // The file is linked into place, which fails if it exists: of two processes started at once, both use the first
+    // one's key.
     const mine = `${file}.${process.pid}`
     writeFileSync(mine, privateKey.export({ type: 'pkcs8', format: 'pem' }), { mode: 0o600 })
     try {
       linkSync(mine, file)
     } catch {
-      // The other one was first.
+      // Another process has just written its key.
     }
     rmSync(mine)
     pem = readFileSync(file, 'utf8')

@@ -2,16 +2,16 @@ import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-// Lists the app's pages by feature: built (✓) or not, address, title and file.
+// `npm run pages` lists the app's pages by feature: address, title and file.
 
 const root = join(import.meta.dirname, '..')
 const features = join(root, 'src/features')
 
-/** Each page of the route table, with its file if it is built. */
+/** Reads the route table and answers each page with its file. */
 export function allPages() {
   const files = new Map()
   for (const name of readdirSync(features))
-    // Those that come with the start stand in boot.ts.
+    // Pages that are part of the start stand in boot.ts.
     for (const table of ['pages.ts', 'boot.ts'].map((one) => join(features, name, one))) {
       if (!existsSync(table)) continue
       const text = readFileSync(table, 'utf8')

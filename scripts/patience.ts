@@ -1,5 +1,6 @@
 import { vi } from 'vitest'
 
-// `vi.waitFor` gives up after a second. Journeys and builds run beside the unit tests, so everything may take longer.
+// Raises the timeout of `vi.waitFor`, by default one second: journeys and builds run beside the unit tests and slow
+// them down.
 const { waitFor } = vi
 vi.waitFor = ((check, options = 15_000) => waitFor(check, options)) as typeof waitFor

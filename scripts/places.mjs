@@ -2,7 +2,7 @@ import { existsSync, readFileSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, stop } from './installed.mjs'
 
-/** The folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. */
+/** Finds the folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. */
 export function placesOf(names) {
   return names.flatMap((name) => {
     const found = [`src/features/${name}`, `dev-server/modules/${name}`, `src/${name}`, name]
@@ -13,7 +13,7 @@ export function placesOf(names) {
   })
 }
 
-/** The server's modules that features ask: each bears the name of a file of `src/api` that they import. */
+/** Finds the server modules that features call: each has the name of a file of `src/api` that they import. */
 export function serversOf(places) {
   const asked = places
     .filter((place) => place.startsWith('src/features/') && place.endsWith('/'))

@@ -1,12 +1,16 @@
 import { writeFileSync } from 'node:fs'
 
-/** Writes into the file RESULTS how many tests passed and which failed: `npm test` ends with that. */
+/**
+ * A test reporter that writes into the file RESULTS how many tests passed and which failed: `npm test` ends with this
+ * summary.
+ */
 export default class Results {
   onTestRunEnd(files, errors) {
     const tests = files.flatMap((file) => [...file.children.allTests()])
     const named = (state) => tests.filter((test) => test.result().state === state)
     const failed = named('failed').map((test) => `${test.module.relativeModuleId}: ${test.fullName}`)
-    // A file that can't be loaded has no tests; an error outside of them belongs to none.
+    // A file that can't be loaded has no tests, and an error outside of tests belongs to none: both count as
+    // failures.
     for (const file of files)
       if (!file.ok() && !failed.some((name) => name.startsWith(`${file.relativeModuleId}:`)))
         failed.push(file.relativeModuleId)

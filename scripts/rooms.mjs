@@ -5,8 +5,8 @@ import { fileURLToPath } from 'node:url'
 import { parse } from 'vue/compiler-sfc'
 import { parseSync } from 'oxc-parser'
 
-// Keeps the rooms of the house apart (see ARCHITECTURE.md). What single files may touch of the browser
-// is kept by .oxlintrc.json.
+// Checks the imports between the rooms of the project (see ARCHITECTURE.md): layers, features and circular imports.
+// What single files may touch of the browser is checked by .oxlintrc.json.
 
 const rooms = ['app', 'features', 'session', 'api', 'ui', 'platform', 'lib']
 const htmlHome = 'src/ui/RichText.vue'
@@ -19,7 +19,7 @@ function place(file) {
   return { room: rooms.includes(room) ? room : 'app' }
 }
 
-/** What a file says, wherever it stands: its imports, static or lazy, and what its template draws by itself. */
+/** Reads a file's imports, static and lazy, and the elements that its template styles itself. */
 function readFile(file, text) {
   if (!file.endsWith('.vue')) return { imports: importsOf(text) }
   const { script, scriptSetup, template } = parse(text, { sourceMap: false, ignoreEmpty: false }).descriptor
@@ -47,7 +47,7 @@ function importsOf(content, before = 0) {
   return found
 }
 
-/** The line of the first part of a template that `wanted` picks. */
+/** The line of the first element of a template that `wanted` accepts. */
 function lineOf(node, wanted) {
   if (wanted(node)) return node.loc.start.line
   for (const child of node.children ?? []) {
@@ -79,7 +79,7 @@ const popsUp = ({ tag }) => /^van-?(popup|dialog|action-?sheet|overlay|toast|not
 export function examine(files, read = readFile) {
   const faults = []
   const graph = new Map()
-  /** Feature → the features that it uses → where. */
+  /** The dependencies between features: feature → the features that it imports → where. */
   const floors = new Map()
   const owners = new Set(Object.keys(files).flatMap((file) => Object.values(place(file))))
   const resolve = (file, from) => {
@@ -135,7 +135,8 @@ export function examine(files, read = readFile) {
     faults.push(
       `${circle[0]}  is part of a circle: ${circle.join(' → ')}. Move what they share into a file of its own.`,
     )
-  // Features stand on floors, and know only those below. Types and what loads lazily count, too.
+  // Features stand on floors (layers), and import only from those below. Imports of types and lazy imports count,
+  // too.
   for (const circle of circles(new Map([...floors].map(([feature, uses]) => [feature, [...uses.keys()]]))))
     faults.push(
       `${floors.get(circle.at(-2)).get(circle.at(-1))}  closes a circle of features: ${circle.join(' → ')}. Move what ` +
@@ -181,7 +182,7 @@ function wrong(file, here, to, there) {
 const declaresEndpoints = (file, text) =>
   file.startsWith('src/api/') && !file.endsWith('.test.ts') && /= (\/\*.*?\*\/ )?endpoint[(<]/.test(text)
 
-/** The shortest way along imports from a file to one that `wanted` picks. */
+/** Finds the shortest chain of imports from a file to one that `wanted` accepts. */
 function wayTo(graph, start, wanted) {
   const from = new Map([[start, undefined]])
   for (const file of from.keys())
@@ -196,7 +197,7 @@ function wayTo(graph, start, wanted) {
     }
 }
 
-/** One circle for each knot of files that import each other. */
+/** Finds circular imports: one circle for each group of files that import each other. */
 function circles(graph) {
   const found = []
   const told = new Set()
@@ -223,7 +224,8 @@ export function readTree(root, folders = ['src', 'dev-server', 'tests', 'scripts
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const root = dirname(dirname(fileURLToPath(import.meta.url)))
-  // Reading takes most of the time, so only what has changed since the last run is read.
+  // Parsing takes most of the time, so its results are cached, and only files that have changed since the last run
+  // are parsed.
   const store = join(root, '.cache/rooms.json')
   const own = readFileSync(fileURLToPath(import.meta.url))
   const before = existsSync(store) ? JSON.parse(readFileSync(store, 'utf8')) : {}

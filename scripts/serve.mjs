@@ -11,8 +11,8 @@ const root = resolve(import.meta.dirname, '..')
 /**
  * Starts app and development server as one process on one port of this machine.
  * `built` serves a production build instead of the live app: `true` for `dist`, else its folder.
- * What the server holds lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it is
- * gone with the process.
+ * The server's state lives here, outside the code that reloads, and in `dataDir`; without a `dataDir` it ends with
+ * the process.
  * `shownAt` lets real phones in, which reach this machine under that address of its network.
  * @param {{ port?: number, dataDir?: string, built?: boolean | string, shownAt?: string }} [how]
  */
@@ -28,7 +28,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   http.on('request', (request, response) => void ready.then((serve) => serve(request, response)))
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 4_000_000 })
   http.on('upgrade', (request, stream, head) => {
-    // The live app's own socket, over which Vite tells it of edits.
+    // Vite's own web socket for hot reloading.
     if (!built && request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
     stream.on('error', () => {})
     void ready.then(() => connect(request, stream, head))
@@ -42,7 +42,10 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   const secure = shownAt ? await listenFor(shownAt, taken + 1000, taken + 3000) : []
   return { url: `http://localhost:${taken}`, port: taken, close }
 
-  /** Cameras and positions open over HTTPS only. What comes that way is answered like everything else. */
+  /**
+   * Listens with HTTPS, without which a browser gives no camera and no position. Requests are answered as those over
+   * HTTP.
+   */
   async function listenFor(host, ...ports) {
     process.env.SHOWN_AT = [process.env.SHOWN_AT, host].filter(Boolean).join()
     const [{ createServer }, { getCertificate }] = await Promise.all([
@@ -78,13 +81,16 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
     return (request, response) => (server.owns(request.url) ? answer : app)(request, response)
   }
 
-  /** A browser that once had a build on this port would go on showing that one. */
+  /**
+   * Removes the service worker of a build that was once served on this port: the browser would go on showing that
+   * build.
+   */
   function live(request, response) {
     if (request.url !== '/sw.js') return vite.middlewares(request, response)
     response.writeHead(200, { 'content-type': TYPES.js, 'cache-control': 'no-store' }).end(leave)
   }
 
-  /** The connection stays while the code behind it is edited; each frame meets the newest. */
+  /** Keeps the web socket open while the server's code is edited; each frame goes to the newest code. */
   async function connect(request, stream, head) {
     await newest()
     const url = new URL(request.url, `http://${request.headers.host}`)
@@ -96,7 +102,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
         close: () => socket.close(),
         terminate: () => socket.terminate(),
       }
-      // One frame after another, as they came.
+      // Frames are handled one after another, in the order in which they came.
       let order = Promise.resolve()
       const then = (what) =>
         (order = order
@@ -124,13 +130,13 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
         middlewareMode: true,
         hmr: { server: http },
         fs: { deny: [...closed, ...closedByVite] },
-        // A page written there by a build would reload the app.
+        // A build that writes a page there would reload the app.
         watch: { ignored: ['.cache', '.data', 'dist'].map((name) => join(root, name, '**')) },
       },
     })
   }
 
-  /** The server's code as it stands now. A state that doesn't load leaves the last good one at work. */
+  /** Loads the server's code as it stands now. Code that doesn't load leaves the last good version running. */
   async function load() {
     stale = false
     try {
@@ -156,7 +162,7 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   }
 }
 
-/** Records, uploads and keys of the development server: they open through it alone, after a login. */
+/** Vite must not serve the development server's records, uploads and keys: they are only for who is logged in. */
 const closed = ['**/.data/**', '**/.cache/**']
 const closedByVite = [
   '.env',
@@ -181,7 +187,7 @@ const TYPES = {
   webmanifest: 'application/manifest+json',
 }
 
-/** A service worker that takes itself and the files that it kept away. */
+/** A service worker that removes itself and its cache. */
 const leave = `addEventListener('install', () => skipWaiting())
 addEventListener('activate', (event) => event.waitUntil(end()))
 async function end() {
@@ -194,7 +200,7 @@ const packs = { br: brotliCompressSync, gzip: gzipSync }
 
 function serveBuilt(dist) {
   const packed = new Map()
-  /** Packed as the browser takes it; pictures and fonts are already. */
+  /** Compresses a file as the browser accepts it, except pictures and fonts, which are compressed already. */
   const pack = (file, accepted) => {
     const how =
       /\.(html|js|css|svg|json|wasm)$/.test(file) && Object.keys(packs).find((one) => accepted.includes(one))

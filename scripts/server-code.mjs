@@ -7,16 +7,16 @@ const root = resolve(import.meta.dirname, '..')
 const folder = join(root, '.cache/server')
 let count = 0
 
-// Errors name the lines that somebody wrote.
+// Source maps make errors name the original lines.
 process.setSourceMapsEnabled(true)
 
 /**
- * Bundles the development server's code as it stands and loads it; this takes a tenth of a second.
- * Answers the module and the files that it was made from. A file that can't be read throws where it is used,
- * so that one module in the middle of an edit doesn't take the others along.
+ * Bundles the development server's code as it stands and loads it; this takes a tenth of a second. Answers the module
+ * and the files that it was made from. A file with a syntax error throws only where it is used, so that a module in
+ * the middle of an edit doesn't stop the others.
  */
 export async function loadServerCode() {
-  // A test run bundles it once for all its servers.
+  // A test run bundles the code once for all its servers.
   const { main, files } = process.env.SERVER_CODE
     ? { main: process.env.SERVER_CODE }
     : await bundleServerCode()
@@ -61,7 +61,7 @@ async function bundle(outDir, broken) {
   }
 }
 
-/** Bundled code still finds the files that lie beside its source. */
+/** Makes `import.meta.url` of bundled code name its source file, so that it finds the files beside it. */
 const ownPlaces = {
   name: 'own-places',
   enforce: 'pre',
@@ -79,7 +79,8 @@ const without = (broken) => ({
   load: (id) => (broken.has(id) ? `throw new Error(${JSON.stringify(`${id} can't be read`)})` : undefined),
 })
 
-// Code may load more of itself until its process ends. What killed ones left goes at the next start.
+// Bundles are deleted when their process ends, since code may still import more of itself; those of killed processes
+// at the next start.
 process.once('exit', () => tidy((pid) => pid === process.pid))
 tidy((pid) => !isRunning(pid))
 

@@ -2,7 +2,11 @@ import { readdirSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import ts from 'typescript'
 
-/** What each endpoint is sent, read from the types that app and server share, as JSON: the ways in which it is called, in the words of dev-server/kinds.ts. */
+/**
+ * Writes the schema by which the development server validates calls, as JSON: what each endpoint is sent, read from
+ * the types that app and server share. Each endpoint has one shape for each way of calling it, in the words of
+ * dev-server/kinds.ts.
+ */
 const [, , root, out] = process.argv
 const folder = join(root, 'src/api')
 const files = readdirSync(folder)
@@ -34,7 +38,7 @@ const SINGLE = {
 
 function shapeOf(type, depth = 0) {
   if (depth > 6 || type.flags & (TypeFlags.Any | TypeFlags.Unknown)) return null
-  // Undefined and null say only that it may be missing.
+  // Undefined and null only make the field optional.
   const kinds = (type.isUnion() ? type.types : [type]).filter(({ flags }) => !(flags & MISSING))
   for (const [name, all] of Object.entries(SINGLE))
     if (kinds.length && kinds.every(({ flags }) => flags & all)) return name
@@ -59,7 +63,7 @@ function shapeOf(type, depth = 0) {
   return fields
 }
 
-/** A call may be made in several ways, each with a shape of its own. */
+/** The shapes of a call: each member of a union type is one. */
 const waysOf = (type) => (type.isUnion() ? type.types : [type]).map((one) => shapeOf(one))
 
 const shapes = {}
@@ -70,7 +74,7 @@ for (const name of files) {
     const type = checker.getTypeOfSymbol(one)
     if (type.aliasSymbol?.name !== 'Endpoint' && type.symbol?.name !== 'Endpoint') continue
     const data = checker.getTypeArguments(type)[1]
-    // Two modules may have a function of the same name.
+    // Two modules may have functions of the same name.
     if (data) shapes[one.name] = [...(shapes[one.name] ?? []), ...waysOf(data)]
   }
 }

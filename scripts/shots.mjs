@@ -42,7 +42,7 @@ const told = new Set()
 const tell = (text) => !told.has(text) && told.add(text) && console.error(`  ${text}`)
 
 try {
-  // One phone after the other: a login ends the same person's earlier one.
+  // Phones log in one after another: a login ends the same person's earlier one.
   const pictures = addresses.map(() => [])
   for (const [width, height] of [
     [360, 780],
@@ -86,7 +86,7 @@ async function logIn(phone) {
 }
 
 async function shoot(page, address) {
-  // In a development build the app's modules are at hand by their address.
+  // In a development build the app's modules can be imported by their address.
   const openPage = async (url) => (await import('/src/platform/pages/index.ts')).openUrl(url)
   if (address !== '.') await page.evaluate(openPage, `/${address}`)
   await page.waitForTimeout(Number(values.wait))

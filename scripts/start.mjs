@@ -4,7 +4,8 @@ import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
 import { installPackages, root, stop } from './installed.mjs'
 
-// `npm start -- --phone` also lets real phones of this network in.
+// `npm start` runs app and development server on a free port; `npm start -- --phone` also lets real phones of this
+// network in.
 
 const firstPort = 5173
 const shownAt = process.argv.includes('--phone') ? ownAddress() : undefined
@@ -42,7 +43,7 @@ if (shownAt) {
 `)
 }
 
-// What the browser will ask for first is prepared while somebody opens it.
+// Compiles the first modules while the user opens the browser.
 for (const file of ['main.ts', 'desk/main.ts']) void fetch(`${url}/src/${file}`).catch(() => {})
 
 for (const signal of ['SIGINT', 'SIGTERM'])
@@ -52,8 +53,8 @@ for (const signal of ['SIGINT', 'SIGTERM'])
   })
 
 /**
- * A port and its data belong together, since the browser keeps a phone's own data by port too.
- * So the ports that this folder has used before are tried first.
+ * Starts the server on a free port. The browser keeps its storage by port, and the server its data in a folder for
+ * each, so the ports that this checkout has used before are tried first.
  */
 async function startOnFreePort() {
   const data = join(root, '.data')
@@ -71,14 +72,14 @@ async function startOnFreePort() {
   stop(`Port ${ports.join(', ')} is taken. Name a free one: PORT=8080 npm start`)
 }
 
-/** Under which phones of the same network reach this machine. */
+/** The address under which phones of the same network reach this machine. */
 function ownAddress() {
   const all = Object.values(networkInterfaces()).flat()
   const found = all.find(({ family, internal }) => family === 'IPv4' && !internal)
   return found?.address ?? stop('This machine is in no network that a phone could share.')
 }
 
-/** Browsers look for "localhost" under the newer address first, where another program may have the same port. */
+/** Whether another program listens on this port under IPv6: browsers try that first for "localhost". */
 function isAnothers(port) {
   return new Promise((resolve) => {
     const line = connect({ host: '::1', port })

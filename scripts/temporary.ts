@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
-/** Gives a run of tests a folder for its temporary files, which goes with it: their processes end too suddenly to tidy. */
+/** Gives a test run a temporary folder, and deletes it at the end: the test processes end too suddenly to clean up. */
 export default function () {
   const folder = mkdtempSync(join(tmpdir(), 'weitu-tests-'))
   process.env.TMPDIR = folder

@@ -4,8 +4,8 @@ import { installPackages, root } from './installed.mjs'
 import { placesOf, serversOf } from './places.mjs'
 import { takeTurn } from './turns.mjs'
 
-// `npm test` runs everything; `npm test -- sop` all checks, but only the journeys of that feature, its unit tests, and
-// those of the server's modules that it asks.
+// `npm test` runs all checks, unit tests and journeys; `npm test -- sop` all checks, but only the journeys of that
+// feature, its unit tests, and those of the server modules that it calls.
 
 const features = process.argv.slice(2)
 const places = placesOf(features)
@@ -21,13 +21,13 @@ mkdirSync(results, { recursive: true })
 process.once('exit', () => rmSync(results, { recursive: true, force: true }))
 const options = ['--reporter=default', '--reporter=./scripts/reporter.mjs', '--passWithNoTests']
 
-/** How many tests passed and which failed, as the reporter wrote it down. */
+/** Reads how many tests passed and which failed from the reporter's file. */
 function resultsIn(file, code) {
   try {
     const { passed, failed } = JSON.parse(readFileSync(file, 'utf8'))
     if (!code || failed.length) return { passed, failed }
   } catch {
-    // The run broke off before its end.
+    // The run ended before it wrote its results.
   }
   return { passed: 0, failed: [`vitest ended with code ${code}`] }
 }
@@ -49,7 +49,7 @@ async function journeys() {
   console.log(`${code ? '✗' : '✓'} build (${seconds} s)${code ? `\n${output}` : ''}`)
   if (code) return { passed: 0, failed: ['build'] }
   const RESULTS = join(results, 'journeys')
-  // On a crowded machine one of many may miss its moment. It gets a second try, and its line says "retry".
+  // On a busy machine a test may time out by chance. It gets one retry, and its line then says "retry".
   const ended = await runJourneys(folder, [...files, '--retry=1', ...options], { RESULTS })
   const { passed, failed } = resultsIn(RESULTS, ended)
   return { passed: passed + 1, failed }

@@ -7,11 +7,10 @@ import { hear } from './check.mjs'
 import { root } from './installed.mjs'
 import { placesOf } from './places.mjs'
 
-// `npm run types` checks all types; `npm run types -- finance` those of one feature and of what it uses.
-//
-// The compiler is the native one, which takes a tenth of the time but reads no .vue files. So each gets a
-// TypeScript twin in .cache/twins, made anew when the file changes, and errors are led back to where somebody
-// wrote the line.
+// `npm run types` checks all types; `npm run types -- finance` those of one feature and of what it uses. The compiler
+// is the native one, which takes a tenth of the time but reads no .vue files. So each .vue file is translated into a
+// TypeScript file in .cache/twins, which is cached until the source changes, and errors are mapped back to the source
+// line.
 
 const wanted = placesOf(process.argv.slice(2))
 const twins = join(root, '.cache/twins')
@@ -24,7 +23,7 @@ function hash(text) {
   return createHash('sha1').update(text).digest('hex')
 }
 
-/** What reads .vue files takes a while to load, and is needed only for those that changed or have errors. */
+/** The translator of .vue files is slow to load, so it is imported only when a file has changed or has errors. */
 let language
 function translate(file, text) {
   if (!language) {
@@ -35,12 +34,15 @@ function translate(file, text) {
   }
   const { plugin, ts } = language
   const snapshot = ts.ScriptSnapshot.fromString(text)
-  // It refers to types of its own by the way from the twin.
+  // The translation refers to Vue's helper types by a path relative to the twin.
   const code = plugin.createVirtualCode(join(twins, file), 'vue', snapshot, { getAssociatedScript() {} })
   return plugin.typescript.getServiceScript(code).code
 }
 
-/** What the build alone would refuse in a .vue file: default values that use its own variables, for instance. */
+/**
+ * Finds errors that only the build would report in a .vue file: default values that use local variables, for
+ * instance.
+ */
 function faultOf(file, text) {
   const { parse, compileScript } = require('vue/compiler-sfc')
   const { descriptor, errors } = parse(text, { filename: join(root, file) })
@@ -53,7 +55,7 @@ function faultOf(file, text) {
   }
 }
 
-/** Answers what can't be built. */
+/** Translates changed .vue files, and answers the faults of those that can't be compiled. */
 function makeTwins() {
   const faults = []
   const rooms = ['src', 'tests']
@@ -69,7 +71,8 @@ function makeTwins() {
     const fault = faultOf(file, text)
     if (fault) faults.push(`${file}  ${fault}`)
     mkdirSync(dirname(twin), { recursive: true })
-    // Another run may be reading it. Without its mark it is made anew next time.
+    // Each file is written beside its place and renamed, since another run may be reading it. Without the mark at its
+    // end it is made anew next time.
     writeFileSync(`${twin}.${process.pid}`, snapshot.getText(0, snapshot.getLength()) + (fault ? '' : mark))
     renameSync(`${twin}.${process.pid}`, twin)
   }
@@ -84,7 +87,10 @@ function list(folder, ending) {
     .map((name) => relative(root, join(folder, name)))
 }
 
-/** One feature needs its own files and all that tells of the others: their declarations and the rooms below. */
+/**
+ * Writes the compiler's configuration. Checking one feature takes its own files, the declarations of the others, and
+ * the rooms below.
+ */
 function writeConfig() {
   const up = relative(twins, root)
   const below = [
@@ -112,7 +118,7 @@ function writeConfig() {
   return file
 }
 
-/** Leads an error in a twin back to its .vue file; what the translation alone is to blame for has no place there. */
+/** Maps an error in a twin back to its .vue file; errors in generated code alone answer nothing. */
 function lead(file, line, column, code) {
   const source = relative(twins, join(root, file)).replace(/\.ts$/, '')
   const text = readFileSync(join(root, source), 'utf8')

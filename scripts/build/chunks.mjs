@@ -5,8 +5,8 @@ import { gzipSync } from 'node:zlib'
 const limit = 100
 
 /**
- * Asks the browser to compile the scripts of the start and of first pages beside the page, instead of each function when
- * it is called.
+ * Makes the browser compile the scripts of the start and of first pages eagerly, on another thread, instead of each
+ * function when it is first called.
  */
 export const compileAtOnce = {
   name: 'compile-at-once',
@@ -22,7 +22,7 @@ export const compileAtOnce = {
 
 const NAME = /[\w.-]+\.(js|css)\b/g
 
-/** Everybody waits for the start's scripts at every start, so they may not grow with the pages. */
+/** Fails the build when the scripts that every start loads grow above their size limit. */
 export const slimStart = {
   name: 'slim-start',
   apply: 'build',
@@ -49,14 +49,17 @@ export const slimStart = {
   },
 }
 
-/** The scripts that the page names itself. */
+/** The scripts that `index.html` itself loads. */
 function startOf(files) {
   const chunks = Object.values(files).filter(({ type }) => type === 'chunk')
   const names = new Set(chunks.filter((one) => one.isEntry).flatMap((one) => [one.fileName, ...one.imports]))
   return chunks.filter(({ fileName }) => names.has(fileName))
 }
 
-/** Files that wait for each other begin with pieces missing, on some phones and not on others. */
+/**
+ * Fails the build when chunks import each other in a circle: modules would then run before what they import is there,
+ * on some phones and not on others.
+ */
 export const noCircles = {
   name: 'no-circles',
   apply: 'build',
@@ -76,9 +79,9 @@ export const noCircles = {
 }
 
 /**
- * The files of pages with which the app may begin: what belongs to no feature, or to several of them, comes in the
- * file `first`, the rest in one for each, so that no start waits for what only other pages need. `pages` are those of
- * `findFirstPages`.
+ * Groups the modules of the pages with which the app may begin into chunks (code splitting): what belongs to no
+ * feature, or to several, goes into the chunk `first`, the rest into one chunk for each feature. So no start waits for
+ * code that only other pages need. `pages` comes from `findFirstPages`.
  */
 export function firstPages(pages) {
   const features = join(import.meta.dirname, '../../src/features')
@@ -107,7 +110,10 @@ export function firstPages(pages) {
   return [{ name: (id, build) => (nameOf(id, build) === 'first' ? 'first' : undefined) }, { name: nameOf }]
 }
 
-/** Leads to all of the kit, or to all endpoints of a module: who imports it takes only what he names. */
+/**
+ * Whether a module only re-exports others (a barrel file): the kit's index, or all endpoints of a server module.
+ * Importing from it brings only the names that are used.
+ */
 const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/\w+\.ts)$/.test(id)
 
 /** `…?only=getUser` is getUser, `…/action-sheet/index.mjs` is ActionSheet. */
@@ -116,8 +122,8 @@ const nameIn = (id) =>
   /([\w-]+)\/[\w-]+\.\w+$/.exec(id)?.[1].replaceAll(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
 
 /**
- * Tells the page, by their addresses, the files with which the app may begin: it fetches those of the last start
- * beside the app's own, instead of after them.
+ * Preloads the chunks of the last start's first page: `index.html` gets their addresses and fetches them beside the
+ * app's own scripts, instead of after them.
  */
 export const firstFiles = (pages) => ({
   name: 'first-files',
@@ -150,8 +156,9 @@ export const firstFiles = (pages) => ({
 })
 
 /**
- * Each start reads the map of file names before it can begin. Most of it are files that only one other names: there they
- * stand under their full names, and that one gets a new name of its own.
+ * Shortens the import map, which each start reads before it can run a script. Most of its entries are files that only
+ * one other file imports: there they stand under their full names, and the importing file gets a new name when they
+ * change.
  */
 export const shortMap = {
   name: 'short-map',
@@ -169,7 +176,8 @@ export const shortMap = {
       const namers = new Map()
       for (const name of [...names.values()].flatMap((some) => [...some]))
         namers.set(name, (namers.get(name) ?? 0) + 1)
-      // What every start brings keeps its name when something changes that it only leads to.
+      // Chunks of every start keep their names when only something that they import lazily changes, so that they stay
+      // cached.
       const start = startOf(files)
       const list = chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith('/src/app/pages.ts')))
       for (const one of new Set([list, ...chunks.filter((chunk) => !start.includes(chunk))])) {

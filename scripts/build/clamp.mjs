@@ -1,4 +1,7 @@
-/** `line-clamp: 2` shows so many lines of a text, then "…": browsers still want several declarations for it. */
+/**
+ * Expands `line-clamp: 2` (cut a text with "…" after two lines) into the prefixed declarations that browsers still
+ * need.
+ */
 export const clamp = () => ({
   postcssPlugin: 'line-clamp',
   Declaration(declaration) {

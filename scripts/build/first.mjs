@@ -7,8 +7,9 @@ const read = (file) => readFileSync(join(features, file), 'utf8')
 const imports = /\bimport\('(?:\.|@\/features\/(\w[\w-]*))([^']*)'\)/g
 
 /**
- * The pages with which the app may begin, as the `boot.ts` files name them: by address the feature and the modules that
- * such a page draws first, itself before all others. Pages that come with the start itself aren't among them.
+ * Finds the pages with which the app may begin, as the `boot.ts` files name them. Answers by address the feature and
+ * the modules that such a page needs for its first paint, its own first. Pages that are part of the start itself are
+ * left out.
  */
 export function findFirstPages() {
   const found = {}
@@ -42,7 +43,7 @@ function pagesIn(text) {
   ])
 }
 
-/** The parts of another feature that the page fetches with itself: `ContentCard.fetch()`. */
+/** The lazy components of another feature that the page prefetches: `ContentCard.fetch()`. */
 function lentBy(door, value) {
   const lent = read(`${door}/index.ts`)
   return [...value.matchAll(/\b(\w+)\.fetch\(\)/g)].map(

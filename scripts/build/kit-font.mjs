@@ -4,8 +4,8 @@ import { dirname, join, relative, resolve } from 'node:path'
 const folder = resolve(import.meta.dirname, '../../.cache')
 
 /**
- * The kit's icon font, half of all styles, becomes a file of its own, which a phone fetches when it first draws one of
- * these icons. The kit also names a foreign host for it, which nobody needs.
+ * Moves the icon font of the UI kit out of the style sheet, of which it is half, into a file of its own that is
+ * fetched when one of these icons is first drawn. It also removes the kit's fallback address on a foreign host.
  */
 export const kitFont = {
   name: 'kit-font',

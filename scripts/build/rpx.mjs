@@ -1,4 +1,4 @@
-/** Lets styles speak in `rpx`, of which the screen is 750 wide; `inVw` turns them into `vw`. */
+/** PostCSS plugin for the unit `rpx`: the screen is 750 rpx wide. `inVw` converts a value into `vw`. */
 export function rpx(inVw) {
   return {
     postcssPlugin: 'rpx',

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 
-/** The desk, which logs anybody in, is left out by the name of the environment. */
+/** Fails a production build that would contain the desk, with which anybody could log in as anybody. */
 export const noForgottenDesk = {
   name: 'no-forgotten-desk',
   apply: 'build',
@@ -15,8 +15,9 @@ export const noForgottenDesk = {
 let hosts = []
 
 /**
- * Writes into the built page what the app may run, load and reach: itself, and the hosts that its settings name.
- * Pictures, films, documents and web pages that the server leads to may stand anywhere, but come encrypted.
+ * Writes the Content Security Policy into the built page: the app may run, load and reach only itself and the hosts
+ * that its settings name. Pictures, films, documents and web pages that the server links to may stand anywhere, but
+ * only under HTTPS.
  */
 export const policy = {
   name: 'content-security-policy',

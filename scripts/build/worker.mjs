@@ -3,14 +3,17 @@ import { join } from 'node:path'
 
 const source = join(import.meta.dirname, '../../src/platform/offline/sw.js')
 
-/** The PDF reader fetches its tables of signs when a document wants one. */
+/** Files that the PDF reader fetches only for some documents: character maps, fonts and colour profiles. */
 const SELDOM = /\.(bcmap|pfb|ttf|icc)$/
-/** Where there is no signal, documents are the first that one does without. */
+/** Code for showing documents. It is cached last: without a signal documents matter least. */
 const DOCUMENTS = /(^|\/)(pdf|openjpeg|jbig2|qcms|quickjs|xlsx|(Pdf|Word|Sheet|Slide|Old|Text)Pages)/i
-/** What camera, scanner and storage work with. */
+/** Code that camera, scanner and storage need: WebAssembly modules and workers. */
 const TOOLS = /\.wasm$|[.-]?worker/i
 
-/** Writes `sw.js`, which keeps the app on the phone: pages come first, then camera and scanner, then documents. */
+/**
+ * Writes the service worker `sw.js`, which caches the app on the phone: first the pages, then camera and scanner,
+ * then documents.
+ */
 export const worker = {
   name: 'keeps-itself',
   apply: 'build',
@@ -31,7 +34,7 @@ export const worker = {
         .replace(`{ needed: [], later: [] }`, () =>
           JSON.stringify({ needed: paths(inOrder), later: paths(names.filter(isLater)) }),
         )
-      // It stands in the page.
+      // The import map stands in the page itself.
       delete files['importmap.json']
       this.emitFile({ type: 'asset', fileName: 'sw.js', source: code })
     },
