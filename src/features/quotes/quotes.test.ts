@@ -58,6 +58,8 @@ beforeEach(async () => {
 })
 
 const stored = () => quotations.find(({ orderCode }) => orderCode === taskNo)
+/** The phone keeps a long form a moment after its last change. */
+const kept = () => new Promise((done) => setTimeout(done, 400))
 /** As from an order's page that knows of no quotation yet. */
 async function open() {
   const { supplierQuoteSolutions } = cardsOf(orders.get(taskNo)!).find(
@@ -84,6 +86,7 @@ test('what was entered outlives the app, and a lost answer makes no second quota
   expect(page.solutions.value[0]!.totals[3]).toBe(first!.totals[3] + 2)
   page.add(first!.id, '1', row({ price: '3', quotaNum: '1' }))
 
+  await kept()
   const again = await open()
   expect(again.total.value).toBe(before + 5)
   await turn('fault', { key: 'createAuotaOrderV2', as: 'lost', times: 1 })
@@ -237,6 +240,7 @@ test('changes of an earlier visit are told, and can be given up', async () => {
   const { id, lists } = (await open()).solutions.value[0]!
   const before = await open()
   before.remove(id, '1', lists[1][0]!)
+  await kept()
   const again = await open()
   await nextTick()
   expect([before.goesOn.value, again.goesOn.value]).toEqual([false, true])
