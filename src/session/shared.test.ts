@@ -93,7 +93,6 @@ describe('when a try got no answer', () => {
       Object.assign(mine.form.content, { use: '收银', floors: [{ id: 'a', use: '' }] })
       line = [lost]
       expect(await mine.save()).toMatchObject({ code: 'lost' })
-      expect(mine.form.waits).toBe(true)
       mine.end()
 
       // He corrects what he finds, and fills in the new floor.

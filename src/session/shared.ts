@@ -29,8 +29,6 @@ export interface Shared<T> {
   readonly isChanged: boolean
   /** Where others have changed the same, or what he has deleted: in words, until it is saved. */
   readonly disputes: string[]
-  /** A try has no answer yet: it may have arrived. */
-  readonly waits: boolean
   /**
    * Hands `content`, as it is now, to `call`, under one id until it is answered; `as` says what is done with it, where
    * that can be more than one thing. What `call` takes out of it stays unsent. Nothing goes out while the user has something to look at first, which he reads;
@@ -225,9 +223,6 @@ export function useShared<T extends object>(
     },
     get disputes() {
       return disputes.words()
-    },
-    get waits() {
-      return draft.waits
     },
     send,
     giveUp,

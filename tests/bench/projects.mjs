@@ -13,9 +13,8 @@ export default async function ({ phone, server, inTurn, figure }) {
   await page.waitForFunction(() => window.openPage && window.desk.logInAs)
   await page.evaluate(() => window.desk.logInAs('13900000001', '246810'))
   await page.waitForTimeout(2000)
-  // Of all the new tasks he has been told.
-  const notices = page.getByRole('button', { name: /^收起全部/ })
-  await notices.tap({ timeout: 3000 }).catch(() => {})
+  // He is told of all these new tasks, which would lie over what is tapped.
+  await page.addStyleTag({ content: '.banners { display: none !important }' })
 
   const show = (address, query) =>
     page.evaluate(([address, query]) => void window.openPage(address, query), [address, query])
