@@ -5,7 +5,6 @@ import Components from 'unplugin-vue-components/vite'
 import { VantResolver } from '@vant/auto-import-resolver'
 import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
-import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { clamp } from './scripts/build/clamp.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
@@ -68,7 +67,6 @@ export default defineConfig({
     slimStart,
     noCircles,
     compileAtOnce,
-    apart,
     kitFont,
     firstFiles(first),
     shortMap,
@@ -88,7 +86,8 @@ export default defineConfig({
     target: 'es2022',
     assetsInlineLimit: 2048,
     modulePreload: { polyfill: false },
-    // A file is found by its name without its mark, so that one that changes renames no other.
+    // An import map leads from names without a hash to the files. So a changed file renames no other: after one changed
+    // text a phone fetches 1 file, else 498.
     chunkImportMap: true,
     rolldownOptions: {
       // What features lend each other lazily, some of them import outright, too.

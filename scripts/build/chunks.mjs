@@ -36,10 +36,7 @@ export const slimStart = {
       const largest = modules
         .filter(([name]) => name.includes('/src/features/'))
         .sort(([, a], [, b]) => b.renderedLength - a.renderedLength)
-        .map(
-          ([name, { renderedLength }]) =>
-            `  ${renderedLength} ${name.replace(/.*\/src\//, 'src/').replace(/\?.*/, '')}`,
-        )
+        .map(([name, { renderedLength }]) => `  ${renderedLength} ${name.replace(/.*\/src\//, 'src/')}`)
       this.error(
         `The start brings ${size.toFixed(0)} KB of compressed script, at most ${limit} are allowed. Everything that a ` +
           `boot.ts imports comes with it; what can wait is loaded there by import(). The largest of the features:\n` +
@@ -81,7 +78,7 @@ export const noCircles = {
 /**
  * Groups the modules of the pages with which the app may begin into chunks (code splitting): what belongs to no
  * feature, or to several, goes into the chunk `first`, the rest into one chunk for each feature. So no start waits for
- * code that only other pages need. `pages` comes from `findFirstPages`.
+ * code that only other pages need: a first page stands after 300 ms, else after 500. `pages` comes from `findFirstPages`.
  */
 export function firstPages(pages) {
   const features = join(import.meta.dirname, '../../src/features')
@@ -95,9 +92,9 @@ export function firstPages(pages) {
         if (seen.has(id) || id.includes('/lucide/')) return
         seen.add(id)
         const { importedIds = [], code } = build.getModuleInfo(id) ?? {}
-        for (const next of importedIds) if (!isHall(next)) walk(next)
-        for (const hall of importedIds.filter(isHall))
-          for (const next of build.getModuleInfo(hall).importedIds)
+        for (const next of importedIds) if (!isKit(next)) walk(next)
+        for (const kit of importedIds.filter(isKit))
+          for (const next of build.getModuleInfo(kit).importedIds)
             if (new RegExp(`\\b${nameIn(next)}\\b`).test(code)) walk(next)
       }
       for (const root of roots) walk(join(features, root))
@@ -110,15 +107,11 @@ export function firstPages(pages) {
   return [{ name: (id, build) => (nameOf(id, build) === 'first' ? 'first' : undefined) }, { name: nameOf }]
 }
 
-/**
- * Whether a module only re-exports others (a barrel file): the kit's index, or all endpoints of a server module.
- * Importing from it brings only the names that are used.
- */
-const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/\w+\.ts)$/.test(id)
+/** Whether a module is the UI kit's index, which re-exports all components: only those that are used are bundled. */
+const isKit = (id) => id.endsWith('/vant/es/index.mjs')
 
-/** `…?only=getUser` is getUser, `…/action-sheet/index.mjs` is ActionSheet. */
+/** The component of a module of the kit: `…/action-sheet/index.mjs` is ActionSheet. */
 const nameIn = (id) =>
-  /\?only=(\w+)/.exec(id)?.[1] ??
   /([\w-]+)\/[\w-]+\.\w+$/.exec(id)?.[1].replaceAll(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
 
 /**
