@@ -11,7 +11,7 @@ export type Listener<E extends Name> = (payload: AppEvents[E]) => void
 
 const listeners = new Map<string, Set<(payload: never) => void>>()
 
-/** Listens until the returned function is called. */
+/** Subscribes to an event, until the returned function is called. */
 export function listen<E extends Name>(event: E, listener: Listener<E>): () => void {
   const heard = listeners.get(event) ?? new Set()
   listeners.set(event, heard)

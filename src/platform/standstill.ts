@@ -1,6 +1,6 @@
 import { ELSEWHERE } from './phone'
 
-/** Why the app can't begin here, and what the user can do about it. */
+/** Why the app can't start in this browser or window, and what the user can do about it. */
 const REASONS = {
   unsafe: {
     title: '维途不能在这个地址工作',
@@ -31,6 +31,6 @@ export function standStill(why: keyof typeof REASONS): void {
   document.getElementById('app')!.replaceChildren(page)
 }
 
-/** Why the app can't begin in this window; nothing where it can. */
+/** Answers why the app can't start in this window; undefined where it can. */
 export const hindrance = (): keyof typeof REASONS | undefined =>
   !isSecureContext ? 'unsafe' : new URLSearchParams(location.search).has(ELSEWHERE) ? 'elsewhere' : undefined

@@ -2,38 +2,38 @@ import type { Component } from 'vue'
 import type { Address } from '@/platform/pages'
 
 /**
- * What a feature hangs into the app's life, default export of its `boot.ts`. Every hook may be a promise;
- * none holds up another feature's.
+ * The lifecycle hooks of a feature, default export of its `boot.ts`. Every hook may be async; none delays another
+ * feature's.
  */
 export interface Boot {
   /**
-   * Pages whose code comes with the start of the app, which everybody pays for at every start: only those where
-   * most users begin. Where only some do, `() => import(…)` spares them the list of all pages. All others stand in the
-   * feature's `pages.ts`.
+   * Pages whose code is part of the app's start, which every user loads: only those where most users begin. For pages
+   * where only some begin, `() => import(…)` gives the page a chunk of its own. All others stand in the feature's
+   * `pages.ts`.
    */
   pages?: { [A in Address]?: Component | (() => Promise<{ default: Component }>) }
-  /** Once, when the app has started and knows who is logged in. */
+  /** Runs once, when the app has started and knows who is logged in. */
   start?: () => unknown
-  /** Each time the app comes to the front, the first time included. */
+  /** Runs each time the app comes to the foreground, the first time included. */
   show?: () => unknown
   hide?: () => unknown
   exit?: () => unknown
   login?: () => unknown
   roleChange?: () => unknown
   /**
-   * Before the records of the login are cleared. What was asked under it won't be answered any more, so
-   * whoever waits for an answer longer than a page lives lets go here.
+   * Runs before the records of the login are cleared. Requests of this login get no answer any more, so whatever
+   * waits for one longer than a page lives has to stop here.
    */
   logout?: () => unknown
-  /** The page that a cold start leads to. One feature knows it. */
+  /** The page that a cold start opens. Only one feature defines it. */
   begin?: () => Address
-  /** A tap on a tab waits for this; false keeps the user where he is. */
+  /** A guard for the tab bar: a tap on a tab waits for it, and false keeps the user on his page. */
   beforeTab?: (address: string) => boolean | Promise<boolean>
-  /** What the feature does with an order's tasks, and its tools for one: `() => import('./tasks')`. `order` loads it. */
+  /** A lazy import of the feature's kinds of task and tools for orders: `() => import('./tasks')`. `order` loads it. */
   tasks?: () => Promise<object>
   /**
-   * The kinds of photos of which the feature knows what follows once they are on the server, each with the module that
-   * says so by `photoKind`. The queue of photos loads it when it has one.
+   * The kinds of photo after whose upload the feature does something, each with a lazy import of the module that
+   * registers it by `photoKind`. The queue of photos loads it when it has one.
    */
   photoKinds?: Record<string, () => Promise<unknown>>
 }
@@ -42,16 +42,16 @@ type Moment = Exclude<keyof Boot, 'pages' | 'begin' | 'beforeTab' | 'tasks' | 'p
 
 const boots: Boot[] = []
 
-/** Whoever gathers the features hands their hooks over here. */
+/** Registers the features' hooks. The app's shell calls it, since it alone knows all features. */
 export function hangIn(found: Boot[]): void {
   boots.push(...found)
 }
 
-/** What the features have hung in under this name. */
+/** The lazy imports that all features have registered under this name. */
 export const hung = <Name extends 'tasks' | 'photoKinds'>(name: Name): NonNullable<Boot[Name]>[] =>
   boots.map((boot) => boot[name]).filter((one) => one !== undefined) as NonNullable<Boot[Name]>[]
 
-/** Runs everybody's hook for this moment of the app's life. */
+/** Runs the hooks of all features for this moment of the app's life. */
 export function runBoots(moment: Moment): void {
   for (const boot of boots) {
     const failed = (error: unknown) => console.error(`A feature's "${moment}" failed`, error)
@@ -65,7 +65,7 @@ export function runBoots(moment: Moment): void {
 
 export const firstPage = (): Address => boots.find(({ begin }) => begin)!.begin!()
 
-/** Asks everybody who guards a tab, one after another. */
+/** Asks the guards of all features, one after another, whether a tab may be opened. */
 export async function mayOpenTab(address: string): Promise<boolean> {
   for (const boot of boots) if (boot.beforeTab && !(await boot.beforeTab(address))) return false
   return true

@@ -5,9 +5,12 @@ import { confirmBox, hideLoading } from '@/platform/feedback'
 type Words = string | void
 
 export interface DisputeRules {
-  /** Both have changed it: what the user is to read before he saves; nothing, where he needn't. */
+  /**
+   * Both have changed this field (a merge conflict): the words that the user reads before he saves; nothing where he
+   * needn't.
+   */
   both?: (owner: object, field: string, theirs: unknown, holder?: object) => Words
-  /** One side has taken it away while the other changed it: `isOwn`, it is there with one's own changes. */
+  /** One side has deleted this part while the other changed it. `isOwn`: it stays, with the user's own changes. */
   kept?: (part: unknown, isOwn: boolean) => Words
 }
 
@@ -16,11 +19,11 @@ interface Dispute {
   isOpen: () => boolean
   of?: object
   field?: string
-  /** The user has read it. */
+  /** Whether the user has read it. */
   told?: boolean
 }
 
-/** Where somebody and a colleague want different things: it is for him to decide. `kept` are those of an earlier visit. */
+/** Keeps the merge conflicts of a form, for the user to decide. `kept` are those of an earlier visit. */
 export function useDisputes(content: () => unknown, rules: DisputeRules, kept: string[]) {
   const all = shallowRef<Dispute[]>(kept.map((words) => ({ words, isOpen: () => true })))
 
@@ -32,7 +35,7 @@ export function useDisputes(content: () => unknown, rules: DisputeRules, kept: s
     both(owner, field, theirs, holder) {
       const words = rules.both ? rules.both(owner, field, theirs, holder) : '同事刚修改过相同的内容'
       const of = toRaw(owner)
-      // Only the last that he has written counts.
+      // Only the last one that a user has written about a field counts.
       const others = all.value.filter((one) => one.of !== of || one.field !== field)
       const isOpen = () => !same(toRaw((owner as Record<string, unknown>)[field]), theirs)
       all.value = words ? [...others, { words, isOpen, of, field }] : others
@@ -48,7 +51,7 @@ export function useDisputes(content: () => unknown, rules: DisputeRules, kept: s
   ]
   const untold = () => wordsOf(all.value.filter(({ told }) => !told))
 
-  /** Answers whether there was something that the user hadn't read yet. */
+  /** Tells the user the conflicts that he hasn't read yet. Answers whether there were any. */
   async function tell(): Promise<boolean> {
     const words = untold()
     all.value = all.value.map((one) => ({ ...one, told: true }))

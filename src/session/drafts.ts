@@ -7,13 +7,13 @@ import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
 
-/** What was sent and isn't answered yet. */
+/** The attempts to send a draft that got no answer. */
 interface Tries {
   id: string
   since: number
-  /** The content as each try sent it, the same only once. */
+  /** The content as each attempt sent it, without duplicates. */
   sent: string[]
-  /** The server has said no to all of them. */
+  /** The server has refused all of them. */
   refused?: boolean
 }
 
@@ -24,39 +24,40 @@ interface Kept {
 }
 
 export interface Draft<T extends object> {
-  /** What the fields of the page show and change. Every change is kept. */
+  /** The form's content, to bind fields to. Every change is saved. */
   readonly content: T
-  /** The user had entered something here before. */
+  /** Whether an earlier visit had left a draft. */
   readonly found: boolean
-  /** A try has no answer yet: it may have arrived. */
+  /** An attempt got no answer: it may have arrived. */
   readonly waits: boolean
-  /** What went out with such tries. */
+  /** The content of these attempts. */
   readonly tried: T[]
   /**
-   * Sends what was entered, under one id until it is answered, whatever the user changes meanwhile: so the server
-   * does it once, also when an answer got lost and the app was started anew. Where an earlier try had arrived, with
-   * other words, `stands` says what becomes of the later ones; if they aren't sent, `content` is again what the server
-   * has, and the user reads so.
+   * Sends the draft. All attempts share one idempotency key until one is answered, whatever the user changes
+   * meanwhile: so the server does it only once, also when an answer got lost and the app was restarted. Where an
+   * earlier attempt had arrived with other content, `stands` decides about the later changes; if they aren't sent,
+   * `content` is again what the server has, and the user is told.
    */
   send<Answer>(call: (options: { requestId: string }) => Promise<Reply<Answer>>): Promise<Reply<Answer>>
-  /** The server has taken it all. */
+  /** Deletes the draft, since the server has it all. */
   done(): void
 }
 
 interface Rules {
-  /** Each day has one of its own, so what is written on the next day is another one. */
+  /** Each day has a draft of its own, so that what is written on the next day is another record. */
   daily?: boolean
   /**
-   * There is only one of them: what arrived first, or what was sent last. Else there can be several, and what the user
-   * has changed after a try that had arrived can go as another one, if he wants that.
+   * There is only one such record: the first attempt that arrived counts, or the last one sent. Else there can be
+   * several, and the user is asked whether his changes after an attempt that had arrived are to be sent as another
+   * one.
    */
   stands?: 'first' | 'last'
   /**
-   * The record that it is about. Once that has come anew, a try without an answer isn't waited for any more: either it
-   * never arrived, or somebody has undone or sent back what came of it, and the next one is another.
+   * The record that the draft is about. Once that has been loaded anew, an attempt without an answer isn't retried
+   * under the old key: either it never arrived, or somebody has undone or returned it since.
    */
   known?: () => unknown
-  /** What others have changed joins it, and may come while somebody writes, unless a try has no answer yet. */
+  /** Changes by others are merged into it, and may come while somebody writes, unless an attempt has no answer yet. */
   merges?: boolean
 }
 
@@ -66,15 +67,15 @@ const most = 50
 
 const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${kind} ${of}`
 
-/** Another page sees that the server has it all, though the answer got lost. */
+/** Deletes a draft from another page, which sees that the server has it all though the answer got lost. */
 export const dropDraft = (kind: string, of: string): void => storage.remove(keyOf(kind, of))
 
 const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
-/** This phone keeps something that somebody has entered. */
+/** Whether this phone has such a draft. */
 export const hasDraft = (kind: string, of: string): boolean =>
   !Object.values(storage.get<Kept>(keyOf(kind, of))?.content ?? {}).every(isEmpty)
 
-/** What a former version of the app has kept, for whatever has taken its place: it is there once. */
+/** Reads and deletes the draft of a former version of the app (migration). */
 export function takeDraft<T extends object>(kind: string, of: string): T | undefined {
   const content = hasDraft(kind, of) ? storage.get<Kept>(keyOf(kind, of))!.content : undefined
   dropDraft(kind, of)
@@ -82,12 +83,12 @@ export function takeDraft<T extends object>(kind: string, of: string): T | undef
 }
 
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
-/** Short of a night it is still the same day's work. */
+/** Whether a draft is from another working day. A night shift that goes past midnight is still the same day. */
 const isAnotherDay = (time: number) => dayOf(time) !== dayOf(now()) && Math.abs(now() - time) > 6 * HOUR
 
 /**
- * What a user enters, kept for his account until the server has taken it: back key, reload and restart lose no
- * word. `kind` and `of` say what it is and of which work order; `blank` is what a new one holds.
+ * Autosaves what a user enters, for his account, until the server has taken it: back key, reload and restart lose
+ * nothing. `kind` and `of` name the form and its work order; `blank` is the content of an empty form.
  *
  *     const log = useDraft('workLog', workOrderCode, { remark: '', photos: [] as string[] })
  *     const { ok } = await log.send((options) => saveLog(log.content, options))
@@ -120,14 +121,15 @@ export function useDraft<T extends object>(
     if (record !== before) tries = undefined
     before = record
     const text = JSON.stringify(content)
-    // The same words may be the former day's, tried again; others are this day's.
+    // Unchanged content may be a retry of the former day's; changed content belongs to the present day.
     const late = !!daily && !!tries && isAnotherDay(tries.since)
     if (!tries || (late && !tries.sent.includes(text))) tries = { id: newRequestId(), since: now(), sent: [] }
     const { id, sent, since } = tries
     if (!sent.includes(text)) sent.push(text)
     tries.refused = false
     keep()
-    // Were it sent first, a kill could leave a phone that knows nothing of it. A full disk holds nobody up.
+    // The attempt is saved before it is sent: else the phone would know nothing of it after a crash. A full disk
+    // doesn't stop it.
     await saved().catch(() => {})
     const requestId = `${id}.${sent.indexOf(text)}`
     const reply = await call({ requestId })
@@ -167,7 +169,10 @@ export function useDraft<T extends object>(
   }
 }
 
-/** Tells that an earlier try had arrived, and asks whether the changes since are to go as another one. */
+/**
+ * Tells the user that an earlier attempt had arrived, and asks whether his changes since are to be sent as another
+ * record.
+ */
 async function wantsAnother(stands?: 'first'): Promise<boolean> {
   hideLoading()
   const title = '先前已提交成功'
@@ -182,7 +187,10 @@ async function wantsAnother(stands?: 'first'): Promise<boolean> {
   return cancel && !left
 }
 
-/** Tells that it had arrived on a former day, and asks whether it is to be this day's, too. */
+/**
+ * Tells the user that his attempt had arrived on a former day, and asks whether it is to be sent for the present day,
+ * too.
+ */
 async function wantsToday(since: number): Promise<boolean> {
   hideLoading()
   const { confirm } = await confirmBox({
@@ -195,8 +203,8 @@ async function wantsToday(since: number): Promise<boolean> {
 }
 
 /**
- * Drafts of orders that others have finished are nobody's any more. Only where many have gathered: a phone whose
- * clock was wrong for a while has drafts that look old and aren't.
+ * Deletes old drafts, for instance of orders that others have finished. Only when there are many: after a phone's
+ * clock was wrong for a while, new drafts may look old.
  */
 export function clearOldDrafts(): void {
   const timeOf = (key: string) => storage.get<Kept>(key)?.time ?? 0

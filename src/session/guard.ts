@@ -2,7 +2,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { relaunch } from '@/platform/pages'
 import { session } from './user'
 
-/** Does what only a user with an account can do; a visitor is led to the login. */
+/** Runs an action that needs an account; a visitor is sent to the login page. */
 export function beforeCheckIsLogin(action: () => void): void {
   if (session.loggedIn) return action()
   relaunch('pages/login/login')

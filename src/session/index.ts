@@ -23,7 +23,7 @@ hangIn([
   {
     start() {
       countPages()
-      // The first page comes first.
+      // Runs after the first page has loaded.
       setTimeout(retryPendingReports, 800)
       clearOldDrafts()
     },

@@ -15,20 +15,20 @@ interface Kept<T> {
 
 const keyOf = (of: string) => `${beginning}${session.user.id} ${of}`
 
-/** Kept as text, which costs a start nothing until somebody wants it. */
+/** Reads a cached answer. It is stored as text, so that it is parsed only when it is needed. */
 function read<T>(key: string): Kept<T> | undefined {
   const kept = storage.get<string | Kept<T>>(key)
   return typeof kept === 'string' ? (JSON.parse(kept) as Kept<T>) : kept
 }
 
-/** Of each kind, so that who reads a lot keeps the steps of his orders. */
+/** The limit for each kind of answer, so that many answers of one kind don't push out those of another. */
 const most = 60
 const patience = 2000
 
 /**
- * Where the signal is weak or gone, one goes on by what the server said last: `show` is given that when the answer
- * keeps one waiting or doesn't come, and says whether the page had nothing better. `of` names what is asked for, its
- * kind first.
+ * An offline cache: when the answer is slow or doesn't come, `show` gets the last one that the phone has kept. It
+ * returns whether it showed it, which it doesn't when the page already has something newer. `of` is the cache key; it
+ * begins with the kind.
  */
 export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   of: string,
@@ -51,14 +51,14 @@ export async function orLastSeen<A extends { ok: boolean; data: unknown }>(
   }
 }
 
-/** What the server said last, for a page that begins with it and asks anew. */
+/** Reads the last answer from the offline cache, for a page that shows it first and then loads. */
 export const lastSeen = <T>(of: string): T | undefined => read<T>(keyOf(of))?.data
 
-/** Whether the phone has heard of it within so many milliseconds. */
+/** Whether the cache has an answer that is younger than so many milliseconds. */
 export const isFresh = (of: string, within: number): boolean =>
   now() - (read(keyOf(of))?.time ?? -Infinity) < within
 
-/** Like `useLoad`, but begins with what the server said last, for what looks the same from one visit to the next. */
+/** Like `useLoad`, but begins with the cached answer (stale-while-revalidate), for data that seldom changes. */
 export function useSeen<T>(
   of: string,
   request: () => Promise<{ ok: boolean; data: T }>,
@@ -81,13 +81,16 @@ export function useSeen<T>(
 }
 
 export interface Seen<T> extends Load<T> {
-  /** What the user has just done counts at once, also in the copy by which his phone goes on without a signal. */
+  /**
+   * Applies an optimistic update: it shows at once, and is also written to the cached copy that the phone uses
+   * without a signal.
+   */
   mend: (change: Partial<NonNullable<T>>) => void
 }
 
 /**
- * Like `useLoad`, with what the server said last where its answer keeps one waiting or doesn't come: for a page that
- * acts on what it shows, and says itself that this is from before.
+ * Like `useLoad`, with the cached answer as a fallback when the network is slow or gone. For a page that acts on its
+ * data, and therefore says itself when this is an old copy.
  */
 export function useLoadOrSeen<T>(
   of: () => string,
@@ -97,7 +100,7 @@ export function useLoadOrSeen<T>(
   const load: Load<T> = useLoad(() => {
     const asked = of()
     return orLastSeen(asked, request, (last) => {
-      // The page may show something else by now.
+      // The page may show another record by now.
       if (of() === asked) load.data ??= last
       return false
     })
@@ -110,15 +113,15 @@ export function useLoadOrSeen<T>(
 }
 
 /**
- * Like `usePages`, with the first rows that the server said last where its answer keeps one waiting or doesn't come.
- * `of` names the filters too, for rows that came late may not suit them any more; without a name nothing is kept.
+ * Like `usePages`, with the cached first page as a fallback when the network is slow or gone. `of` names the filters,
+ * too, since cached rows must suit them; without a name nothing is cached.
  */
 export function usePagesOrSeen<T>(
   of: () => string | undefined,
   request: (page: number, size: number) => Promise<{ ok: boolean; data: { list: T[] }; message?: string }>,
   options?: { size?: number; now?: boolean; about?: About },
 ): Pages<T> {
-  /** There was nothing when he last looked, which isn't a failure either. */
+  /** The cached list was empty, which isn't a failure either. */
   let wasEmpty = false
   const pages: Pages<T> = usePages((page, size) => {
     const ask = () => request(page, size)
@@ -139,7 +142,7 @@ export function usePagesOrSeen<T>(
   return pages
 }
 
-/** For a page that hasn't been open yet, what a list has already told of its record. */
+/** Puts what a list knows of a record into the cache, for its page, which hasn't been opened yet. */
 export const keepSeen = (of: string, data: unknown) => keep(keyOf(of), data)
 
 const kindOf = (key: string) => key.slice(beginning.length).split(' ')[1]

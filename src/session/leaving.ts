@@ -2,14 +2,14 @@ import { confirmBox, type Modal } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
 
 interface Leaving extends Modal {
-  /** How the page is left; it closes without this. What was entered may be let go here. */
+  /** How the page is left; by default it closes. What was entered may be deleted here. */
   leave?: () => void
 }
 
 /**
- * For a form that is given up with its page: back key, arrow and swipe ask first, when something was `entered`.
- * Answers what a "取消" button of the page does. Where it costs nothing to keep the words, `useDraft` does that, and
- * nobody has to be asked.
+ * Asks before the user leaves a form by back key, arrow or swipe, if he has `entered` something. Answers the handler
+ * for a "取消" button of the page. Where the content can be autosaved, `useDraft` is better, and nobody has to be
+ * asked.
  *
  *     const cancel = askBeforeLeaving(page, () => !!form.remark, { leave: () => switchTab('…') })
  */

@@ -7,10 +7,10 @@ import { session } from './user'
 
 const load = () => import('@/platform/socket')
 
-/** Whose line is open, or opening. */
+/** The user whose connection is open, or being opened. */
 let owner = ''
 
-/** The line to the server belongs to the login. At the start it waits until the first page has all it asks for. */
+/** Opens the web socket for the user who is logged in, after the first paint. */
 export async function openLine(): Promise<void> {
   const { userAccount } = session.user
   if (!userAccount || owner === userAccount) return
@@ -18,14 +18,14 @@ export async function openLine(): Promise<void> {
   await painted(1000)
   const socket = await load().catch(() => undefined)
   if (owner !== userAccount) return
-  // Without a network its code isn't to be had; the next time the app comes to the front it tries again.
+  // Without a network the socket's code can't be loaded; this is retried when the app next comes to the foreground.
   if (!socket) return void (owner = '')
   const { line } = socket
   line.on('changed', newsCame)
   let stood = false
   line.open(SERVER_URL + '/line', async (send) => {
     const answer = await underLogin({ token: getToken(), send, statusOf: ({ status }) => status })
-    // Nobody knows what was told while it was broken.
+    // After a reconnect nobody knows which changes were missed, so everything counts as changed.
     if (stood) newsCame()
     stood = !answer.status
     return answer

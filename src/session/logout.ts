@@ -13,14 +13,17 @@ import { forgetUser, session } from './user'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Why the last login ended without the user's doing. It stands on the login page until somebody logs in. */
+    /**
+     * Why the last login ended, when the user didn't log out himself. It stands on the login page until somebody logs
+     * in.
+     */
     endedBecause: string
   }
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Somebody heard that this login may be over: the server decides. */
+    /** This login may have ended: it is checked with the server. */
     reLogin: { show: boolean }
   }
 }
@@ -32,21 +35,20 @@ const refused = '退出登录，为确保安全，请重新登录'
 let renewing: { token: string; done: Promise<void> } | undefined
 
 /**
- * Clears all records of the login. What must still go out under it, the leaving and the features' farewells,
- * is sent before.
+ * Clears all records of the login. Requests that still need it, such as the features' `logout` hooks, go out before.
  */
 export function removeUserCache(): void {
   onlineTracking('offline')
   runBoots('logout')
   if (session.loggedIn) dropAnswers()
   forgetUser()
-  // Customers' names and numbers are nobody's any more.
+  // Deletes customers' names and numbers from the disk, too.
   void wipeRemoved()
 }
 
 /**
- * Ends the login and opens the login page. Where the user didn't ask for it, the page says why: the phone may be in
- * his pocket.
+ * Ends the login and opens the login page. Where the user didn't log out himself, the page says why, since nobody may
+ * be looking at the phone just then.
  */
 export function logOut(message = ''): void {
   removeUserCache()
@@ -57,7 +59,7 @@ export function logOut(message = ''): void {
   hideLoading()
 }
 
-/** Asks for new tokens. Whoever finds the same token expired meanwhile waits for the same answer. */
+/** Refreshes the tokens. Calls that find the same token expired wait for the same refresh. */
 function renew(): Promise<void> {
   const token = getToken()
   if (renewing?.token === token) return renewing.done

@@ -1,15 +1,17 @@
 import { getLocation } from '@/platform/location'
 import { storage } from '@/platform/storage'
 
-/** Short names as people say them: without 省 and 市. Autonomous regions have none and leave the old one. */
+/**
+ * The short name of a province, without 省 and 市. Autonomous regions have none and answer "", which leaves the last
+ * one.
+ */
 export const shortProvince = (name = ''): string => (/[省市]$/.test(name) ? name.slice(0, -1) : '')
 
 export const storedProvince = (): string => storage.get('userLocationInfo') || '北京'
 export const knowsProvince = (): boolean => !!storage.get('userLocationInfo')
 
 /**
- * Finds the province that the user is in; every request names it. Answers whether it is another one than
- * before. No fix, no province.
+ * Finds the user's province, which every request names. Answers whether it has changed; without a position it stays.
  */
 export async function getNavBarLocation(): Promise<boolean> {
   const place = await getLocation().catch(() => undefined)

@@ -10,39 +10,45 @@ import { useDraft } from './drafts'
 
 export { hasDraft, takeDraft } from './drafts'
 
-/** The `code` of an answer where nothing went out, since the user has read of something that he has to look at. */
+/**
+ * The `code` of an answer when nothing was sent, because there are merge conflicts that the user has to look at
+ * first.
+ */
 export const LOOK_FIRST = 'look first'
 
 export interface SharedRules<T> extends DisputeRules, Omit<MergeRules, 'both' | 'kept'> {
-  /** Puts right what follows from answers, such as which questions show; also in the server's own state, as both. */
+  /**
+   * Corrects what depends on other answers, such as which questions show. It runs on the merged content and on the
+   * server's state.
+   */
   settle?: (joined: T, newest: T) => void
-  /** For what can be handed in once only: as for `useDraft`. */
+  /** As for `useDraft`, for what can be submitted only once. */
   known?: () => unknown
-  /** What a former version of the app has kept, laid over the server's state: it is asked once. */
+  /** The draft of a former version of the app, merged with the server's state (migration). It is called once. */
   older?: (newest: T) => T | undefined
 }
 
 export interface Shared<T> {
-  /** What the fields show and change; there is none before `newest` answers something. */
+  /** The form's content, to bind fields to. It is undefined until `newest` answers something. */
   readonly content: T
-  /** Something in it isn't on the server yet. */
+  /** Whether the content has changes that the server doesn't have. */
   readonly isChanged: boolean
-  /** Where others have changed the same, or what he has deleted: in words, until it is saved. */
+  /** The merge conflicts, in words, until the form is saved. */
   readonly disputes: string[]
   /**
-   * Hands `content`, as it is now, to `call`, under one id until it is answered; `as` says what is done with it, where
-   * that can be more than one thing. What `call` takes out of it stays unsent. Nothing goes out while the user has something to look at first, which he reads;
-   * his next tap sends it.
+   * Hands the current `content` to `call`, with one idempotency key until it is answered. `as` names what is done
+   * with it, where that can be more than one thing. What `call` takes out of it stays unsent. While there are
+   * conflicts that the user hasn't read, he is shown these, and nothing is sent; his next tap sends.
    */
   send<Answer>(
     call: (content: T, options: { requestId: string }) => Promise<Reply<Answer>>,
     as?: string | number,
   ): Promise<Reply<Answer>>
-  /** Gives up what the server doesn't have. */
+  /** Discards all changes that the server doesn't have. */
   giveUp(): void
 }
 
-/** Asks for the newest state before a form goes out. Where that fails, nothing may go, and the user reads why. */
+/** Reloads before a form is sent. If that fails, it answers false, and the user reads why. */
 export async function isNewest(load: Pick<Load<unknown>, 'load' | 'error'>): Promise<boolean> {
   await load.load()
   if (load.error) showOnlyText(`${load.error.replace(/[!！。]$/, '')}，内容已保存在手机`, 3)
@@ -50,13 +56,16 @@ export async function isNewest(load: Pick<Load<unknown>, 'load' | 'error'>): Pro
 }
 
 interface Kept {
-  /** Both states as texts. */
+  /** The server's state that the changes started from, and the content, both as JSON. */
   was: string
   is: string
-  /** What the user has to look at before it goes out. */
+  /** The merge conflicts that the user hasn't settled. */
   open: string[]
 }
-/** Nothing, where the server has it all; and what is being done with it. One change of it is one write. */
+/**
+ * The draft's content: `kept` is null when the server has everything. Both are in one record, so that a change is one
+ * write.
+ */
 const BLANK = { kept: null as Kept | null, as: '' as string | number }
 
 const LONG = 5_000
@@ -74,9 +83,9 @@ const anyFile = (value: unknown, found: (file: PhoneFile) => void): void => {
 }
 
 /**
- * A form that several people fill in. `newest` says what the server has; whenever that is another state, it comes in
- * at once, and what only one person has changed holds. What the user has changed is kept on this phone until the
- * server has it.
+ * Binds a form that several people fill in, with a three-way merge. `newest` answers the server's state; when it
+ * changes, it is merged into the content at once, so that what only one person has changed is kept. The user's
+ * changes are autosaved on this phone until the server has them.
  *
  *     const form = useShared('classicEntries', code, () => step.data && entriesIn(step.data.content))
  *     if (await isNewest(step)) await form.send((entries, options) => taskSave(wholeOf(entries), options))
@@ -90,20 +99,20 @@ export function useShared<T extends object>(
   const draft = useDraft(kind, of, BLANK, { stands: 'last', merges: true, known: rules.known })
   const content = ref<T>()
   const isChanged = ref(false)
-  /** What the server had when `content` last took it over, and the same as text. */
+  /** The server's state at the last merge, and the same as JSON. */
   let was: T | undefined
   let known = ''
   let wasText = ''
-  /** The server has told of what is being sent before that was answered. */
+  /** A new state of the server already has what is being sent, though that isn't answered yet. */
   let hasArrived = false
 
   const disputes = useDisputes(() => content.value, rules, draft.content.kept?.open ?? [])
 
-  // ---- What is kept ----
+  // ---- Draft ----
 
   let stop = () => {}
   let isOver = false
-  /** The content as it was kept last. */
+  /** The content as it was last saved, as JSON. */
   let text = ''
   function keep(): void {
     stop()
@@ -116,7 +125,7 @@ export function useShared<T extends object>(
     } else draft.content.kept = null
     if (!isOver) listen()
   }
-  /** To hear each change in a long form takes ten times as long as to look whether there was one. */
+  /** Watches for changes. A long form is polled instead, since a deep watcher takes ten times as long there. */
   function listen(): void {
     if (text.length < LONG) {
       stop = watch(content, keep, { deep: true, once: true, flush: 'sync' })
@@ -133,7 +142,7 @@ export function useShared<T extends object>(
     stop()
   })
 
-  // ---- What the server has ----
+  // ---- Merge ----
 
   function parsed(text: string): T {
     const state = JSON.parse(text) as T
@@ -164,7 +173,7 @@ export function useShared<T extends object>(
   }
   watch(newest, (found) => found && take(found), { immediate: true, flush: 'sync' })
 
-  /** The server has it: from now on its own files show, and the phone lets go of its copies. */
+  /** Releases the phone's own copies of files once the server has them. */
   function letGo(sent: T): void {
     const there = new Set<string>()
     anyFile(sent, ({ attachCode }) => attachCode && there.add(attachCode))
@@ -182,7 +191,7 @@ export function useShared<T extends object>(
   ): Promise<Reply<Answer>> {
     if (await disputes.tell()) return { ok: false, code: LOOK_FIRST } as Reply<Answer>
     keep()
-    // The same once more, though the server has told of it meanwhile.
+    // A retry of the same content keeps its key, though the server's state shows it already.
     const again = draft.tried.find(
       (one) => one.as === as && one.kept && same(sentOf(one), toRaw(content.value)),
     )
@@ -192,7 +201,7 @@ export function useShared<T extends object>(
     try {
       const reply = await draft.send((options) => call(sent, options))
       if (!reply.ok) return reply
-      // What somebody has written since counts before it.
+      // What was sent is the server's state now, unless a newer one has come meanwhile.
       if (!hasArrived) {
         was = sent
         known = wasText = ''

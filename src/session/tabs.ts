@@ -6,15 +6,15 @@ import { session } from './user'
 export interface Tab {
   pagePath: Address
   text: string
-  /** The badge; none at 0. */
+  /** The number in its badge; 0 hides it. */
   count?: number
-  /** The badge is a dot. */
+  /** The badge is a dot without a number. */
   isDot?: boolean
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A tab was touched twice within 300 ms. */
+    /** A tab was tapped twice within 300 ms. */
     dbClick: Tab
   }
 }
@@ -36,7 +36,7 @@ const pages = {
 const tabs = (...texts: (keyof typeof pages)[]): Tab[] =>
   texts.map((text) => ({ text, pagePath: pages[text] }))
 
-/** Each list keeps the badges that its own tabs were given last. */
+/** The tabs by kind of role. Each list keeps the badges of its own tabs. */
 const lists = reactive({
   serviceEngineer: tabs('工作台', '工单', '沟通', '社区', '学习', '我的'),
   administrators: tabs('工作台', '服务单', '沟通', '社区', '学习', '我的'),
@@ -47,7 +47,7 @@ const lists = reactive({
   browserMode: tabs('工作台', '社区', '学习', '我的'),
 })
 
-/** Which tabs a user has: by his role number, and whether he comes from outside. */
+/** Answers which list of tabs a user has, by his role number and whether he comes from outside. */
 export function tabsFor(roleNumber: string, loggedIn: boolean, isThird?: string): keyof typeof lists {
   if (!loggedIn) return 'browserMode'
   switch (roleNumber) {
@@ -69,12 +69,12 @@ export function tabsFor(roleNumber: string, loggedIn: boolean, isThird?: string)
   }
 }
 
-/** The tabs of whoever uses the app now. */
+/** The tabs of the present user. */
 export const tabBarList = computed(
   () => lists[tabsFor(session.roleNumber, session.loggedIn, session.user.isThird)],
 )
 
-// Badges count what one user has to do.
+// Clears the badges when another user logs in.
 watch(
   () => session.user.id,
   () => {
@@ -89,7 +89,7 @@ export function updateTabBarList({ text, count }: { text: string; count?: number
   if (tab) tab.count = Number(count) || 0
 }
 
-/** Shows on 学习 how many basic certificates the user still has to pass. */
+/** Loads how many basic certificates the user still has to pass, for the badge of 学习. */
 export async function getNotReadCount(): Promise<void> {
   const answer = await countNotPassBasicCert().catch(() => undefined)
   if (answer?.ok) updateTabBarList({ text: '学习', count: Number(answer.data) })

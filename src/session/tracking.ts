@@ -10,15 +10,15 @@ import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Leavings that the server hasn't taken yet. */
+    /** Records of users leaving the app that the server hasn't received yet. */
     pendingReports: SessionRecord[]
   }
 }
 
-/** The present use of the app, from the user's coming to his leaving. */
+/** The id of the present session, from the user's opening the app until he leaves it. */
 let useKey = ''
 
-/** Tells the server that the user came to the app or left it. A leaving that doesn't get through waits. */
+/** Reports to the server that the user opened or left the app. A failed report of leaving is stored and retried. */
 export function onlineTracking(kind: 'online' | 'offline'): void {
   const userAccount = storage.get('userAccount')
   if (!userAccount) return
@@ -50,21 +50,21 @@ async function send(leaving: SessionRecord): Promise<void> {
     )
 }
 
-/** Sends the leavings that the server hasn't taken yet once more. */
+/** Retries the stored reports. */
 export function retryPendingReports(): void {
   for (const leaving of pendingReports()) void send(leaving)
 }
 
-/** Counted a moment later: a page that opens has better things to do. */
+/** Reports a page view, with a delay, so that it doesn't slow the page down. */
 const countPage = (page: string) => void setTimeout(() => setAppPv({ page }).catch(() => {}), 800)
 
-/** Counts the start of the app and every page that opens. */
+/** Reports the start of the app and every page view to the statistics. */
 export function countPages(): void {
   countPage('/app/onLaunch')
   addInterceptor((address) => countPage(`/${address}`))
 }
 
-/** Tells the statistics something about this account. Only Android's take that. */
+/** Reports an event of this account to the statistics, which take only those of Android phones. */
 function report(type: number, msg: string): void {
   if (device.system === 'android')
     umupload('onProfileAccount', { accId: storage.get('userAccount') ?? '', type, msg })
@@ -82,7 +82,7 @@ interface Action {
   ext?: object
 }
 
-/** Records what the user did where. Nobody waits for it, and nobody hears when it fails. */
+/** Reports a user's action. Nobody waits for it, and failures are ignored. */
 export function actionUniversalReport(action: Action): void {
   const record = {
     eventType: 'click',
@@ -92,12 +92,12 @@ export function actionUniversalReport(action: Action): void {
     phoneModelName: device.brand + device.model,
     roleName: storage.get('roleName') ?? '',
   }
-  // With the chat's other addresses, which no start needs.
+  // The module also has the chat's other addresses, so the start doesn't load it.
   import('@/api/workbench')
     .then(({ recordStatistics }) => recordStatistics(record, { quiet: true }))
     .catch(() => {})
 }
 
-/** The same from the pages of chats and orders. */
+/** Reports an action on the pages of chats and orders. */
 export const qx_actionReport = (action: Omit<Action, 'nextPage'>): void =>
   actionUniversalReport({ modelType: '1', ...action })

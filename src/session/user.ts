@@ -15,18 +15,18 @@ declare module '@/platform/storage' {
     userAccount: string
     reflushToken: string
     roleName: string
-    /** The kind of the current role. */
+    /** The kind of the active role. */
     roleDistribute: string
-    /** The number of the current role. */
+    /** The number of the active role. */
     baseId: string
-    /** "iswork" for whoever works on orders himself. */
+    /** "iswork" for users who work on orders themselves. */
     iswork: string
   }
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Another role is current now. */
+    /** The user has changed his role. */
     changeRole: true
   }
 }
@@ -46,41 +46,41 @@ const nobody: User = {
   roleList: [],
 }
 
-/** Who uses the app, in which role. For reading; the functions of this room change it. */
+/** The present user and his active role. Read-only for other rooms: the functions of this one change it. */
 export const session = reactive({
-  /** All its fields are empty while nobody is logged in. */
+  /** All fields are empty while nobody is logged in. */
   user: { ...nobody },
   /** "0" to "10": see `UserRole`. */
   roleKind: '',
   /** The server's id of the role. */
   roleCode: '',
   roleName: '',
-  /** Picks tabs and start page. */
+  /** Decides tabs and start page. */
   roleNumber: '',
   get loggedIn(): boolean {
     return !!this.user.userAccount
   },
-  /** What `ScreenWatermark` writes over a screen. */
+  /** The text that `ScreenWatermark` writes over a screen. */
   get screenMark(): string {
     return `${this.user.name ?? ''} ${this.user.domainAccount ?? ''}`
   },
 })
 
-/** Sets tabs and start page; without a number, those of a visitor. */
+/** Sets the role number, which decides tabs and start page; without one, that of a visitor. */
 export function setRole(number = ''): void {
   session.roleNumber = number
   if (number) storage.set('baseId', number)
   else storage.remove('baseId')
 }
 
-/** Keeps what the server says about the user. */
+/** Stores what the server says about the user. */
 export function setUser(user: Partial<User>): void {
   session.user = { ...session.user, ...user }
   storage.set('zruserinfo', session.user)
   storage.set('userAccount', session.user.userAccount)
 }
 
-/** Makes a role current, without touching the tabs. */
+/** Activates a role, without changing the tabs. */
 export function chooseRole(role: RoleEntry): void {
   session.roleName = role.roleName
   session.roleKind = role.roleDistribute
@@ -92,15 +92,15 @@ export function chooseRole(role: RoleEntry): void {
 }
 
 /**
- * Keeps a login and makes the user's first role current. Answers false, with nothing stored, when the account
- * has no role to work in. The password login lets administrators of kinds unknown here in all the same.
+ * Stores a login and activates the user's first role. Answers false, with nothing stored, when the account has no
+ * role that the app supports. The password login lets administrators of unknown kinds in all the same.
  */
 export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
   const { token, reflushToken, user } = answer
   const role = roleAtLogin(user.roleList ?? [])
   if (!role && (by === 'code' || !user.roleList?.length)) return false
 
-  // Somebody else may have been logged in until now.
+  // Another user may have been logged in before.
   if (session.loggedIn) dropAnswers()
   storage.remove('endedBecause')
   setToken(token)
@@ -128,7 +128,7 @@ export function switchRole(role: RoleEntry): boolean {
   return true
 }
 
-/** Finds out from what is stored who is logged in, in which role. The app starts whatever it finds. */
+/** Restores user and role from the storage at the start. Invalid values there never stop the app. */
 export function restore(): void {
   session.roleName = storage.get('roleName') ?? ''
   session.roleKind = storage.get('roleDistribute') ?? ''
@@ -148,10 +148,10 @@ export function restore(): void {
   setRole(storage.get('baseId') || (storage.get('iswork') === 'iswork' ? '1' : '3'))
 }
 
-/** What the server said last stands under names that begin so: see `lastSeen`. */
+/** The prefix of cached answers in the storage: see `lastSeen`. */
 export const SEEN = 'seen '
 
-/** Forgets the user and all that belongs to his login. */
+/** Deletes the user and all that belongs to his login. */
 export function forgetUser(): void {
   setToken('')
   for (const key of ['reflushToken', 'imInfo']) secrets.remove(key)
@@ -165,10 +165,10 @@ export function forgetUser(): void {
     'baseId',
     'iswork',
     'lastWaterMark',
-    // Of the order that was open.
+    // Data of the order that was open.
     'sop_water_info',
     'orderAddress',
-    // What earlier versions kept of the first pages.
+    // Left by earlier versions of the app.
     'workbench',
     'residentHome',
   ])

@@ -1,16 +1,19 @@
 let started = false
 
-/** To be called once the user has agreed to the terms; what comes before is dropped. */
+/** Starts analytics once the user has agreed to the terms. Events before that are dropped. */
 export function startAnalytics(): void {
   started = true
 }
 
-/** The user has taken his consent back. */
+/** Stops analytics when the user withdraws his consent. */
 export function stopAnalytics(): void {
   started = false
 }
 
-/** Counts an event, in production only. The service's address is a setting of the build; without one nothing is sent. */
+/**
+ * Sends an event to the analytics service, in production only. Its address is a setting of the build; without one
+ * nothing is sent.
+ */
 export function umupload(event: string, data: Record<string, unknown> = {}): void {
   if (import.meta.env?.VITE_ENV_NAME !== 'online') return console.warn('测试环境不再统计错误信息')
   const address = import.meta.env.VITE_ANALYTICS_ADDRESS

@@ -1,7 +1,7 @@
 import { createEncoder } from 'wasm-media-encoders'
 import code from 'wasm-media-encoders/wasm/mp3?url'
 
-/** Makes an MP3 of the samples that come: first the rate, then samples, at the end "end". */
+/** A worker that encodes sound as MP3. It is sent the sample rate, then samples, and at the end "end". */
 export type Sent = number | Float32Array | 'end'
 
 const BITRATE = 192
@@ -18,7 +18,7 @@ async function take(data: Sent): Promise<void> {
   const encoder = await begun
   if (typeof data === 'number')
     return encoder.configure({ sampleRate: data as 44100, channels: 1, bitrate: BITRATE })
-  // What it answers is overwritten by the next.
+  // The encoder reuses its output buffer, so each part is copied.
   parts.push(new Uint8Array(data === 'end' ? encoder.finalize() : encoder.encode([data])))
   if (data === 'end') postMessage(new Blob(parts, { type: 'audio/mpeg' }))
 }

@@ -7,7 +7,7 @@ export type { Recorded, Recording } from './record'
 export const playing = ref('')
 let player: HTMLAudioElement | undefined
 
-/** Plays a sound of a server or of this phone; what played before stops. Fails when it can't be had. */
+/** Plays a sound from a server or from this phone, and stops the one before. Rejects when it can't be loaded. */
 export async function play(address: string): Promise<void> {
   stopPlaying()
   playing.value = address
@@ -32,5 +32,5 @@ export function stopPlaying(): void {
   playing.value = ''
 }
 
-/** Its own code is there before the user begins to speak. */
+/** Prefetches the recorder's code before the user begins to speak. */
 export const loadRecorder = () => import('./record')

@@ -6,22 +6,22 @@ import encoderCode from './encoder.worker?worker&url'
 import tapCode from './tap.js?url&no-inline'
 
 export interface Recorded {
-  /** An MP3 file of this phone. */
+  /** The path of the MP3 file on this phone. */
   path: string
   /** Milliseconds. */
   duration: number
 }
 
 export interface Recording {
-  /** Ends it and answers what was said. */
+  /** Stops recording and answers the recorded file. */
   stop(): Promise<Recorded>
-  /** Ends it and keeps nothing. */
+  /** Stops recording and deletes what was recorded. */
   cancel(): void
 }
 
 const RATE = 44_100
 
-/** Records what the microphone hears. Fails with `{errMsg}` in words for the user. */
+/** Records from the microphone. Rejects with `{errMsg}` in words for the user. */
 export async function record(): Promise<Recording> {
   const microphone = await openMicrophone()
   const sound = new AudioContext({ sampleRate: RATE })

@@ -1,4 +1,4 @@
-/* Runs beside the sound itself: hands on what the microphone hears. */
+/* An audio worklet that hands on the microphone's samples. It runs on the audio thread. */
 registerProcessor(
   'tap',
   class extends AudioWorkletProcessor {

@@ -8,7 +8,7 @@ import { meet } from './peers'
 import { ring } from './ring'
 import { showScreen } from './screen'
 
-/** One of the others, with what comes from his phone. */
+/** Another participant of the call, with the media stream from his phone. */
 export interface Person extends CallMember {
   stream?: MediaStream
 }
@@ -35,13 +35,13 @@ export interface Call {
   since: number
 }
 
-/** How a call ended. */
+/** The result of a call that is over. */
 export interface Ending {
   state: CallState
   answered: boolean
 }
 
-/** The call that the user is in, or is asked to. A phone has one at a time. */
+/** The current call, or the incoming one. A phone has one at a time. */
 export const call = shallowRef<Call>()
 
 const PATIENCE = 60_000
@@ -56,7 +56,7 @@ const speakers = new Map<string, HTMLAudioElement>()
 
 export const busy = '正在通话中，请先结束通话！'
 
-/** Begins a call; `over` hears once how it ended, whoever ended it. */
+/** Begins a call. `over` is called once when it has ended, whoever ended it. */
 export function begin(
   given: Pick<Call, 'phase' | 'meeting' | 'video' | 'title' | 'roomNo'>,
   over: (ending: Ending) => void,
@@ -86,10 +86,13 @@ export function begin(
   return mine
 }
 
-/** Whether this call still is the phone's present one. */
+/** Whether this call is still the phone's current one. */
 export const isOn = (mine: Call): boolean => call.value === mine
 
-/** Microphone and camera start only for who takes part. Fails with `{errMsg}`; without a camera the call goes on. */
+/**
+ * Opens the user's microphone and, for a video call, his camera. Rejects with `{errMsg}`. Without a camera the call
+ * goes on with sound alone.
+ */
 export async function openOwn(mine: Call): Promise<void> {
   const opened = await openMicrophone()
   if (!isOn(mine)) return opened.close()
@@ -112,7 +115,7 @@ async function look(mine: Call): Promise<void> {
   }
 }
 
-/** The user is in this room now, and connects to who was there before him. */
+/** Marks the user as in the room, and connects to those who were there before him. */
 export async function enter(mine: Call, entered: CallRoom): Promise<void> {
   update(entered)
   await Promise.all(mine.people.filter(isIn).map(({ id }) => room?.greet(id)))
@@ -122,7 +125,7 @@ export async function enter(mine: Call, entered: CallRoom): Promise<void> {
 const isIn = ({ state }: CallMember) => state === callState.accept
 const isRung = ({ state }: CallMember) => state === callState.waiting || state === callState.invite
 
-/** What the server says about the room. */
+/** Takes over the server's newest state of the room. */
 export function update(now: CallRoom): void {
   const mine = call.value
   if (!mine || (mine.roomNo && mine.roomNo !== now.roomNo)) return
@@ -136,7 +139,7 @@ export function update(now: CallRoom): void {
     .map((one) => ({ ...one, stream: before.get(one.id) }))
   const me = now.members.find(({ id }) => id === now.me)
   if (!me || !isIn(me)) {
-    // Answered or refused on another phone.
+    // The user has answered or refused the call on another phone.
     if (mine.phase === 'invited' && me && !isRung(me)) finish(callState.cancel)
     return
   }
@@ -148,7 +151,7 @@ export function update(now: CallRoom): void {
   }
 }
 
-/** Nobody is waited for any more. */
+/** Ends the ringing. */
 export function quiet(): void {
   stopRinging()
   stopRinging = () => {}
@@ -166,7 +169,7 @@ function hearPerson(id: string, stream?: MediaStream) {
   else speakers.delete(id)
 }
 
-/** What the user reads when it is over and he didn't end it himself. */
+/** The message for a user whose call ended without his doing. */
 function wordsFor({ meeting, phase }: Call, state: CallState): string {
   if (meeting) return '会议已结束'
   if (phase === 'invited') return '对方已取消'
@@ -179,7 +182,7 @@ function wordsFor({ meeting, phase }: Call, state: CallState): string {
   return words[state] ?? '通话已结束'
 }
 
-/** It is over. `words` tells the user why; "" when he knows. */
+/** Cleans up after a call has ended. `words` tells the user why; "" when he knows. */
 export function finish(state: CallState, words?: string): void {
   const mine = call.value
   if (!mine) return
@@ -194,7 +197,7 @@ export function finish(state: CallState, words?: string): void {
   ended({ state, answered })
 }
 
-/** Ends the user's part in it. `words` as in `finish`. */
+/** Leaves the call and tells the server. `words` as in `finish`. */
 export function leave(state: CallState, words?: string): void {
   const mine = call.value
   if (!mine) return
@@ -207,7 +210,7 @@ export function leave(state: CallState, words?: string): void {
 // ---- What the user does ----
 
 let answering = (_yes: boolean) => {}
-/** The invitation waits for the user's word. */
+/** Settles when the user has accepted or refused the invitation. */
 export const answered = () => new Promise<boolean>((resolve) => (answering = resolve))
 export const answer = (yes: boolean) => answering(yes)
 
@@ -237,7 +240,7 @@ export async function toggleCamera(): Promise<void> {
   tellOwn(mine)
 }
 
-/** To the other side of the phone. */
+/** Switches between the front and the back camera. */
 export async function turnCamera(): Promise<void> {
   const mine = call.value
   if (!mine?.camera) return
@@ -251,7 +254,7 @@ function tellOwn({ roomNo, microphone, camera }: Call) {
   if (roomNo) line.call('callShow', { roomNo, microphone, camera }).catch(() => {})
 }
 
-// ---- What the line brings ----
+// ---- What the server sends ----
 
 line.on('callRoom', (now) => void (call.value?.roomNo && update(now)))
 line.on('callSignal', ({ roomNo, from, signal }) => {

@@ -1,9 +1,9 @@
 /**
- * The phone's plugin for calls and meetings, by the names of its operations. Here browsers connect directly to each
- * other; a wrapped app puts the phone's own plugin behind the same functions.
+ * The phone's plugin for calls and meetings, by the names of its operations. In a browser they are WebRTC
+ * connections; a wrapped app puts the phone's own plugin behind the same functions.
  */
 
-/** Whom to call, as whom. */
+/** A call to one person: who is called, and who calls. */
 export interface SingleCall {
   myUserId: string
   myUserName: string
@@ -17,8 +17,8 @@ export interface SingleCall {
 }
 
 /**
- * "0": the call is placed, and the other is yet to answer. "4000": it is over; `answered` says whether anybody had
- * answered, `state` (a `callState`) how it ended. Anything else: it didn't come about, and `msg` says why.
+ * The answer to placing a call. "0": it rings at the other side. "4000": it is over; `answered` says whether anybody
+ * had answered, `state` (a `callState`) how it ended. Any other code: it failed, and `msg` says why.
  */
 export interface CallAnswer {
   code: string
@@ -36,7 +36,7 @@ export interface Join {
   myName: string
 }
 
-/** An invitation, as it came in its card. */
+/** An invitation to a call, as its card brings it. */
 export interface Invitation {
   callUserName: string
   /** The address under which this user was called. */
@@ -48,7 +48,7 @@ export interface Invitation {
   callId?: string
 }
 
-/** Somebody whom the plugin can call into a running call. */
+/** Somebody who can be invited into a running call. */
 export interface CallUser {
   accountId: string
   userId: string
@@ -57,7 +57,7 @@ export interface CallUser {
 
 declare module '../events' {
   interface AppEvents {
-    /** The call screen wants people to invite, or has chosen some. */
+    /** The call screen asks for people to invite, or has chosen some. */
     interfaceRequest:
       | { type: 'vqUserChoose'; keyword: string }
       | { type: 'vqCallUsers'; userList: { accountId: string }[]; roomNo: string; callType: number }
@@ -68,32 +68,35 @@ export { drawCallsWith } from './screen'
 
 const plugin = () => import('./plugin')
 
-/** Makes the plugin ready: where somebody is called there may be little network. */
+/** Preloads the plugin, since there may be little network when somebody calls. */
 export const vqMeetingInit = (): void => void plugin().catch(() => {})
 
-/** Calls somebody. Hears first whether the call was placed, later that it is over. */
+/** Calls somebody. `hear` is called when the call was placed, and again when it is over. */
 export function invokeSingleCallWithCallBack(record: SingleCall, hear: (answer: CallAnswer) => void): void {
   void plugin().then(({ dial }) => dial(record, hear))
 }
 
-/** Calls somebody and answers whether the call was placed. */
+/** Calls somebody, and answers whether the call was placed. */
 export const invokeSingleCall = (record: SingleCall): Promise<CallAnswer> =>
   new Promise((resolve) => invokeSingleCallWithCallBack(record, resolve))
 
-/** Enters a room. `code` 0: the user is in. */
+/** Joins a meeting or call. `code` 0: the user is in. */
 export const vqJoinMeeting = async (record: Join): Promise<{ code: number; msg: string }> =>
   (await plugin()).join(record)
 
-/** Rings and lets the user answer. `code` 0: he is in; 4010: he refused or wasn't there; 4011: it was over before. */
+/**
+ * Rings for an incoming call and waits for the user's answer. `code` 0: he is in; 4010: he refused or didn't answer;
+ * 4011: the call was over before.
+ */
 export const acceptCalling = async (record: Invitation): Promise<{ code: number }> =>
   (await plugin()).accept(record)
 
-/** Ends what the user is in, or is asked to. */
+/** Ends the user's current or incoming call. */
 export const vqMeetingCancelCall = async (): Promise<void> => (await plugin()).cancel()
 
-/** Hands over the people found for a keyword. */
+/** Gives the call screen the people found for a keyword. */
 export const sendUserList = async (found: unknown): Promise<void> => (await plugin()).showFound(found)
 
-/** These people were invited into the room; the call screen shows them when they come. */
+/** Tells the call screen that these people were invited; it shows them when they join. */
 export const callOtherUsers = async (users: CallUser[], _roomNo: string): Promise<void> =>
   (await plugin()).showInvited(users)

@@ -2,7 +2,7 @@ import { openCamera, type Camera } from '../camera'
 import { desk } from '../desk'
 import { wayToSettings } from '../device'
 
-/** A microphone at work. */
+/** An open microphone. */
 export interface Microphone {
   track: MediaStreamTrack
   close: () => void
@@ -13,7 +13,7 @@ const troubles: Record<string, string> = {
   NotReadableError: '麦克风正被其他应用使用',
 }
 
-/** Fails with `{errMsg}` in words for the user. */
+/** Opens the microphone. Rejects with `{errMsg}` in words for the user. */
 export async function openMicrophone(): Promise<Microphone> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({
@@ -22,7 +22,7 @@ export async function openMicrophone(): Promise<Microphone> {
     const [track] = stream.getAudioTracks() as [MediaStreamTrack]
     return { track, close: () => track.stop() }
   } catch (error) {
-    // A desk without a microphone sends a tone.
+    // A desk without a microphone sends a test tone.
     if (desk.camera !== 'browser') return (await import('./tone')).openTone()
     const { name } = error as Error
     if (name === 'NotAllowedError') throw { errMsg: `需要麦克风权限才能通话，${wayToSettings()}` }
@@ -30,5 +30,5 @@ export async function openMicrophone(): Promise<Microphone> {
   }
 }
 
-/** The picture of a call is small and moves; that of a photo is large and stands. */
+/** Opens the camera for a video call, in a smaller size than for photos. */
 export const openView = (front: boolean): Promise<Camera> => openCamera({ front, width: 1280 })

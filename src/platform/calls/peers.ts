@@ -1,6 +1,6 @@
 import type { CallSignal } from '@/lib/calls'
 
-/** What others see and hear of this phone. An absent track is silence, or no picture. */
+/** The user's own tracks in a call. A missing track means no sound, or no picture. */
 export interface Own {
   audio?: MediaStreamTrack
   video?: MediaStreamTrack
@@ -9,13 +9,15 @@ export interface Own {
 interface Peer {
   link: RTCPeerConnection
   stream: MediaStream
-  /** Who came in later offers, and finds a new way after a break. */
+  /** This phone joined later, so it makes the offers, and restarts the connection after a break. */
   offers?: boolean
-  /** Signals are dealt with one after another. */
+  /** The queue in which signals are handled one after another. */
   turn: Promise<unknown>
 }
 
-/** Phones in different mobile networks mostly find no direct way to each other; then a relay of the maker's stands between. */
+/**
+ * TURN relays, through which phones in different mobile networks connect when they find no direct way to each other.
+ */
 const relays = import.meta.env.VITE_CALL_RELAYS as string | undefined
 const login = {
   username: import.meta.env.VITE_CALL_USER as string,
@@ -24,14 +26,14 @@ const login = {
 const iceServers = relays ? [{ urls: relays.split(','), ...login }] : []
 
 /**
- * Direct connections to everybody else in a call: sound and pictures pass no server. Whoever comes in later offers
- * to those who are there, so two offers never cross.
+ * Keeps WebRTC connections to everybody else in a call, so sound and pictures pass no server. Whoever joins later
+ * makes the offers to those who are there: two offers never collide.
  */
 export function meet(how: {
   /** Pictures too. */
   video: boolean
   send: (to: string, signal: CallSignal) => void
-  /** Something of this person arrives now, or doesn't any more. */
+  /** Called when this person's stream arrives or ends. */
   heard: (id: string, stream: MediaStream | undefined) => void
 }) {
   const peers = new Map<string, Peer>()
@@ -76,19 +78,19 @@ export function meet(how: {
         .map(({ sender, receiver }) => sender.replaceTrack(own[receiver.track.kind as keyof Own] ?? null)),
     )
 
-  /** After a change of network the way is looked for anew. */
+  /** Restarts ICE after a change of network, to find a new way to the other phone. */
   function mend(id: string, { link, offers }: Peer) {
     if (offers && link.connectionState === 'failed') offer(id, true).catch(() => {})
   }
 
   return {
-    /** Shows the others something else from now on. */
+    /** Replaces the user's own tracks. */
     async show(tracks: Own) {
       Object.assign(own, tracks)
       await Promise.all([...peers.values()].map(({ link }) => showTo(link)))
     },
 
-    /** Connects to somebody who was there before. */
+    /** Connects to somebody who was in the call before. */
     async greet(id: string) {
       const peer = peerOf(id)
       const { link } = peer
@@ -100,7 +102,7 @@ export function meet(how: {
       await offer(id)
     },
 
-    /** The line is back, over which new ways are found. */
+    /** Restarts all broken connections, once signals get through again. */
     mend: () => peers.forEach((peer, id) => mend(id, peer)),
 
     hear(id: string, signal: CallSignal) {
@@ -110,7 +112,7 @@ export function meet(how: {
         .catch((error) => console.warn('A connection of the call failed', error))
     },
 
-    /** Lets go of all who aren't among these. */
+    /** Closes the connections to everybody who isn't among these. */
     keep(ids: string[]) {
       for (const [id, { link }] of peers) {
         if (ids.includes(id)) continue

@@ -19,7 +19,7 @@ import {
   type Call,
 } from './call'
 
-/** What went wrong, in words for the user: the phone's own trouble, or the server's refusal. */
+/** An error's code and message, in words for the user: a failure of the phone, or a refusal of the server. */
 const reason = (error: unknown): { code: string; msg: string } => {
   const { code, message, errMsg } = error as Partial<LineFailure> & { errMsg?: string }
   if (!errMsg && !message) console.error('A call failed', error)
@@ -37,7 +37,7 @@ export async function dial(record: SingleCall, hear: (answer: CallAnswer) => voi
       if (placed) hear({ code: '4000', msg: '', ...placed, ...ending })
     },
   )
-  // He thought better of it before the call was placed.
+  // The user hung up before the call was placed.
   const cancelled = { code: '4000', msg: '', ...nowhere, answered: false, state: callState.cancel }
   try {
     await openOwn(mine)
@@ -79,7 +79,7 @@ export async function join({ meetingId }: Join): Promise<{ code: number; msg: st
   }
 }
 
-/** Answers why the user couldn't get in. */
+/** Enters a room. Answers an error when the user couldn't get in. */
 async function goIn(mine: Call, roomNo: string): Promise<{ code: number; msg: string } | undefined> {
   try {
     await openOwn(mine)
@@ -96,7 +96,7 @@ async function goIn(mine: Call, roomNo: string): Promise<{ code: number; msg: st
 
 export async function accept(record: Invitation): Promise<{ code: number }> {
   const { roomNo } = record
-  // The same invitation came as a message and as a notice.
+  // The invitation arrives twice: as a message and as a notice.
   if (call.value?.roomNo === roomNo) return { code: callState.busy }
   if (call.value) {
     await line.call('callLeave', { roomNo, state: callState.busy }).catch(() => {})
@@ -133,7 +133,7 @@ export async function accept(record: Invitation): Promise<{ code: number }> {
 
 export const cancel = (): void => hangUp()
 
-/** Whom the call screen can offer for its keyword. */
+/** The people that the call screen offers for its keyword. */
 export const found = shallowRef<unknown>()
 export const showFound = (people: unknown): void => void (found.value = people)
 

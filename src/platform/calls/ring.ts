@@ -1,11 +1,12 @@
-/** A phone rings in melody and hums; who calls hears the line's own tone. Ends with the returned function. */
+/** The ringtone, with the pattern of its vibration (`hum`), and the dialling tone. */
 const sounds = {
   called: { every: 3000, notes: [659, 784, 988, 784, 659, 784, 988], length: 0.16, hum: [400, 200, 400] },
   calling: { every: 5000, notes: [450], length: 1, hum: [] },
 }
 
+/** Rings until the returned function is called. */
 export function ring(kind: keyof typeof sounds): () => void {
-  // A page that nobody has touched yet may make no sound.
+  // Browsers block sound on a page that nobody has touched yet.
   if (!navigator.userActivation?.hasBeenActive) return () => {}
   const { every, notes, length, hum } = sounds[kind]
   const sound = new AudioContext()

@@ -5,7 +5,7 @@ type Load = () => Promise<{ default: Component }>
 let load: Load | undefined
 let shown: Promise<unknown> | undefined
 
-/** Whoever draws the calls hands his screen over here; it reads `call` and lies over the whole app. */
+/** Registers the component that draws calls; it reads `call` and lies over the whole app. */
 export const drawCallsWith = (screen: Load) => void (load = screen)
 
 export function showScreen(): void {

@@ -1,6 +1,6 @@
 import type { Microphone } from './media'
 
-/** What a desk says into a call: two soft notes, again and again. */
+/** Stands in for a desk's microphone: a stream with two soft notes, repeated. */
 export function openTone(): Microphone {
   const sound = new AudioContext()
   const [note, loudness] = [sound.createOscillator(), sound.createGain()]

@@ -11,8 +11,8 @@ declare const MediaStreamTrackGenerator: new (init: { kind: 'video' }) => MediaS
 }
 
 /**
- * The camera of a desk: a moving picture of twelve megapixels that nobody takes for a real one, painted beside
- * the screen's own thread. It is held like the phone, and its stream is smaller than its pictures, as a phone's is.
+ * Plays the camera on a desk: a moving test picture of 12 megapixels, painted in a worker. It turns with the phone,
+ * and its stream is smaller than its photos, as on a real phone.
  */
 export function openArtificial(): Camera {
   const painter = new Worker(painterCode, { type: 'module' })

@@ -12,12 +12,12 @@ const smaller = 4
 let upright = true
 let light = false
 let scene: Promise<ImageBitmap | undefined> | undefined
-/** What stands still, and a canvas for all of it, as large as a picture and as small as a frame. */
+/** The still background of the test picture, and a canvas, both in one size. */
 interface Ground {
   still: OffscreenCanvas
   canvas: OffscreenCanvas
 }
-/** Made anew after a change. */
+/** The cached backgrounds; a change of the settings clears them. */
 let grounds: Promise<Record<'large' | 'small', Ground>> | undefined
 
 onmessage = ({ data }: MessageEvent<Told>) => {
@@ -57,7 +57,7 @@ const groundOf = (still: OffscreenCanvas): Ground => ({
   canvas: new OffscreenCanvas(still.width, still.height),
 })
 
-/** Light and dark, fine and plain: whatever is written over it has to hold against all of them. */
+/** Draws a test card of light and dark, fine and plain areas: a watermark has to be readable on all of them. */
 function drawTestCard(pen: OffscreenCanvasRenderingContext2D, { width, height }: Size) {
   const sky = pen.createLinearGradient(0, 0, 0, height)
   sky.addColorStop(0, '#cfe6ff')
@@ -74,7 +74,7 @@ function drawTestCard(pen: OffscreenCanvasRenderingContext2D, { width, height }:
     }
 }
 
-/** The picture of this moment: what stands still, and over it what moves. */
+/** Paints the current frame: the moving parts over the background. */
 function paint({ still, canvas }: Ground): OffscreenCanvas {
   const { width, height } = canvas
   const pen = canvas.getContext('2d', { alpha: false })!
@@ -107,7 +107,7 @@ async function play(frames: WritableStream<VideoFrame>) {
     try {
       await writer.write(frame)
     } catch {
-      // Nobody looks any more.
+      // The stream was closed meanwhile.
       return frame.close()
     }
     const rest = 1000 / framesPerSecond - (performance.now() - started)

@@ -3,7 +3,7 @@ export interface Size {
   height: number
 }
 
-/** The part of a picture that fills a view of this shape, from its middle; 2 shows half as much of it. */
+/** Answers the centred part of a picture that fills a view of this shape. `zoom` 2 shows half as much of it. */
 export function cropOf(picture: Size, view: Size, zoom = 1): Size & { x: number; y: number } {
   const scale = Math.min(picture.width / view.width, picture.height / view.height) / zoom
   const width = Math.round(view.width * scale)

@@ -1,6 +1,6 @@
 import type { Camera } from '.'
 
-/** What the camera beside the screen sees on a desk: a drawn face that nods and blinks. */
+/** Plays the front camera on a desk: a drawn face that nods and blinks. */
 export function openFace(): Camera {
   const canvas = document.createElement('canvas')
   Object.assign(canvas, { width: 900, height: 1200 })

@@ -1,13 +1,13 @@
 import { desk } from '../desk'
 import { wayToSettings } from '../device'
 
-/** A camera at work. */
+/** An open camera. */
 export interface Camera {
-  /** What it sees, for a `<video>`. */
+  /** The live picture, for a `<video>`. */
   stream: MediaStream
-  /** Answers each message with a picture larger than those of the stream. */
+  /** Answers each message with a photo in full resolution, which is larger than the stream's frames. */
   pictures?: MessagePort
-  /** Answers whether the light is on afterwards. */
+  /** Turns the light on or off, and answers whether it is on. */
   light: (on: boolean) => Promise<boolean>
   close: () => void
 }
@@ -15,14 +15,14 @@ export interface Camera {
 const isPlayed = () => desk.camera !== 'browser' && 'MediaStreamTrackGenerator' in window
 const played = { face: () => import('./face'), artificial: () => import('./artificial') }
 
-/** Fetches what a desk needs to play the cameras. */
+/** Preloads the code that plays the cameras on a desk. */
 export function preloadCamera(): void {
   if (isPlayed()) for (const load of Object.values(played)) load().catch(() => {})
 }
 
 /**
- * Opens the back camera or the one beside the screen, with pictures about as wide as asked, and with
- * `sound` as far as the user allows it. Fails with `{errMsg}` in words for the user.
+ * Opens the back camera, or the front one with `front`, with pictures about as wide as `width`, and with `sound` if
+ * the user allows it. Rejects with `{errMsg}` in words for the user.
  */
 export async function openCamera({ front = false, width = 4000, sound = false } = {}): Promise<Camera> {
   if (desk.cameraRefused) throw refused()
@@ -42,7 +42,7 @@ export async function openCamera({ front = false, width = 4000, sound = false } 
   }
 }
 
-/** Asks for the camera on behalf of somebody else, such as a partner's web page. */
+/** Asks the user for permission to use the camera, on behalf of a partner's web page. */
 export async function allowCamera(): Promise<boolean> {
   if (desk.cameraRefused) return false
   if (isPlayed()) return true
@@ -51,7 +51,7 @@ export async function allowCamera(): Promise<boolean> {
     for (const track of stream.getTracks()) track.stop()
     return true
   } catch (error) {
-    // A phone without one has refused nothing.
+    // Only a refusal counts: a phone without a camera fails in another way.
     return (error as Error)?.name !== 'NotAllowedError'
   }
 }

@@ -3,11 +3,11 @@ import { openCamera, preloadCamera, type Camera } from '.'
 import type { Photo, Shot } from './photo.worker'
 import darkroomCode from './photo.worker?worker&url'
 
-// The first photo may be taken where there is no network: what it needs is fetched with this.
+// Preloads what the first photo needs, since there may be no network by then.
 preloadCamera()
 fetch(darkroomCode, { priority: 'low' }).catch(() => {})
 
-/** Reads a track frame by frame. The type library knows its form in workers only. */
+/** The browser's API to read a track frame by frame. TypeScript's library declares it for workers only. */
 const FrameReader = (globalThis as { MediaStreamTrackProcessor?: unknown }).MediaStreamTrackProcessor as
   | (new (init: { track: MediaStreamTrack; maxBufferSize: number }) => {
       readable: ReadableStream<VideoFrame>
@@ -20,7 +20,7 @@ const firstAnswer = (worker: Worker) =>
     worker.onerror = () => reject({ errMsg: '相机没有加载完整，请连接网络后重试' })
   })
 
-/** A camera with its darkroom: photos are drawn and encoded beside the screen's own thread. */
+/** Shows a camera in a `<video>` while `active`, and takes photos, which are drawn and encoded in a worker. */
 export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: () => boolean) {
   /** Why there is no picture, in words for the user. */
   const trouble = ref('')
@@ -65,7 +65,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
     trouble.value = why
   }
 
-  /** A photo under way is finished first. */
+  /** Closes the camera after a photo that is still being taken. */
   function stop() {
     opening++
     ready.value = lit.value = false
@@ -77,7 +77,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
     })
   }
 
-  /** The picture of this moment, as the preview shows it. */
+  /** Takes a photo of the current picture, cropped as the preview. */
   function take(asked: Omit<Shot, 'picture'>): Promise<Photo> {
     if (!camera || !darkroom || !ready.value)
       return Promise.reject({ errMsg: trouble.value || '相机还没有准备好' })
@@ -87,7 +87,7 @@ export function useLens(video: Readonly<Ref<HTMLVideoElement | null>>, active: (
   }
 
   async function develop(from: Camera, room: Worker, asked: Omit<Shot, 'picture'>): Promise<Photo> {
-    // An iPhone's frames can't be read as they come.
+    // An iPhone can't read frames from the stream, so the current one is copied from the video.
     const picture = from.pictures || FrameReader ? undefined : await createImageBitmap(video.value!)
     const shot: Shot = { ...asked, picture }
     return new Promise((resolve, reject) => {

@@ -1,6 +1,9 @@
 import { cacheImage, getImageCache } from '../pictures/cache'
 
-/** The picture that a watermark carries, from the phone where it was seen before. Without it, it still says everything. */
+/**
+ * Loads the logo of a watermark, from the phone's image cache where it is there. Without a logo the watermark is
+ * drawn all the same.
+ */
 export async function loadLogo(address: string): Promise<ImageBitmap | undefined> {
   const kept = await getImageCache(address)
   const found = await read(kept)

@@ -2,33 +2,36 @@ import { cropOf, type Size } from './crop'
 import { drawWatermark, type Watermark } from './watermark'
 
 export interface Shot {
-  /** The picture, where frames can't be read as they come; else the newest of them counts. */
+  /** The picture, where frames can't be read from the stream; else the newest frame is taken. */
   picture?: ImageBitmap
   /** How large the preview is, in points: the photo shows the same part. */
   view: Size
   zoom: number
   water?: Watermark
   logo?: ImageBitmap
-  /** Only gets everything ready, so that the first photo is as quick as the others. */
+  /** Only warms everything up, so that the first photo is as quick as the others. */
   rehearsal?: boolean
 }
 
 export interface Photo {
   photo: Blob
-  /** The same, small enough for a corner of the screen. */
+  /** A thumbnail of the photo. */
   thumb: Blob
 }
 
-/** Where the pictures come from: frames as they come, or a port that answers with one when asked. */
+/**
+ * A source of pictures (frames from the stream, or a port that answers with a picture when asked), or a photo to
+ * take.
+ */
 type Asked = { frames: ReadableStream<VideoFrame> } | { pictures: MessagePort } | Shot
 
 let newest: VideoFrame | undefined
 let pictures: MessagePort | undefined
-/** One for all photos: getting the memory for it takes longer than drawing. */
+/** One canvas, reused for all photos: allocating its memory takes longer than drawing. */
 const canvas = new OffscreenCanvas(1, 1)
 const pen = canvas.getContext('2d', { alpha: false })!
 
-/** They share a canvas, so one is developed after the other. */
+/** A queue: photos share the canvas, so they are processed one after another. */
 let last: Promise<unknown> = Promise.resolve()
 
 onmessage = ({ data }: MessageEvent<Asked>) => {
@@ -42,7 +45,7 @@ async function answer(shot: Shot) {
   if (!shot.rehearsal) postMessage(photo)
 }
 
-/** Holds the newest frame, and only that: a camera has few to give. */
+/** Keeps only the newest frame, since a camera has few buffers to give. */
 async function follow(frames: ReadableStream<VideoFrame>) {
   const reader = frames.getReader()
   for (;;) {
@@ -83,5 +86,5 @@ async function develop({ picture, view, zoom, water, logo }: Shot): Promise<Phot
   return { photo, thumb }
 }
 
-// From here on it can work.
+// Tells the page that the worker is ready.
 postMessage('ready')

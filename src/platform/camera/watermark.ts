@@ -1,6 +1,6 @@
 import type { Size } from './crop'
 
-/** What a camera writes into its photos. */
+/** The content and look of a photo's watermark. */
 export interface Watermark {
   title: string
   /** One line each. */
@@ -79,8 +79,8 @@ interface Layout extends Size {
 type Logo = CanvasImageSource & Size
 
 /**
- * Draws the watermark into a picture and answers where it stands. The preview and the photo are drawn by this
- * one function; `unit` is how many of the picture's pixels make one point of the view.
+ * Draws the watermark into a picture and answers its position and size. Preview and photo are both drawn by this
+ * function; `unit` is how many of the picture's pixels make one point of the view.
  */
 export function drawWatermark(
   pen: Pen,
@@ -106,7 +106,7 @@ export function drawWatermark(
   return box
 }
 
-/** The layout that the settings ask for; what is too long for the picture gets wider, then smaller. */
+/** Chooses the layout, and makes a watermark that is too tall for the picture wider first, then smaller. */
 function fit(pen: Pen, water: Watermark, room: Size, side: number, unit: number, logo?: Logo): Layout {
   const scale = Math.max((water.sliderSize || 100) / 100, least / normal)
   const asked = side * 0.72 * scale * ((water.sliderWidth || 100) / 100)
@@ -173,7 +173,7 @@ function lay(pen: Pen, water: Watermark, width: number, size: number, logo?: Log
   return { width, height, size, aside, bands }
 }
 
-/** As large as it can be in this room. */
+/** Scales a picture to fit into this space. */
 function sized({ width, height }: Size, most: number, high: number): Size {
   const scale = Math.min(most / width, high / height)
   return { width: width * scale, height: height * scale }
@@ -187,7 +187,7 @@ function asideOf(pen: Pen, { clock = '', area = '' }: Watermark, size: number): 
   return Math.max(hour, Math.min(pen.measureText(area).width, hour * 1.3)) + 0.8 * size
 }
 
-/** The lines with their values below each other. */
+/** Lays out lines as two columns: names, and values below each other. */
 function columns(pen: Pen, texts: string[], font: string, inner: number): Row[] {
   pen.font = font
   const lines = texts.map(namedLine)
@@ -208,7 +208,10 @@ function namedLine(line: string): { name: string; value: string } {
 const titleFont = (size: number) => `600 ${size}px ${FONT}`
 const contentFont = (size: number) => `500 ${size}px ${FONT}`
 
-/** Numbers and foreign words stay whole where they can, and no row begins with a closing sign. */
+/**
+ * Where a line may break: numbers and Latin words stay whole where they can, and no row begins with a closing
+ * punctuation mark.
+ */
 const pieces = /[\w.:+\-/]+[，。、；：！？）》”%]*|[（《“]*.[，。、；：！？）》”]*/gsu
 
 function breakText(pen: Pen, text: string, width: number): Row[] {
@@ -234,7 +237,7 @@ function breakText(pen: Pen, text: string, width: number): Row[] {
   return rows
 }
 
-/** Where the user put it, or in its corner; always whole in the picture. */
+/** The watermark's position: where the user dragged it, or in its corner, and always inside the picture. */
 function placeOf(water: Watermark, own: Size, picture: Size, unit: number): { x: number; y: number } {
   const edge = margin * unit
   const last = { x: picture.width - own.width - edge, y: picture.height - own.height - edge }
@@ -302,7 +305,7 @@ function paint(pen: Pen, water: Watermark, box: Box, layout: Layout, logo?: Logo
     top += band.height
   }
   if (!aside) return
-  // It stands on the picture itself.
+  // Without a background the words need an edge.
   const edge = ready('#ffffff', '#ffffff', 0, size)
   pen.font = titleFont(size * clockSize)
   write(water.clock!, box.x, box.y + size * 1.6, edge)
@@ -327,7 +330,7 @@ function drawSign(pen: Pen, x: number, middle: number, size: number, ink: string
   pen.restore()
 }
 
-/** A colour as "#rrggbb"; what is none gives the usual one. */
+/** Normalises a colour to "#rrggbb"; an invalid one becomes the default. */
 function colour(pen: Pen, wanted: string, usual: string): string {
   pen.fillStyle = usual
   pen.fillStyle = wanted
@@ -335,7 +338,7 @@ function colour(pen: Pen, wanted: string, usual: string): string {
   return read.startsWith('#') ? read : usual
 }
 
-/** How light a colour is, 0 to 1. */
+/** The luminance of a colour, from 0 to 1. */
 function lightness(hex: string): number {
   const [red, green, blue] = [1, 3, 5].map((at) => {
     const part = Number.parseInt(hex.slice(at, at + 2), 16) / 255
@@ -345,8 +348,8 @@ function lightness(hex: string): number {
 }
 
 /**
- * The edge that keeps words readable on any photo, opposite to their own colour. On an opaque ground that
- * differs from them they need none.
+ * The outline that keeps words readable on any photo: light for dark words and dark for light ones. On an opaque
+ * background with enough contrast they need none.
  */
 export function edgeOf(words: string, ground: string, opacity: number): string | undefined {
   const [one, other] = [lightness(words), lightness(ground)].sort((a, b) => b - a) as [number, number]

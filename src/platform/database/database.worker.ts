@@ -14,11 +14,12 @@ export interface Answered {
   id: number
   rows?: Row[][]
   error?: string
-  /** It couldn't be read any more, and an empty one has taken its place. */
+  /** The file was corrupt, and was replaced by an empty database. */
   damaged?: boolean
 }
 
-// Its other ways to the disk need headers that nobody sends here.
+// SQLite's other storage back ends need HTTP headers that the web server doesn't send; these lines keep it from
+// trying them.
 Object.assign(globalThis, {
   sqlite3ApiConfig: { disable: { vfs: { opfs: true, 'opfs-vfs': true, 'opfs-wl': true, kvvfs: true } } },
 })
@@ -30,7 +31,10 @@ let pool: SAHPoolUtil | undefined
 let database: Database | undefined
 let layout: Statement[] = []
 
-/** A page that is just being reloaded may hold the files a moment more. */
+/**
+ * Opens the folder of database files. While the page reloads, its old window may hold them a moment longer, so this
+ * is retried.
+ */
 async function findFiles(folder: string): Promise<SAHPoolUtil> {
   const { installOpfsSAHPoolVfs } = await sqlite()
   const end = Date.now() + PATIENCE
@@ -38,7 +42,7 @@ async function findFiles(folder: string): Promise<SAHPoolUtil> {
     try {
       return await installOpfsSAHPoolVfs({
         directory: folder,
-        // Or the first try that fails would take everything with it.
+        // By default a first attempt that fails would delete all databases.
         preserveOnInitFailure: true,
         forceReinitIfPreviouslyFailed: true,
         verbosity: 0,
@@ -60,7 +64,7 @@ const DAMAGED = [11, 26]
 const isDamage = (error: unknown) =>
   DAMAGED.includes(((error as { resultCode?: number }).resultCode ?? 0) & 0xff)
 
-/** An empty one in place of the damaged. */
+/** Replaces the corrupt database by an empty one. */
 function replace(): void {
   try {
     database?.close()
@@ -92,7 +96,7 @@ async function answer({ folder, tables, statements = [], close }: Asked): Promis
   }
 }
 
-/** One after another: opening takes its time. */
+/** A queue: requests are handled one after another. */
 let last: Promise<unknown> = Promise.resolve()
 onmessage = ({ data }: MessageEvent<Asked>) => {
   last = last.then(async () => {

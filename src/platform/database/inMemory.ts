@@ -3,7 +3,7 @@ import type { Database, Opening } from '.'
 import { perform } from './run'
 
 /**
- * For unit tests, where no browser keeps files: the same database in memory, the same at each opening.
+ * A mock for unit tests, where no browser stores files: the same database in memory, kept between openings.
  *
  *     vi.mock('@/platform/database', () => import('@/platform/database/inMemory'))
  */

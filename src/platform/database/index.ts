@@ -6,24 +6,24 @@ import type { Row, Statement } from './run'
 export type { Row, Statement, Value } from './run'
 
 export interface Database {
-  /** Runs all of them or, if one fails, none; batches go one after another. Answers the rows that each has found. */
+  /** Runs the statements in one transaction: all or none. Answers the rows that each has found. */
   run(...statements: Statement[]): Promise<Row[][]>
-  /** Lets go of the files, so that it can be opened again. */
+  /** Closes the files, so that the database can be opened again. */
   close(): Promise<void>
 }
 
 export interface Opening {
-  /** Makes what is missing of its tables. */
+  /** The statements that create missing tables. */
   tables: Statement[]
-  /** Its file couldn't be read any more: an empty database has taken its place. */
+  /** Called when the file was corrupt, and an empty database has replaced it. */
   onDamage?: () => void
 }
 
 const PATIENCE = 30_000
 
 /**
- * Opens a database of this phone, made where there is none. Its work is done beside the screen's own thread. Fails
- * where the browser keeps no files, or another window holds them.
+ * Opens a SQLite database on this phone, and creates it when it is missing. It runs in a worker. Rejects where the
+ * browser stores no files, or another window holds them.
  */
 export async function openDatabase(name: string, { tables, onDamage }: Opening): Promise<Database> {
   const folder = `/phone ${await phoneName}/databases/${name}`
@@ -49,7 +49,7 @@ export async function openDatabase(name: string, { tables, onDamage }: Opening):
       if (broken) return reject(broken)
       const id = ++count
       waiting.set(id, { resolve, reject })
-      // A phone may end what works beside the screen without a word.
+      // The system may kill a worker without any event, so an unanswered request times out.
       setTimeout(() => waiting.has(id) && fail('The database does not answer'), PATIENCE)
       worker.postMessage({ id, ...asked } satisfies Asked)
     })

@@ -5,13 +5,13 @@ export type Row = Record<string, Value>
 
 export interface Statement {
   sql: string
-  /** What stands in place of its question marks. */
+  /** The values of its placeholders (`?`). */
   values?: Value[]
-  /** Runs it once with each of these. */
+  /** Runs the statement once for each of these lists of values. */
   each?: Value[][]
 }
 
-/** Runs all of them or, if one fails, none. Answers the rows that each has found. */
+/** Runs the statements in one transaction: if one fails, all are rolled back. Answers the rows that each has found. */
 export const perform = (database: Database, statements: Statement[]): Row[][] =>
   database.transaction(() => statements.map((one) => rowsOf(database, one)))
 

@@ -3,7 +3,7 @@ import { moveClock } from '@/lib/time'
 import type { Place } from '../location/place'
 import type { PushedNotice } from '../push'
 
-/** What a desk plays for a phone. */
+/** The simulated phone's settings and controls on a desk, which is the development build in a browser. */
 export interface Desk {
   system: 'android' | 'ios'
   /**
@@ -25,39 +25,42 @@ export interface Desk {
   albumRefused?: boolean
   /** What is chosen from the album; without it, the user chooses. */
   album?: Blob[]
-  /** Changes to another person at once. The login puts itself here. */
+  /** Logs another person in at once. The login feature sets it. */
   logInAs?: (phone: string, code: string) => Promise<void>
   /** The phone number of who is logged in. */
   user?: () => string
   /** The address of the page on top. */
   page?: string
-  /** Lets a notice arrive, once the user has agreed to notices. */
+  /** Delivers a push notice, once the user has agreed to notices. */
   push?: (notice: PushedNotice) => void
   /** Shares a picture into the app, as another app would. */
   share?: (picture: Blob) => Promise<void>
 }
 
-/** Builds for the maker's servers, "uat" too, have no desk: there the phone is what it is. */
+/**
+ * Whether this build has a desk. Builds for the maker's servers, also "uat", have none: there camera, place and the
+ * rest are the phone's own.
+ */
 export const atDesk = (import.meta.env?.VITE_ENV_NAME || 'dev') === 'dev' && typeof window !== 'undefined'
 
-/** An iPad says that it is a Mac; but no Mac has a screen for fingers. */
+/** An iPad reports itself as a Mac; but no Mac has a touch screen. */
 function isApple(): boolean {
   const { userAgent = '', maxTouchPoints = 0 } = globalThis.navigator ?? {}
   return /iPhone|iPad/.test(userAgent) || (userAgent.includes('Macintosh') && maxTouchPoints > 1)
 }
 
-/** Set by the panel beside the phone, or by a test as `window.desk`. */
+/** The state of the desk, set by the panel beside the phone, or by a test as `window.desk`. */
 export const desk: Desk = reactive({
   system: isApple() ? 'ios' : 'android',
   place: atDesk ? '园区现场' : 'browser',
   network: 'good',
   clock: 0,
-  // Somebody who opens the app of a desk on a real phone has a camera in his hand.
+  // On a real phone the development build uses the real camera.
   camera: atDesk && !/Android|iPhone/.test(navigator.userAgent) ? undefined : 'browser',
 })
 
 let serverClock = 0
-/** Hears from each answer how far the server's clock is ahead. */
+/** Synchronises the phone's clock with the development server's, from a header of each answer. */
 export function followClock(ahead: string | null): void {
   if (!atDesk || ahead === null || Number(ahead) === serverClock) return
   serverClock = Number(ahead)
@@ -77,7 +80,7 @@ if (atDesk) {
   } catch {
     // Then it is a phone like any other.
   }
-  // A reload doesn't change what phone it is and where.
+  // The settings survive a reload.
   const keep = () => {
     const { system, place, network, cameraRefused, albumRefused } = desk
     sessionStorage.setItem('desk', JSON.stringify({ system, place, network, cameraRefused, albumRefused }))

@@ -13,7 +13,10 @@ const place = (latitude: number, longitude: number, address: Omit<PlaceAddress, 
 
 const suzhou = { province: '江苏省', city: '苏州市', cityCode: '0512' }
 
-/** Where a desk can say the phone is. The development server's sites stand at and around the first one. */
+/**
+ * The places that the desk offers as the phone's position. The development server's sites stand at and around the
+ * first one.
+ */
 export const PLACES: Record<string, Place> = {
   园区现场: place(31.27428, 120.73859, {
     ...suzhou,

@@ -8,7 +8,10 @@ declare module '../storage' {
   }
 }
 
-/** What to set when something, as a face scan that was broken off, left the screen glaring, dark or without its automatic. */
+/**
+ * Answers what to set when the screen was left too bright, too dark or without automatic brightness, for instance by
+ * an interrupted face scan.
+ */
 export function brightnessToRestore(usual: Brightness, now: Brightness): Partial<Brightness> | undefined {
   if (usual.mode === 1 && now.mode === 0) return usual
   const extreme = now.value >= 0.98 || now.value <= 0.02
@@ -23,7 +26,7 @@ function usualBrightness(): Brightness | undefined {
   }
 }
 
-/** Gives an Android user his own brightness back. Does nothing where the phone doesn't tell how bright it is. */
+/** Restores the brightness that an Android user had set. Does nothing where the phone doesn't tell its brightness. */
 export async function restoreBrightness(): Promise<void> {
   if (device.system !== 'android') return
   const now = await getBrightness().catch(() => undefined)

@@ -5,7 +5,7 @@ import { storage } from '../storage'
 declare module '../storage' {
   interface StoredValues {
     deviceId: string
-    /** "true": the user lets the app use his clipboard; "false": he refused. */
+    /** "true": the user has allowed the app to use the clipboard; "false": he has refused. */
     switchVal: string
   }
 }
@@ -16,7 +16,7 @@ const [, android = '15', model = 'Android'] =
 const [, ios = '18_0'] = /OS ([\d_]+) like Mac/.exec(agent) ?? []
 const isPhone = /Android|iPhone|iPad/.test(agent)
 
-/** What the phone is. A browser on a desk says that it is an Android phone, or an iPhone when the desk wants one. */
+/** What kind of phone this is. On a desk it is an Android phone, or an iPhone when the desk says so. */
 export const device = {
   get system(): 'android' | 'ios' {
     return desk.system
@@ -33,7 +33,7 @@ export const device = {
   get model(): string {
     return desk.system === 'ios' ? 'iPhone' : model
   },
-  /** Tells this phone from others; made once. */
+  /** A random id of this phone, created once. */
   get id(): string {
     const id = storage.get('deviceId') ?? crypto.randomUUID()
     storage.set('deviceId', id)
@@ -44,7 +44,7 @@ export const device = {
       (atDesk && storage.get('installedVersion')) || (import.meta.env?.VITE_APP_VERSION as string) || '4.0.0'
     )
   },
-  /** Of the phone's own line with clock and battery, in pixels. */
+  /** The height of the phone's status bar, in pixels. */
   get statusBarHeight(): number {
     const probe = document.body.appendChild(document.createElement('div'))
     probe.style.cssText = 'position: fixed; height: var(--safe-top)'
@@ -52,7 +52,7 @@ export const device = {
     probe.remove()
     return Math.round(height)
   },
-  /** The name under which the phone lists the app; inner builds have another. */
+  /** The app's name as the phone lists it; internal builds have another. */
   appName: (import.meta.env?.VITE_APP_NAME as string | undefined) || '澜图维途',
 }
 
@@ -61,7 +61,10 @@ export function dial(number: string): void {
   else showOnlyText(`此设备不能拨号，请拨打 ${number}`, 3)
 }
 
-/** Tells the user whether it worked, and answers it; with no words for it he hears of failures only. */
+/**
+ * Copies a text to the clipboard, tells the user whether it worked, and answers it. With an empty `told` he reads of
+ * failures only.
+ */
 export async function copyText(text: string, told = '复制成功'): Promise<boolean> {
   const written = await navigator.clipboard?.writeText(text).then(
     () => true,
@@ -73,8 +76,8 @@ export async function copyText(text: string, told = '复制成功'): Promise<boo
 }
 
 /**
- * Copies what the user pressed long. The first time he is asked whether the app may use the clipboard at all;
- * nothing is copied then, the next press does it. Answers whether it was.
+ * Copies what the user pressed long. The first time he is asked whether the app may use the clipboard at all; nothing
+ * is copied then, only at the next long press. Answers whether the text was copied.
  */
 export async function copyPressed(text: string, told?: string): Promise<boolean> {
   if (storage.get('switchVal') === 'true') return copyText(text, told)
@@ -88,7 +91,7 @@ export async function copyPressed(text: string, told?: string): Promise<boolean>
   return false
 }
 
-/** For browsers that keep the clipboard from a page without a certificate. */
+/** Copies by a hidden text field, since the clipboard API is missing on a page without HTTPS. */
 function copyByHand(text: string): boolean {
   const field = document.createElement('textarea')
   field.value = text
@@ -99,21 +102,21 @@ function copyByHand(text: string): boolean {
   return copied
 }
 
-/** An address of the app's own, as another phone needs it. */
+/** An absolute URL of one of the app's own addresses, to send to another phone. */
 export const wholeAddress = (address: string): string => new URL(address, location.href).href
 
-/** Opens an address outside the app: a web page in the browser, any other in the app that it belongs to. */
+/** Opens an address outside the app: a web page in the browser, any other scheme in the app that handles it. */
 export function openOutside(address: string): void {
   const { protocol, href } = new URL(address, location.href)
-  // These would run or show something of theirs inside the app.
+  // URLs of these schemes would run a script or show foreign content inside the app.
   if (['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol)) return
   if (!/^https?:$/.test(protocol)) return void (location.href = href)
-  // An iPhone opens new windows by a link only.
+  // An iPhone opens new windows only from a link.
   const link = Object.assign(document.createElement('a'), { href, target: '_blank', rel: 'noopener' })
   link.click()
 }
 
-/** Where the phone lets the user decide what the app may use, as a request to him. */
+/** Tells the user where on his phone he finds the app's permissions. */
 export function wayToSettings(): string {
   if (atDesk) return '请在设置中开启'
   if (device.system === 'ios') return '请在手机“设置”的 Safari 浏览器中，允许网站使用相机、麦克风和位置'
@@ -122,25 +125,25 @@ export function wayToSettings(): string {
     : '请点击地址栏左侧的图标，在网站权限中开启'
 }
 
-/** Opens what the phone lets the user decide about the app. No browser does so for a page: it says where that is. */
+/** Opens the app's permissions in the phone's settings. A browser can't, so the user reads where they are. */
 export function openSettings(): void {
   if (atDesk) void import('../settings/show').then(({ showSettings }) => showSettings())
   else showOnlyText(wayToSettings(), 4)
 }
 
-/** The user has put the app on his home screen and opened it there. */
+/** Whether the app was opened from the home screen, as an installed web app (PWA). */
 const isInstalled = (): boolean => matchMedia('(display-mode: standalone)').matches
 
-/** A short touch that the finger feels, where the phone can do so. */
+/** Vibrates, where the phone can. */
 export const vibrate = (milliseconds = 20): void => void navigator.vibrate?.(milliseconds)
 
-/** Until the returned function is called, or the app leaves the front. */
+/** Keeps the screen on (wake lock) until the returned function is called, or the app goes to the back. */
 export function keepScreenOn(): () => void {
   const lock = navigator.wakeLock?.request('screen').catch(() => undefined)
   return () => void lock?.then((held) => held?.release())
 }
 
-/** The number on the app's icon, where the browser put the app on the home screen. */
+/** Sets the badge on the app's icon, where the app is installed on the home screen. */
 export function setBadge(count: number): void {
   const done = count ? navigator.setAppBadge?.(count) : navigator.clearAppBadge?.()
   done?.catch(() => {})
@@ -153,19 +156,19 @@ export interface Brightness {
   mode: number
 }
 
-/** No browser lets a page read or set the screen's brightness, so both fail and say so. */
+/** Screen brightness: no browser lets a page read or set it, so both reject and say so. */
 export const getBrightness = (): Promise<Brightness> => Promise.reject({ errMsg: '此设备无法读取屏幕亮度' })
 export const setBrightness: (to: Partial<Brightness>) => Promise<void> = () =>
   Promise.reject({ errMsg: '此设备无法调节屏幕亮度' })
 
-/** Lets a film fill the screen, or ends that. An iPhone does so only with the film itself, and its own controls. */
+/** Shows a film in full screen, or leaves that. An iPhone can do so only with the video itself and its own controls. */
 export function fillScreen(frame: HTMLElement, film: HTMLVideoElement): void {
   if (document.fullscreenElement) void document.exitFullscreen()
   else if (frame.requestFullscreen) frame.requestFullscreen().catch(() => {})
   else (film as { webkitEnterFullscreen?: () => void }).webkitEnterFullscreen?.()
 }
 
-/** Only what fills the screen can hold it one way; elsewhere it turns with the phone. */
+/** Locks the screen's orientation. Browsers allow that in full screen only. */
 async function lockScreen(way: string): Promise<void> {
   const orientation = screen.orientation as { lock?: (way: string) => Promise<void> }
   await orientation?.lock?.(way).catch(() => {})

@@ -1,3 +1,3 @@
-/** What the address with which the app was opened says, such as one that stood in a code. */
+/** Reads a query parameter of the URL with which the app was opened, for instance from a QR code. */
 export const launchedWith = (name: string): string =>
   globalThis.location ? (new URLSearchParams(location.search).get(name) ?? '') : ''

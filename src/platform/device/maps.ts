@@ -24,7 +24,7 @@ const APPS: Record<'android' | 'ios', Record<string, Address>> = {
   },
 }
 
-/** Shows a place, in GCJ-02, in a map app that the user picks: from there he finds the way. */
+/** Shows a place (GCJ-02) in a map app that the user picks, for navigation. */
 export async function openMap(
   latitude: string | number,
   longitude: string | number,
@@ -34,7 +34,7 @@ export async function openMap(
   const chosen = Object.keys(apps)[await actionSheet(Object.keys(apps), '选择地图应用')]
   if (!chosen) return
   openOutside(apps[chosen]!(latitude, longitude, encodeURIComponent(name)))
-  // No browser tells which apps there are; one that opens takes the place of this one.
+  // A browser can't tell which apps are installed. If one opens, this app goes to the back.
   if (chosen !== 'Apple地图')
     setTimeout(() => inFront.value && showOnlyText('本机未安装指定的地图应用'), 1500)
 }

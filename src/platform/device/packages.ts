@@ -5,14 +5,14 @@ import { openOutside } from '.'
 
 declare module '../storage' {
   interface StoredValues {
-    /** The version that the phone's installer put in the place of the one that was built. */
+    /** The version that the last update installed; it overrides that of the build. */
     installedVersion: string
   }
 }
 
 /**
- * Hands a downloaded package of the app to the phone's installer. A browser has none: there the app starts anew, as
- * the version that the package names in its first line.
+ * Installs a downloaded package of the app. A browser has no installer: there the app reloads, as the version that
+ * the package names in its first line.
  */
 export async function install(path: string): Promise<void> {
   const [, version] = /^weitu (\S+)\n/.exec(await (await files.read(path)).slice(0, 64).text()) ?? []
@@ -23,7 +23,7 @@ export async function install(path: string): Promise<void> {
   location.reload()
 }
 
-/** Opens the app's own page in the store of an iPhone. */
+/** Opens the app's page in the App Store. */
 export function openStore(id: string): void {
   if (/iPhone|iPad/.test(navigator.userAgent)) openOutside(`itms-apps://apps.apple.com/cn/app/id${id}?mt=8`)
   else showOnlyText('请在 iPhone 的 App Store 中更新')

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { atDesk, desk } from '../desk'
 
-/** What of the phone its user lets an app use, or doesn't. */
+/** The permissions that a phone grants or denies an app. */
 export type Permission = 'camera' | 'location' | 'album' | 'microphone' | 'notices'
 
 const NAMES = {
@@ -12,8 +12,8 @@ const NAMES = {
 }
 
 /**
- * "granted" or "denied"; "prompt" while the phone hasn't asked its user yet, and where it doesn't tell. Pictures that a
- * user chooses himself need no leave, except where the phone's settings refuse the album.
+ * Answers "granted", "denied" or "prompt", which also stands for phones that don't tell. Pictures that a user chooses
+ * himself need no permission, except where the phone's settings refuse the album.
  */
 export async function permissionOf(one: Permission): Promise<PermissionState> {
   if (one === 'album') return desk.albumRefused ? 'denied' : 'granted'
@@ -25,6 +25,6 @@ export async function permissionOf(one: Permission): Promise<PermissionState> {
   return status?.state ?? 'prompt'
 }
 
-/** Hears when the user has changed his mind in the settings that a desk plays; a phone brings the page to the front then. */
+/** Listens for changed permissions on a desk; on a phone the page comes to the front after the settings. */
 export const whenPermissionsChange = (hear: () => unknown): (() => void) =>
   watch(() => [desk.place, desk.cameraRefused, desk.albumRefused], hear)

@@ -3,8 +3,8 @@ import { onBackKey } from '../pages/back'
 import { holding } from './holds'
 
 /**
- * Covers the whole app with one screen until that raises `done`, which may hand something back. The back key and a
- * logout close it, too.
+ * Shows a component over the whole app until it emits `done`, and answers the event's value. The back key and a
+ * logout close it, too, without a value.
  */
 export function cover<Result>(screen: Component, props: object = {}): Promise<Result | undefined> {
   return new Promise((resolve) => {

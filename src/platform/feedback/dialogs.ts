@@ -8,11 +8,11 @@ interface Question {
   text?: string
   left?: string
   right: string
-  /** The answer that goes on: the right one, if nothing is said. */
+  /** The primary button; "right" by default. */
   main?: 'left' | 'right'
-  /** A tap beside it answers as the back key does. */
+  /** Can be dismissed by a tap outside, which answers as the back key does. */
   closable?: boolean
-  /** What goes on can't be undone. */
+  /** The action is destructive: it can't be undone. */
   danger?: boolean
 }
 interface Shown<Asked, Answer> {
@@ -21,17 +21,20 @@ interface Shown<Asked, Answer> {
   asked: Asked
   answer: (answer: Answer) => void
   leave?: Answer
-  /** It has faded away. */
+  /** Called when the closing animation has ended. */
   gone: () => void
 }
 
-/** "away": the user left it without an answer. */
+/** The button that was tapped; "away": the user dismissed the dialog. */
 export type Tapped = 'left' | 'right' | 'away'
 export const questions = reactive<Shown<Question, Tapped>[]>([])
 export const sheets = reactive<Shown<{ title: string; items: string[] }, number>[]>([])
 
 let count = 0
-/** `leave` is what the back key answers; without one it does nothing. */
+/**
+ * Opens a dialog and waits for the answer. `leave` is what the back key answers; without it the back key does
+ * nothing.
+ */
 function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: Answer): Promise<Answer> {
   void fetchDialogs()
   return new Promise((resolve) => {

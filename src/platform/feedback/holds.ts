@@ -1,13 +1,16 @@
 const holds = new Set<() => void>()
 
-/** For what holds the screen until somebody ends it: `end` runs once, by the returned function or by `letGo`. */
+/**
+ * Registers something that blocks the screen, such as a loading mask. `end` runs once, by the returned function or by
+ * `letGo`.
+ */
 export function holding(end: () => void): () => void {
   const over = () => void (holds.delete(over) && end())
   holds.add(over)
   return over
 }
 
-/** After a logout nobody is answered any more who could end what he began: the screen is let go for him. */
+/** Ends everything that blocks the screen. After a logout the calls that would have ended it get no answer any more. */
 export function letGo(): void {
   for (const end of Array.from(holds)) end()
 }

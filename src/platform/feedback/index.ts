@@ -3,7 +3,10 @@ export { closeWaiting, during, hideLoading, showLoading, showOnlyText, showWaiti
 export interface ModalAnswer {
   confirm: boolean
   cancel: boolean
-  /** He left it by the back key or a tap beside it, which counts as cancel: for a button that does more than that. */
+  /**
+   * He dismissed it by the back key or a tap outside. This counts as cancel, but a cancel button with an action of
+   * its own can tell the two apart.
+   */
   left?: boolean
 }
 
@@ -12,13 +15,13 @@ export interface Modal {
   content?: string
   confirmText?: string
   cancelText?: string
-  /** A tap beside it closes it, as its cancel button does. */
+  /** Can be dismissed by a tap outside, like its cancel button. */
   closable?: boolean
-  /** What he confirms can't be undone. */
+  /** The action is destructive: it can't be undone. */
   danger?: boolean
 }
 
-/** The app's own question: the confirm button stands on the left. */
+/** Shows the app's own dialog, with the confirm button on the left. */
 export async function showModal(
   asked: Modal & { success?: (answer: Partial<ModalAnswer>) => void; complete?: () => void },
 ): Promise<ModalAnswer> {
@@ -41,7 +44,10 @@ export async function showModal(
   return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
 
-/** The phone's own question: cancel on the left, confirm on the right. Without a cancel button it must be confirmed. */
+/**
+ * Shows a confirmation dialog in the phone's style: cancel on the left, confirm on the right. Without a cancel button
+ * it can only be confirmed.
+ */
 export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promise<ModalAnswer> {
   const { question } = await import('./dialogs')
   const left = asked.cancelText ?? '取消'
@@ -55,17 +61,20 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
 
-/** Lets the user pick one of several; -1 when he leaves it. */
+/** Shows an action sheet and answers the index of the chosen item; -1 when the user dismisses it. */
 export async function actionSheet(items: string[], title = ''): Promise<number> {
   const { sheet } = await import('./dialogs')
   return sheet(title, items)
 }
 
-/** The same by names: `{ camera: '拍照', album: '从相册选择' }` answers "album", and nothing when he leaves it. */
+/**
+ * An action sheet by names: `{ camera: '拍照', album: '从相册选择' }` answers "album", or undefined when the user dismisses
+ * it.
+ */
 export async function chooseOne<K extends string>(names: Record<K, string>): Promise<K | undefined> {
   return (Object.keys(names) as K[])[await actionSheet(Object.values(names))]
 }
 
-/** Fetches the dialogs beforehand: where they are needed, there may be no network. */
+/** Preloads the dialogs, since there may be no network when they are needed. */
 export const loadDialogs = (): Promise<void> =>
   import('./dialogs').then(({ fetchDialogs }) => fetchDialogs()).catch(() => {})

@@ -3,8 +3,8 @@ import { createApp, type Component } from 'vue'
 let count = 0
 
 /**
- * For what lies over the whole app: a small app of its own, which stands from the first time it is wanted. Where it
- * couldn't be loaded, the next call tries again. `first`: it is read aloud before the page.
+ * Mounts a component over the whole app, as a Vue app of its own, when it is first used. If its code can't be loaded,
+ * the next call tries again. `first`: screen readers read it before the page.
  */
 export function overApp(
   load: () => Promise<{ default: Component }>,
@@ -15,7 +15,7 @@ export function overApp(
     (started ??= load().then(
       ({ default: part }) => {
         const app = createApp(part)
-        // Each app counts its ids from one, and they all meet in one document.
+        // Each Vue app numbers its ids from one, so they need a prefix to be unique in the document.
         app.config.idPrefix = `over${++count}`
         const place = document.createElement('div')
         document.body[first ? 'prepend' : 'append'](place)

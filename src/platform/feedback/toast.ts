@@ -14,7 +14,7 @@ function box(text: string, { loading = false, blocks = false } = {}): Box {
   return element
 }
 
-/** A message takes the place of what loads. What loads leaves it to be read, since it stands higher. */
+/** The toast. It hides a loading indicator; a loading indicator doesn't hide it, since it lies above. */
 let message: Box
 let loading: Box
 let ending: ReturnType<typeof setTimeout> | undefined
@@ -29,10 +29,10 @@ function load(next: Box): void {
   loading = next
 }
 
-/** Nobody reads faster: the next message waits so long for its turn. */
+/** The minimum time in milliseconds that a toast stays before the next one replaces it. */
 const READING = 1200
 let since = 0
-/** What came while another was being read; of many, the last are worth it. */
+/** The queue of toasts; when it gets long, only the last ones are shown. */
 const waiting: [text: string, seconds: number][] = []
 const MOST = 2
 let following: ReturnType<typeof setTimeout> | undefined
@@ -57,14 +57,14 @@ function tell(text: string, seconds: number): void {
   ending = setTimeout(() => show(undefined), seconds * 1000)
 }
 
-/** With `mask` nothing can be tapped until it is hidden. */
+/** Shows a loading indicator. With `mask` nothing can be tapped until it is hidden. */
 export function showLoading(text = '', { mask = false } = {}): void {
   load(box(text, { loading: true, blocks: mask }))
 }
 
 export const hideLoading = (): void => load(undefined)
 
-/** Shows these words for as long as the work takes, over a page that can't be tapped or left meanwhile. */
+/** Shows a loading indicator while the work runs. Meanwhile the page can't be tapped or left. */
 export async function during<T>(text: string, work: () => Promise<T>): Promise<T> {
   showLoading(text, { mask: true })
   const letBack = holding(onBackKey(() => true))
@@ -78,7 +78,7 @@ export async function during<T>(text: string, work: () => Promise<T>): Promise<T
 
 let endWaiting: (() => void) | undefined
 
-/** Holds everything until it is closed, the back key too. */
+/** Shows a loading indicator that also blocks the back key, until `closeWaiting` is called. */
 export function showWaiting(text = ''): void {
   closeWaiting()
   const waiting = box(text, { loading: true, blocks: true })

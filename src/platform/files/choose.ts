@@ -2,11 +2,14 @@ import { during, showOnlyText } from '../feedback'
 import { files, isHeld, noRoom } from './index'
 import { pick } from './pick'
 
-/** Lets the user choose files by their endings ("pdf"). Answers their local paths; none when he leaves without one. */
+/**
+ * Opens the file picker for files with these endings ("pdf"). Answers their local paths; an empty list when the user
+ * cancels.
+ */
 export async function chooseFiles({ endings, count = 1 }: { endings: string[]; count?: number }) {
   const chosen = await pick({ accept: endings.map((ending) => `.${ending}`).join(), multiple: count > 1 })
   if (!chosen.length) return []
-  // Large ones take a while, and a form that was sent meanwhile would go without them.
+  // Copying large files takes a while, and a form that was sent meanwhile would go without them.
   const paths = await during('处理中', () =>
     Promise.all(chosen.slice(0, count).map((file) => files.keep(file, file.name, 'documents'))),
   )

@@ -1,6 +1,6 @@
 import { files } from './index'
 
-/** Puts a copy of a file where the phone keeps its downloads, outside the app. Answers the folder's name. */
+/** Saves a copy of a file into the phone's downloads, outside the app. Answers the folder's name. */
 export async function saveToDownloads(path: string, name: string): Promise<string> {
   const link = document.createElement('a')
   link.href = await files.url(path)

@@ -11,12 +11,12 @@ export interface FileInfo {
 const mark = 'phone:/'
 const missing = { errMsg: '文件不存在或已被删除', gone: true }
 
-/** Whether an address names a file of this phone, rather than one on a server. */
+/** Whether a path names a file on this phone, rather than a URL. */
 export const isLocal = (path: string): boolean => path.startsWith(mark)
 
 const folders = new Map<string, Promise<FileSystemDirectoryHandle>>()
 
-/** Asked for once: every step on the way there takes its time. */
+/** Opens a folder. The handle is cached, since each step on the way there takes time. */
 function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
   const known = folders.get(folder) ?? findFolder(folder)
   folders.set(folder, known)
@@ -32,17 +32,17 @@ async function findFolder(folder: string): Promise<FileSystemDirectoryHandle> {
   return place
 }
 
-/** `phone:/pictures/a.jpg` → `['pictures', 'a.jpg']` */
+/** Splits a path: `phone:/pictures/a.jpg` → `['pictures', 'a.jpg']` */
 function parts(path: string): [folder: string, name: string] {
   const cut = path.lastIndexOf('/')
   return [path.slice(mark.length, cut), path.slice(cut + 1)]
 }
 
-/** Files that the disk has no room for. */
+/** Files kept in memory because the disk is full. */
 const held = new Map<string, File>()
 const memory = 'memory'
 
-/** Whether the phone loses a file with the end of the app. */
+/** Whether a file is in memory only, and so is lost when the app ends. */
 export const isHeld = (path: string): boolean => path.startsWith(`${mark}${memory}/`)
 export const noRoom = '手机存储空间不足，上传完成前请不要退出应用'
 let holding = 0
@@ -54,13 +54,13 @@ async function open(path: string): Promise<File> {
   try {
     return await (await (await folderAt(folder)).getFileHandle(name)).getFile()
   } catch (error) {
-    // The browser may have put the folder elsewhere: the next look asks for it anew.
+    // The browser may have replaced the folder: the next access opens it anew.
     folders.delete(folder)
     throw (error as Error).name === 'NotFoundError' ? missing : { errMsg: '文件暂时无法读取，请稍后重试' }
   }
 }
 
-/** A file's own name, as far as a file can have it. */
+/** Replaces the characters that a file name can't contain. */
 function usable(name: string): string {
   const clean = [...name].map((sign) => (sign < ' ' || '/\\'.includes(sign) ? '_' : sign)).join('')
   return /^\.*$/.test(clean) ? `file${clean}` : clean
@@ -68,7 +68,10 @@ function usable(name: string): string {
 
 let naming: Promise<unknown> = Promise.resolve()
 
-/** An empty file under this name or, where it is taken, "name(1)" and so on. One after the other, so that two don't take one name. */
+/**
+ * Creates an empty file under this name or, where it is taken, "name(1)" and so on. Calls are queued, so that two
+ * don't take one name.
+ */
 function create(folder: string, name: string): Promise<FileSystemFileHandle> {
   const [, stem = name, end = ''] = /^(.+?)(\.[^.]*)?$/.exec(usable(name)) ?? []
   const made = naming.then(async () => {
@@ -79,7 +82,7 @@ function create(folder: string, name: string): Promise<FileSystemFileHandle> {
         () => true,
         (error) => {
           if (error.name === 'NotFoundError') return false
-          // A folder has the name. Anything else won't get better by another name.
+          // This name is a folder's, so the next one is tried. For any other error another name doesn't help.
           if (error.name === 'TypeMismatchError') return true
           throw error
         },
@@ -87,7 +90,7 @@ function create(folder: string, name: string): Promise<FileSystemFileHandle> {
       if (!taken) return place.getFileHandle(free, { create: true })
     }
   })
-  // The browser may have cleared the folder away: the next file looks for it anew.
+  // The browser may have deleted the folder: the next access opens it anew.
   naming = made.catch(() => folders.delete(folder))
   return made
 }
@@ -112,7 +115,7 @@ async function write(
   }
 }
 
-/** Addresses that the browser keeps for files, the longest unused first. */
+/** Object URLs of files, the least recently used first. */
 const urls = new Map<string, Promise<string>>()
 const mostUrls = 500
 
@@ -121,12 +124,15 @@ function release(path: string): void {
   urls.delete(path)
 }
 
-/** Files that stay on the phone under their own names. When a promise settles, it is on disk. */
+/**
+ * The phone's own files, stored in the browser's private file system (OPFS). When a promise settles, the file is on
+ * disk.
+ */
 export const files = {
-  /** Where a file of this name will lie if no other has the name yet. */
+  /** The path that a file of this name will get if the name is free. */
   pathOf: (name: string, folder = 'files'): string => `${mark}${folder}/${usable(name)}`,
 
-  /** Answers the path of the new file. It never takes the place of another. */
+  /** Saves a new file and answers its path. It never overwrites another. */
   async save(content: Blob | ReadableStream<Uint8Array>, name: string, folder = 'files'): Promise<string> {
     let file: FileSystemFileHandle | undefined
     try {
@@ -141,20 +147,20 @@ export const files = {
     }
   },
 
-  /** A file like any other, but in memory only: for what the disk refused, until it has room again. */
+  /** Keeps a file in memory, for what the disk refused. It has a path like any other. */
   hold(content: Blob, name: string): string {
     const path = files.pathOf(name, `${memory}/${++holding}`)
     held.set(path, new File([content], name, { type: content.type }))
     return path
   },
 
-  /** Saves what can't be had again or has to go out now: where the disk has no room for it, in memory. */
+  /** Saves what can't be had again or has to go out now: on disk or, where that is full, in memory. */
   keep: (content: Blob, name: string, folder?: string): Promise<string> =>
     files.save(content, name, folder).catch(() => files.hold(content, name)),
 
   read: (path: string): Promise<Blob> => open(path),
 
-  /** An address for `<img>` and its like; one on a server stays as it is. */
+  /** Answers a URL for `<img>` and its like. A URL of a server stays as it is. */
   url(path: string): Promise<string> {
     if (!isLocal(path)) return Promise.resolve(path)
     const known = urls.get(path) ?? open(path).then(URL.createObjectURL)
@@ -173,7 +179,7 @@ export const files = {
   async list(folder = 'files'): Promise<FileInfo[]> {
     const found: Promise<FileInfo | undefined>[] = []
     for await (const one of (await folderAt(folder)).values())
-      // One that is being written has a second name, which may be gone by now.
+      // The browser lists a second, temporary name for a file that is being written; it may be gone by now.
       if (one.kind === 'file') found.push(files.info(`${mark}${folder}/${one.name}`).catch(() => undefined))
     return (await Promise.all(found)).filter((one) => one !== undefined)
   },

@@ -2,16 +2,20 @@ import { DAY } from '@/lib/time'
 import { storage, storageIsWhole } from '../storage'
 import { files } from './index'
 
-/** Where lies what the user took, chose, filmed, said or signed, until it is sent and let go. */
+/**
+ * The folders of files that the user took, chose, filmed, recorded or signed. Each file is deleted when it has been
+ * sent.
+ */
 const FOLDERS = ['pictures', 'documents', 'films', 'voices', 'signatures', 'shared']
 const month = 30 * DAY
 
-/** However often a text was written into another one. */
+/** Removes quotes and backslashes: JSON within JSON escapes them once more at each level. */
 const plain = (text: string) => text.replace(/["\\]/g, '')
 
 /**
- * Gives back the room of files that nothing names any more: the phone's copies of what went out in chats, and what a
- * form that was given up left behind. As long as something stored can't be read, each file may still be needed.
+ * Deletes files that no stored value refers to (garbage collection): copies of what was sent in chats, and what an
+ * abandoned form left behind. As long as some stored value can't be read, nothing is deleted, since it may refer to
+ * any file.
  */
 export async function clearLeftovers(): Promise<void> {
   if (!storageIsWhole()) return

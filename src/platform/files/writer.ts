@@ -2,8 +2,8 @@ import type { Sent } from './writer.worker'
 import code from './writer.worker?worker&url'
 
 /**
- * Writes into an empty file where the browser lets only workers do so, as on iPhones before iOS 26. `place` names the
- * folders on the way there and the file.
+ * Writes a file through a worker, for browsers that allow it only there, as on iPhones before iOS 26. `place` is the
+ * path of folders and the file, which exists and is empty.
  */
 export async function writeBeside(
   place: string[],

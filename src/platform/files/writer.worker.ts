@@ -1,4 +1,4 @@
-/** Where a file lies, its folders first, and then what it holds, piece by piece; at the end "end". */
+/** The messages to the worker: first the file's path, then its content piece by piece, at the end "end". */
 export type Sent = string[] | Blob | Uint8Array<ArrayBuffer> | 'end'
 
 let file: FileSystemSyncAccessHandle | undefined
@@ -19,7 +19,7 @@ async function take(sent: Sent): Promise<void> {
 }
 
 function write(bytes: Uint8Array<ArrayBuffer>): void {
-  // A full disk takes less than it was given, and may not say so.
+  // On a full disk `write` may write less than it was given, without an error.
   if (file!.write(bytes, { at: file!.getSize() }) < bytes.length)
     throw new DOMException('The disk is full', 'QuotaExceededError')
 }

@@ -4,10 +4,11 @@ import { during } from '../feedback'
 import { files } from '../files'
 import { pick } from '../files/pick'
 
-/** Lets the user choose a film from the album. Answers its local path; nothing when he leaves without one. */
+/** Lets the user choose a film from the album. Answers its local path, or nothing when he cancels. */
 export async function chooseFilm(): Promise<string | undefined> {
   const film = desk.album?.find(({ type }) => type.startsWith('video/')) ?? (await fromBrowser())
-  // A long one takes a while, and a page that was left meanwhile couldn't take it any more.
+  // Copying a long film takes a while; the page is blocked meanwhile, since it couldn't take the film after it was
+  // left.
   return film && during('处理中', () => keepFilm(film))
 }
 
@@ -17,7 +18,7 @@ async function fromBrowser(): Promise<File | undefined> {
   return film
 }
 
-/** Puts a film on the phone's disk, under a name that says when. */
+/** Saves a film on the phone's disk, under a name with its date. */
 export function keepFilm(film: Blob): Promise<string> {
   const ending = film.type.includes('webm') ? 'webm' : film.type.includes('quicktime') ? 'mov' : 'mp4'
   const name = film instanceof File ? film.name : `VID_${date(now(), 'yyyyMMdd_hhmmss')}.${ending}`
@@ -30,7 +31,7 @@ export interface Frame {
   seconds: number
 }
 
-/** A picture of a film's first moments, for lists. Fails where the phone can't read the film. */
+/** Answers a preview picture from a film's first moments. Rejects where the phone can't decode the film. */
 export async function frameOf(path: string, width = 640): Promise<Frame> {
   const player = document.createElement('video')
   player.muted = true
@@ -58,7 +59,7 @@ export async function frameOf(path: string, width = 640): Promise<Frame> {
 
 const unreadable = { errMsg: '视频无法读取' }
 
-/** A film that can't be read may say nothing at all. */
+/** Waits for an event of the player, with a timeout: for an unreadable film there may be no event at all. */
 function heard(player: HTMLVideoElement, event: string): Promise<unknown> {
   return new Promise((resolve, reject) => {
     player.addEventListener(event, resolve, { once: true })

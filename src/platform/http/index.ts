@@ -14,7 +14,7 @@ export interface Request {
   headers?: Record<string, string>
   /** Sends the data as a form instead of JSON. */
   form?: boolean
-  /** Milliseconds until it counts as failed. */
+  /** The timeout in milliseconds. */
   timeout?: number
 }
 
@@ -26,7 +26,7 @@ export interface Upload {
   field: string
   form?: Record<string, string>
   headers?: Record<string, string>
-  /** Milliseconds without any progress until it counts as failed: a large file may take long on a weak signal. */
+  /** The timeout in milliseconds without any progress: a large file may take long on a weak signal. */
   timeout?: number
   /** Per cent. */
   onProgress?: (percent: number) => void
@@ -35,13 +35,13 @@ export interface Upload {
 export interface Download {
   address: string
   headers?: Record<string, string>
-  /** Milliseconds for all of it; without it, it fails after a minute in which nothing comes. */
+  /** The timeout in milliseconds for all of it; without it, it fails after a minute in which nothing arrives. */
   timeout?: number
   /** Per cent, where the server says how much there is. */
   onProgress?: (percent: number) => void
 }
 
-/** What all of them fail with. An answer of the server, whatever its status, is no failure. */
+/** What all of these functions reject with. An HTTP error status is an answer, and no failure. */
 export interface Failure {
   errMsg: string
 }
@@ -53,7 +53,7 @@ const patience = 60_000
 let cutOff = false
 const whenBack: (() => void)[] = []
 
-/** Hears when calls get through again: as soon as the phone says so, or another call did. */
+/** Adds a listener for the network's return: when the phone reports it, or when another call gets through. */
 export function onReconnect(listener: () => void): void {
   whenBack.push(listener)
 }
@@ -69,13 +69,13 @@ watch(
   (_, before) => before === 'none' && reached(),
 )
 
-/** Why a call got no answer. */
+/** Notes that the network is gone, and answers the error of a call without an answer. */
 function unanswered(late = false): Failure {
   cutOff = true
   return late ? tooLate : noNetwork
 }
 
-/** By what the phone is connected, as far as the browser tells. */
+/** The kind of the current connection, as far as the browser tells. */
 export function networkType(): 'wifi' | 'cellular' | 'none' | 'unknown' {
   if (desk.network === 'none' || !navigator.onLine) return 'none'
   const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
@@ -92,27 +92,30 @@ function asForm(data: unknown): URLSearchParams {
 }
 
 let held: Promise<unknown> | undefined
-/** What is asked for while the app draws its first picture goes out after it: each call would hold that up. */
+/** Holds back all calls until the first paint, which they would delay. */
 export const callAfter = (picture: Promise<unknown>): void => void (held = picture)
 
-/** What the desk makes of the network; a real phone's is as it is. */
+/** Waits for the first paint, and simulates the desk's network: slow, or none. */
 async function network(): Promise<void> {
   await held
   if (desk.network === 'slow') await new Promise((resolve) => setTimeout(resolve, 3000))
   if (desk.network === 'none') throw noNetwork
 }
 
-/** Only our own host may hear which of this browser's phones it is; others would refuse the call for it. */
+/**
+ * Adds the header with this phone's name. It goes to our own host only: others would refuse the call because of it
+ * (CORS).
+ */
 async function named(address: string, headers: HeadersInit = {}): Promise<Headers> {
   const all = new Headers(headers)
   if (new URL(address, location.href).origin !== location.origin) return all
   all.set('X-PHONE-NAME', await phoneName)
-  // The maker's server knows where its phones are.
+  // The development server works in the phone's time zone.
   if (atDesk) all.set('X-PHONE-ZONE', new Intl.DateTimeFormat().resolvedOptions().timeZone)
   return all
 }
 
-/** Breaks off when nothing has moved for so long. */
+/** A timeout that starts anew whenever something has moved. */
 function watchman(milliseconds: number, breakOff: () => void) {
   let timer = setTimeout(breakOff, milliseconds)
   const moved = () => {
@@ -135,7 +138,7 @@ export async function request(asked: Request): Promise<{ status: number; body: u
     headers.set('Content-Type', 'application/json')
 
   const signal = AbortSignal.timeout(asked.timeout ?? 30_000)
-  // What is sent as the app closes still arrives.
+  // `keepalive` lets a request finish after the page has closed.
   const keepalive = !!globalThis.document?.hidden && String(body ?? '').length < 10_000
   let status: number
   let text: string
@@ -162,14 +165,14 @@ export async function upload(asked: Upload): Promise<{ status: number; text: str
   for (const [key, value] of Object.entries(asked.form ?? {})) body.append(key, value)
   body.append(asked.field, file, asked.path.split('/').pop())
   const headers = await named(asked.address, asked.headers)
-  // The browser writes this one itself, with the mark that parts the fields.
+  // The browser sets this header itself, with the boundary of the multipart body.
   headers.delete('Content-Type')
   await network()
 
   return post({ ...asked, headers, body })
 }
 
-/** Sends bytes as they are. */
+/** Uploads raw bytes. */
 export async function sendBytes(asked: {
   address: string
   body: Blob
@@ -186,7 +189,7 @@ type Post = Pick<Upload, 'address' | 'timeout' | 'onProgress'> & {
 }
 
 function post(asked: Post): Promise<{ status: number; text: string }> {
-  // `fetch` doesn't tell how far an upload is.
+  // `fetch` doesn't report the progress of an upload.
   const call = new XMLHttpRequest()
   call.open('POST', asked.address)
   asked.headers.forEach((value, name) => call.setRequestHeader(name, value))
@@ -209,7 +212,10 @@ function post(asked: Post): Promise<{ status: number; text: string }> {
   })
 }
 
-/** Keeps what an address gives as a temporary file: who wants to keep it copies it. Without a good answer, `path` is empty. */
+/**
+ * Downloads an address into a temporary file, which the caller copies to keep it. After an HTTP error `path` is
+ * empty.
+ */
 export async function download(asked: Download): Promise<{ status: number; path: string }> {
   void sweep()
   const stop = new AbortController()
@@ -246,8 +252,8 @@ export async function download(asked: Download): Promise<{ status: number; path:
 }
 
 /**
- * Reads a stretch of a file on a server: of a long document only what is looked at. `size` is that of the whole. A
- * server that gives no parts gives all of it, from the start.
+ * Reads a part of a file on a server (an HTTP range request), for long documents of which only some pages are seen.
+ * `size` is that of the whole file. A server without ranges sends all of it, from the start.
  */
 export async function readPart(
   address: string,
@@ -270,7 +276,7 @@ export async function readPart(
 
 const temporary = 'temp'
 let swept = false
-/** Temporary files of yesterday and before are nobody's any more. */
+/** Deletes temporary files of yesterday and before. */
 async function sweep(): Promise<void> {
   if (swept) return
   swept = true

@@ -14,7 +14,7 @@ export const nowhere: PlaceAddress = {
 type AddressFinder = (latitude: number, longitude: number) => Promise<PlaceAddress>
 let find: AddressFinder = async () => nowhere
 
-/** Whoever can ask a server for the address of a position puts that here. */
+/** Registers the function that asks a server for a position's address (reverse geocoding). */
 export function findAddressesWith(finder: AddressFinder): void {
   find = finder
 }

@@ -34,8 +34,8 @@ const noFix = (): Place => ({
 })
 
 /**
- * Where the phone is. When it can't tell, or hasn't after 4 s, comes a place that says so: `fix` is false. Fails only
- * when the user doesn't let the app know, with `{errMsg, refused: true}`.
+ * Finds the phone's position and address. When there is no position within 4 s, it answers a placeholder with `fix:
+ * false`. Rejects only when the user refuses the app his location, with `{errMsg, refused: true}`.
  */
 export async function getLocation(): Promise<Place> {
   let found: Place | undefined
@@ -54,22 +54,25 @@ export async function getLocation(): Promise<Place> {
   }
 }
 
-/** Since the app started, the phone has answered: its user isn't being asked, whatever an iPhone says of it. */
+/**
+ * Whether the phone has given a position since the app started: then the permission was granted, whatever an iPhone
+ * reports.
+ */
 let hasAnswered = false
 
-/** Settles when the phone has asked its user, where it hasn't before: nobody reads the question in 4 s. */
+/** Waits while the phone asks its user for the permission: nobody reads and answers the question in 4 s. */
 async function asked(): Promise<void> {
   if (desk.place !== 'browser' || hasAnswered) return
   const leave = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
   if (leave?.state !== 'prompt') return
   await new Promise((resolve) => {
     leave.onchange = resolve
-    // Some phones don't tell.
+    // Some phones never report the answer.
     setTimeout(resolve, 20_000)
   })
 }
 
-/** `onFix` hears of the position while its address is still being asked for. */
+/** Finds position and address. `onFix` gets the position while the address is still being fetched. */
 async function find(onFix: (place: Place) => void): Promise<Place> {
   if (typeof desk.place === 'object') return desk.place
   if (desk.place === 'none') return new Promise(() => {})
@@ -81,10 +84,10 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
 
   const found = await position()
   if (!found) return noFix()
-  // Its fields aren't its own, so they can't be spread.
+  // The fields of the browser's object are getters of its prototype, so it can't be spread.
   const point: [number, number] = [found.longitude, found.latitude]
   const { default: gcoord } = await import('gcoord')
-  // To 10 cm: more digits would only fill watermarks.
+  // Rounded to 10 cm: more digits would only fill watermarks.
   const [longitude, latitude] = gcoord
     .transform(point, gcoord.WGS84, gcoord.GCJ02)
     .map((one) => Number(one.toFixed(6))) as [number, number]
@@ -94,7 +97,7 @@ async function find(onFix: (place: Place) => void): Promise<Place> {
   return { ...place, address: await findAddress(latitude, longitude).catch(() => nowhere) }
 }
 
-/** Nothing where the phone can't tell, as in a basement. */
+/** The raw position; nothing where the phone finds none, as in a basement. */
 function position(): Promise<GeolocationCoordinates | undefined> {
   return new Promise((resolve, reject) => {
     const refuse = () => {

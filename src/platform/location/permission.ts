@@ -1,8 +1,8 @@
 import { desk } from '../desk'
 
 /**
- * Whether the app may ask where the phone is. Who hasn't decided yet is asked by the phone itself, with the
- * first look for a place.
+ * Whether the app may use the location. Before the user has decided this answers true: the phone asks him at the
+ * first request for a position.
  */
 export async function mayLocate(): Promise<boolean> {
   if (desk.place === 'refused') return false
@@ -11,5 +11,5 @@ export async function mayLocate(): Promise<boolean> {
   return permission?.state !== 'denied'
 }
 
-/** Whether the phone looks for places at all. Only Android tells; a browser doesn't. */
+/** Whether location is switched on in the phone. Only Android tells, and a browser doesn't. */
 export const locationIsOn = (): boolean => desk.system === 'ios' || desk.place !== 'off'

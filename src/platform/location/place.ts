@@ -7,7 +7,7 @@ export interface Place {
   accuracy: number
   speed: number
   address: PlaceAddress
-  /** False when no position was had: then it is no real place, and may pass no check of distance. */
+  /** False when there was no position: this is a placeholder then, and must pass no distance check. */
   fix: boolean
 }
 
@@ -32,7 +32,7 @@ export interface PlaceWords {
   simplifyAddress: string
 }
 
-/** A position whose address wasn't had is named by its coordinates. */
+/** Describes a place for an order's record. A position without an address is described by its coordinates. */
 export function placeWords(place: Pick<Place, 'address'> & Partial<Place>): PlaceWords {
   const { address: at, fix, longitude = 0, latitude = 0 } = place
   const join = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('')
@@ -45,6 +45,6 @@ export function placeWords(place: Pick<Place, 'address'> & Partial<Place>): Plac
   }
 }
 
-/** How a user reads the words of a place: those of a place that is none begin with the site's address. */
+/** The text of a place as the user reads it: without a position it begins with the site's address. */
 export const placeToRead = (words: string): string =>
   /-定位(获取异常)?\s*$/.test(words) ? '未获取到地理位置' : words

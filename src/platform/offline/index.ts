@@ -14,17 +14,17 @@ const register = () =>
   }))
 
 /**
- * Brings the app's own files to the phone, to start from there without a network, and looks for a newer version at each
- * start and, where the app stays open for days, once an hour. That one counts from the next start.
+ * Registers the service worker, which caches the app so that it starts without a network. It looks for an update at
+ * each start and, where the app stays open for days, once an hour. The new version runs from the next start.
  */
 export function keepFiles(): void {
-  // What is stored may be all there is of a photo: the browser isn't to clear it away.
+  // Asks the browser for persistent storage: the only copy of a photo may be here, and must not be evicted.
   void navigator.storage?.persist?.().catch(() => {})
   void register()
   void navigator.serviceWorker?.ready.then(({ active }) => active!.postMessage(running()))
   let last = Date.now()
   async function again() {
-    // On a bad line the first try may have broken off: it goes on where it ended.
+    // The first installation may have been interrupted on a bad line; it resumes where it ended.
     if (Date.now() - last < HOUR && (await caches.match('/'))) return
     last = Date.now()
     await look()
@@ -35,7 +35,7 @@ export function keepFiles(): void {
 
 const look = async () => (await register())?.update()
 
-/** Whether a newer version than the one that runs lies on the phone; looks for it and fetches it first. */
+/** Whether the phone has a newer version than the one that runs. Checks for an update and downloads it first. */
 export async function hasNewVersion(): Promise<boolean> {
   await look().catch(() => {})
   const worker = (await registered)?.installing

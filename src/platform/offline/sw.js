@@ -1,7 +1,7 @@
 /*
- * Keeps the app's own files on the phone. The build fills in `page`, which is the whole `index.html`, and `files`, in
- * the order in which they are wanted: those that every start has to find, and those that can follow. Whatever else the
- * app asks for goes to the network as if there were no worker.
+ * The service worker: it caches the app's own files on the phone. The build fills in `page`, which is the whole
+ * `index.html`, and `files` by priority: those that every start needs, and those that can follow. All other requests
+ * go to the network as if there were no worker.
  */
 const page = ''
 const files = { needed: [], later: [] }
@@ -9,19 +9,19 @@ const files = { needed: [], later: [] }
 const open = () => caches.open('app')
 const html = {
   'content-type': 'text/html; charset=utf-8',
-  // As the web server says: no other page may show the app in a frame.
+  // Other sites may not show the app in a frame; the web server sends the same header.
   'content-security-policy': "frame-ancestors 'none'",
 }
 
 async function load(name) {
   const answer = await fetch(name, { priority: 'low' })
-  // Some servers answer with the page for what they don't have.
+  // Some servers answer `index.html` in place of a 404.
   const isFile = answer.ok && !answer.headers.get('content-type')?.includes('html')
   if (!isFile) throw new Error(`${name} answered ${answer.status}`)
   return answer
 }
 
-/** Fetches what isn't there yet, several at once. A try that was broken off goes on where it ended. */
+/** Downloads the files that are missing, several at once. An interrupted installation resumes where it ended. */
 async function bring(names) {
   const cache = await open()
   const there = new Set((await cache.keys()).map(({ url }) => new URL(url).pathname))
@@ -33,17 +33,20 @@ async function bring(names) {
   await Promise.all(Array.from({ length: 6 }, work))
 }
 
-/** From here on each start has this version. An open page of another one still finds all its files. */
+/** Installs this version: each start from now on uses it. Open pages of the old version still find all their files. */
 async function install() {
   await bring(files.needed)
   await (await open()).put('/', new Response(page, { headers: html }))
   await skipWaiting()
 }
 
-/** Keeps the page of the version for which all is done: to look through hundreds of files costs each start its time. */
+/** Remembers the version that has been cleaned up after, since looking through hundreds of files slows a start down. */
 const SETTLED = '/settled'
 
-/** A window has begun with this version: files of older ones go, unless another window or a newer version came. */
+/**
+ * Deletes the files of older versions once a window runs this one, unless another window still uses them or a newer
+ * version came.
+ */
 async function settle() {
   const cache = await open()
   const textOf = async (name) => (await cache.match(name))?.text()
@@ -58,7 +61,7 @@ async function settle() {
   if (isLast) await cache.put(SETTLED, new Response(page))
 }
 
-/** One after the other: what one brings, the other must not clear away. */
+/** A lock: installing and cleaning up must not run at the same time. */
 const alone = (task) => navigator.locks.request('app files', task)
 
 async function find(request, name) {
@@ -70,7 +73,10 @@ async function find(request, name) {
   return answer
 }
 
-/** Where the browser can, it takes them from the disk itself, and calls the server, without starting a worker for it. */
+/**
+ * Static routes, where the browser supports them: it reads cached files and calls the server without starting the
+ * worker.
+ */
 const routes = [
   ...[{ pathname: '/', search: '' }, { pathname: '/assets/*' }].map((urlPattern) => ({
     condition: { urlPattern, requestMethod: 'GET' },
@@ -79,7 +85,10 @@ const routes = [
   { condition: { urlPattern: { pathname: '/*/*' } }, source: 'network' },
 ]
 
-/** Another app hands over a picture: it waits here until the app, which opens now, takes it. */
+/**
+ * Receives a picture that another app shares (web share target). It is stored until the app, which opens now, takes
+ * it.
+ */
 async function receive(request) {
   const picture = (await request.formData()).get('picture')
   if (picture?.size) await (await caches.open('shared')).put('/share', new Response(picture))
@@ -88,7 +97,7 @@ async function receive(request) {
 
 addEventListener('install', (event) => {
   event.waitUntil(alone(install))
-  // A browser that knows them in another form does without.
+  // Some browsers support static routes only in an older form.
   Promise.resolve(event.addRoutes?.(routes)).catch(() => {})
 })
 addEventListener('activate', (event) => event.waitUntil(clients.claim()))
@@ -99,7 +108,7 @@ addEventListener('fetch', (event) => {
   const isMine = event.request.mode === 'navigate' ? pathname === '/' : pathname.startsWith('/assets/')
   if (isMine && origin === location.origin) event.respondWith(find(event.request, pathname))
 })
-// An app that runs says which version it is.
+// A running app reports its version.
 addEventListener('message', (event) => {
   if (page.includes(event.data)) event.waitUntil(alone(settle))
 })

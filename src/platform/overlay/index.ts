@@ -9,7 +9,7 @@ declare module '../storage' {
   }
 }
 
-/** Whether the app may show itself over other apps. A browser has no such right to give, so nobody is asked for it. */
+/** Whether the app may draw over other apps. Browsers have no such permission, so the user isn't asked. */
 export const canDrawOver = (): boolean => !atDesk || storage.get('drawsOver') === true
 
 phoneSwitch('overlay', {

@@ -13,7 +13,7 @@ import { atHome } from './front'
 import { alive, back, onPageShown, pagesOpen, topPage } from './stack'
 
 interface Listener {
-  /** The page that it belongs to; without one it lies over the whole app. */
+  /** The page that the layer belongs to; without one it lies over the whole app. */
   entry?: Entry
   hear: () => boolean | void
   open?: Readonly<Ref<unknown>>
@@ -21,9 +21,9 @@ interface Listener {
 const listeners = shallowReactive(new Set<Listener>())
 
 /**
- * For what lies over a page, such as an open sheet: hears the back key before the page does, the newest
- * listener first; answer true to stay on the page. Ends with the returned function or the control. What stands there
- * closed, too, hears it only while it is `open`.
+ * Registers a handler for the back key, for layers over a page such as an open sheet: the newest one is called first,
+ * and the page last. A handler answers true to stay on the page. It ends with the returned function or the component.
+ * A layer that stays mounted while it is closed passes `open`.
  */
 export function onBackKey(hear: () => boolean | void, open?: Readonly<Ref<unknown>>): () => void {
   const entry = hasInjectionContext() ? inject(entryKey, undefined) : undefined
@@ -34,19 +34,19 @@ export function onBackKey(hear: () => boolean | void, open?: Readonly<Ref<unknow
   return end
 }
 
-/** What lies over the page on top, the newest first. */
+/** The layers over the page on top, the newest first. */
 const over = () =>
   [...listeners]
     .reverse()
     .filter(({ entry, open }) => (!entry || entry === topPage()) && (!open || open.value))
 
-/** Whether something over the page, or the page itself, keeps the user there. */
+/** Whether a layer over the page, or the page itself, handles the back key. */
 export const staysHere = (): boolean =>
   over().some(({ hear }) => hear() === true) || run(topPage(), 'back').includes(true)
 
 /**
- * The phone's back key, and every arrow that means it. What lies over the page closes first. On the first page
- * and on tab pages the app goes to the back.
+ * Handles the phone's back key and every back arrow: closes the topmost layer, else the page. On the first page and
+ * on tab pages the app goes to the background.
  */
 export function pressBack(): void {
   if (atHome.value || staysHere()) return
@@ -55,23 +55,26 @@ export function pressBack(): void {
   else leaveApp()
 }
 
-/** Whether the back key may have something to do in the app. Where it hasn't, a phone leaves the app by itself. */
+/** Whether the app handles the back key now. Where it doesn't, the phone leaves the app. */
 const isWanted = (): boolean =>
   atDesk || pagesOpen().length > 1 || over().length > 0 || !!topPage()?.hooks.get('back')?.size
 
 /**
- * The browser's back button is the phone's back key. As long as the app wants to hear it, the window rests on the last
- * of three entries, so that a press lands on one below and can be answered; else it rests on the first. Addresses stay
- * as they are: queries hold persons, which have no place there.
+ * Maps the browser's back button to the back key. While the app handles the key, the window stands on the last of
+ * three history entries, so that a press leads to one below and raises `popstate`; else it stands on the first. The
+ * URL never changes: queries contain personal data, which doesn't belong into the browser's history.
  */
 const last = 2
 let at = 0
-/** The entries above the first are there. They are used again: a browser skips those that came without a tap. */
+/**
+ * Whether the history entries above the first exist. They are reused, since a browser skips entries that were added
+ * without a tap.
+ */
 let laid = false
-/** Where the window takes itself just now. */
+/** The history entry to which the window is going just now. */
 let heading: number | undefined
 let missing: ReturnType<typeof setTimeout> | undefined
-/** The user is on his way out. */
+/** The user is leaving the app. */
 let leaving = false
 
 function rest(): void {
@@ -80,7 +83,7 @@ function rest(): void {
   if (!laid) return lay()
   heading = place
   history.go(place - at)
-  // A web page in a frame may have put steps of its own in their place.
+  // A web page in a frame may have replaced these history entries by its own.
   missing = setTimeout(lay, 500)
 }
 
@@ -91,8 +94,9 @@ function lay(): void {
 }
 
 /**
- * Goes where the user came from. An installed app came from nowhere, and no page can close itself there: only the next
- * press, with nothing of ours below it any more, takes him out. Who stays and touches the app is back in it.
+ * Leaves the app: goes back to where the user came from. An installed app came from nowhere and can't close itself.
+ * There the window goes to its first history entry, from which the user's next press leaves the app. If he touches the
+ * app instead, it handles the back key again.
  */
 function leaveApp(): void {
   if (leaving) return
@@ -116,7 +120,7 @@ export function hearBrowserBack(): void {
   laid = at > 0
   history.replaceState({ key: at }, '')
   const hear = (event: PopStateEvent) => {
-    // Nobody else hears it: the kit would close what has just been opened.
+    // Other listeners don't get the event: the UI kit would close a pop-up that has just been opened.
     event.stopImmediatePropagation()
     const before = at
     at = event.state?.key ?? last
@@ -127,7 +131,7 @@ export function hearBrowserBack(): void {
     rest()
   }
   window.addEventListener('popstate', hear, true)
-  // A page says only while it is built that it hears the key.
+  // A page registers its own handler only when it is built, so this looks again when one shows.
   onPageShown(rest)
   watch(() => [alive.length, isWanted()], rest, { immediate: true })
 }

@@ -2,7 +2,7 @@ import type { Channel } from './types'
 
 type Listener = (payload: never) => void
 
-/** One direction: what nobody has heard yet waits for its first listener. */
+/** One direction of a channel. Messages are queued until the first listener subscribes. */
 function pipe(received: [message: string, payload: unknown][] = []) {
   let held = [...received]
   const listeners = new Map<string, Listener[]>()
@@ -20,7 +20,7 @@ function pipe(received: [message: string, payload: unknown][] = []) {
       held = held.filter(([name]) => name !== message)
       for (const [, payload] of waiting) listener(payload as never)
     },
-    /** For a page that is built anew: it hears everything once more. */
+    /** Replays all messages, for a page that is rebuilt. */
     again() {
       listeners.clear()
       held = [...received]
@@ -28,11 +28,11 @@ function pipe(received: [message: string, payload: unknown][] = []) {
   }
 }
 
-/** The line between a page and its opener, with an end for each. */
+/** The channel between a page and its opener, with one end for each. */
 export interface Line {
   opener: Channel
   opened: Channel
-  /** What the opened page was sent. */
+  /** The messages that the opened page received. */
   received: [message: string, payload: unknown][]
   again(): void
 }

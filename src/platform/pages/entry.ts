@@ -19,39 +19,39 @@ export type HookName =
   | 'search'
 export type Hook = (...args: never[]) => unknown
 
-/** A page that stands in the app, seen or not. Vue watches its fields, not what they hold. */
+/** An open page. Vue tracks the fields of this record, but not the objects in them (shallow reactivity). */
 export interface Entry {
   readonly id: number
   readonly address: string
   readonly query: Record<string, unknown>
   readonly route: RouteStyle
-  /** The route table has its address. */
+  /** Whether the route table has its address. */
   readonly known: boolean
-  /** False: no feature has built it. */
+  /** Whether a feature has built it. */
   built: boolean
   title: string
   bar?: { color?: string; background?: string }
   buttons: readonly TitleButton[]
   tabBar: TabBarLook
-  /** How high it lies. */
+  /** Its z-index. */
   layer: number
-  /** On top, on the move, or seen through a page without ground. The others cost nothing. */
+  /** Whether it has to be painted: it is on top, moving, or seen through a transparent page. */
   painted: boolean
   component?: Component
-  /** Rises when the page is built anew. */
+  /** A counter that rises when the page is rebuilt. */
   round: number
-  /** Why there is nothing to see. */
+  /** The error because of which the page can't be shown. */
   trouble?: unknown
-  /** It has something to refresh when the user pulls it down. */
+  /** Whether it supports pull to refresh. */
   pulls: boolean
 
   line: Line
   hooks: Map<HookName, Set<Hook>>
-  /** What else ends with the page. */
+  /** Clean-up functions that run when the page closes. */
   ends: Set<() => void>
   opening: Way
   options?: OpenOptions
-  /** Opened to hand something back. */
+  /** Opened by `ask`: the opener waits for a result. */
   asked: boolean
   settle?: (result: unknown) => void
   result?: unknown
@@ -72,14 +72,14 @@ export const useEntry = (): Entry => {
 let routes: Record<string, RouteStyle> = {}
 let files: () => Promise<Pages> = () => Promise.resolve({})
 type File = () => Promise<{ default: Component }>
-/** Those that are found without the list. */
+/** Pages whose files the start knows without the full list. */
 const found: Record<string, File | undefined> = {}
-/** Pages whose code is there. */
+/** The components of pages whose code has been loaded. */
 const loaded: Record<string, Component | undefined> = {}
 
 /**
- * Tells of all pages. The list of their files grows with each of them, so it is fetched when the first one is
- * needed that hasn't come with the start, or whose file the start doesn't know.
+ * Registers the app's pages. The full list of their files is lazy: it is loaded when a page is opened whose file the
+ * start doesn't know.
  */
 export function definePages(
   table: Record<string, RouteStyle>,
@@ -127,7 +127,7 @@ export function create(address: string, query: object = {}, more: Partial<Entry>
   })
 }
 
-/** Answers how to stop hearing. */
+/** Adds a listener to a page's hook. Answers a function that removes it. */
 export function hear(entry: Entry, name: HookName, listener: Hook): () => void {
   const heard = entry.hooks.get(name) ?? new Set()
   entry.hooks.set(name, heard)
@@ -135,7 +135,7 @@ export function hear(entry: Entry, name: HookName, listener: Hook): () => void {
   return () => void heard.delete(listener)
 }
 
-/** Runs the page's hooks; one that throws stops no other. */
+/** Runs the listeners of a page's hook. An exception in one doesn't stop the others. */
 export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]): unknown[] {
   return [...(entry?.hooks.get(hook) ?? [])].map((listener) => {
     try {
@@ -147,8 +147,8 @@ export function run(entry: Entry | undefined, hook: HookName, ...args: unknown[]
 }
 
 /**
- * Fetches the page's own code. Title bar and ground are painted before it is built; the page that the app begins
- * with stands `atOnce` where its code is there.
+ * Loads the page's code and mounts it, after title bar and background have been painted. The first page of the app is
+ * mounted `atOnce` when its code is there.
  */
 export async function build(entry: Entry, atOnce = false): Promise<void> {
   if (entry.component || !entry.built) return
@@ -166,7 +166,7 @@ export async function build(entry: Entry, atOnce = false): Promise<void> {
   }
 }
 
-/** A page's code on its way: the start asks for that of the first page twice, and each time costs it a moment. */
+/** Page code that is being loaded. The start asks for the first page's code twice, but only one request goes out. */
 const coming: Record<string, Promise<Component | undefined> | undefined> = {}
 const load = (address: string) =>
   (coming[address] ??= bring(address).finally(() => (coming[address] = undefined)))
@@ -176,12 +176,12 @@ async function bring(address: string): Promise<Component | undefined> {
   return (loaded[address] ??= (await file?.())?.default)
 }
 
-/** Fetches the code of pages that will soon be opened, so that they open without the network. */
+/** Preloads the code of pages, so that they open without a network. */
 export async function preload(addresses: readonly string[]): Promise<void> {
   await Promise.allSettled(addresses.map((address) => load(address)))
 }
 
-/** Throws away what the page has built; its place, query and messages stay. */
+/** Discards the page's component; its address, query and messages stay. */
 export function clear(entry: Entry): void {
   end(entry)
   entry.component = undefined

@@ -1,10 +1,10 @@
 import { fingerIs } from '@/lib/news'
 
-// Hears whether a finger is on the screen, as soon as this file is there.
+// Tracks whether a finger is on the screen, from the import of this module on.
 
-/** A tap reaches what lies under it a moment after the finger has left. */
+/** A tap's click event follows the end of the touch after some milliseconds. */
 const TAP = 50
-/** No finger stays longer: what it touched has gone, and nobody told that it left. */
+/** A timeout for touches whose end was never reported, since their target was removed. */
 const MOST = 10_000
 
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -20,7 +20,7 @@ hear(['pointerdown'], () => {
   fingerIs(true)
   leaves(MOST)
 })
-// One that scrolls is heard as a touch only.
+// While the user scrolls, browsers send touch events only.
 hear(['pointerup', 'touchend', 'touchcancel'], (event) => {
   if (!(event as TouchEvent).touches?.length) leaves(TAP)
 })

@@ -1,22 +1,25 @@
 import { computed, ref, watch } from 'vue'
 
-/** The phone shows its home screen; the app waits behind it. */
+/** Whether the phone shows its home screen; the app is in the background then. */
 export const atHome = ref(false)
-/** The user is in the phone's own settings. */
+/** Whether the phone shows its settings. */
 export const inSettings = ref(false)
 const windowHidden = ref(typeof document !== 'undefined' && document.hidden)
 if (typeof document !== 'undefined')
   document.addEventListener('visibilitychange', () => (windowHidden.value = document.hidden))
 
-/** Whether the user has the app before him. */
+/** Whether the app is in the foreground. */
 export const inFront = computed(() => !atHome.value && !inSettings.value && !windowHidden.value)
 
-/** Hears each time the app comes to the front (true) or goes to the back; `immediate`: at once how it stands, too. */
+/**
+ * Listens for the app coming to the foreground (true) or going to the background. `immediate`: also calls the
+ * listener at once with the current state.
+ */
 export function onFront(listener: (front: boolean) => void, immediate = false): void {
   watch(inFront, listener, { flush: 'sync', immediate })
 }
 
-/** Settles when the screen has been painted; where nobody sees it, after some milliseconds. */
+/** Settles after the next paint, or after so many milliseconds where the window isn't visible. */
 export const painted = (atMost: number): Promise<void> =>
   new Promise((resolve) => {
     if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(resolve))

@@ -1,4 +1,4 @@
 import { ref } from 'vue'
 
-/** How much of the screen the keyboard takes, in pixels. */
+/** The height of the on-screen keyboard, in pixels. */
 export const keyboard = ref(0)

@@ -2,7 +2,7 @@ import type { Motion } from './types'
 
 const swift = 'cubic-bezier(0.32, 0.72, 0, 1)'
 
-/** How far the page below gives way, and how dark it gets. */
+/** The transform and shade of the page below at the end of the animation. */
 const aside = 'translateX(-28%)'
 const dimmed = 0.12
 
@@ -16,9 +16,9 @@ const starts: Record<Exclude<Motion, 'none'>, Keyframe> = {
 export interface Way {
   motion: Motion
   duration: number
-  /** The page on top leaves. */
+  /** The page on top closes. */
   backwards?: boolean
-  /** Follows a finger instead of a curve. */
+  /** Follows a finger, without easing. */
   linear?: boolean
 }
 
@@ -28,7 +28,10 @@ export const still = (): boolean =>
   document.hidden ||
   matchMedia('(prefers-reduced-motion: reduce)').matches
 
-/** Moves a page in over another, or out again. Only transform and opacity, which the phone moves by itself. */
+/**
+ * Animates a page sliding in over another, or out again. It uses only transform and opacity, which the compositor
+ * animates without the main thread.
+ */
 export function move(over: HTMLElement, under: HTMLElement | undefined, way: Way): Animation[] {
   if (way.motion === 'none' || still()) return []
   const timing: KeyframeAnimationOptions = {

@@ -5,7 +5,7 @@ import { pagesOpen } from './stack'
 type Name = Extract<keyof AppEvents, string>
 const listeners = new Map<Name, Map<Listener<Name>, Entry>>()
 
-/** Listens for a page to what only the topmost of the listening pages shall act on. */
+/** Subscribes a page to an event that only the topmost of the subscribed pages handles. */
 export function listenNearest<E extends Name>(entry: Entry, event: E, listener: Listener<E>): () => void {
   const heard = listeners.get(event) ?? hearOnce(event)
   heard.set(listener as Listener<Name>, entry)

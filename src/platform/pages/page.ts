@@ -6,7 +6,7 @@ import { listenNearest } from './nearest'
 import { close, closeFrom, pagesOpen } from './stack'
 import type { Address, Page, QueryOf, ResultOf } from './types'
 
-/** The page that a component stands on: what it was given, and its life. */
+/** Gives a component access to the page that it stands on: its query, lifecycle hooks and title bar. */
 export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, ResultOf<A>> {
   const entry = useEntry()
   const hook = (name: HookName) => (listener: Hook) => {
@@ -40,14 +40,14 @@ export function usePage<A extends Address>(_address: A): Page<QueryOf<A>, Result
     onReady: hook('ready'),
     onShow(listener) {
       hook('show')(listener)
-      // A part that joins a page in full view doesn't wait for the next time.
+      // A component that is mounted while the page shows is called right after mounting.
       if (entry.shown) void (getCurrentInstance() ? onMounted(listener) : listener())
     },
     onHide: hook('hide'),
     onUnload: hook('unload'),
     onPullDown(listener) {
       hook('pullDown')(listener)
-      // Nobody pulls at what he doesn't see yet.
+      // Pull to refresh is set up after the first paint.
       void painted(300).then(() => (entry.pulls = entry.hooks.has('pullDown')))
     },
     onReachBottom: hook('bottom'),

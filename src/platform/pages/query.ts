@@ -1,6 +1,6 @@
 import { copy } from '../storage/copy'
 
-/** What a page reads: numbers and flags as texts, records and lists as values of its own. */
+/** Serialises a page's query: numbers and flags become texts, records and lists copies. */
 export function sendable(query: object = {}): Record<string, unknown> {
   const sent: Record<string, unknown> = {}
   for (const [key, value] of Object.entries(query)) {
@@ -11,8 +11,8 @@ export function sendable(query: object = {}): Record<string, unknown> {
 }
 
 /**
- * Reads an address that came as text. Records and lists stand in it as JSON; whatever else looks like JSON
- * stays the text that it is.
+ * Parses an address with its query string. Parameters that hold a JSON record or list are parsed; everything else
+ * stays text.
  */
 export function readUrl(url: string): { path: string; query: Record<string, unknown> } {
   const cut = url.indexOf('?')
@@ -42,7 +42,7 @@ function value(text: string): unknown {
   }
 }
 
-/** Relative paths start from the folder of the page that they are opened on. */
+/** Resolves a relative path against the address of the page that it is opened from. */
 export function resolve(path: string, from: string): string {
   if (path.startsWith('/')) return path.slice(1)
   const steps = from.split('/').slice(0, -1)

@@ -4,22 +4,22 @@ import { build, create, isKnown, preload, type Entry } from './entry'
 import { go, pagesOpen, relaunch, topPage } from './stack'
 import type { Address } from './types'
 
-/** What of a page outlives a reload. */
+/** The state of a page that survives a reload. */
 interface Kept extends Pick<Entry, 'address' | 'query' | 'title' | 'scrollTop'> {
   received: Entry['line']['received']
 }
 
 const place = 'pages'
-/** What the window left when it went; asked for once, since the browser takes a while to answer. */
+/** The pages that were open before the reload. It is read once, since the browser takes a while to answer. */
 let left: { phone: string; pages: Kept[] } | undefined
 
 /**
- * Keeps the stack for a reload of this window. Written as the window goes, so that moving between pages costs
- * nothing. A page that was to hand something back is left out with all above it: its opener no longer waits.
+ * Saves the open pages in the session storage when the window closes, so that navigating costs nothing. A page opened
+ * by `ask` is left out with all above it, since its opener no longer waits for a result.
  */
 function keep(phone: string) {
   const pages = pagesOpen()
-  // Reloaded before they were back.
+  // The window was reloaded before its pages had been restored.
   if (!pages.length && left) return sessionStorage.setItem(place, JSON.stringify(left))
   const asked = pages.findIndex((entry) => entry.asked)
   const kept: Kept[] = (asked < 0 ? pages : pages.slice(0, asked)).map((entry) => ({
@@ -29,7 +29,7 @@ function keep(phone: string) {
     scrollTop: entry.scrollTop,
     received: entry.line.received,
   }))
-  // What doesn't fit costs the topmost pages, not all.
+  // When the storage is too small, the topmost pages are dropped.
   for (; kept.length; kept.pop())
     try {
       return sessionStorage.setItem(place, JSON.stringify({ phone, pages: kept }))
@@ -38,10 +38,10 @@ function keep(phone: string) {
     }
 }
 
-/** With which page the next start will begin, as far as one knew when the app went. */
+/** The storage key of the page with which the next start will probably begin. */
 const BEGUN = 'begun'
 
-/** The first page is mostly known before the storage has opened, and its code is fetched meanwhile. */
+/** Preloads the first page's code while the storage opens: mostly its address is known before. */
 export function preloadKept(): void {
   const text = sessionStorage.getItem(place)
   sessionStorage.removeItem(place)
@@ -61,7 +61,10 @@ function keptOn(phone: string): Kept[] {
   return left?.phone === phone ? left.pages.filter(({ address }) => isKnown(address)) : []
 }
 
-/** Whoever types the address anew starts the app anew. On a desk, phone and window reload each by itself. */
+/**
+ * Whether the window was reloaded. An address that was typed anew restarts the app. On a desk, phone and window
+ * reload separately.
+ */
 function isReload(): boolean {
   const windows: Window[] = window.frameElement ? [window, window.parent] : [window]
   return windows.some(({ performance }) => {
@@ -71,8 +74,8 @@ function isReload(): boolean {
 }
 
 /**
- * Begins with the pages that a reload of this window left, else with the one that `first` names. Its code comes
- * before anything is drawn, which so happens once; on a bad line the shell comes first.
+ * Opens the pages that were open before a reload, else the one that `first` names. Its code is loaded before the
+ * first paint, except on a slow network, where the shell is drawn first.
  */
 export async function startPages(first: () => Address): Promise<void> {
   const phone = await phoneName
@@ -87,14 +90,14 @@ export async function startPages(first: () => Address): Promise<void> {
   const address = kept.at(-1)?.address ?? first()
   await Promise.race([preload([address]), new Promise((resolve) => setTimeout(resolve, 800))])
   left = undefined
-  // A login that began or ended meanwhile has opened its own.
+  // A login or logout meanwhile has opened its own page.
   if (topPage()) return
   if (!kept.length) return relaunch(address as Address)
   const pages = kept.map(({ address, query, received, ...rest }) =>
     create(address, query, { ...rest, line: line(received) }),
   )
   go(pages, { motion: 'none', duration: 0 })
-  // The pages below come back while nobody waits for them: they may hear what the one on top says.
+  // The pages below are restored when the browser is idle, since they may have to hear events of the one on top.
   const idle = globalThis.requestIdleCallback ?? setTimeout
   for (const entry of pages.slice(0, -1).reverse()) idle(() => void build(entry))
 }

@@ -1,4 +1,7 @@
-/** Tells once each time the user comes near the end, and again when more has been added there. */
+/**
+ * Infinite scrolling: calls `tell` once each time the user comes near the end, and again after more content was
+ * added.
+ */
 export function reachesBottom(tell: () => void) {
   let told = 0
   return ({ scrollTop, scrollHeight, clientHeight }: HTMLElement, distance = 50): void => {
@@ -8,7 +11,7 @@ export function reachesBottom(tell: () => void) {
   }
 }
 
-/** Scrolls to a place that may only come with the page's data, unless the user scrolls first. */
+/** Restores a scroll position that may exist only once the page's data has loaded, unless the user scrolls first. */
 export function returnTo(scroller: HTMLElement, top: number): void {
   const patience = Date.now() + 6000
   const trying = setInterval(step, 60)
@@ -17,7 +20,7 @@ export function returnTo(scroller: HTMLElement, top: number): void {
     for (const event of ['touchstart', 'wheel']) scroller.removeEventListener(event, stop)
   }
   function step() {
-    // As far as there is content: a list then asks for more.
+    // Scrolls as far as there is content, which makes a list load its next page.
     scroller.scrollTop = top
     if (scroller.scrollTop >= top - 1 || Date.now() > patience) stop()
   }

@@ -1,5 +1,5 @@
 import { inVw } from '@/lib/rpx'
 
-/** A size from the route table: a number is px, "30rpx" a share of the screen's 750. */
+/** Converts a size of the route table into CSS: numbers are px, "30rpx" is relative to a screen width of 750. */
 export const size = (value?: number | string): string | undefined =>
   typeof value === 'number' ? `${value}px` : value && inVw(value)

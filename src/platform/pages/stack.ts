@@ -5,18 +5,18 @@ import { move, still, type Way } from './motion'
 import { readUrl, resolve, sendable } from './query'
 import type { Address, Channel, Given, OpenOptions, ResultOf } from './types'
 
-/** Every page there is, in the order of birth: an element that changed its place would lose its scroll. */
+/** All pages, in the order in which they were created: moving an element in the DOM would reset its scroll position. */
 export const alive = shallowReactive<Entry[]>([])
-/** From the first page to the one on top. Tab pages live on outside of it. */
+/** The navigation stack, from the first page to the one on top. Covered tab pages are kept alive outside of it. */
 let stack: readonly Entry[] = []
-/** Pages are on the move. */
+/** Whether an animation between pages is running. */
 export const moving = ref(false)
-/** Taps wait, for most of a move: then each page is all but in its place. */
+/** Whether taps are blocked: during the first part of an animation, until the page is almost in place. */
 export const tapsWait = ref(false)
 const mostly = 0.8
 
 export const pagesOpen = (): readonly Entry[] => stack
-/** There is nothing to go back to from this page. */
+/** Whether this is the first page, with none to go back to. */
 export const atFirst = (entry: Entry): boolean => stack[0] === entry
 export const topPage = (): Entry | undefined => stack.at(-1)
 export const topAddress = (): string => topPage()?.address ?? ''
@@ -24,7 +24,9 @@ export const topAddress = (): string => topPage()?.address ?? ''
 type Interceptor = (address: string) => void
 const interceptors: Interceptor[] = []
 
-/** Sees the address of every page that is opened, put in another's place, begun with or switched to. */
+/**
+ * Adds a function that is called with the address of every page that is opened, replaced, begun with or switched to.
+ */
 export function addInterceptor(interceptor: Interceptor): void {
   interceptors.push(interceptor)
 }
@@ -41,12 +43,12 @@ function announce(address: string) {
 type ShownListener = (page: { address: string; tab: boolean }) => void
 const shownListeners: ShownListener[] = []
 
-/** Hears each time a page comes to the front, after the page itself. */
+/** Adds a listener that is called each time a page comes to the front, after the page's own hooks. */
 export function onPageShown(listener: ShownListener): void {
   shownListeners.push(listener)
 }
 
-/** The page on top has been told that it shows, and no other, as long as the app is in front. */
+/** Runs the `show` hook of the page on top, and `hide` of the one before, while the app is in the foreground. */
 function tellShown() {
   const top = inFront.value ? topPage() : undefined
   for (const entry of Array.from(alive))
@@ -62,7 +64,7 @@ function tellShown() {
 }
 onFront(tellShown)
 
-/** The page's component stands. */
+/** Called when the page's component has been mounted. */
 export function mounted(entry: Entry): void {
   if (entry.mounted || !alive.includes(entry)) return
   entry.mounted = true
@@ -89,7 +91,7 @@ interface Move {
 }
 let current: Move | undefined
 
-/** Paints what can be seen, and `also` as long as it moves. */
+/** Decides which pages are painted: the visible ones, and `also` while it moves. */
 export function paint(...also: (Entry | undefined)[]): void {
   const seen = new Set(also)
   for (const entry of stack.toReversed()) {
@@ -99,7 +101,7 @@ export function paint(...also: (Entry | undefined)[]): void {
   for (const entry of alive) entry.painted = seen.has(entry)
 }
 
-/** Ends the move that is under way. */
+/** Finishes the current animation. */
 function settle(done = current) {
   if (!done || done !== current) return
   current = undefined
@@ -116,7 +118,7 @@ function closeKeyboard() {
 const fade: Way = { motion: 'fade-in', duration: 160 }
 const none: Way = { motion: 'none', duration: 0 }
 
-/** The one way from a state of the stack to the next. */
+/** Changes the stack to `next`: closes and animates pages, and runs their hooks. All navigation goes through this. */
 export function go(next: readonly Entry[], way: Way, keepTabs = true): void {
   settle()
   const from = topPage()
@@ -178,7 +180,7 @@ export function open<A extends Address>(
   return push(address, query, options) as never
 }
 
-/** Opens a page that hands something back; nothing comes when the user leaves it without. */
+/** Opens a page and waits for its result; undefined when the user leaves it without one. */
 export function ask<A extends Address>(
   address: A,
   ...[query, options = {}]: Given<A, [options?: OpenOptions]>
@@ -186,10 +188,7 @@ export function ask<A extends Address>(
   return push(address, query, options, true).result as never
 }
 
-/**
- * Opens an address that came as text, from a notice or a web page, with its query in it. It may be relative
- * to the page on top.
- */
+/** Opens an address with a query string, as notices and web pages send them. It may be relative to the page on top. */
 export function openUrl(url: string, options: OpenOptions = {}): void {
   const { path, query } = readUrl(url)
   const address = isKnown(path) ? path : resolve(path, topAddress())
@@ -197,7 +196,10 @@ export function openUrl(url: string, options: OpenOptions = {}): void {
   else push(address, query, options)
 }
 
-/** Brings the page forward that is open with these values in its query: nobody goes back through two of a kind. */
+/**
+ * Goes back to an open page with these values in its query, in place of opening it a second time. Answers whether
+ * there was one.
+ */
 export function bringForward(address: string, query: object = {}): boolean {
   const wanted = Object.entries(sendable(query))
   const at = stack.findLastIndex(
@@ -207,26 +209,26 @@ export function bringForward(address: string, query: object = {}): boolean {
       wanted.every(([field, value]) => JSON.stringify(entry.query[field]) === JSON.stringify(value)),
   )
   const there = stack[at]
-  // What a page above hands back goes to the one below it.
+  // A page above waits for a result, which would be lost.
   if (!there || stack.slice(at + 1).some(({ asked }) => asked)) return false
   go([...stack.filter((entry) => entry !== there), there], there.opening)
   return true
 }
 
-/** Opens a page in the place of the one on top. */
+/** Replaces the page on top. */
 export function replace<A extends Address>(address: A, ...[query]: Given<A>): void {
   announce(address)
   const entry = create(address, query)
   go(entry.route.tab ? [entry] : [...stack.slice(0, -1), entry], fade)
 }
 
-/** Closes everything, tab pages too, and begins with this page. */
+/** Closes all pages, also tabs, and opens this one. */
 export function relaunch<A extends Address>(address: A, ...[query]: Given<A>): void {
   announce(address)
   go([create(address, query)], fade, false)
 }
 
-/** Closes all pages but the tabs and shows this one, as the user left it. */
+/** Closes all pages but the tabs, and shows this tab with its state. */
 export function switchTab<A extends Address>(address: A): void {
   announce(address)
   const living = alive.find((entry) => entry.address === address && entry.route.tab)
@@ -243,14 +245,14 @@ export function back(delta = 1): void {
   if (stack.length > 1 && delta > 0) leave(stack.slice(0, Math.max(1, stack.length - delta)))
 }
 
-/** Goes back to the nearest page of this address below. Answers false when there is none. */
+/** Goes back to the nearest open page with this address. Answers whether there was one. */
 export function backTo<A extends Address>(address: A): boolean {
   const at = stack.slice(0, -1).findLastIndex((entry) => entry.address === address)
   if (at >= 0) leave(stack.slice(0, at + 1))
   return at >= 0
 }
 
-/** Closes one page, wherever it lies. */
+/** Closes one page, wherever it lies in the stack. */
 export function close(entry: Entry, result?: unknown): void {
   const at = stack.indexOf(entry)
   if (at < 1) return
@@ -259,18 +261,18 @@ export function close(entry: Entry, result?: unknown): void {
   else go(stack.toSpliced(at, 1), none)
 }
 
-/** Closes a page and all that lie over it. */
+/** Closes a page and all above it. */
 export function closeFrom(entry: Entry): void {
   const at = stack.indexOf(entry)
   if (at > 0) leave(stack.slice(0, at))
 }
 
-/** The session renewed its login: the page on top may load again. */
+/** After a token refresh: lets the page on top load again. */
 export function renewTopPage(): void {
   run(topPage(), 'renewed')
 }
 
-/** For another user or role: tab pages out of sight are built anew when they are next seen. */
+/** After a change of user or role: covered tab pages are rebuilt when they next show. */
 export function renewTabs(): void {
   for (const entry of Array.from(alive)) if (entry.route.tab && entry !== topPage()) clear(entry)
 }

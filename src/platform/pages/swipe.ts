@@ -4,7 +4,9 @@ import { go, moving, paint, pagesOpen, tapsWait } from './stack'
 
 const edge = 24
 
-/** A swipe from the left edge takes the page along with the finger; let go far enough, it has gone. */
+/**
+ * Handles the swipe back from the left edge: the page follows the finger, and closes when it is released far enough.
+ */
 export function swipe(event: PointerEvent): void {
   const [over, under] = pagesOpen().toReversed()
   const style = over?.route.style
@@ -37,7 +39,8 @@ export function swipe(event: PointerEvent): void {
   async function release({ type }: PointerEvent) {
     finish()
     if (!animations.length) return
-    // Taken over by the phone's own gesture, which is heard as its back key, it would go back twice.
+    // The phone's own gesture took over. It is reported as the back key, so closing the page here would go back
+    // twice.
     const isOwn = type === 'pointerup'
     const goneFar = (last.clientX - event.clientX > width / 2 || speed > 0.4) && speed > -0.2
     const leaves = isOwn && goneFar && !staysHere()

@@ -1,7 +1,7 @@
 /* eslint-disable @typescript-eslint/no-empty-object-type -- these interfaces are filled by merging */
 import type { Component } from 'vue'
 
-/** Every address of the app. The route table merges itself in, so opening a page that doesn't exist won't compile. */
+/** The addresses of the app. The route table merges itself in, so opening an unknown page is a compile error. */
 export interface KnownAddresses {}
 
 /**
@@ -25,23 +25,23 @@ export interface ChannelMessages {}
 export type Address = Extract<keyof KnownAddresses, string>
 export type QueryOf<A> = A extends keyof PageQueries ? PageQueries[A] : Record<string, unknown>
 export type ResultOf<A> = A extends keyof PageResults ? PageResults[A] : unknown
-/** What an opener may pass for a query: numbers and flags become texts on the way. */
+/** The query as an opener may pass it: numbers and flags are converted to texts. */
 export type Sendable<Q> = {
   [K in keyof Q]: Q[K] extends string | undefined ? string | number | boolean | undefined : Q[K]
 }
 
-/** The arguments after an address: a query that the page can't do without must be given. */
+/** The arguments after an address: the query may be left out only where all of its fields are optional. */
 export type Given<A, Options extends unknown[] = []> =
   {} extends QueryOf<A>
     ? [query?: Sendable<QueryOf<A>>, ...Options]
     : [query: Sendable<QueryOf<A>>, ...Options]
 
-/** A feature's pages, default export of its `pages.ts`: each loads when it is first opened. */
+/** A feature's pages, the default export of its `pages.ts`. Each is a lazy import. */
 export type Pages = { [A in Address]?: () => Promise<{ default: Component }> }
 
 export interface Channel {
   emit<M extends Extract<keyof ChannelMessages, string>>(message: M, payload: ChannelMessages[M]): void
-  /** Messages sent before anybody listened are held and delivered now. */
+  /** Subscribes to a message. Those sent before are queued, and delivered now. */
   on<M extends Extract<keyof ChannelMessages, string>>(
     message: M,
     listener: (payload: ChannelMessages[M]) => void,
@@ -53,9 +53,9 @@ export type Motion = 'slide-in-right' | 'slide-in-left' | 'slide-in-bottom' | 'f
 export interface OpenOptions {
   animationType?: Motion
   animationDuration?: number
-  /** Hears what the opened page sends up. */
+  /** Listeners for messages from the opened page. */
   events?: { [M in keyof ChannelMessages]?: (payload: ChannelMessages[M]) => void }
-  /** After the new page has loaded. */
+  /** Called after the new page has loaded. */
   success?: (opened: { channel: Channel }) => void
   fail?: (reason: { errMsg: string }) => void
   complete?: () => void
@@ -64,9 +64,9 @@ export interface OpenOptions {
 /** A button in the title bar. Sizes are px or rpx. */
 export interface TitleButton {
   text?: string
-  /** A glyph of the icon table, as "U+E651". */
+  /** An icon of the icon table, as "U+E651". */
   glyph?: string
-  /** The three dots. */
+  /** A menu button: three dots. */
   type?: 'menu'
   size?: number | string
   color?: string
@@ -79,7 +79,7 @@ export interface TitleContent {
   backButton?: boolean
   background?: string
   insetRight?: string
-  /** Stands in the title's place. */
+  /** A search field in place of the title. */
   searchField?: {
     placeholder?: string
     background?: string
@@ -89,7 +89,7 @@ export interface TitleContent {
   }
 }
 
-/** A line of the route table. */
+/** An entry of the route table. */
 export interface RouteStyle {
   title: string
   feature: string
@@ -115,7 +115,7 @@ export interface RouteStyle {
 
 export interface TabBarLook {
   hidden?: boolean
-  /** Shows the bar on a page that is no tab, with this tab marked. */
+  /** Shows the tab bar on a page that is no tab, with this tab selected. */
   active?: Address
   activeColor?: string
   inactiveColor?: string
@@ -123,52 +123,52 @@ export interface TabBarLook {
   borderTop?: boolean
 }
 
-/** The page as its own component sees it. All hooks end with the page. */
+/** A page as its own components see it. All hooks end with the page. */
 export interface Page<Q = Record<string, unknown>, R = unknown> {
   readonly address: string
   readonly query: Q
-  /** The line to the page that opened this one. */
+  /** The message channel to the page that opened this one. */
   readonly opener: Channel
   /** The addresses of the pages below, the nearest first. */
   readonly below: string[]
-  /** What scrolls, for long lists and charts; there once the page is mounted. */
+  /** The scrolling element, for long lists and charts; it exists once the page is mounted. */
   readonly scroller: HTMLElement | undefined
   setTitle(title: string): void
-  /** Colours of the title bar, in place of the route table's. */
+  /** Overrides the title bar's colours of the route table. */
   setBar(look: { color?: string; background?: string }): void
-  /** Changes a button of the title bar; a place that has none yet gets one. */
+  /** Sets a button of the title bar by its index, or adds it. */
   setButton(index: number, look: TitleButton): void
   onButton(hook: (index: number) => void): void
-  /** What the user types into the title bar's search field; `done` when he confirms it. */
+  /** Called with the text of the title bar's search field as the user types; `done` when he confirms it. */
   onSearch(hook: (text: string, done: boolean) => void): void
   /**
-   * Closes this page, handing `result` to an opener that asked. Safe after a delay: when the user has left
+   * Closes this page and hands `result` to an opener that used `ask`. Safe to call late: when the user has left
    * already nothing else closes, and a page opened over this one stays.
    */
   close(result?: R): void
-  /** Closes this page and all over it: what they are about is gone. */
+  /** Closes this page and all above it, for instance because its record was deleted. */
   closeWithAbove(): void
   onReady(hook: () => void): void
-  /** Each time the page comes to the front; at once when it is there. */
+  /** Runs each time the page comes to the front; at once if it is there. */
   onShow(hook: () => void): void
   onHide(hook: () => void): void
   onUnload(hook: () => void): void
-  /** The pull-down indicator stays until the promise settles. */
+  /** Makes the page support pull to refresh. The indicator stays until the promise settles. */
   onPullDown(hook: () => unknown): void
   onReachBottom(hook: () => void): void
   onScroll(hook: (top: number) => void): void
-  /** The back key, the title bar's arrow, the swipe: answer true to stay on the page. */
+  /** Handles the back key, the title bar's arrow and the swipe: answer true to stay on the page. */
   onBack(hook: () => boolean | void): void
   /**
-   * A global event, heard until the page closes or the returned function is called. `nearest`: only by the
-   * topmost page that listens so; `once`: ends with the first event.
+   * Subscribes to an app event, until the page closes or the returned function is called. `nearest`: only the topmost
+   * subscribed page handles it; `once`: unsubscribes after the first event.
    */
   on<E extends Extract<keyof import('../events').AppEvents, string>>(
     event: E,
     listener: (payload: import('../events').AppEvents[E]) => void,
     options?: { nearest?: boolean; once?: boolean },
   ): () => void
-  /** After an expired login was renewed while this page was on top. */
+  /** Runs after a token refresh while this page is on top. */
   onRenewed(hook: () => void): void
   scrollTo(top: number, smooth?: boolean): void
   tabBar(look: TabBarLook): void

@@ -2,24 +2,24 @@ import { files } from '../files'
 import { painted } from '../pages'
 import { storage } from '../storage'
 
-/** Begins the key under which the path of an address's copy is stored. */
+/** The prefix of the storage keys that hold the paths of cached pictures. */
 const KEY = 'imageCache-'
 const folder = 'imageCache'
-/** Bytes, and pictures, after which the oldest copies make room. */
+/** The limits of the cache, in bytes and pictures: beyond them the oldest copies are deleted. */
 const room = 50_000_000
 const most = 2000
 
-/** What `<img>` shows for an address: the phone's own copy where there is one, which needs no network. */
+/** Answers the URL to show for a picture: its cached copy, which needs no network, else the address itself. */
 export async function getImageCache(address: string): Promise<string> {
   const path = address && storage.get<string>(KEY + address)
-  // Looking for it would hold up the page that shows it.
+  // Waits for the first paint, which looking up the file would delay.
   if (path) await painted(100)
   return path ? files.url(path).catch(() => address) : address
 }
 
 const underWay = new Map<string, Promise<void>>()
 
-/** Keeps a copy of a picture that has just been shown; what the browser still holds isn't transferred again. */
+/** Caches a picture that has just been shown. The browser still has it, so it isn't transferred again. */
 export function cacheImage(address: string): Promise<void> {
   const known =
     underWay.get(address) ??
@@ -30,7 +30,7 @@ export function cacheImage(address: string): Promise<void> {
   return known
 }
 
-/** Fetches a picture that may be wanted where there is no network. */
+/** Prefetches a picture into the cache, for places without a network. */
 export const fetchImage = (address: string): Promise<void> =>
   !address || storage.get(KEY + address) ? Promise.resolve() : cacheImage(address)
 
@@ -38,7 +38,7 @@ let kept = 0
 async function keep(address: string): Promise<void> {
   const reply = await fetch(address, { cache: 'force-cache', signal: AbortSignal.timeout(30_000) })
   const [, end] = /^image\/(\w+)/.exec(reply.headers.get('Content-Type') ?? '') ?? []
-  // Some pictures close with the login: the server wants to be asked each time.
+  // Some pictures may be seen only while logged in: these aren't cached, so that the server is asked each time.
   const closes = /no-(cache|store)/.test(reply.headers.get('Cache-Control') ?? '')
   if (!reply.ok || !end || closes) return
   const before = storage.get<string>(KEY + address)

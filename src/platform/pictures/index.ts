@@ -8,21 +8,24 @@ import { pick } from '../files/pick'
 import { getImageCache } from './cache'
 
 export interface Choice {
-  /** Without one, the user picks between camera and album. */
+  /** Camera or album; without it, the user chooses between them. */
   source?: 'camera' | 'album'
   count?: number
-  /** The album offers films, too. */
+  /** Offers films of the album, too. */
   films?: boolean
-  /** Tells the user why none could be had; else he reads it over the page. */
+  /** Called with the reason why no picture could be had; by default the user reads it as a toast. */
   failed?: (why: string) => void
-  /** Puts each picture where it is safe and answers its path; else the phone gets a copy of each. */
+  /** Stores each picture and answers its path; by default it is copied into the phone's files. */
   keep?: (picture: File) => Promise<string>
 }
 
-/** The user changed his mind, and needs no message. */
+/** The user cancelled, which needs no message. */
 const cancelled = { errMsg: '' }
 
-/** Lets the user take or choose pictures. Answers their local paths: none when he leaves, or when none can be had. */
+/**
+ * Lets the user take or choose pictures. Answers their local paths; an empty list when he cancels, or when none can
+ * be had.
+ */
 export const choosePictures = ({ failed = showOnlyText, ...choice }: Choice = {}): Promise<string[]> =>
   choose(choice).catch((error: { errMsg?: string }) => {
     if (error.errMsg === undefined) throw error
@@ -41,7 +44,8 @@ async function choose({ source, count = 1, films, keep }: Choice): Promise<strin
     return Promise.all(chosen.map(keep))
   }
   const paths: string[] = []
-  // Many large ones take seconds, and a page that was left meanwhile couldn't take them any more.
+  // Copying many large pictures takes seconds; the page is blocked meanwhile, since it couldn't take them after it
+  // was left.
   await during('处理中', async () => {
     for (const file of chosen) paths.push(await files.keep(file, file.name, 'pictures'))
   })
@@ -50,7 +54,7 @@ async function choose({ source, count = 1, films, keep }: Choice): Promise<strin
   return paths
 }
 
-/** Whether the phone's settings let the app read the album. */
+/** Whether the phone's settings allow the app to read the album. */
 export const mayReadAlbum = (): boolean => !desk.albumRefused
 
 async function fromDesk(way: 'camera' | 'album'): Promise<Blob[] | undefined> {
@@ -72,7 +76,7 @@ async function fromBrowser(way: 'camera' | 'album', count: number, films = false
   return pictures
 }
 
-/** Files have names; what the desk holds before the camera gets one as a phone gives it. */
+/** A picture's file name; one that the desk plays for the camera gets a name as a phone gives it. */
 const nameOf = (picture: Blob) =>
   picture instanceof File
     ? picture.name
@@ -81,8 +85,8 @@ const nameOf = (picture: Blob) =>
 const smallEnough = 307_200
 
 /**
- * Makes a large picture small enough to send on a weak signal. The original stays as it is; where nothing needs
- * to be done, or can't be, its own path comes back.
+ * Scales a large picture down, so that it can be sent on a weak signal. The original stays as it is. Answers the new
+ * file's path, or its own where nothing needs to be done or it fails.
  */
 export async function compressImg(path: string): Promise<string> {
   try {
@@ -99,13 +103,13 @@ export async function compressImg(path: string): Promise<string> {
   }
 }
 
-/** The same picture in fewer bytes, as a file of its own; its own path where that saves nothing or can't be done. */
+/** Compresses a picture into a new file. Answers its own path where that saves nothing or fails. */
 export async function compress(path: string): Promise<string> {
   const small = await inFewerBytes(path)
   return small ? files.save(small, small.name, 'pictures') : path
 }
 
-/** The same for what goes out at once: it needs no room on the disk. */
+/** Compresses a picture in memory, for an upload that starts at once: it needs no space on the disk. */
 export async function compressToSend(path: string): Promise<string> {
   const small = await inFewerBytes(path)
   return small ? files.hold(small, small.name) : path
@@ -123,17 +127,17 @@ async function inFewerBytes(path: string): Promise<File | undefined> {
   return small.size < picture.size ? new File([small], `${name}.jpg`, { type: small.type }) : undefined
 }
 
-/** A small version for lists, as a file of its own. The picture stays as it is. */
+/** Makes a thumbnail for lists, as a new file. */
 export async function makeThumbnail(path: string, folder: string): Promise<string> {
   const [picture, { shrink }] = await Promise.all([files.read(path), import('./shrink')])
   const small = await shrink({ picture, width: 320, quality: 0.7, type: 'image/jpeg' })
   return files.save(small, path.split('/').pop()!, folder)
 }
 
-/** Only the sheet of an iPhone itself puts something into its album. */
+/** An iPhone saves into its album only through the share sheet, where its user has to confirm each picture. */
 const asksForEach = () => !atDesk && desk.system === 'ios'
 
-/** A browser's album is its downloads. */
+/** Saves a picture into the album; a browser puts it into the downloads. */
 async function saveToAlbum(path: string): Promise<void> {
   if (!mayReadAlbum()) throw { errMsg: '没有相册权限' }
   const name = path.split('/').pop()!
@@ -146,8 +150,8 @@ async function saveToAlbum(path: string): Promise<void> {
 }
 
 /**
- * The same for a user who asked for it. Answers whether the picture lies there now; he has read why not, and was led
- * to the phone's settings.
+ * Saves a picture into the album because the user asked for it. Answers whether it is there now; if it isn't, he has
+ * read why, and how to change the phone's settings.
  */
 export async function keepInAlbum(path: string): Promise<boolean> {
   try {
@@ -155,7 +159,7 @@ export async function keepInAlbum(path: string): Promise<boolean> {
     return true
   } catch (error) {
     hideLoading()
-    // He closed the phone's own sheet.
+    // He closed the share sheet.
     if ((error as Error).name === 'AbortError') return false
     console.error('相册保存失败：', error)
     const content = '请前往手机设置开启相册权限后重试'
@@ -167,8 +171,8 @@ export async function keepInAlbum(path: string): Promise<boolean> {
 }
 
 /**
- * What was just photographed lies in the album too, unless the phone would ask its user about each picture. Answers
- * whether it does.
+ * Saves a copy of a photo just taken into the album, unless the phone would ask its user about each one. Answers
+ * whether it did.
  */
 export async function alsoToAlbum(path: string): Promise<boolean> {
   if (asksForEach()) return false
@@ -176,13 +180,16 @@ export async function alsoToAlbum(path: string): Promise<boolean> {
   return true
 }
 
-/** Shows pictures, local or on a server, over the whole screen; two fingers enlarge them. `counted`: says the how manieth. */
+/**
+ * Shows pictures, local or on a server, in full screen with pinch to zoom. `counted` shows which of them this is, as
+ * "2/5".
+ */
 export async function viewPictures(
   addresses: string[],
   index = 0,
   options: { loop?: boolean; counted?: boolean } = {},
 ): Promise<void> {
-  // One that is gone mustn't keep the others from showing.
+  // A missing picture must not keep the others from showing.
   const images = addresses.map((address) =>
     isLocal(address) ? files.url(address).catch(() => address) : getImageCache(address),
   )

@@ -1,11 +1,11 @@
-/** A stroke of the pen; its points lie one after the other as x, y, x, y. All measures are those of the screen. */
+/** A line drawn by hand; its points are a flat list: x, y, x, y. All measures are in the screen's pixels. */
 export interface Line {
   color: string
   size: number
   points: number[]
 }
 
-/** Words in a box; they break by themselves within its width. */
+/** A text box; its text wraps within its width. */
 export interface Words {
   text: string
   color: string
@@ -14,19 +14,19 @@ export interface Words {
 }
 
 export interface Marks {
-  /** How many of the screen's points make one of the picture's pixels. */
+  /** The screen's pixels for one of the picture's. */
   scale: number
   lines?: Line[]
   texts?: Words[]
 }
 
-/** Letters, and the room for them, in the points of the screen. */
+/** Font size and text box, in the screen's pixels. */
 export const LETTERS = { size: 16, height: 21, width: 100, margin: 10 }
 export const letterFont = `${LETTERS.size}px 'Noto Sans CJK SC', 'PingFang SC', 'HarmonyOS Sans SC', 'Noto Sans SC', system-ui, sans-serif`
 
 type Pen = Pick<CanvasRenderingContext2D, 'measureText' | 'fillText' | 'fillStyle' | 'font' | 'fontKerning'>
 
-/** The text in lines that are no wider than the box, each of its signs in one of them. */
+/** Wraps a text into lines that are no wider than the box. */
 export function wrap(text: string, widthOf: (sign: string) => number, width: number): string[] {
   const lines = ['']
   let taken = 0
@@ -46,7 +46,7 @@ export function wrap(text: string, widthOf: (sign: string) => number, width: num
 export function drawText(pen: Pen, { text, color, left, top }: Words): void {
   const { height, width, margin } = LETTERS
   pen.font = letterFont
-  // As the box shows them, letter by letter.
+  // The text box on the screen has no kerning either.
   pen.fontKerning = 'none'
   pen.fillStyle = color
   const lines = wrap(text, (sign) => pen.measureText(sign).width, width)
@@ -67,9 +67,9 @@ export function drawLine(
   pen.stroke()
 }
 
-/** Who draws into a picture, in its own pixels and away from the screen's own thread. */
+/** Draws marks into a picture in full resolution, in a worker. */
 export interface Marker {
-  /** Answers the picture with these marks and all earlier ones; one that fails leaves it as it was. */
+  /** Answers the picture with these marks and all earlier ones. When it fails, the picture stays as it was. */
   burn: (marks: Marks) => Promise<Blob>
   end: () => void
 }

@@ -1,6 +1,6 @@
 import { drawLine, drawText, type Marks } from './marks'
 
-/** The picture as it is now. It stays open: reading it anew for each mark would take longer than drawing. */
+/** The picture with all marks so far. Its canvas is kept, since decoding it for each mark takes longer than drawing. */
 let picture: Blob
 let canvas: OffscreenCanvas | undefined
 let last: Promise<unknown> = Promise.resolve()
@@ -8,7 +8,7 @@ let last: Promise<unknown> = Promise.resolve()
 onmessage = ({ data }: MessageEvent<Blob | Marks>) => {
   if (!(data instanceof Blob)) return void (last = last.then(() => answer(data)))
   picture = data
-  // One that can't be read is told when something is to be drawn into it.
+  // An unreadable picture is reported when a mark is to be drawn.
   last = open().catch(() => {})
 }
 
@@ -16,7 +16,7 @@ async function open(): Promise<OffscreenCanvas> {
   const opened = await createImageBitmap(picture)
   const sheet = new OffscreenCanvas(opened.width, opened.height)
   const pen = sheet.getContext('2d', { alpha: false })!
-  // What is clear in the picture has no colour of its own.
+  // JPEG has no transparency: transparent parts become white.
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, sheet.width, sheet.height)
   pen.drawImage(opened, 0, 0)
@@ -28,7 +28,7 @@ async function answer(marks: Marks) {
   try {
     postMessage((picture = await burn(marks)))
   } catch (error) {
-    // It may have been drawn already.
+    // The mark may have been drawn before the error, so the next one starts from the last good picture.
     canvas = undefined
     postMessage(String(error))
   }

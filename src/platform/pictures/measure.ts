@@ -7,7 +7,7 @@ export interface Measures {
   duration?: number
 }
 
-/** How large a picture or film is as it is shown; nothing where this phone can't read it. */
+/** Answers the size of a picture or film as it is displayed; undefined where this phone can't decode it. */
 export async function measure(path: string, kind: 'image' | 'video'): Promise<Measures | undefined> {
   const address = await files.url(path)
   return new Promise((resolve) => {

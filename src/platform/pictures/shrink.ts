@@ -1,6 +1,6 @@
 export interface Shrinking {
   picture: Blob
-  /** How much of its size stays, or how wide it is to become. */
+  /** A factor, or the new width. */
   scale?: number
   width?: number
   quality: number
@@ -10,7 +10,7 @@ export interface Shrinking {
 let worker: Worker | undefined
 let last: Promise<unknown> = Promise.resolve()
 
-/** Away from the screen's own thread, and one after the other: a photo takes 50 MB while it is open. */
+/** Scales a picture down in a worker. Calls are queued, since a decoded photo takes 50 MB. */
 export function shrink(asked: Shrinking): Promise<Blob> {
   const done = last.then(() => send(asked))
   last = done.catch(() => {})

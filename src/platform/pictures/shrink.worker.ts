@@ -23,8 +23,8 @@ async function open(picture: Blob) {
 }
 
 /**
- * A JPEG can be read in a smaller size at once, in half the time and memory. It then comes as its points lie, so one
- * that carries a turn is opened whole.
+ * Decodes a JPEG directly in a smaller size, in half the time and memory. This ignores its orientation, so one that
+ * is rotated is decoded in full size.
  */
 async function openSmaller(picture: Blob, shareOf: (width: number) => number) {
   if (typeof ImageDecoder === 'undefined') return
@@ -43,6 +43,6 @@ async function openSmaller(picture: Blob, shareOf: (width: number) => number) {
     decoder.close()
     return { opened: image, width, height }
   } catch {
-    // Not every phone reads every picture so.
+    // Not every browser supports this for every picture.
   }
 }

@@ -4,14 +4,17 @@ import { onBackKey } from '../pages/back'
 
 let letBack = () => {}
 
-/** There is one viewer: a second tap, before the first has opened it, shows its pictures in the same. */
+/**
+ * Opens the picture viewer. There is only one: a second tap, before it has opened, shows its pictures in the same
+ * one.
+ */
 export function view(images: string[], startPosition: number, loop: boolean, showIndex = true): void {
   letBack()
   letBack = onBackKey(() => {
     shown?.close()
     return true
   })
-  // Far enough to read a type plate.
+  // Enough to read a type plate.
   const shown = showImagePreview({
     images,
     startPosition,

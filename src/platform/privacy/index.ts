@@ -7,8 +7,8 @@ declare module '../storage' {
 }
 
 /**
- * An Android phone asks for consent to the privacy policy before anything else. A browser has no such prompt,
- * so the app's first page shows the question and leaves the answer here.
+ * Whether the user has answered the consent to the privacy policy. An Android phone asks for it before the app
+ * starts; a browser doesn't, so the app's first page asks, and stores the answer here.
  */
 export const privacyAnswered = (): boolean => storage.get('privacyPrompt') !== undefined
 export const privacyAccepted = (): boolean => storage.get('privacyPrompt') === true

@@ -11,25 +11,25 @@ export type { PushedNotice } from '@/lib/push'
 declare module '../events' {
   interface AppEvents {
     noticeArrived: PushedNotice
-    /** The user tapped it: over the app, in the phone's own list, or to start the app. */
+    /** The user tapped a notice: in the app, in the phone's notification list, or one that started the app. */
     noticeTapped: PushedNotice
   }
 }
 
-/** What the user hasn't had the time to read, the newest first: over the app, or on the phone's home screen. */
+/** The notices that the user hasn't read yet, the newest first. They show in the app or on the phone's home screen. */
 export const notices = shallowRef<PushedNotice[]>([])
-/** Which came, and whether he has read them. The server sends again what nobody has read. */
+/** The ids of notices that have arrived, and whether they were read: the server sends unread ones again. */
 const known = new Map<string, boolean>()
 
 const showBanners = overApp(() => import('./Banners.vue'), { first: true })
 
-/** Shows a notice as the phone does, as soon as the user looks; a tap raises `noticeTapped`. */
+/** Shows a notice as a phone does, once the app is in the foreground; a tap raises `noticeTapped`. */
 export function showNotice(notice: PushedNotice): void {
   const { id, extras } = notice
   if (id && known.has(id)) return known.get(id) ? putAway([notice]) : undefined
   if (id) known.set(id, false)
   emit('noticeArrived', notice)
-  // Of a conversation the newest will do.
+  // Only the newest notice of a conversation is kept.
   const chat = extras.converssationId
   if (chat) putAway(notices.value.filter((one) => one.extras.converssationId === chat))
   else newsCame(Object.values(extras))
@@ -37,34 +37,34 @@ export function showNotice(notice: PushedNotice): void {
   void showBanners()
 }
 
-/** The user has read them, or wants to see no more of them. */
+/** Removes notices that were read or dismissed, and tells the server. */
 export function putAway(read: PushedNotice[]): void {
   notices.value = notices.value.filter((one) => !read.includes(one))
   const ids = read.flatMap(({ id }) => id ?? [])
   for (const id of ids) known.set(id, true)
   if (!ids.length) return
-  // Where it doesn't get there, the server sends them again, and hears it then.
+  // If this doesn't arrive, the server sends the notices again, and is told then.
   void import('../socket').then(({ line }) => line.call('noticesRead', ids)).catch(() => {})
 }
 
-/** Who logs out leaves his notices for his next login. */
+/** Hides all notices at a logout. Unread ones come again with the user's next login. */
 export function leaveNotices(): void {
   for (const { id } of notices.value) if (id) known.delete(id)
   notices.value = []
 }
 
-/** The user taps a notice: the app comes to the front. */
+/** Handles a tap on a notice: the app comes to the foreground. */
 export function tapNotice(notice: PushedNotice): void {
   atHome.value = false
   putAway([notice])
   emit('noticeTapped', notice)
 }
-// The home screen has shown him all of them.
+// After the home screen all its notices count as read.
 watch(atHome, (away) => away || putAway(notices.value), { flush: 'sync' })
 
 const launch = 'launch'
 
-/** The notice whose tap started the app, once. The desk leaves it here before it starts a closed one. */
+/** Answers the notice whose tap started the app, only once. A desk leaves it here before it starts a closed app. */
 export function launchNotice(): PushedNotice | undefined {
   const text = sessionStorage.getItem(launch)
   if (!text) return undefined
@@ -77,14 +77,14 @@ export function launchNotice(): PushedNotice | undefined {
 let started = false
 
 /**
- * Notices begin with the user's consent. No push service reaches a browser: they come over the line, as long as
- * the app is open. A wrapped app starts the phone's service here.
+ * Starts push notices once the user has agreed to them. No push service reaches a browser: notices arrive over the
+ * web socket, as long as the app is open. A wrapped app starts the phone's service here.
  */
 export async function startPush(): Promise<void> {
   if (started) return
   started = true
   desk.push = showNotice
-  // After the first page with all it asks for, and before the line opens.
+  // Runs after the first page has loaded its data, and before the web socket opens.
   await new Promise((resolve) => setTimeout(resolve, 1200))
   try {
     const { line } = await import('../socket')
@@ -94,5 +94,5 @@ export async function startPush(): Promise<void> {
   }
 }
 
-/** The name under which the push service knows this phone; a browser has none. */
+/** The phone's id at the push service; a browser has none. */
 export const pushId = (): string => ''

@@ -3,12 +3,12 @@ import type { Asked } from './reader.worker'
 import readerCode from './reader.worker?worker&url'
 
 export interface Reader {
-  /** The code in a picture; nothing where there is none. */
+  /** Answers the code in a picture, or undefined where there is none. */
   read: (picture: ImageBitmap | Blob, kind: Kind) => Promise<Scanned | undefined>
   close: () => void
 }
 
-/** Reads codes beside the screen's own thread. */
+/** Starts a worker that reads codes. */
 export function openReader(): Reader {
   const worker = new Worker(readerCode, { type: 'module' })
   const failed = { errMsg: '扫码没有加载完整，请连接网络后重试' }

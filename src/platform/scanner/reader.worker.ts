@@ -7,7 +7,7 @@ export interface Asked {
   kind: Kind
 }
 
-// By itself the library would fetch its code from a foreign host.
+// By default the library would fetch its WebAssembly code from a foreign host.
 const prepared = prepareZXingModule({ overrides: { locateFile: () => code }, fireImmediately: true })
 prepared.catch(() => {})
 
@@ -27,7 +27,7 @@ onmessage = async ({ data: { picture, kind } }: MessageEvent<Asked>) => {
       formats: formats[kind],
       maxNumberOfSymbols: 8,
     })
-    // Of several labels the user means the one in the middle.
+    // Of several codes the one nearest to the middle is meant.
     const [best] = found.sort((one, other) => fromMiddle(one, canvas) - fromMiddle(other, canvas))
     if (!best) return postMessage(undefined)
     postMessage({

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
 import { desk } from '../desk'
 
-/** What the user can decide about the app in the settings of the phone that a desk plays. */
+/** A switch in the phone's settings, as a desk plays them. */
 export interface PhoneSwitch {
   title: string
-  /** What depends on it. */
+  /** A note on what it is for. */
   note?: string
   /** Only on phones of this system. */
   system?: 'android' | 'ios'
@@ -15,13 +15,13 @@ export interface PhoneSwitch {
 export const switches = shallowReactive(new Map<string, PhoneSwitch>())
 
 /**
- * Adds a switch to the phone's settings; a feature does so in its `boot.ts`, and asks its own state wherever a real
- * phone would be asked.
+ * Adds a switch to the settings that a desk plays. A feature does so in its `boot.ts`, and reads the state wherever a
+ * real phone would be asked.
  */
 export const phoneSwitch = (name: string, one: PhoneSwitch): void => void switches.set(name, one)
 
 let lastPlace: typeof desk.place = '园区现场'
-/** Turned on again, the phone is where it was. */
+/** Answers getter and setter of a location switch; turned on again, it restores the place. */
 const placeUnless = (without: 'refused' | 'off') => ({
   get: () => desk.place !== without,
   set(on: boolean) {

@@ -15,8 +15,8 @@ export interface Shared {
 const nameOf = (path: string) => path.split('/').pop()!
 
 /**
- * Hands something to another app. A browser that can't do so, as most can't with tables and archives, copies the link
- * or saves the files instead, and says so.
+ * Shares files or a link with another app by the share sheet. Where the browser can't, as most can't with tables and
+ * archives, it copies the link or saves the files instead, and says so.
  */
 export async function share({ files: paths = [], ...rest }: Shared): Promise<void> {
   const url = rest.url && new URL(rest.url, location.href).href
@@ -24,7 +24,7 @@ export async function share({ files: paths = [], ...rest }: Shared): Promise<voi
   if (paths.length) shared.files = await Promise.all(paths.map(open))
   if (navigator.canShare?.(shared))
     await handOn(shared).catch((error: Error) => {
-      // Leaving the phone's sheet is no failure.
+      // The user closed the share sheet.
       if (error.name !== 'AbortError') showOnlyText('分享失败，请重试')
     })
   else if (url) await copyText(url, '此设备不能直接分享，链接已复制')
@@ -34,7 +34,10 @@ export async function share({ files: paths = [], ...rest }: Shared): Promise<voi
   } else showOnlyText('此设备不能分享')
 }
 
-/** The phone's sheet opens only soon after a tap: what took longer to load needs another one. */
+/**
+ * Opens the share sheet. Browsers allow that only shortly after a tap, so when loading took too long, the user is
+ * asked to tap once more.
+ */
 async function handOn(shared: ShareData): Promise<void> {
   try {
     await navigator.share(shared)
@@ -50,11 +53,14 @@ async function open(path: string): Promise<File> {
   return new File([content], nameOf(path), { type: content.type })
 }
 
-/** A browser shows a file under this app's own address, so a page or drawing could read what the app keeps. */
+/**
+ * Whether a file of this type can be opened in the browser. It would have the app's own origin, so scripts in web
+ * pages or SVG drawings could read what the app stores.
+ */
 const isHarmless = (type: string): boolean =>
   /^(application\/pdf|text\/plain|(image|audio|video)\/.+)$/.test(type) && !type.includes('svg')
 
-/** Loads a file, then shares it when it is a picture, and opens it otherwise; what could do harm there is saved. */
+/** Loads a file and shares it if it is a picture, else opens it. Types that could run scripts are saved. */
 export async function shareOrOpenFile(address = '', link = '', name = '', extension = ''): Promise<void> {
   showLoading('文件加载中')
   const { path } = await download({ address }).catch(() => ({ path: '' }))

@@ -7,7 +7,7 @@ import { atHome, onFront } from '../pages/front'
 
 declare module '../events' {
   interface AppEvents {
-    /** Another app handed the user's picture to this one; where the copy lies. */
+    /** Another app shared a picture with this one; the path of its copy. */
     pictureShared: string
   }
 }
@@ -24,17 +24,17 @@ async function receive(picture: Blob): Promise<void> {
   }
 }
 
-/** What the phone has handed to `sw.js`, which starts the app for it. */
+/** Looks for a picture that `sw.js` has received, before it started the app. */
 async function look(): Promise<void> {
   const shared = await caches.open('shared')
   const picture = await shared.match('/share')
   if (picture && (await shared.delete('/share'))) await receive(await picture.blob())
 }
 
-/** From now on other apps can share a picture into this one. On a desk there is one other app: the panel beside it. */
+/** Lets other apps share pictures into this one. On a desk the panel beside the phone plays such an app. */
 export function hearShares(): void {
   desk.share = receive
   if (atDesk || !('caches' in globalThis)) return
-  // The first page comes first.
+  // Looks after the first page has loaded.
   onFront((front) => void (front && setTimeout(() => void look().catch(() => {}), 1500)), true)
 }

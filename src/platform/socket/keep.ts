@@ -4,31 +4,31 @@ import { onReconnect } from '../http'
 
 export interface Kept {
   address: string
-  /** Each time the connection stands. */
+  /** Called each time the connection is established. */
   opened: () => void
   heard: (text: string) => void
   lost?: () => void
 }
 
-/** A web socket that stays: it comes back by itself until it is closed. */
+/** A web socket that reconnects until it is closed. */
 export interface Socket {
-  /** False when there is no connection to send it over. */
+  /** Answers false when there is no connection. */
   send: (text: string) => boolean
-  /** Looks for a new connection in place of this one. */
+  /** Replaces the connection by a new one. */
   renew: () => void
   close: () => void
 }
 
 const HEARTBEAT = 20_000
-/** Milliseconds before the next try: at first half a second, on a dead network twice a minute. */
+/** The delay before the next attempt to reconnect (exponential backoff): at first half a second, at most 30 seconds. */
 const pause = (failed: number) => Math.min(30_000, 500 * 2 ** failed)
 
-/** What the server reads of a socket that this phone closes. */
+/** The close code when the phone closes the socket. */
 const DONE = 1000
 const BROKEN = 4000
 
 const kept = new Set<{ now: () => void; drop: () => void }>()
-// The network is back: nobody waits for his next turn.
+// When the network is back, all sockets reconnect at once.
 onReconnect(() => kept.forEach(({ now }) => now()))
 const cut = () => kept.forEach(({ drop }) => drop())
 globalThis.addEventListener?.('offline', cut)
@@ -43,7 +43,7 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
   let failed = 0
   let next: ReturnType<typeof setTimeout> | undefined
   let beat: ReturnType<typeof setInterval> | undefined
-  /** Whether anything has come since the last beat. */
+  /** Whether anything has arrived since the last heartbeat. */
   let alive = true
 
   const url = new URL(address, location.href)
@@ -57,7 +57,7 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
     mine.onopen = () => {
       stands = alive = true
       beat = setInterval(() => {
-        // Half-open connections of a phone that moved never say that they are dead.
+        // The phone has changed its network: such a half-open connection never reports an error.
         if (!alive) return drop()
         alive = false
         mine.send('ping')
@@ -66,7 +66,7 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
     }
     mine.onmessage = ({ data }) => {
       alive = true
-      // A connection that brings nothing isn't worth more than none.
+      // Only a connection that brings data resets the backoff.
       failed = 0
       if (data !== 'pong') void slowly(() => mine === socket && heard(String(data)))
     }
@@ -106,7 +106,7 @@ export function keepSocket({ address, opened, heard, lost }: Kept): Socket {
   }
 }
 
-/** A desk's slow network takes its time in both directions, and keeps the order. */
+/** Simulates the desk's slow network in both directions, and keeps the order. */
 function slowly(then: () => void) {
   if (desk.network === 'slow') setTimeout(then, 1500)
   else then()

@@ -5,22 +5,25 @@ import { phoneName } from '../phone'
 import { keepSocket, type Socket } from './keep'
 
 /**
- * The phone's one line to the server, for notices, chat and the signals of calls. The session opens it with the
- * login; it comes back by itself after a dead network.
+ * The phone's web socket to the server, for notices, chat and the signals of calls. The session opens it after the
+ * login; it reconnects by itself.
  */
 
-/** Why a call over the line got no answer, in words for the user. */
+/** The error of a call over the web socket, in words for the user. */
 export interface LineFailure {
-  /** What the server says, or `DISCONNECTED`. */
+  /** The server's error code, or `DISCONNECTED`. */
   code: string | number
   message: string
 }
 
-/** The line broke or wasn't there. What was asked may have been done all the same. */
+/** The connection broke or wasn't there. The server may have done what was asked all the same. */
 export { DISCONNECTED }
 const disconnected: LineFailure = { code: DISCONNECTED, message: '网络连接失败' }
 
-/** Sends the first frame with a token, and again with a new one when the server answers 1401. */
+/**
+ * Authenticates a connection: sends the first frame with a token, and again with a new one when the server answers
+ * 1401.
+ */
 export type Greeting = (send: (token: string) => Promise<{ status: number }>) => Promise<{ status: number }>
 
 type Listener = (data: never) => unknown
@@ -33,21 +36,21 @@ interface Waiting {
 const state = ref<'closed' | 'connecting' | 'open' | 'waiting'>('closed')
 const listeners = new Map<string, Set<Listener>>()
 const waiting = new Map<number, Waiting>()
-/** Calls that go out once the server has heard whose phone this is. */
+/** Calls that wait until the connection is authenticated. */
 let held: number[] = []
 const patience = 30_000
 
 let socket: Socket | undefined
 let greeted: ((answer: { status: number }) => void) | undefined
 let last = 0
-/** Numbered events are dealt with one after another. */
+/** The queue in which numbered events are handled one after another. */
 let queue: Promise<unknown> = Promise.resolve()
-/** A listener failed, so nothing more is confirmed before the server has sent it again. */
+/** A listener failed, so no event is acknowledged any more until the server has sent that one again. */
 let owing = false
 
 const send = (frame: PhoneFrame) => socket?.send(JSON.stringify(frame)) ?? false
 
-/** `greet` gets the login to renew its token; see the session. */
+/** Opens the connection. `greet` authenticates it, and renews the token where it has to; see the session. */
 function open(address: string, greet: Greeting): void {
   close()
   state.value = 'connecting'
@@ -75,7 +78,7 @@ function open(address: string, greet: Greeting): void {
       state.value = 'open'
       for (const id of held.splice(0)) if (waiting.has(id)) send(waiting.get(id)!.frame)
     } catch {
-      // The token couldn't be renewed just now.
+      // The token couldn't be refreshed just now, so this connects again.
       if (mine === socket) mine.renew()
     }
   }
@@ -99,14 +102,14 @@ function open(address: string, greet: Greeting): void {
   }
 }
 
-/** Notices that were faster than their listener. The server tells each only once. */
+/** Notices that arrived before their listener was there: the server sends each only once. */
 let early: LineEvents['pushed'][] = []
 
 function arrive({ event, data, seq }: Extract<ServerFrame, { event: string }>) {
   if (event === 'pushed' && !listeners.has(event)) return void early.push(data as LineEvents['pushed'])
   const tell = () =>
     Promise.all([...(listeners.get(event) ?? [])].map(async (listener) => listener(data as never)))
-  // Where the line broke meanwhile, the server tells it again.
+  // If the connection broke meanwhile, the server sends the event again.
   const failed = (error: { code?: number }) =>
     error?.code === DISCONNECTED || console.error(`A listener of "${event}" failed`, error)
   if (seq === undefined) return void tell().catch(failed)
@@ -137,7 +140,10 @@ function close(): void {
   breakOff('closed')
 }
 
-/** Asks the server. Fails with a `LineFailure`; whoever must not do a thing twice sends an id of its own along. */
+/**
+ * Calls the server over the web socket. Rejects with a `LineFailure`. A call that must not be done twice carries an
+ * idempotency key of its own.
+ */
 function call<M extends CallName>(
   name: M,
   ...[data]: Asked<M> extends undefined ? [] : [Asked<M>]
@@ -155,8 +161,8 @@ function call<M extends CallName>(
 }
 
 /**
- * Listens until the returned function is called. A numbered event waits for the one before it, and is confirmed
- * once all its listeners have finished; if one fails, the server sends it again with the next connection.
+ * Subscribes to an event, until the returned function is called. Numbered events are handled in order, and
+ * acknowledged once all listeners have finished; if one fails, the server sends it again after the next connect.
  */
 function on<E extends EventName>(event: E, listener: (data: LineEvents[E]) => unknown): () => void {
   const heard = listeners.get(event) ?? new Set()
@@ -171,7 +177,7 @@ export const line = {
   close,
   call,
   on,
-  /** "waiting" for the next try after a break. */
+  /** "waiting": for the next attempt to reconnect. */
   get state() {
     return state.value
   },

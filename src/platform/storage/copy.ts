@@ -1,6 +1,6 @@
 /**
- * A copy that shares nothing with the original. It also takes what Vue made reactive, which the browser's own
- * copying refuses, and drops functions, which can't be stored; with `bare`, also parts that are undefined.
+ * A deep copy. Unlike the browser's `structuredClone` it accepts Vue's reactive objects, and drops functions; with
+ * `bare` also fields that are undefined.
  */
 export function copy<T>(value: T, bare = false): T {
   if (typeof value !== 'object' || value === null) return value

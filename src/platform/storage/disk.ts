@@ -3,9 +3,9 @@ import { openDB, unwrap, wrap, type IDBPDatabase } from 'idb'
 type Values = Map<string, unknown>
 
 /**
- * The values on disk. What changes is put into `journal`, a record for each batch; now and then all of it
- * moves on: into `fast`, one record of everything, which a start reads in a blink, and into `values`, where
- * each stands by itself, so that a record that can't be read any more takes no other value with it.
+ * The stored values on disk, in IndexedDB. Changes are appended to `journal`, one record for each batch (a
+ * write-ahead log). From time to time it is compacted into `fast`, one record of everything, which a start reads
+ * quickly, and into `values`, one record for each value, so that a corrupt record takes no other value with it.
  */
 const stores = ['journal', 'fast', 'values'] as const
 
@@ -15,36 +15,36 @@ function layOut(database: IDBPDatabase): void {
   database.createObjectStore('values')
 }
 
-/** The names of what couldn't be read, kept among the values: each start tries them again. */
+/** The key of the list of unreadable values: each start tries them again. */
 export const UNREAD = 'unread'
 
-/** What a quick start reads. */
+/** The result of a quick start's reads. */
 interface Read {
   all: Values | undefined
   journal: Values[]
-  /** How many values stand by themselves. */
+  /** The number of records in `values`. */
   single: number
 }
 
 declare global {
-  /** The page begins to read the storage while the app's scripts still load. */
+  /** `index.html` opens the storage while the app's scripts still load. */
   var storageOpening: Promise<{ database: IDBDatabase } & Partial<Read>> | Promise<undefined> | undefined
 }
 
 export class Disk {
   private connection?: Promise<IDBPDatabase>
   private early?: Partial<Read>
-  /** Keys in the journal, and how many batches it holds. */
+  /** The keys in the journal, and the number of its batches. */
   private recent = new Set<string>()
   private batches = 0
-  /** Something was removed in an earlier run, and stands in the other two yet. */
+  /** An earlier run removed values that are still in `fast` and `values`. */
   private hasLeftovers = false
-  /** What is written before that may hide what was never seen. */
+  /** Before everything has been read, a write could overwrite values that were never loaded. */
   private isRead = false
 
   constructor(
     private name: string,
-    /** Called when the browser has closed the database by itself, perhaps after emptying it. */
+    /** Called when the browser has closed the database by itself, perhaps after deleting it. */
     private onLost: () => void,
   ) {}
 
@@ -68,7 +68,7 @@ export class Disk {
     return database
   }
 
-  /** Everything, and the names of what couldn't be read. */
+  /** Reads all values, and the names of the unreadable ones. */
   async read(): Promise<{ values: Values; unread: string[] }> {
     const database = await this.open()
     const unread = new Set<string>()
@@ -77,7 +77,7 @@ export class Disk {
     try {
       const read = this.early?.journal ? (this.early as Read) : await this.readQuickly(database)
       this.early = undefined
-      // The record of everything can be lost while each value by itself is still there.
+      // `fast` can be lost while `values` is still complete.
       if (!read.all && read.single) throw new Error('Nothing to read quickly')
       values = read.all ?? new Map()
       journal = read.journal
@@ -93,7 +93,7 @@ export class Disk {
       }
       values = new Map((await readEach('values')) as [string, unknown][])
       journal = (await readEach('journal')).map(([, batch]) => batch as Values)
-      // What can't be read stands in the way of a quick start until everything is gathered anew.
+      // After a damage the next compaction is due at once.
       this.batches = Infinity
     }
     this.batches += journal.length
@@ -123,7 +123,7 @@ export class Disk {
     return { all, journal, single }
   }
 
-  /** Writes all of these or none; `undefined` removes. */
+  /** Writes all of these values in one transaction; `undefined` removes one. */
   async write(changes: Values): Promise<void> {
     for (const key of changes.keys()) this.recent.add(key)
     this.batches++
@@ -131,8 +131,8 @@ export class Disk {
   }
 
   /**
-   * Empties the journal into the other two, where that makes the next start quicker, or where what was removed has to
-   * leave them: at the latest some seconds after the next start, or `now`.
+   * Compacts the journal into `fast` and `values`: when that makes the next start quicker, or to delete removed
+   * values for good. This happens at the latest some seconds after the next start, or `now`.
    */
   async gather(values: Values, now = false): Promise<void> {
     if (!this.isRead || (this.batches < 10 && !this.hasLeftovers && !now)) return
@@ -172,7 +172,7 @@ export class Disk {
     const start = async () =>
       (await this.open()).transaction([...stores], 'readwrite', { durability: 'strict' })
     return start().catch(() => {
-      // The connection may have gone without a word.
+      // The browser may have closed the connection without an event.
       this.connection = undefined
       return start()
     })

@@ -46,16 +46,16 @@ function memory(values: Map<string, unknown>, onChange: (key: string, value: unk
 }
 
 /**
- * Small values, read and written at once; the disk follows by itself. Who must be sure waits for `saved()`.
- * What is big, or grows without end, belongs into `files`.
+ * The key-value storage, for small values. Reads and writes are synchronous, and the disk is written in the
+ * background: `saved()` waits for it. Large or growing data belongs into `files`.
  */
 const values = new Map<string, unknown>()
 export const storage = memory(values, keep)
 
-/** The same for what nobody may read from the disk, where it is encrypted. */
+/** The same storage for secrets, which are encrypted on disk. */
 const opened = new Map<string, unknown>()
 let sealing = Promise.resolve()
-/** So many are still being encrypted. */
+/** The number of values that are still being encrypted. */
 let unsealed = 0
 export const secrets = memory(opened, (key, value) => {
   unsealed++
@@ -65,7 +65,7 @@ export const secrets = memory(opened, (key, value) => {
     .finally(() => unsealed--)
 })
 
-/** Everything as it stands on disk: the values, and the secrets and their key under names of their own. */
+/** The prefix of secrets on disk, where they lie beside the values. */
 const SEALED = 'sealed '
 const KEY = 'sealing key'
 const held = new Map<string, unknown>()
@@ -77,7 +77,7 @@ async function sealingKey(): Promise<CryptoKey> {
 
 let disk: Disk | undefined
 const changed = new Set<string>()
-/** What the disk refused; it is tried again with the next change. */
+/** Values that couldn't be written; they are retried with the next change. */
 const refused = new Set<string>()
 let writing: Promise<void> | undefined
 
@@ -89,8 +89,8 @@ function keep(key: string, value: unknown): void {
 }
 
 /**
- * What one task changes is written together, secrets too, or a kill could leave a user with another's token; and
- * what changes while the disk is busy.
+ * Changes within one task are written as one batch, with their secrets: a crash between them could leave a user with
+ * another one's token. Changes during a write go into the next batch.
  */
 const afterThisTask = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -107,7 +107,7 @@ async function write(): Promise<void> {
   gatherSoon()
 }
 
-/** Batches that aren't on disk yet: whoever leaves the app begins one beside those of `write`. */
+/** Batches that are being written. When the user leaves the app, one starts at once, beside those of `write`. */
 const underWay = new Set<Promise<void>>()
 
 function writeChanged(disk: Disk): Promise<void> {
@@ -122,7 +122,7 @@ async function writeBatch(disk: Disk, batch: Map<string, unknown>): Promise<void
   try {
     await disk.write(batch)
   } catch {
-    // One value that the disk refuses takes no other with it.
+    // After a failed batch each value is tried alone, so that one that can't be written doesn't hold back the others.
     for (const key of batch.keys())
       await disk.write(new Map([[key, held.get(key)]])).catch((error) => {
         console.warn(`"${key}" could not be written`, error)
@@ -140,7 +140,7 @@ function gatherSoon(): void {
   }, 3000)
 }
 
-/** Settles when everything set so far is on disk; fails when something can't be written. */
+/** Settles when all changes so far are on disk; rejects when one can't be written. */
 export async function saved(): Promise<void> {
   await sealing
   if (refused.size) writing ??= write()
@@ -148,7 +148,7 @@ export async function saved(): Promise<void> {
   if (refused.size) throw { errMsg: '手机存储写入失败，请检查剩余空间' }
 }
 
-/** What was removed leaves the disk at once, where it would else stand until there is enough to tidy up. */
+/** Deletes removed values from the disk at once, which otherwise happens with the next compaction. */
 export async function wipeRemoved(): Promise<void> {
   await saved().catch(() => {})
   await disk?.gather(new Map(held), true).catch(() => {})
@@ -156,10 +156,13 @@ export async function wipeRemoved(): Promise<void> {
 
 let isWhole = false
 
-/** Whether all that the phone has kept could be read: else what nothing names may still be somebody's. */
+/** Whether all stored values could be read. If not, a file without a reference may still belong to one of them. */
 export const storageIsWhole = (): boolean => isWhole
 
-/** Reads what is stored. To be awaited once, before the first page; what can't be read is left out and told. */
+/**
+ * Loads the storage. To be awaited once, before the first page. Unreadable values are left out, and reported to the
+ * user.
+ */
 export async function openStorage(): Promise<void> {
   if (typeof indexedDB === 'undefined') return
   disk = new Disk(`phone ${await phoneName}`, () => {
@@ -179,7 +182,7 @@ export async function openStorage(): Promise<void> {
   }
   if (changed.size) writing ??= write()
   else gatherSoon()
-  // Who leaves the app may not come back: nothing waits for the next task then.
+  // A hidden app may be killed at any moment, so changes are written at once.
   globalThis.document?.addEventListener('visibilitychange', () => {
     if (!document.hidden || !disk) return
     const writeNow = () => void (changed.size && writeChanged(disk!))
@@ -188,7 +191,7 @@ export async function openStorage(): Promise<void> {
   })
 }
 
-/** Takes over what was found on disk; answers how many secrets couldn't be opened. */
+/** Takes over the values from disk; answers how many secrets couldn't be decrypted. */
 async function take(found: Map<string, unknown>): Promise<number> {
   let broken = 0
   const unsealing: Promise<void>[] = []

@@ -1,4 +1,4 @@
-/** Secrets on disk are encrypted with a key that the browser keeps and hands to nobody. */
+/** An encrypted secret. The key is kept by the browser and can't be exported. */
 export interface Sealed {
   iv: Uint8Array<ArrayBuffer>
   data: ArrayBuffer

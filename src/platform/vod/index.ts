@@ -1,7 +1,7 @@
 import { files } from '../files'
 import { sendBytes } from '../http'
 
-/** What lets one film in; good for a while only. */
+/** Temporary credentials for the upload of one film. */
 export interface Credentials {
   UploadAuth: string
   UploadAddress: string
@@ -9,30 +9,30 @@ export interface Credentials {
 }
 
 export interface FilmUpload {
-  /** Asked whenever credentials are wanted: for the first time, or because the last ones have expired. */
+  /** Asked for credentials at the beginning, and when the last ones have expired. */
   getAuth: () => Promise<Credentials>
   /** A fraction from 0 to 1. */
   onProgress?: (percent: number) => void
-  /** A picture of the film, where the phone could make one. */
+  /** The film's poster picture, where the phone could make one. */
   picture?: Blob
-  /** Bytes that go at once. */
+  /** The size of a chunk, in bytes. */
   stretch?: number
-  /** Answers true when nobody waits for the film any more. */
+  /** Answers true when the upload is to be cancelled. */
   stopped?: () => boolean
 }
 
 const EXPIRED = [401, 403]
 
 /**
- * Sends a film to the cloud that keeps films, stretch by stretch from the phone's disk, so that it never lies in
- * memory. What has arrived before, in this life of the app or an earlier one, isn't sent again. Answers the film's id.
+ * Uploads a film to the video cloud in chunks, which are read from the phone's disk one by one. An interrupted upload
+ * resumes where it ended, also after a restart of the app. Answers the film's id.
  */
 export async function sendFilm(path: string, asked: FilmUpload): Promise<string> {
   const { getAuth, onProgress, picture, stretch = 5_242_880, stopped } = asked
   const film = await files.read(path)
   let auth = await getAuth()
 
-  /** Answers how much of the film is there. */
+  /** Sends a chunk; answers how many bytes the cloud has. */
   async function send(part: Blob, from: number | 'picture'): Promise<number> {
     for (let tries = 0; ; tries++) {
       const { status, text } = await sendBytes({
@@ -44,7 +44,7 @@ export async function sendFilm(path: string, asked: FilmUpload): Promise<string>
           'Upload-Size': String(film.size),
         },
       })
-      // A stranger's page in the cloud's place, as of a hotel, says no number.
+      // The page of a hotel's Wi-Fi login may answer in the cloud's place; it isn't a number.
       if (status === 200 && /^\d+$/.test(text)) return Number(text)
       if (!EXPIRED.includes(status) || tries) throw { errMsg: '视频上传失败', status }
       auth = await getAuth()
@@ -55,7 +55,7 @@ export async function sendFilm(path: string, asked: FilmUpload): Promise<string>
   while (there < film.size) {
     if (stopped?.()) throw { errMsg: '视频上传已停止' }
     onProgress?.(there / film.size)
-    // Between two of them the screen can draw.
+    // Lets the browser paint between two chunks.
     await new Promise((resolve) => setTimeout(resolve))
     there = await send(film.slice(there, there + stretch), there)
   }

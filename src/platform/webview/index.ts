@@ -1,14 +1,14 @@
 export { default as WebView } from './WebView.vue'
 
-/** On this machine, and on a phone in its network, the web pages have no host name of their own. */
+/** The origin of web pages on a development machine, which has no second host name: the same host with another port. */
 function elsewhere({ protocol, hostname, port }: Location): string {
   const other = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }[hostname]
   return other ? `${protocol}//${other}:${port}` : `${protocol}//${hostname}:${Number(port) + 2000}`
 }
 
 /**
- * The whole address of a web page. Those of the app's own host come from the one that the maker's web pages have for
- * themselves: a page from where the app is could reach the user's login, or would have to be locked up.
+ * Answers the full URL of a web page. Pages of the app's own host are loaded from a separate origin: on the app's own
+ * one they could read the user's login, or would have to be sandboxed.
  */
 export function webAddress(address: string): string {
   const url = new URL(address, location.href)

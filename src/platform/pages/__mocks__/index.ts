@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 
-// Stands in for the page stack where a test says `vi.mock('@/platform/pages')`: nothing opens, and the test sees what
-// would have.
+// The mock of the page stack for tests with `vi.mock('@/platform/pages')`: no page opens, and the test sees which
+// ones would have.
 
 export const emit = vi.fn()
 export const open = vi.fn(() => ({ channel: { emit } }))
