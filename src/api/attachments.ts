@@ -1,6 +1,6 @@
 import { IMAGE_URL, OGM_URL, personImg, SERVER_URL, WEB_SERVER_URL } from './env'
 
-/** Stored files are known by their code. These functions turn a code into the addresses that show or load it. */
+/** Stored files are identified by a code. These functions build the URLs that show or download a file. */
 export interface Attachment {
   attachCode: string
   url: string
@@ -25,7 +25,7 @@ export function getImgFieldsCeph(code: string, authenticated = false, w = 120, h
   }
 }
 
-/** Somebody's avatar, no larger than the largest that is shown. */
+/** The URL of somebody's avatar, in the largest size that is shown. */
 export const avatarPicture = (code?: string | null): string =>
   getImgFieldsCeph(code ?? '', false, 240, 240).thumbUrl
 
@@ -58,7 +58,7 @@ export const servicePicture = (code: string, width: 520 | 820 | 1080 = 520): str
 /** A picture that the profile pages uploaded. */
 export const personPicture = (code: string): string => personImg + own(code)
 
-/** A picture of a film at its first second, which the film's server cuts out. */
+/** A preview picture of a film at its first second, made by the film's server. */
 export const snapshotOf = (film: string, width = 343, height = 186): string =>
   `${film}${film.includes('?') ? '&' : '?'}x-oss-process=video/snapshot,t_1000,f_png,w_${width},h_${height},ar_h`
 
@@ -66,7 +66,7 @@ export const snapshotOf = (film: string, width = 343, height = 186): string =>
 export const isFilm = (name: string): boolean =>
   ['MP4', 'M4V', 'MOV', 'WEBM', 'OGG', '3GP'].includes(extensionOf(name))
 
-/** What stands behind the last dot of a file's name, in capitals; the whole name when it has none. */
+/** The extension of a file's name, in capitals; the whole name when it has none. */
 export const extensionOf = (name: string): string => name.split('.').at(-1)!.toUpperCase()
 
 /** Whether a file shows in the picture viewer. */

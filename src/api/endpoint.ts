@@ -1,13 +1,17 @@
 /**
- * One function per address of the maker's server. The function carries what both sides need to know,
- * so the app calls it and the development server hangs its handler on it. Nothing here touches a browser.
+ * One function per address of the maker's server (its API client). The function carries the address, method and
+ * options, so that the app calls it, and the development server hangs its handler on it. Nothing here touches a
+ * browser.
  */
 
-/** How an endpoint says that it succeeded: `status` 0, `code` "000", `success` true, or by none of them being a refusal. */
+/**
+ * By which field an endpoint reports success: `status` 0, `code` "000", `success` true, or by none of them reporting
+ * an error.
+ */
 export type Family = 'status' | 'code' | 'success' | 'any'
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
-/** What the server answered, with `ok` judged by the endpoint's family. */
+/** The server's answer; `ok` is derived from it by the endpoint's family. */
 export interface Reply<Answer = unknown> {
   ok: boolean
   data: Answer
@@ -40,7 +44,7 @@ export interface EndpointOptions<Data> {
   once?: boolean
 }
 
-/** What a single call may carry beside its data. */
+/** The options of a single call. */
 export interface CallOptions {
   /** From `newRequestId()`, for what creates or ends something: the same id with every try. */
   requestId?: string
@@ -60,7 +64,7 @@ type Sender = (endpoint: Endpoint, data: unknown, more?: string | CallOptions) =
 
 let send: Sender = () => Promise.reject(new Error('Nothing sends requests yet: import api/request first'))
 
-/** The request layer puts itself here. */
+/** The request layer registers itself here (dependency injection). */
 export function sendThrough(sender: Sender): void {
   send = sender
 }

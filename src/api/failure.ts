@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { WEB_SERVER_URL } from './env'
 import { sayableFields, withoutNumbers } from './sayable'
 
-/** A call without a usable answer. Its words have been shown already, unless the call was a quiet one. */
+/** The error of a call without a usable answer. The user has read its message already, unless the call was `quiet`. */
 export class CallFailure extends Error {
   constructor(
     readonly errMsg: string,
@@ -17,7 +17,7 @@ export class CallFailure extends Error {
   }
 }
 
-// Nobody has to catch what the user has already been told.
+// Suppresses unhandled rejections of this kind: the user has been told, so callers needn't catch them.
 globalThis.addEventListener?.('unhandledrejection', (event) => {
   if (event.reason instanceof CallFailure) event.preventDefault()
 })
@@ -31,7 +31,7 @@ interface Trouble {
   status?: unknown
 }
 
-/** Tells the statistics of a call that failed. */
+/** Reports a failed call to the statistics. */
 export function reportTrouble({ event, address, data, message, status }: Trouble): void {
   const msg = withoutNumbers(message)
   const parm = sayableFields(data)

@@ -5,15 +5,15 @@ import { CallFailure } from './failure'
 
 type Answer = Record<string, unknown>
 
-/** The first of these fields that holds something. */
+/** The value of the first of these fields that isn't empty. */
 const first = (data: Answer, ...names: string[]) =>
   names.map((name) => data[name]).find((value) => value !== undefined && value !== null && value !== '')
 
-/** A credential comes as a text, at times broken into lines, or as a record. */
+/** A credential comes as a text, sometimes with line breaks, or as a record. */
 const credential = (value: unknown): string =>
   typeof value === 'object' ? JSON.stringify(value ?? '') : String(value ?? '').replace(/\s/g, '')
 
-/** What the server lets a film in with, under the names that the cloud knows. */
+/** Maps the server's credentials for a film upload to the names that the video cloud uses. */
 export function credentialsOf(data: Answer) {
   return {
     UploadAuth: credential(first(data, 'uploadAuth', 'UploadAuth', 'upload_auth')),
@@ -43,7 +43,7 @@ export interface SentFilm {
   videoUrl: string
 }
 
-/** Sends a film from the phone's disk to the cloud. After a failure the next try goes on where this one ended. */
+/** Uploads a film from the phone's disk to the video cloud. After a failure, calling it again resumes the upload. */
 export async function uploadFilm(path: string, options: FilmOptions): Promise<SentFilm> {
   const { title, name, onProgress, ...rest } = options
   const asked = { fileName: base64(name), title: base64(title), module: 'ogm' }
@@ -68,7 +68,7 @@ export async function uploadFilm(path: string, options: FilmOptions): Promise<Se
   return { videoId, videoUrl }
 }
 
-/** Stores the picture by which others see a film in lists; its code stands for the film from then on. */
+/** Stores the film's cover picture. Its code stands for the film from then on. */
 export async function coverFilm(
   { videoId, videoUrl }: SentFilm,
   title: string,

@@ -1,7 +1,7 @@
 import { findAddressesWith } from '@/platform/location/finder'
 import { addressOfPoint } from './map'
 
-// A browser knows where it is, but not what the place is called.
+// Registers reverse geocoding: a browser knows its coordinates, but not the address.
 findAddressesWith(async (latitude, longitude) => {
   const { data } = await addressOfPoint({ latitude, longitude }, { quiet: true })
   return data

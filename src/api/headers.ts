@@ -9,7 +9,7 @@ declare module '@/platform/storage' {
   }
 }
 
-/** What every request tells about the phone and about who asks in which role. */
+/** The headers of every request: about the phone, the user and his role. */
 export function appHeaders(token: string): Record<string, string> {
   const headers = {
     'X-CHANNEL': device.system === 'ios' ? 'ios' : 'unknown',
@@ -27,5 +27,5 @@ export function appHeaders(token: string): Record<string, string> {
   return Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, sendable(value)]))
 }
 
-/** A header takes only Latin letters, and phones have names of all kinds. */
+/** Removes characters that an HTTP header can't contain, for instance from a phone's name. */
 const sendable = (value: string) => value.replace(/[^\x20-\x7e]+/g, (part) => encodeURIComponent(part))

@@ -35,7 +35,10 @@ function cardText(_data: unknown, path = ''): string {
   if (CARD_TEXTS.includes(path)) return path
   throw { errMsg: '该内容暂不支持查看' }
 }
-/** From where a card may fetch its long text. Cards come from other people, and the call carries the reader's login. */
+/**
+ * The allowed addresses for a card's long text. Cards come from other people, and the request carries the reader's
+ * login.
+ */
 const CARD_TEXTS = ['/mobile-im/favorite/note/query']
 
 /** The server's account check */

@@ -1,15 +1,15 @@
 import { newRequestId } from './request'
 
-/** Where the ids are kept: in memory, or where a restart leaves them. */
+/** The storage of the ids: in memory, or where they survive a restart. */
 type Ids = Pick<Map<string, string>, 'get' | 'clear'> & {
   set: (what: string, id: string) => unknown
   delete: (what: string) => unknown
 }
 
 /**
- * For what changes something without a form: each thing goes out under one id until it is answered, so that a
- * second tap after a lost answer does nothing twice. `known` names the record that it is done to: once that has come
- * anew, the same tap is another one, for somebody may have undone the first.
+ * Idempotency keys for actions without a form, such as a tap on "sign in": each action is sent under one key until it
+ * is answered, so that a second tap after a lost answer does nothing twice. `known` is the record that is changed:
+ * once that has been loaded anew, the same tap is a new action, since somebody may have undone the first.
  *
  *     const { once } = onceEach(() => order.dataModel)
  *     const { ok } = await once('signin', (options) => signin({ orderCode }, options))

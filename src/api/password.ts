@@ -1,7 +1,10 @@
 import { JSEncrypt } from 'jsencrypt'
 import { LOGIN_KEY } from './env'
 
-/** Encrypts a password so that only the server can read it; it fits up to 245 bytes. Each time the text is another. */
+/**
+ * Encrypts a password with the server's public key (RSA). It may have up to 245 bytes. Random padding makes each
+ * result different.
+ */
 export function rsaPublicData(text: string): string {
   const lock = new JSEncrypt()
   lock.setPublicKey(LOGIN_KEY)

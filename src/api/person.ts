@@ -5,7 +5,7 @@ import type { Area } from './records/person'
 type Flag = boolean | number | string | null
 type Text = string | number | null
 
-/** The names under which the server's records hold a person: executors, assistants, insured persons, users. */
+/** The field names under which the server's records hold a person: executors, assistants, insured persons, users. */
 export interface PersonRecord {
   operatorId?: Text
   attendId?: Text
@@ -30,11 +30,11 @@ export interface PersonRecord {
   experienceList?: { sceneName: string; schemeName: string; experienceNum: number }[] | null
 }
 
-/** The first that is told, as a text. */
+/** The first value that isn't empty, as a text. */
 const first = (...texts: (Text | undefined)[]) =>
   String(texts.find((text) => text != null && text !== '') ?? '')
 
-/** A person out of any record that the server has of him. */
+/** Converts any of the server's records of a person into a `Person`. */
 export function personOf(record: PersonRecord): Person {
   const avatar = first(record.avatar)
   return {
@@ -60,7 +60,7 @@ export function personOf(record: PersonRecord): Person {
   }
 }
 
-/** The ids of all districts in a tree. */
+/** Collects the ids of all districts in a tree of areas. */
 export const districtsOf = (areas: Area[]): string[] =>
   areas.flatMap(({ children: cities = [] }) =>
     cities.flatMap(({ children = [] }) => children.flatMap(({ areaId, id }) => areaId || id || [])),

@@ -1,9 +1,9 @@
 import { getToken } from './token'
 
 /**
- * What calls and uploads share about the login they were made under. When the server says that the token has
- * expired, they wait until the session has a new one and are sent once more. What the server says after a
- * logout reaches nobody: the page that asked is gone.
+ * Refreshes an expired token, for calls and uploads. When the server answers that the token has expired, the call
+ * waits for a new one and is retried once. Answers that arrive after a logout are dropped, since the page that asked
+ * is gone.
  */
 export interface Renewal {
   /** Answers false when nobody is logged in whose login could be renewed; fails when the server can't be reached. */
@@ -13,22 +13,22 @@ export interface Renewal {
 let renew: Renewal = () => Promise.reject(new Error('Nothing renews the login yet: import the session first'))
 let login = 0
 
-/** The session puts itself here. */
+/** The session registers its token refresh here (dependency injection). */
 export function renewThrough(renewal: Renewal): void {
   renew = renewal
 }
 
 const waiting = new Set<() => void>()
 
-/** From now on nothing that was asked under the present login is answered. */
+/** Drops the answers of all requests that were made under the present login. */
 export function dropAnswers(): void {
   login++
   for (const end of Array.from(waiting)) end()
 }
 
 /**
- * For what waits for an answer longer than a page lives, and would keep others waiting for ever: runs `end` when the
- * answers of a login are dropped, until the returned function is called.
+ * For long-running waits that others depend on: runs `end` when the answers of a login are dropped, until the
+ * returned function is called.
  */
 export function whenDropped(end: () => void): () => void {
   waiting.add(end)

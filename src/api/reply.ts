@@ -3,12 +3,12 @@ import type { Family, Reply } from './endpoint'
 type Body = Omit<Reply, 'ok' | 'data'>
 
 const present = (value: unknown) => value !== undefined && value !== null && value !== ''
-/** The maker's server writes three zeros, the mall five. */
+/** The codes of success: three zeros from the maker's server, five from the mall. */
 const fine = ['000', '00000']
 const refusedByCode = ({ code }: Body) => present(code) && !fine.includes(String(code))
 const refusedByStatus = ({ status }: Body) => present(status) && Number(status) !== 0
 
-/** Whether an answer means success, by the way in which its endpoint says so. */
+/** Whether an answer reports success, by its endpoint's family. */
 export function succeeded(body: Body, family: Family): boolean {
   if (family === 'status') return present(body.status) && !refusedByStatus(body)
   if (family === 'code') return present(body.code) && !refusedByCode(body)
@@ -16,10 +16,10 @@ export function succeeded(body: Body, family: Family): boolean {
   return !refusedByCode(body) && !refusedByStatus(body) && body.success !== false
 }
 
-/** Refusals for which the page that asked has a dialog of its own: the paused grab pool, a project without a check. */
+/** Codes of refusals for which the page shows a dialog of its own: the paused grab pool, a project without a check. */
 const ownDialog = ['888', '013']
 
-/** What the user reads about an answer; nothing when all went well. */
+/** The message that the user reads about a refused answer; "" when there is none. */
 export function complaintOf(body: Body, ok: boolean): string {
   if (ownDialog.includes(String(body.code))) return ''
   if (ok && !refusedByCode(body) && !refusedByStatus(body)) return ''

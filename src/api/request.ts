@@ -11,8 +11,8 @@ export const noNetwork = '访问失败,请确认网络连接!'
 const serverTrouble = '服务器开小差了！'
 
 /**
- * Sends what the endpoint functions are called with and judges what comes back. A refusal answers `ok: false`,
- * no usable answer fails with a `CallFailure`; in both cases the user has read why.
+ * Sends the calls of all endpoint functions and evaluates the answers. A refusal answers `ok: false`; a call without
+ * a usable answer rejects with a `CallFailure`. In both cases the user has read why.
  */
 async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptions): Promise<Reply> {
   const { method, family, options } = endpoint
@@ -83,8 +83,8 @@ async function call(endpoint: Endpoint, data: unknown, more?: string | CallOptio
 sendThrough(call)
 
 /**
- * An id for what creates or ends something. Made once, kept with the draft or photo and handed in with every
- * try, it lets the server do the thing once however often it is sent.
+ * Creates an idempotency key, for a request that creates or ends something. It is kept with the draft or photo and
+ * sent with every retry, so that the server carries the request out only once.
  */
 export function newRequestId(): string {
   return Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>

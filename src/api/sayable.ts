@@ -1,6 +1,6 @@
 /**
- * The fields of a request that statistics may see. Whatever isn't named here stays on the phone: requests
- * carry tokens, identity cards and bank cards.
+ * An allowlist of the request fields that statistics may contain. All others stay on the phone, since requests carry
+ * tokens, identity cards and bank cards.
  */
 const sayable = new Set(
   `id orderCode workOrderCode taskNo projectNo projectCode networkNo demandNo informationNo quoteNo taskId
@@ -13,5 +13,5 @@ export function sayableFields(data: unknown): Record<string, unknown> {
   return Object.fromEntries(fields.filter(([name, value]) => sayable.has(name) && typeof value !== 'object'))
 }
 
-/** A server's message can repeat what the user typed, numbers of identity and bank cards among it. */
+/** Removes long numbers from a server's message, which may repeat what the user typed, such as an identity card's. */
 export const withoutNumbers = (text: string): string => text.replace(/\d{14,}[\dXx]/g, '***')

@@ -26,7 +26,7 @@ function read(text: string): Body {
 
 const words = (...values: unknown[]) => values.find((value) => value && typeof value === 'string') as string
 
-/** The one record of a stored file, from whatever its endpoint answers. */
+/** Converts the answers of all upload endpoints into the same record of a stored file. */
 function storedFile(data: unknown, name: string, details: UploadDetails): StoredFile | undefined {
   const entry = ((Array.isArray(data) ? data[0] : data) ?? {}) as Body
   const file = (entry.file ?? entry) as Body
@@ -42,7 +42,10 @@ function storedFile(data: unknown, name: string, details: UploadDetails): Stored
   }
 }
 
-/** A server in trouble, an expired login or a stranger's page in the server's place have refused nothing. */
+/**
+ * Whether the server has refused the file itself, which makes a retry useless. Server errors, an expired login, or
+ * the login page of a hotel's Wi-Fi don't count.
+ */
 const isRefusal = (status: number, { status: said, code }: Body) =>
   status === 200
     ? Number(said) !== 1401 && (said !== undefined || code !== undefined)

@@ -6,6 +6,6 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The login token, which every request carries; empty when nobody is logged in. */
+/** The login token (access token), which every request carries; "" when nobody is logged in. */
 export const getToken = (): string => secrets.get('wtp_token') ?? ''
 export const setToken = (token: string): void => secrets.set('wtp_token', token)

@@ -1,8 +1,8 @@
 import type { Family } from './endpoint'
 
 /**
- * One function per address that takes a file, in the manner of `endpoint`: it carries what the app and the
- * development server need to know, and nothing here touches a browser.
+ * One function per upload address, in the manner of `endpoint`: it carries the address and its options, for the app
+ * and the development server. Nothing here touches a browser.
  */
 export interface StoredFile {
   code: string
@@ -54,7 +54,7 @@ type Sender = (upload: Upload, path: string, form: Form, options: UploadOptions)
 
 let send: Sender = () => Promise.reject(new Error('Nothing sends files yet: import api/sendFile first'))
 
-/** The request layer puts itself here. */
+/** The request layer registers itself here (dependency injection). */
 export function sendFilesThrough(sender: Sender): void {
   send = sender
 }

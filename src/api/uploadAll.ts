@@ -12,8 +12,8 @@ export interface Sent<File> {
 }
 
 /**
- * Uploads many files, a few at a time, and waits for every answer. Those that failed are named to the user and
- * stand in the result with their path, to be tried again:
+ * Uploads many files, a few at a time, and waits for all answers. The user reads which ones failed; they are in the
+ * result with their path, for a retry:
  *
  *     const sent = await uploadAll(photos, (path, options) => imgUpload(path, { type: '6' }, options))
  */

@@ -1,32 +1,32 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, type InjectionKey } from 'vue'
 
-/** What a page tells what stands on it. */
+/** Context that a page provides to its components. */
 interface PageLife {
-  /** What the page was given. */
+  /** The page's query parameters. */
   query: Record<string, unknown>
   shown: () => boolean
-  /** Answers how to stop hearing. */
+  /** Returns a function that unsubscribes. */
   onShow: (listener: () => void) => () => void
 }
 export const pageLife: InjectionKey<PageLife> = Symbol('page life')
 
-/** What a failure over the line to the server says where that broke, or wasn't there. */
+/** The code of a failed web socket call when the connection broke or wasn't there. */
 export const DISCONNECTED = 192005
 
 const hopeful = new Set<() => void>()
 
-/** For the network, when calls get through again. */
+/** Called by the network layer when requests get through again. */
 export function networkIsBack(): void {
   for (const back of Array.from(hopeful)) back()
 }
 
 /**
- * Runs `retry` when the network is back and each time the page shows again. It looks itself whether there is
- * something to try again.
+ * Runs `retry` when the network is back, and each time the page shows again. The callback decides itself whether
+ * there is something to retry.
  */
 export function whenBetter(retry: () => void): void {
   const page = hasInjectionContext() ? inject(pageLife, undefined) : undefined
-  // After all that the page itself loads in that moment.
+  // Runs after the page's own requests of that moment.
   const soon = () => void Promise.resolve().then(retry)
   const back = () => void ((!page || page.shown()) && soon())
   hopeful.add(back)

@@ -1,4 +1,4 @@
-/** The vocabulary of calls and meetings, for the app and its server alike. */
+/** Constants and types of calls and meetings, for app and server. */
 
 export const meetType = { meeting: 1, call: 2, qualityTest: 3 } as const
 export type MeetType = (typeof meetType)[keyof typeof meetType]
@@ -31,13 +31,13 @@ export type CallState = (typeof callState)[keyof typeof callState]
 const { refuse, notAnswer, fail, busy, cancel, networkError, end } = callState
 const ended: number[] = [refuse, notAnswer, fail, busy, cancel, callState.break, networkError, end]
 
-/** Whether a state is a last one. A call that was hung up is settled a moment later. */
+/** Whether a call or meeting has ended. A call that was hung up is settled a moment later. */
 export const checkMeetingEnd = (type: number | string, state: number | string): boolean =>
   [meetType.call, meetType.qualityTest].some((one) => one === Number(type))
     ? ended.includes(Number(state))
     : Number(state) === meetingState.end
 
-// ---- What goes over the line ----
+// ---- Messages over the web socket ----
 
 export interface CallMember {
   id: string
@@ -64,7 +64,7 @@ export interface CallRoom {
   members: CallMember[]
 }
 
-/** What two phones tell each other to find a way between them. */
+/** A WebRTC signal from one phone to the other: an offer, an answer, or an ICE candidate. */
 export interface CallSignal {
   description?: RTCSessionDescriptionInit
   candidate?: RTCIceCandidateInit
@@ -72,13 +72,13 @@ export interface CallSignal {
 
 declare module './line' {
   interface LineCalls {
-    /** Calls the person with this address. He rings when the invitation reaches him. */
+    /** Calls the person with this address. His phone rings when the invitation reaches him. */
     callStart(asked: { to: string; callType: CallType }): CallRoom
-    /** What there is to answer; refused when it is over. */
+    /** The room of an incoming call; refused when the call is over. */
     callRing(asked: { roomNo: string }): CallRoom
-    /** Takes part. `back`: after a break of the line, which must have been short. */
+    /** Joins the call. `back`: returns after a short break of the connection. */
     callEnter(asked: { roomNo: string; back?: boolean }): CallRoom
-    /** Leaves, or doesn't come in the first place; `state` says why. */
+    /** Leaves or refuses the call; `state` is the reason. */
     callLeave(asked: { roomNo: string; state: CallState }): void
     callShow(asked: { roomNo: string; microphone: boolean; camera: boolean }): void
     callSignal(asked: { roomNo: string; to: string; signal: CallSignal }): void

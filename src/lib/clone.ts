@@ -1,4 +1,4 @@
-/** A deep copy, also of what a page watches. Parts that hang together, or in a circle, do so in the copy; functions are shared. */
+/** A deep copy, also of reactive objects. Shared and circular references stay so in the copy; functions are shared. */
 export function deepClone<T>(value: T, made = new WeakMap<object, unknown>()): T {
   if (typeof value !== 'object' || value === null) return value
   const known = made.get(value)

@@ -14,8 +14,8 @@ export function date(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
 export const dateHHMMSS = (time: Time, pattern = 'hh:mm:ss') => date(time, pattern)
 
 /**
- * The order screens' own way of writing: always milliseconds, "YYYY" as well as "yyyy", two digits even for
- * one letter, and "q" for the quarter and "S" for the milliseconds.
+ * The date format of the order screens: always milliseconds, "YYYY" as well as "yyyy", two digits even for one
+ * letter, "q" for the quarter and "S" for the milliseconds.
  */
 export function dateFormat(time: Time, pattern?: string): string {
   const moment = new Date(Number.parseInt(String(time), 10))

@@ -3,7 +3,7 @@ import { date } from './date'
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
-/** Any way in which the server writes a time; a mere day stands for its noon. */
+/** Parses a time in any of the server's formats; a date without a time stands for its noon. */
 function timeOf(given: number | string): number {
   if (typeof given === 'number') return given
   const [day, time = '12:00'] = given.replaceAll('/', '-').split(/[ T]/)
@@ -11,8 +11,8 @@ function timeOf(given: number | string): number {
 }
 
 /**
- * A time as people say it: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year where it isn't plain:
- * half a year away. Lists and details say it alike. What is no time ("暂无") stays as it is.
+ * Formats a time relative to today: "今天 09:00", "明天 18:00", "7月3日 18:00", with the year from half a year's distance
+ * on. Lists and details use the same form. A text that is no time ("暂无") stays as it is.
  */
 export function sayTime(given: number | string | undefined): string {
   if (given == null) return ''
@@ -22,7 +22,7 @@ export function sayTime(given: number | string | undefined): string {
   return isMereDay ? dayName(time) : `${dayName(time)} ${date(time, 'hh:mm')}`
 }
 
-/** How many days from today, as people count them: 1 for tomorrow. Rounded, since a day may have 23 or 25 hours. */
+/** The number of days from today: 1 for tomorrow. Rounded, since a day may have 23 or 25 hours (daylight saving). */
 export const daysTo = (time: number): number => Math.round((midnight(time) - midnight(now())) / DAY)
 
 function dayName(time: number): string {
@@ -31,7 +31,7 @@ function dayName(time: number): string {
   return near ?? date(time, Math.abs(days) < 180 ? 'M月d日' : 'yyyy年M月d日')
 }
 
-/** What the wheels begin with for another day: the same time of day, on the next day that can be. */
+/** The default of a date picker for another day: the same time of day, on the next possible day. */
 export function dayAfter(given: string, from = now()): string {
   let time = timeOf(given) || from
   do time += DAY
@@ -39,14 +39,14 @@ export function dayAfter(given: string, from = now()): string {
   return date(time)
 }
 
-/** Its day alone, in the same words: "昨天", "7月3日". */
+/** Formats a date relative to today, without the time: "昨天", "7月3日". */
 export function sayDay(given: number | string | undefined): string {
   if (given == null) return ''
   const time = timeOf(given)
   return Number.isNaN(time) ? String(given) : dayName(time)
 }
 
-/** From when to when: "今天 09:00 至 18:00", "7月3日 09:00 至 7月5日 18:00". */
+/** Formats a period: "今天 09:00 至 18:00", "7月3日 09:00 至 7月5日 18:00". */
 export function saySpan(from: string, to: string): string {
   const sameDay = midnight(timeOf(from)) === midnight(timeOf(to))
   return `${sayTime(from)} 至 ${sameDay ? date(timeOf(to), 'hh:mm') : sayTime(to)}`

@@ -1,12 +1,12 @@
-/** Sums and products of decimal numbers as people work them out on paper: 0.1 and 0.2 are 0.3. */
+/** Decimal arithmetic without the rounding errors of floating point: 0.1 and 0.2 are 0.3. */
 
-/** How many digits a number has behind its point. */
+/** The number of decimal places. */
 function decimalsOf(number: number): number {
   const [digits = '', power = '0'] = String(number).split('e')
   return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(power))
 }
 
-/** The nearest number with so many digits behind its point; an exact half goes up. */
+/** Rounds to so many decimal places; an exact half goes up. */
 export const round = (number: number, decimals = 2): number => Number(number.toFixed(Math.min(decimals, 20)))
 
 export const plus = (one: number, other: number): number =>
@@ -15,7 +15,10 @@ export const plus = (one: number, other: number): number =>
 export const times = (one: number, other: number): number =>
   round(one * other, decimalsOf(one) + decimalsOf(other))
 
-/** The sum of all that are numbers, written or not. Empty ones count as 0; nothing where there is no number at all. */
+/**
+ * The sum of all numbers in a list, also of those written as texts. Empty values count as 0; undefined when there is
+ * no number at all.
+ */
 export function sum(values: unknown[]): number | undefined {
   const numbers = values
     .map((value) => (value === undefined ? Number.NaN : Number(value)))

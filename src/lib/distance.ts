@@ -6,7 +6,7 @@ export interface Point {
 const EARTH = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Metres between two points along the ground. */
+/** The distance between two points in metres, along the ground. */
 export function distance(a: Point, b: Point, radius = EARTH): number {
   const up = Math.sin(radians(b.latitude - a.latitude) / 2) ** 2
   const across = Math.sin(radians(b.longitude - a.longitude) / 2) ** 2
@@ -14,11 +14,11 @@ export function distance(a: Point, b: Point, radius = EARTH): number {
   return 2 * radius * Math.atan2(Math.sqrt(half), Math.sqrt(1 - half))
 }
 
-/** The earth of the resident service's distances. */
+/** The earth's radius that the resident service calculates with. */
 const EQUATOR = 6_378_137
-/** Metres that a resident engineer may be away from the middle of his site, which a tenth more doesn't change. */
+/** How many metres a resident engineer may be away from the centre of his site. */
 const SITE = 2000
 
-/** Whether somebody is at a site where he works every day; phone and server judge alike. */
+/** Whether somebody is at the site where he works every day; app and server use the same rule. */
 export const isAtSite = (site: Point, place: Point): boolean =>
   Math.round(distance(site, place, EQUATOR) * 10) / 10 <= SITE

@@ -1,4 +1,4 @@
-/** Lengths of time in seconds, as clocks show them. */
+/** Formats durations, given in seconds. */
 
 const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
 
@@ -8,7 +8,7 @@ export const inMinutes = (seconds: number): string => `${two(seconds / 60)}:${tw
 /** 307 → "5:07", where there is little room. */
 export const inFewSigns = (seconds: number): string => `${Math.floor(seconds / 60)}:${two(seconds % 60)}`
 
-/** With its hours if there are any, and with parts of a second: 61 → "01:01", 3601 → "01:00:01"; null for none. */
+/** "01:01" for 61, "01:00:01" for 3601: hours only if there are any, and parts of a second; null for no value. */
 export function convertSecondsToTime(seconds?: number | null): string | null {
   if (!seconds) return null
   const whole = Math.floor(seconds)
@@ -16,6 +16,6 @@ export function convertSecondsToTime(seconds?: number | null): string | null {
   return text + String(seconds).slice(String(whole).length)
 }
 
-/** Always with its hours: 307 → "00:05:07". */
+/** Always with hours: 307 → "00:05:07". */
 export const duringStr = (seconds = 0): string =>
   [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(two).join(':')

@@ -1,4 +1,4 @@
-/** "820 B", "47.1 KB", "3.2 MB". */
+/** Formats a file size: "820 B", "47.1 KB", "3.2 MB". */
 export function parseFileSize(bytes: number): string {
   const units = ['B', 'KB', 'MB', 'GB']
   const step = Math.min(units.length - 1, Math.floor(Math.log2(Math.max(bytes, 1)) / 10))

@@ -1,4 +1,4 @@
-/** The grades that the maker gives, by their number: 1 to 4 of providers, 5 to 9 of engineers. */
+/** The maker's grades by number: 1 to 4 for providers, 5 to 9 for engineers. */
 export const GRADES: Record<number, { name: string; colour: string }> = {
   1: { name: '注册服务商', colour: '#8ECFE5' },
   2: { name: '铜牌服务商', colour: '#BA9881' },

@@ -1,14 +1,11 @@
-/**
- * What failed may carry words that the user is about to read over the page. Whoever shows them in the page itself
- * takes them back by `unsay`.
- */
+/** An error whose message is about to appear as a toast. A page that shows it inline cancels the toast by `unsay`. */
 interface Said {
   unsay?: () => void
 }
 
 const unsay = (failed: unknown) => (failed as Said | null | undefined)?.unsay?.()
 
-/** For a request whose failure stands on the page, where its answer would: it isn't told over the page as well. */
+/** Runs a request whose error the page shows inline, in place of the answer: there is no toast then. */
 export async function toldInPlace<T>(ask: () => Promise<T>): Promise<T> {
   try {
     const answer = await ask()

@@ -1,4 +1,4 @@
-/** What a device's label says, piece by piece: its code parts them by lines, double blanks or brackets. */
+/** Splits the text of a device label's code into its parts, at line breaks, double blanks and brackets. */
 export const piecesOf = (label: string): string[] =>
   label
     .replaceAll('  ', '\n')

@@ -1,7 +1,7 @@
-/** The first character that Chinese sorting puts under each letter. No syllable begins with I, U or V. */
+/** The first character under each letter in Chinese collation. No syllable begins with I, U or V. */
 const FIRST = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨它穵夕丫帀']
 const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
-/** Surnames that are read in another way than the same character elsewhere. */
+/** Surnames whose pronunciation differs from that of the same character elsewhere. */
 const SURNAMES: Record<string, string> = {
   曾: 'Z',
   单: 'S',
@@ -14,7 +14,7 @@ const SURNAMES: Record<string, string> = {
 
 const pinyin = new Intl.Collator('zh-CN-u-co-pinyin')
 
-/** Under which letter a name stands: its own, that of its pinyin, its digit, or "#". */
+/** The index letter of a name: its first letter, that of its pinyin, its digit, or "#". */
 export function letterOf(name: string): string {
   const first = String.fromCodePoint(name.trim().codePointAt(0) ?? 35)
   if (/[a-z\d]/i.test(first)) return first.toUpperCase()
@@ -30,7 +30,7 @@ export interface LetterPart<T> {
   rows: T[]
 }
 
-/** Sorts by names into parts: digits, letters, and at the end "#". */
+/** Groups rows by the index letter of their names: digits, letters, and "#" at the end. */
 export function byLetter<T extends { name: string }>(rows: readonly T[]): LetterPart<T>[] {
   const parts = new Map<string, T[]>()
   for (const row of rows) {

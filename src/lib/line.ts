@@ -1,17 +1,17 @@
 /**
- * What goes over a phone's line to the server: notices, chat and the signals of calls. Both sides read these
- * tables, so whoever adds a call or an event merges it in here and the compiler checks sender and receiver.
+ * The protocol of the phone's web socket, which carries notices, chat and the signals of calls. Both sides read these
+ * types: a new call or event is merged in here, and the compiler checks sender and receiver.
  */
 
 /** What the phone asks: `imSend(data: Draft): Message`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by those who use the line
 export interface LineCalls {}
 
-/** What the server tells, by name. */
+/** The events that the server sends, by name. */
 export interface LineEvents {
   /** Somebody else has changed the records with these keys, which concern this phone's user. */
   changed: string[]
-  /** This login is over, and why; the line is closed after it. */
+  /** This login has ended, with the reason; the server closes the connection after it. */
   loginEnded: 'elsewhere' | 'idle' | 'logout'
 }
 
@@ -22,18 +22,18 @@ export type EventName = Extract<keyof LineEvents, string>
 export type Asked<M extends CallName> = LineCalls[M] extends (data: infer D) => any ? D : undefined
 export type Answered<M extends CallName> = LineCalls[M] extends (...data: any) => infer A ? A : never
 
-/** The phone's frames. The first one on a connection says whose phone it is. */
+/** The frames that a phone sends. The first one on a connection authenticates it. */
 export type PhoneFrame =
   | { token: string; phone: string }
   | { id: number; call: string; data: unknown }
-  /** Every event up to this number has been dealt with. */
+  /** Acknowledges all events up to this number. */
   | { seq: number }
 
-/** The server's frames. */
+/** The frames that the server sends. */
 export type ServerFrame =
-  /** Answers the first frame: 0, or 1401 when the token must be renewed. */
+  /** Answers the first frame: 0, or 1401 when the token must be refreshed. */
   | { status: 0 | 1401 }
-  /** The token has expired since. This call is to come again after a new first frame. */
+  /** The token has expired meanwhile: the call is to be retried after a new first frame. */
   | { id: number; status: 1401 }
   | { id: number; data: unknown }
   | { id: number; code: string | number; message: string }

@@ -4,7 +4,7 @@ import { DISCONNECTED, whenBetter } from './again'
 import { textOf, whenNews, type About } from './news'
 import { now } from './time'
 
-/** What a loading function may answer: a server's reply, of which `data` is taken, or the thing itself. */
+/** The result of a loading function: a server's reply, of which `data` is taken, or the data itself. */
 interface Answer<T> {
   ok: boolean
   data: T
@@ -13,22 +13,21 @@ interface Answer<T> {
 }
 
 export interface Load<T> {
-  /** The last good answer; it stays while loading again and after a failure. */
+  /** The last successful answer. It stays while reloading and after a failure. */
   data: T | undefined
   loading: boolean
-  /** Why the last try failed, in words for the user; empty when it didn't. */
+  /** The error of the last attempt, in words for the user; "" after a success. */
   error: string
-  /** The server has answered, and won't give it: a dead network isn't why. */
+  /** The server has refused the request; retrying when the network is back doesn't help. */
   refused?: boolean
-  /** Asks anew, and settles with the newest request's answer. It never throws: look at `error` afterwards. */
+  /** Loads again, and settles with the answer of the newest request. It never rejects: look at `error` afterwards. */
   load: () => Promise<void>
 }
 
 /**
- * Keeps what a request answers, with its state for the template: a first load shows a skeleton, a failure
- * its words and "重试". An answer that is no longer the newest request's is dropped. What got no answer is tried
- * again by itself, when the network is back or the page shows again; what others have changed comes by itself, too
- * (`whenNews`, which explains `about`).
+ * Loads data and keeps its state for the template: loading (a skeleton), error (a message and "重试"), or data. An
+ * answer that a newer request has overtaken is dropped. A request without an answer is retried when the network is
+ * back or the page shows again, and the data is refreshed when others change it (`whenNews`, which explains `about`).
  */
 export function useLoad<T>(
   request: () => Promise<Answer<T>>,
@@ -37,23 +36,23 @@ export function useLoad<T>(
   let newest = 0
   let last: Promise<void>
   let unanswered = false
-  /** What came last, and the same as text, whatever the page has made of it. */
+  /** The last answer, and the same as JSON, whatever the page has made of it. */
   let own: unknown
   let text: unknown
   const load = () => (last = ask())
   const state = reactive({ data: undefined, loading: false, error: '', load }) as Load<T>
 
   const news = whenNews(async (hasActed) => {
-    // Whoever waits for a load must hear of its failure, so this one doesn't overtake it.
+    // A refresh waits for a running load, whose caller must learn of its failure.
     while (state.loading) await last
-    // After an act the page may show what it expects of the server.
+    // After an act of the user's the page may show an optimistic update, which the answer replaces.
     if (hasActed) text = undefined
     if (state.data != null && !unanswered) await (last = ask(true))
   }, options.about)
 
   /**
-   * `quietly`: nobody waits for it. What is still the same stays as the page has it, and a dead network changes
-   * nothing; a refusal stands in `error`, since the record may be the user's no more.
+   * Sends the request. `quietly` is a refresh in the background: equal data isn't replaced, and a network failure is
+   * ignored; a refusal is shown in `error`, since the record may no longer be the user's.
    */
   async function ask(quietly = false) {
     const mine = ++newest
@@ -63,7 +62,7 @@ export function useLoad<T>(
       unanswered = false
     }
     try {
-      // With something to show, the page goes on showing that, and the failure is told over it.
+      // When there is data, the page goes on showing it, and the failure appears as a toast.
       const answer = await (quietly || state.data == null ? toldInPlace(request) : request())
       const counts = !quietly || (await news.mayShow())
       if (mine !== newest) return last
@@ -92,7 +91,7 @@ export function useLoad<T>(
   return state
 }
 
-/** The words of a failure, whatever threw it. */
+/** The message of an error, whatever was thrown. */
 export function messageOf(error: unknown, fallback = '加载失败'): string {
   const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
   return errMsg || message || (typeof error === 'string' && error) || fallback

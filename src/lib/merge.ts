@@ -3,17 +3,23 @@ import { toRaw } from 'vue'
 type Parts = Record<string, unknown>
 
 export interface MergeRules {
-  /** What tells a part of a list from the others, if not one of its usual names. */
+  /** The key of a part of a list, if it isn't one of the usual fields. */
   keyOf?: (part: unknown) => string | undefined
-  /** One value, though it has parts: never a bit of both. */
+  /** A value that is never merged field by field, though it has parts. */
   isWhole?: (owner: object, field: string) => boolean
-  /** A text of which each line stands for itself. */
+  /** A text that is merged line by line. */
   hasLines?: (owner: object, field: string) => boolean
-  /** Fields of a record that make one value, as a verdict and its reason do. */
+  /** Fields of a record that are merged as one value, for instance a verdict and its reason. */
   together?: (owner: object) => string[] | undefined
-  /** Both have changed it, and one's own stands. `holder` is the record of which `owner` is a field. */
+  /**
+   * A conflict: both sides have changed this field, and the user's own value stays. `holder` is the record of which
+   * `owner` is a field.
+   */
   both?: (owner: object, field: string, theirs: unknown, holder?: object) => void
-  /** One side has taken it away while the other changed it, so it is still there: `isOwn`, with one's own changes. */
+  /**
+   * A conflict: one side has deleted this part while the other changed it. It stays, with the user's own changes if
+   * `isOwn`.
+   */
   kept?: (part: unknown, isOwn: boolean) => void
 }
 
@@ -21,7 +27,10 @@ const isObject = (value: unknown): value is Parts => typeof value === 'object' &
 const isEmpty = (value: unknown) => value == null || value === '' || (Array.isArray(value) && !value.length)
 const codeOf = (value: Parts) => value.attachCode as string | undefined
 
-/** Equal for the server: of a file it knows the code alone, and nothing of a field without a value. */
+/**
+ * Whether two values are equal for the server: files by their code alone, and a field without a value counts as
+ * missing.
+ */
 export function same(one: unknown, other: unknown): boolean {
   if (one === other) return true
   if (!isObject(one) || !isObject(other)) return one == null && other == null
@@ -40,7 +49,7 @@ function usualKey(part: unknown): string | undefined {
   return name && String(part[name])
 }
 
-/** The parts of a list by their keys; nothing, if one has none or two have the same. */
+/** The parts of a list by their keys; undefined when a part has no key, or two have the same. */
 function byKey(list: unknown[], keyOf: (part: unknown) => string | undefined) {
   const parts = new Map<string, unknown>()
   for (const part of list) {
@@ -51,7 +60,7 @@ function byKey(list: unknown[], keyOf: (part: unknown) => string | undefined) {
   return parts
 }
 
-/** The same keys for all three states of a list, else its places; nothing, if those don't suit each other. */
+/** The parts of all three states of a list by common keys, else by their index; undefined when neither is possible. */
 function partsOf(lists: unknown[][], rules: MergeRules): Map<string, unknown>[] | undefined {
   const keyOf = (part: unknown) => rules.keyOf?.(part) ?? usualKey(part)
   const parts = lists.map((list) => byKey(list, keyOf))
@@ -60,14 +69,16 @@ function partsOf(lists: unknown[][], rules: MergeRules): Map<string, unknown>[] 
   return lists.map((list) => new Map(list.map((part, place) => [String(place), part])))
 }
 
-/** Records that stand for two things have nothing to share, as two files in one place. */
+/**
+ * Whether two records stand for different things, such as two files in one place: these aren't merged field by field.
+ */
 const isOther = (one: unknown, other: unknown) =>
   !Array.isArray(one) && isObject(one) && usualKey(one) !== usualKey(other)
 
 /**
- * Lays what one has made of a state over what the server has by now; `was` is what both began with. What only one
- * side has changed holds. `mine` is changed in place: who holds a part of it, as an upload does its photo or a field
- * its question, goes on with it. The three may not share parts.
+ * A three-way merge: applies the user's changes (`was` to `mine`) to the server's newest state (`theirs`). A change
+ * that only one side has made is kept. `mine` is modified in place, so that references to its parts stay valid: an
+ * upload's to its photo, a field's to its question. The three may not share objects.
  */
 export function merge<T>(was: unknown, mine: T, theirs: T, rules: MergeRules = {}): T {
   return join(was, mine, theirs, rules, () => {}) as T
@@ -93,7 +104,7 @@ function join(
     joinFields(isObject(was) ? was : {}, mine as Parts, theirs, rules, holder)
     return mine
   }
-  // What both have added is as it was while it is empty.
+  // Something that both have added counts as unchanged while the user's own is empty.
   if (same(own, was) || (was === undefined && isEmpty(own))) return theirs
   if (was !== undefined || !isEmpty(theirs)) both()
   return mine
@@ -116,7 +127,7 @@ function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules, h
     if (one.includes(field)) continue
     const [before, own, there] = [was[field], mine[field], theirs[field]]
     if (before !== undefined && (own === undefined) !== (there === undefined)) {
-      // A field that one side lacks is a part taken away.
+      // A field that one side lacks was deleted there.
       const left = own ?? there
       if (same(before, toRaw(left))) delete mine[field]
       else {
@@ -135,7 +146,10 @@ function joinFields(was: Parts, mine: Parts, theirs: Parts, rules: MergeRules, h
   }
 }
 
-/** One's own text without the lines that somebody has taken away, and with those that he has added. */
+/**
+ * Merges texts line by line: the user's own, without the lines that somebody has deleted, and with those that he has
+ * added.
+ */
 function joinLines(was: string, mine: string, theirs: string): string {
   if (mine === was) return theirs
   const [had, own, there] = [was, mine, theirs].map((text) => text.split('\n')) as [
@@ -147,7 +161,7 @@ function joinLines(was: string, mine: string, theirs: string): string {
   return [...left, ...there.filter((line) => !had.includes(line) && !own.includes(line))].join('\n')
 }
 
-/** As the server has them, one's own new ones at the end. */
+/** Merges lists: in the server's order, with the user's own new parts at the end. */
 function joinLists(
   was: unknown[],
   mine: unknown[],
@@ -180,8 +194,8 @@ function joinLists(
 }
 
 /**
- * Whether `theirs` holds what went out without an answer: where that had changed something, nothing is as it was, and
- * some of it is there. What else differs, somebody has changed since.
+ * Whether the server's state contains what was sent without getting an answer: everything that the sender had changed
+ * is different from before, and some of it is there. Other differences are later changes by others.
  */
 export function holds(was: unknown, sent: unknown, theirs: unknown, rules: MergeRules = {}): boolean {
   let [arrived, misses] = [false, false]

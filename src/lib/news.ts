@@ -2,36 +2,36 @@ import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vu
 import { pageLife } from './again'
 import { MINUTE, now } from './time'
 
-/** News that come together make one renewal. */
+/** A debounce in milliseconds: changes that come together cause one refresh. */
 const SOON = 300
-/** Between two renewals, in milliseconds. */
+/** The minimum time between two refreshes, in milliseconds (throttle). */
 const PAUSE = 4000
 
 interface Reader {
-  /** Without keys it concerns everybody. */
+  /** Without keys the change concerns everybody. */
   hear: (keys?: readonly unknown[]) => void
   acted: () => void
   touched: () => void
 }
 const readers = new Set<Reader>()
 
-/** Others have changed the records with these keys; without any, nobody knows what they changed. */
+/** Reports that others have changed the records with these keys; without keys nobody knows which. */
 export function newsCame(keys?: readonly unknown[]): void {
   for (const { hear } of readers) hear(keys)
 }
 
-/** The user has done something: what lies below may show it, too. */
+/** Reports that the user has changed something: the pages below are refreshed when they show again. */
 export function hasActed(): void {
   for (const { acted } of readers) acted()
 }
 
-// ---- Nothing moves under a finger ----
+// ---- No refresh while a finger is on the screen ----
 
 let isDown = false
 let waiting: (() => void)[] = []
 const lifted = () => isDown && new Promise<void>((resolve) => waiting.push(resolve))
 
-/** For whatever hears the screen: a finger came down, or has left and its tap is through. */
+/** Called by the touch tracking when a finger touches the screen, and when it has left and its click is handled. */
 export function fingerIs(down: boolean): void {
   isDown = down
   if (down) return
@@ -41,11 +41,11 @@ export function fingerIs(down: boolean): void {
   for (const { touched } of readers) touched()
 }
 
-// ---- Nothing changes under what is being written ----
+// ---- No refresh of what is being edited ----
 
 const holds = new WeakMap<object, (() => unknown)[]>()
 
-/** As long as `isBegun` says so, no news renews what was loaded in the same setup. */
+/** While `isBegun` answers true, changes by others don't refresh what was loaded in the same component. */
 export function holdNews(isBegun: () => unknown): void {
   const scope = getCurrentScope()
   if (scope) holds.set(scope, [...(holds.get(scope) ?? []), isBegun])
@@ -53,10 +53,10 @@ export function holdNews(isBegun: () => unknown): void {
 
 const namesRecord = (field: string) => /^id$|(Code|No|Id)$/.test(field)
 
-/** What `whenNews` is to hear of, where the page's query doesn't say it. */
+/** The record that a page depends on, where its query doesn't name it. */
 export type About = string | false
 
-/** To see whether an answer brings something new, whatever the page has made of the last one. */
+/** An answer as JSON, to compare it with the next one, whatever the page has made of it. */
 export function textOf(answer: unknown): unknown {
   try {
     return JSON.stringify(answer)
@@ -66,17 +66,18 @@ export function textOf(answer: unknown): unknown {
 }
 
 export interface News {
-  /** When it was last asked for. Whoever asks says so here, and saves a second request. */
+  /** The time of the last request. The loader sets it, which saves a second request. */
   asked: number
-  /** Settles when an answer may take the place of what is shown; false if it may not, since somebody writes there. */
+  /** Settles when the answer may replace what is shown: true, or false while the user is editing it. */
   mayShow: () => Promise<boolean>
 }
 
 /**
- * Calls `renew` when others have changed what the page shows: at once if it is on top, else when it shows again. It
- * also does so there after an act of the user's (`hasActed`), and after a minute, and at the first touch after a minute. What
- * concerns the page its query says: one of the values must be among the news, unless none names a record. Where
- * that is wrong, `about` is the key; '' stands for everything, `false` for nothing.
+ * Refreshes a page's data: calls `renew` when others have changed it, at once if the page is on top, else when it
+ * shows again. It also does so when the page shows after an act of the user's (`hasActed`) or after a minute, and at
+ * the first touch after a minute. The page's query says which changes matter: one of its values must be among the
+ * changed keys, unless none of them names a record. Where that is wrong, `about` is the key; '' stands for every
+ * change, `false` for none.
  */
 export function whenNews(renew: (hasActed: boolean) => unknown, about?: About): News {
   const page = hasInjectionContext() ? inject(pageLife, undefined) : undefined
@@ -91,7 +92,10 @@ export function whenNews(renew: (hasActed: boolean) => unknown, about?: About): 
       return false
     },
   }
-  /** When it had been asked for as the news came, and as the user acted: they count until it is asked for again. */
+  /**
+   * The time of the last request when a change, or an act of the user's, was reported: it counts until the next
+   * request.
+   */
   let heard = 0
   let acted = 0
   let renewed = 0
@@ -128,7 +132,7 @@ export function whenNews(renew: (hasActed: boolean) => unknown, about?: About): 
     touched: () => void (!timer && page.shown() && (heard === news.asked || isOld()) && go()),
   }
   readers.add(reader)
-  // After all that the page itself loads in that moment.
+  // Runs after the page's own requests of that moment.
   const stop = page.onShow(
     () =>
       void Promise.resolve().then(() => ([heard, acted].includes(news.asked) || isOld() ? go() : undefined)),

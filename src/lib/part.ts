@@ -3,16 +3,15 @@ import { defineAsyncComponent, type Component } from 'vue'
 const tries = 20
 
 /**
- * A component that a feature lends to others. It comes when it is first drawn, or beforehand by `fetch()`, which
- * settles when it is there or can't be had now. Where there is no network just then, it is tried again until it is
- * there:
+ * A lazy component that a feature exports to others. Its code is loaded when it is first drawn, or prefetched by
+ * `fetch()`, which settles when the code is there or can't be loaded now. Without a network the loading is retried:
  *
  *     export const TaskForm = lend(() => import('./parts/TaskForm.vue'))
  */
 export function lend<T extends Component>(
   load: () => Promise<{ default: T }>,
 ): T & { fetch: () => Promise<void> } {
-  /** Kept, because what is imported again is drawn a moment later, although it is there. */
+  /** The promise is cached: importing a module again takes a moment, even when it has been loaded. */
   let coming: Promise<T> | undefined
   const loader = () =>
     (coming ??= load().then(

@@ -1,4 +1,4 @@
-/** What lies side by side on a keyboard, in a row or in a column; the last columns also as a Chinese keyboard writes them. */
+/** The rows and columns of a keyboard; the last columns also as a Chinese keyboard writes them. */
 const rows = ['01234567890', 'qwertyuiop', 'asdfghjkl', 'zxcvbnm']
 const columns = ['1qaz', '2wsx', '3edc', '4rfv', '5tgb', '6yhn', '7ujm', '8ik,', '8ik，', '9ol.', '9ol。']
 const sequences = [...rows, ...columns, '0p;/', '0p；。'].flatMap((sequence) => {
@@ -6,7 +6,7 @@ const sequences = [...rows, ...columns, '0p;/', '0p；。'].flatMap((sequence) =
   return [sequence, sequence.toUpperCase(), back, back.toUpperCase()]
 })
 
-/** False when `length` characters in a row are neighbours on the keyboard, in either direction. */
+/** Validation: false when `length` characters in a row are neighbours on the keyboard, in either direction. */
 export function checkLateralInput(text: string, length: number): boolean {
   for (let at = 0; at + length <= text.length; at++) {
     const part = text.slice(at, at + length)
@@ -15,7 +15,7 @@ export function checkLateralInput(text: string, length: number): boolean {
   return true
 }
 
-/** False when four characters in a row count up or down, as "1234" or "dcba". */
+/** Validation: false when four characters in a row count up or down, as "1234" or "dcba". */
 export function validContinuousStrCorrected(text: string): boolean {
   const steps = Array.from({ length: Math.max(0, text.length - 1) }, (_, at) =>
     String(text.charCodeAt(at + 1) - text.charCodeAt(at)),
@@ -27,7 +27,9 @@ export function validContinuousStrCorrected(text: string): boolean {
 
 const kinds = [/[a-z]/, /[A-Z]/, /\d/, /[^\da-zA-Z]/]
 
-/** Why a new password is too easy to guess, in words for the user; nothing when it will do. */
+/**
+ * Validation of a new password: why it is too easy to guess, in words for the user; undefined when it is good enough.
+ */
 export function passwordFault(text: string): string | undefined {
   if (text.length < 8 || text.length > 20) return '密码长度应为8至20位'
   if (/\s|[^\x20-\x7e]/.test(text)) return '密码不能包含空格、中文等字符'

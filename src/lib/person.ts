@@ -1,4 +1,7 @@
-/** Somebody who works on an order. The server knows him under several records; `personOf` of the api reads them all. */
+/**
+ * Somebody who works on an order. The server's records name his fields differently; `personOf` in `api` reads them
+ * all.
+ */
 export interface Person {
   id: string
   name: string

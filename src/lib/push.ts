@@ -1,18 +1,18 @@
-/** A notice that the maker's server sends to the phone of the one it is meant for. */
+/** A push notice from the maker's server to a user's phone. */
 export interface PushedNotice {
-  /** Tells it from others, whichever way it reaches the phone. */
+  /** The notice's id, the same by whichever way it reaches the phone. */
   id?: string
   /** The account that it is for. Without one anybody may open it. */
   to?: string
   title: string
   content: string
-  /** What it is about: its `noticeType`, and what the page that it opens must know. */
+  /** Its `noticeType`, and the parameters of the page that it opens. */
   extras: Record<string, unknown>
 }
 
 declare module './line' {
   interface LineCalls {
-    /** The user has had these before him: they needn't come again. */
+    /** The user has read these notices: the server needn't send them again. */
     noticesRead: (ids: string[]) => void
   }
   interface LineEvents {

@@ -1,8 +1,8 @@
 import { computed, reactive, shallowRef } from 'vue'
 
 /**
- * A pop-up as a question: whoever asks waits for the answer, and gets none when the user leaves it. What was
- * asked last stays while the pop-up fades.
+ * Turns a pop-up into a promise: `ask` opens it and waits for the answer, which is undefined when the user dismisses
+ * it. The last question stays while the pop-up fades out.
  */
 export function useQuestion<Asked = undefined, Answer = true>() {
   const asked = shallowRef<Asked>()

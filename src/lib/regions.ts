@@ -7,7 +7,7 @@ export interface Region {
 
 let read: Promise<Region[]> | undefined
 
-/** All provinces with their cities and those with their districts; three levels everywhere. Comes when first asked for. */
+/** All provinces with their cities and districts; three levels everywhere. The data is loaded when first asked for. */
 export function regions(): Promise<Region[]> {
   read ??= import('@vant/area-data').then(
     ({ useCascaderAreaData }) => useCascaderAreaData().map(name),

@@ -14,12 +14,12 @@ export const UserRole = {
 } as const
 
 const { SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
-/** Which kinds of role act for a provider, by the matter. Who works alone is his own provider. */
+/** The kinds of role that act for a provider, by the matter. Somebody who works alone is his own provider. */
 export const ACT_FOR_PROVIDER: Record<'engineers' | 'orders' | 'prices', string[]> = {
-  /** What its engineers do and share: logs, photos, templates, changes that they apply for. */
+  /** For what its engineers do and share: logs, photos, templates, changes that they apply for. */
   engineers: [SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN],
-  /** Signing for them, sending people. */
+  /** For signing for orders, and sending people. */
   orders: [SERVICE_PROVIDER_ADMIN, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN],
-  /** And quotations. */
+  /** For prices and quotations. */
   prices: [SERVICE_PROVIDER_ADMIN, WT_ARTISAN],
 }

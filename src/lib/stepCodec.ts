@@ -1,4 +1,4 @@
-/** How classic steps travel to the server: as one text, which its endpoint reads by the same rule. */
+/** Encodes a classic step for the server, whose endpoint takes it as one text and decodes it by the same rule. */
 export const encodeStep = (step: object): string => btoa(encodeURIComponent(JSON.stringify(step)))
 
 export const decodeStep = (text: string): unknown => JSON.parse(decodeURIComponent(atob(text)))

@@ -7,8 +7,9 @@ export interface Submit<A extends unknown[]> {
 }
 
 /**
- * The one lock for buttons. The action runs once; further taps do nothing until it has failed or, when it
- * answers true ("done, the page is closing"), for good. An exception unlocks and goes on to the caller.
+ * The double-tap lock for all buttons. The action runs once; further taps are ignored until it has failed or, when it
+ * answers true ("done, the page is closing"), for good. An exception unlocks the button and is passed on to the
+ * caller.
  */
 export function useSubmit<A extends unknown[]>(action: (...args: A) => Promise<boolean | void>): Submit<A> {
   const busy = ref(false)

@@ -1,13 +1,13 @@
 const width = (unit: string) => (unit.charCodeAt(0) > 255 ? 2 : 1)
 
-/** How wide a text is, a Chinese character counting two. */
+/** The width of a text in characters, a Chinese one counting two. */
 export function bytesLength(text: string): number {
   let length = 0
   for (let at = 0; at < text.length; at++) length += width(text[at]!)
   return length
 }
 
-/** The beginning of a text that is at most so wide. */
+/** Cuts a text off at a maximum width. */
 export function subChar(text: string, most: number): string {
   let length = 0
   for (let at = 0; at < text.length; at++) {

@@ -1,7 +1,10 @@
 import { onScopeDispose, readonly, ref, type Ref } from 'vue'
 import { now } from './time'
 
-/** The time of this phone, second by second, as long as the page stands: a page that is left open follows the day. */
+/**
+ * The phone's current time, updated every second while the component is mounted, so that a page left open stays up to
+ * date.
+ */
 export function useNow(): Readonly<Ref<number>> {
   const time = ref(now())
   const ticking = setInterval(() => (time.value = now()), 1000)

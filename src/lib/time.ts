@@ -8,7 +8,7 @@ export const WEEK = 7 * DAY
 
 let shift = 0
 
-/** The time by this phone's clock, in milliseconds. A desk can move the clock, so nothing asks `Date` itself. */
+/** The current time in milliseconds. A desk can move the phone's clock, so all code calls this in place of `Date`. */
 export const now = (): number => Date.now() + shift
 
 export function moveClock(by: number): void {

@@ -1,4 +1,4 @@
-/** Runs once, so many milliseconds after the last call of a burst, with that call's arguments. */
+/** Debounce: runs once, so many milliseconds after the last call of a burst, with that call's arguments. */
 export function debounce<A extends unknown[]>(
   run: (...given: A) => unknown,
   wait: number,
@@ -11,8 +11,8 @@ export function debounce<A extends unknown[]>(
 }
 
 /**
- * Runs at most once in so many milliseconds, and drops the other calls: `mode` 1 at the first call, 2 at the end of
- * the wait that the first call began.
+ * Throttle: runs at most once in so many milliseconds, and drops the other calls. `mode` 1 runs at the first call, 2
+ * at the end of the interval that the first call began.
  */
 export function throttle<A extends unknown[]>(
   run: (...given: A) => unknown,
@@ -37,7 +37,7 @@ export function throttle<A extends unknown[]>(
   }
 }
 
-/** Hands on together what comes within so many milliseconds. */
+/** Batching: collects the items of all calls within so many milliseconds, and hands them on together. */
 export function gather<T>(run: (all: T[]) => unknown, wait: number): (more: readonly T[]) => void {
   let all: T[] = []
   return (more) => {

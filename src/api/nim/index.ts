@@ -21,9 +21,9 @@ declare module '@/platform/storage' {
 }
 
 /**
- * The client of the chat service, over the phone's line. `nim.getTeamInfo({ teamId })` asks the service; all that
- * it answers stands in `ImCalls`. Who asks while the phone is still logging in waits for that, and a call fails
- * with a `code` out of `IM_CODE`. After a dead network the client logs in again by itself and hears what it missed.
+ * The client of the chat service, over the phone's web socket. `nim.getTeamInfo({ teamId })` calls the service;
+ * `ImCalls` lists all calls. A call during the login waits for it, and a refused one rejects with a `code` from
+ * `IM_CODE`. After a reconnect the client logs in again and receives the events that it missed.
  */
 
 export interface NimEvents extends ImEvents {
@@ -43,8 +43,8 @@ type Listener = (data: never) => unknown
 const listeners = new Map<string, Set<Listener>>()
 
 /**
- * Listens until the returned function is called. The service's events come one after another: the next one when
- * all listeners have finished with this one. If one of them fails, the event comes again after a while.
+ * Subscribes to an event, until the returned function is called. Events are handled one after another: the next one
+ * when all listeners have finished. If a listener fails, the event is delivered again after a while.
  */
 function on<E extends keyof NimEvents>(event: E, listener: (data: NimEvents[E]) => unknown): () => void {
   const heard = listeners.get(event) ?? new Set()
@@ -63,7 +63,7 @@ let wanted: ImAccount | undefined
 const status = ref<'out' | 'entering' | 'in'>('out')
 let entering: Promise<void> | undefined
 
-/** Settles when the service knows who this is; fails with its refusal, or when it can't be reached for long. */
+/** Logs in to the chat service. Rejects when the service refuses it, or can't be reached for long. */
 function login(account: string, token: string): Promise<void> {
   if (wanted?.account !== account) status.value = 'out'
   wanted = { account, token }
@@ -157,7 +157,7 @@ async function askAgain(): Promise<void> {
   await enter().catch(() => {})
 }
 
-// ---- Drafts: a conversation's `localExtension` stays on this phone ----
+// ---- Drafts: a conversation's `localExtension`, which is stored on this phone only ----
 
 export const draftOf = (conversationId: string): string => storage.get('imDrafts')?.[conversationId] ?? ''
 
@@ -172,7 +172,7 @@ function dress<T>(data: T): T {
   return conversationId && localExtension !== undefined ? (withDraft(data as Conversation) as T) : data
 }
 
-/** Keeps a draft, also without network; an empty one is forgotten. */
+/** Saves a conversation's draft, also without a network; an empty one is deleted. */
 async function updateConversationLocalExtension(asked: NimEvents['onDraftChanged']): Promise<void> {
   const { conversationId, localExtension } = asked
   const { [conversationId]: before = '', ...others } = storage.get('imDrafts') ?? {}
@@ -183,7 +183,7 @@ async function updateConversationLocalExtension(asked: NimEvents['onDraftChanged
 
 // ---- Calls ----
 
-/** Waits until the login stands; fails when it takes too long, or nobody is to be logged in. */
+/** Waits for the login. Rejects after a timeout, or when nobody is to be logged in. */
 export const whenIn = (patience = 8000): Promise<void> =>
   status.value === 'in'
     ? Promise.resolve()
@@ -228,7 +228,7 @@ export const nim = new Proxy(own, {
 
 // ---- Waiting ----
 
-/** Outlives the page that asked: others may wait for the same. */
+/** Waits for a condition. The promise is independent of the page that asked, since others may wait for the same. */
 function until(condition: () => boolean): Promise<void> {
   return new Promise((resolve) => {
     if (condition()) return resolve()

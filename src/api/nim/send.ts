@@ -13,12 +13,15 @@ import { forgetUnsent, keepUnsent, markFailed } from './unsent'
 const patience = 60_000
 
 /**
- * What is written in a conversation leaves in its order. Files have a lane of their own, or a word would wait for the
- * film before it.
+ * The queues in which messages of a conversation are sent in order. Files have a queue of their own, so that a text
+ * needn't wait for the film before it.
  */
 const turns = new Map<string, Promise<unknown>>()
 
-/** Settles when those before it are through: true when they waited for the network in vain, and it needn't. */
+/**
+ * Waits until the messages before it are sent. Answers true when these have waited for the network in vain, so that
+ * this one fails without trying.
+ */
 async function turn(lane: string, until: Promise<unknown>): Promise<boolean> {
   const before = turns.get(lane)
   const mine = Promise.allSettled([before, until])
@@ -29,8 +32,8 @@ async function turn(lane: string, until: Promise<unknown>): Promise<boolean> {
 }
 
 /**
- * Sends a message, its file first. It keeps its client id through every try, so the service has it once, and a
- * failed one can be handed in again as it is. Listeners of `onSendMessage` hear how it goes.
+ * Sends a message, after uploading its file. Its client id is the idempotency key of all retries, so the service
+ * stores it once, and a failed message can be sent again as it is. `onSendMessage` reports the progress.
  */
 export async function sendMessage(
   message: Message,
@@ -119,7 +122,7 @@ async function uploaded(message: Message): Promise<Attachment> {
   return { ...attachment, url, size }
 }
 
-/** By its first frame others know a film. Without one it goes out all the same. */
+/** Uploads the first frame of a film as its preview. When this fails, the film is sent without one. */
 async function showFrame(path: string, form: Record<string, string>): Promise<void> {
   try {
     const { frameOf } = await import('@/platform/films')
@@ -130,7 +133,10 @@ async function showFrame(path: string, form: Record<string, string>): Promise<vo
   }
 }
 
-/** Again and again while the network breaks: whether it had arrived is for the server to know. */
+/**
+ * Retries while the network is down. Whether an earlier attempt had arrived, the server decides by the idempotency
+ * key.
+ */
 async function insist<T>(run: () => Promise<T>, limit: number, isOver: () => boolean): Promise<T> {
   const end = Date.now() + limit
   for (;;) {

@@ -11,7 +11,7 @@ declare module '@/platform/storage' {
 
 const underWay = new Set<string>()
 
-/** At hand, since whoever forwards a hundred would read and copy all of them with each. */
+/** An in-memory copy: forwarding a hundred messages would otherwise parse and write all of them each time. */
 let known: Map<string, Message> | undefined
 const all = () => (known ??= new Map(Object.entries(storage.get('imUnsent') ?? {})))
 
@@ -21,7 +21,7 @@ function write(): void {
   writing = undefined
   storage.set('imUnsent', Object.fromEntries(all()))
 }
-/** What comes together is written together, before the task is over. */
+/** Changes within one task are written together, at its end. */
 let asked = false
 function writeNow(): void {
   if (asked) return
@@ -32,14 +32,14 @@ function writeNow(): void {
   })
 }
 
-/** What hasn't reached the service stays on the phone until it has, or the user takes it away. */
+/** Stores a message until the service has received it, or the user deletes it. */
 export function keepUnsent(message: Message): void {
   underWay.add(message.messageClientId)
   all().set(message.messageClientId, { ...message })
   writeNow()
 }
 
-/** It stays, for the user to send it again. */
+/** Marks a message as failed. It stays, for the user to send it again. */
 export const markFailed = ({ messageClientId }: Message): void => void underWay.delete(messageClientId)
 
 export function forgetUnsent(messageClientId: string): void {
@@ -48,12 +48,15 @@ export function forgetUnsent(messageClientId: string): void {
   if (all().delete(messageClientId)) writing ??= setTimeout(write, 200)
 }
 
-/** All that haven't arrived, whoever wrote them. One that the app's end interrupted counts as failed. */
+/**
+ * All unsent messages, of every account on this phone. One whose sending was interrupted by the end of the app counts
+ * as failed.
+ */
 export const unsent = (): Message[] =>
   [...all().values()].map((one) => ({
     ...one,
     sendingState: underWay.has(one.messageClientId) ? one.sendingState : msgSendState.failed,
   }))
 
-/** Whether it is being sent right now. */
+/** Whether a message is being sent right now. */
 export const isUnderWay = ({ messageClientId }: Message): boolean => underWay.has(messageClientId)

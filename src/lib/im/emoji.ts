@@ -1,6 +1,6 @@
-/** The emoji of chats: their names as messages carry them, and each one's picture. */
+/** The chat's emoji: their names in messages, and their pictures. */
 
-/** In the order of their pictures, which leave out some numbers. */
+/** Ordered by the numbers of their pictures, of which some are missing. */
 const chinese =
   '大笑 开心 色 酷 奸笑 亲 伸舌头 眯眼 可爱 鬼脸 偷笑 喜悦 狂喜 惊讶 流泪 流汗 天使 笑哭 尴尬 惊恐 大哭 烦躁 恐怖 ' +
   '两眼冒星 害羞 睡着 冒星 口罩 OK 好吧 鄙视 难受 不屑 不舒服 愤怒 鬼怪 发怒 不高兴 皱眉 心碎 心动 好的 低级 赞 鼓掌 ' +
@@ -13,7 +13,7 @@ function numberOf(place: number): number {
   return place >= 37 ? place + 1 : place
 }
 
-/** What other clients of the chat send. */
+/** The emoji that other clients of the chat send. */
 export const emojiMap: Readonly<Record<string, string>> = Object.fromEntries(
   chinese.split(' ').map((name, index) => [`[${name}]`, `icon-a-${numberOf(index + 1)}`]),
 )
@@ -28,17 +28,17 @@ const english =
   'Wilt Cleaver Rice Lemon Bomb Poop Moon Party Gift RedPacket PlusOne HeyHa'
 const asWritten: Record<string, string> = { TearingUp: 'tearingUp', RedPacket: 'RedPacket' }
 
-/** What the emoji panel offers, in its order. */
+/** The emoji of the panel, in its order. */
 export const qvxlinkEmojiMap: Readonly<Record<string, string>> = Object.fromEntries(
   english.split(' ').map((name) => [`[${name}]`, `emoji-${asWritten[name] ?? name.toLowerCase()}`]),
 )
 
 const pictures = { ...emojiMap, ...qvxlinkEmojiMap }
 
-/** The name of an emoji's picture; empty for what is none. */
+/** The picture's name for an emoji; "" for an unknown one. */
 export const emojiIcon = (name: string): string => pictures[name] ?? ''
 
-/** Finds every emoji in a text. Only names as they are written count. */
+/** Matches every emoji in a text, by its exact name in brackets. */
 export const emojiRegExp = new RegExp(
   Object.keys(pictures)
     .map((name) => name.replace(/[[\]]/g, '\\$&'))

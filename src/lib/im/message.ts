@@ -1,4 +1,4 @@
-/** The vocabulary of chat messages, for the app and its server alike. */
+/** Constants and types of chat messages, for app and server. */
 
 /** The kinds of message. */
 export const msgType = {
@@ -8,19 +8,19 @@ export const msgType = {
   audio: 2,
   video: 3,
   location: 4,
-  /** Something happened to a team: see `notificationType`. */
+  /** An event in a team: see `notificationType`. */
   notification: 5,
   file: 6,
   avchat: 7,
   tips: 10,
   robot: 11,
   call: 12,
-  /** A card: what `attachment.raw` holds says which. */
+  /** A card; `attachment.raw` says which. */
   custom: 100,
 } as const
 export type MsgType = (typeof msgType)[keyof typeof msgType]
 
-/** The cards that custom messages carry. A card's `type` is always a text. */
+/** The kinds of card in custom messages. A card's `type` is always a text. */
 export const cusMsgType = {
   recallMsg: '1000',
   forwardMsg: '1001',
@@ -49,7 +49,7 @@ export type MsgSendState = (typeof msgSendState)[keyof typeof msgSendState]
 /** The kinds of conversation, as texts; records carry them as numbers. */
 export const sessionType = { unknown: '0', p2p: '1', group: '2', superGroup: '3' } as const
 
-/** What a message of the kind `notification` tells of its team. */
+/** The events that a message of the kind `notification` reports. */
 export const notificationType = {
   addTeamMembers: 0,
   teamKick: 1,
@@ -77,11 +77,11 @@ const labels: Record<number, string> = {
   [msgType.custom]: '自定义消息',
 }
 
-/** It was taken back: nobody may read it any more. */
+/** Whether a message was recalled: nobody may read it any more. */
 export const isRecalled = ({ serverExtension }: { serverExtension?: string }): boolean =>
   /"isRevoke":\s*true/.test(serverExtension ?? '')
 
-/** A message in one line: its own text, or its kind in square brackets. */
+/** A one-line preview of a message: its text, or its kind in square brackets. */
 export function getMsgContentTipByType({
   messageType,
   text,
@@ -101,7 +101,7 @@ export interface Mention {
 }
 export const AT_ALL_ACCOUNT = '所有人'
 
-/** What a message says beside its content. */
+/** Metadata of a message, beside its content. */
 export interface MessageExtension {
   AitPersonnel?: Mention[]
   /** The duty desk to whose consultation it belongs. */
@@ -112,7 +112,7 @@ export interface MessageExtension {
   [more: string]: unknown
 }
 
-/** `{AitPersonnel=[{accountId=abc, name=Li}]}`, as older messages write their mentions, made JSON. */
+/** Converts the mentions of older messages to JSON: `{AitPersonnel=[{accountId=abc, name=Li}]}`. */
 const fromOldForm = (text: string) =>
   `{${text
     .replace(/^\{/, '')
@@ -122,7 +122,7 @@ const fromOldForm = (text: string) =>
       list.replace(/\{([^}]*)\}/g, (group) => group.replace(/(\w+)=([^,}]*)/g, '"$1":"$2"')),
     )}}`
 
-/** Reads a message's extension; what can't be read counts as empty, an absent one as none. */
+/** Parses a message's extension. Invalid JSON gives an empty record, a missing extension undefined. */
 export function parseMsgServerExtension(
   extension: string | MessageExtension | null | undefined,
 ): MessageExtension | undefined {
@@ -132,7 +132,7 @@ export function parseMsgServerExtension(
     const text = extension.includes('AitPersonnel=') ? fromOldForm(extension) : extension
     const read = JSON.parse(text) as MessageExtension | null
     if (typeof read !== 'object' || !read) return {}
-    // Others write it: what is no list of people mentions nobody.
+    // Other clients write it, too, so a value that is no list counts as no mentions.
     const { AitPersonnel: named, ...more } = read
     return Array.isArray(named) && named.every((one) => typeof one === 'object' && one) ? read : more
   } catch (error) {
@@ -141,7 +141,7 @@ export function parseMsgServerExtension(
   }
 }
 
-/** The card of a custom message; nothing for any other, or when it can't be read. */
+/** Parses the card of a custom message; undefined for any other message, or when it is invalid. */
 export function cardOf<Card extends { type: string }>(message: {
   messageType: number
   attachment?: { raw?: string } | null
@@ -155,7 +155,7 @@ export function cardOf<Card extends { type: string }>(message: {
   }
 }
 
-/** A conversation's name: whose it is, of which kind, and with whom. */
+/** Builds a conversation's id: the user's account, the kind, and the other account or team. */
 export const conversationIdOf = (own: string, kind: 1 | 2, target: string) => `${own}|${kind}|${target}`
 
 export function parseConversationId(id: string): { own: string; kind: number; target: string } {

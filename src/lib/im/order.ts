@@ -1,4 +1,4 @@
-/** What of a conversation decides where it stands. */
+/** The fields of a conversation that decide its position. */
 interface Placed {
   stickTop: boolean
   createTime: number
@@ -9,13 +9,13 @@ interface Placed {
 const timeOf = ({ lastMessage }: Placed) => (lastMessage && lastMessage.messageRefer?.createTime) || 0
 const pinned = (a: Placed, b: Placed) => Number(b.stickTop) - Number(a.stickTop)
 
-/** Those in which something was said: pinned ones first, each part with the newest on top. */
+/** Sorts the conversations that have messages: pinned ones first, then by the newest message. */
 export const sortOfSessions = <T extends Placed>(list: readonly T[]): T[] =>
   list
     .filter(({ lastMessage }) => !!lastMessage && Object.keys(lastMessage).length > 0)
     .sort((a, b) => pinned(a, b) || (a.stickTop ? b.updateTime - a.updateTime : timeOf(b) - timeOf(a)))
 
-/** A project's conversations, all of them: its inner group comes right after the pinned ones. */
+/** Sorts all conversations of a project, also empty ones: its inner group comes right after the pinned ones. */
 export const projectSortOfSessions = <T extends Placed & { innerProjectMark?: boolean }>(list: T[]): T[] =>
   list.sort((a, b) => {
     const marked = Number(!!b.innerProjectMark) - Number(!!a.innerProjectMark)

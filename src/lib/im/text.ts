@@ -1,6 +1,6 @@
 import { emojiRegExp } from './emoji'
 
-/** A piece of a message's text, by how it is shown. */
+/** A segment of a message's text, by how it is shown. */
 export interface Segment {
   type: 'text' | 'emoji' | 'link' | 'Ait'
   value: string
@@ -8,7 +8,7 @@ export interface Segment {
 
 const links = /https?:\/\/\S+/gi
 
-/** Cuts every piece of plain text at each match, which becomes a piece of its own. */
+/** Splits each plain segment at the matches of a pattern; a match becomes a segment of its own. */
 const cut = (segments: Segment[], at: RegExp, type: Segment['type']): Segment[] =>
   segments.flatMap((segment) => {
     if (segment.type !== 'text') return segment
@@ -21,7 +21,7 @@ const cut = (segments: Segment[], at: RegExp, type: Segment['type']): Segment[] 
       ])
   })
 
-/** The names that a message mentions, as they stand in its text. */
+/** The mentions in a message, as they stand in its text. */
 function mentionsIn(ext: string): string[] {
   try {
     const { yxAitMsg = {} } = (JSON.parse(ext) ?? {}) as { yxAitMsg?: Record<string, { text: string }> }
@@ -32,13 +32,13 @@ function mentionsIn(ext: string): string[] {
 }
 
 /**
- * Plain text, emoji, links and mentions, in their order; `ext` is the message's extension. What can't be read of
- * that counts as no mentions.
+ * Parses a message into segments: plain text, emoji, links and mentions. `ext` is the message's extension; an invalid
+ * one counts as no mentions.
  */
 export function parseText(text: string | undefined, ext?: string): Segment[] {
   if (!text) return []
   const whole: Segment[] = [{ type: 'text', value: text }]
-  // Lists draw a hundred texts at once, most of them plain.
+  // A fast path: lists draw a hundred texts at once, most of them plain.
   const signs = text.includes('[') ? cut(whole, emojiRegExp, 'emoji') : whole
   const parts = text.includes('://') ? cut(signs, links, 'link') : signs
   const mentions = ext ? mentionsIn(ext).filter(Boolean) : []

@@ -2,7 +2,7 @@ import { DAY, HOUR, MINUTE, now } from '../time'
 import { date } from '../date'
 import { sayDay, sayTime } from '../day'
 
-/** " 5分钟前"; from the third day on the date. */
+/** Formats a time as " 5分钟前"; from the third day on as a date. */
 export function caculateTimeago(time: number): string {
   const passed = now() - time
   if (passed < MINUTE) return '刚刚'
@@ -12,17 +12,17 @@ export function caculateTimeago(time: number): string {
   return date(time, 'yyyy-MM-dd hh:mm:ss')
 }
 
-/** Above a message: "09:05", "昨天 09:05", "3月1日 09:05". */
+/** Formats the time above a message: "09:05", "昨天 09:05", "3月1日 09:05". */
 export const formartTimeStamp = (time: number): string =>
   isToday(time) ? date(time, 'hh:mm') : sayTime(time)
 
-/** In a list of conversations: "09:05", "昨天", "3月1日"; nothing for no time. */
+/** Formats the time in the list of conversations: "09:05", "昨天", "3月1日"; "" for no time. */
 export function dayOfMessage(time: number | undefined): string {
   if (!time) return ''
   return isToday(time) ? date(time, 'hh:mm') : sayDay(time)
 }
 
-/** Today, or with "start" the same day a hundred years ago: the bounds of a choice of dates. */
+/** The limits of a date picker: today, or with "start" the same day a hundred years ago. */
 export function formatDateRange(kind: string): string {
   const today = new Date(now())
   if (kind === 'start') today.setFullYear(today.getFullYear() - 100)

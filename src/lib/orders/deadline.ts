@@ -4,8 +4,8 @@ import { DAY, HOUR, now } from '../time'
 type Deadline = number | null | undefined
 
 /**
- * How long until the deadline, or since: "剩余2天", "逾期3小时". Days hide the hours, and no hour counts as one. Beside
- * it stands "后天 07:40", so those that are left are counted as people do.
+ * Formats the time until a deadline, or since then: "剩余2天", "逾期3小时". From a whole day on hours aren't shown, and less
+ * than an hour counts as one. Remaining days are counted by the calendar, as in "后天 07:40" beside it.
  */
 export function overTimeTrans(deadline: Deadline): string | undefined {
   if (!deadline) return undefined
@@ -15,7 +15,7 @@ export function overTimeTrans(deadline: Deadline): string | undefined {
   return (left >= 0 ? '剩余' : '逾期') + (days ? `${days}天` : `${hours || 1}小时`)
 }
 
-/** Whether the deadline hasn't passed. */
+/** Whether the deadline is still ahead. */
 export const overTimeFlag = (deadline: Deadline): boolean | undefined =>
   deadline ? deadline - now() >= 0 : undefined
 

@@ -1,6 +1,6 @@
 /**
- * What an order from the pool costs the maker when somebody takes it who is to get `individualPrice` of it:
- * with his fee, the tax on both and the surcharge on the tax. Only framework prices are worked out so.
+ * The maker's cost of an order from the pool whose engineer gets `individualPrice`: with his fee, the tax on both,
+ * and the surcharge on the tax. Only framework prices are calculated so.
  */
 export function grabPrice(individualPrice: number, taskName: string, priceMode: string): number {
   if (!individualPrice || priceMode !== '20') return 0
@@ -33,7 +33,7 @@ const QUOTED = ['维护', '安装', '支持']
 const withTotals = (lines: Line[] | null | undefined) =>
   (lines ?? []).map((line) => ({ ...line, expectTotal: line.expectTotal ?? line.price * line.expectNum }))
 
-/** An order of the pool with the price at which it is taken: how it is paid, its tax and what it costs the maker. */
+/** An order of the pool with the price at which it is taken: payment, tax and total cost. */
 export function pricedOffer<O extends Offer>(offer: O) {
   const { arriveTimeRequire, finishTimeRequire, serviceProjectQuotaType: type, ...rest } = offer
   const lines = withTotals(offer.dispatchWtpListDTOS)

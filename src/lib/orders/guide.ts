@@ -5,7 +5,7 @@ interface Task<Step> {
   itemList: Step[]
 }
 
-/** The steps of an order's tasks in one row, as the execution guide takes them, each with its task. */
+/** Flattens the steps of an order's tasks into one list for the execution guide, each with its task. */
 export const guideItemsOf = <Step extends { id: string }>(tasks: Task<Step>[]) =>
   tasks.flatMap(({ id, templateTaskName, orderPointId, itemList }) =>
     itemList.map((item) => ({

@@ -1,4 +1,4 @@
-/** The codes of a project's tasks, with their names: for app and server. */
+/** The codes of a project's tasks with their names, for app and server. */
 
 interface Option<Key> {
   key: Key
@@ -7,7 +7,7 @@ interface Option<Key> {
 
 const option = <Key>([key, name]: [Key, string]): Option<Key> => ({ key, name })
 
-/** In the order in which filters offer them. */
+/** The states, in the order of the filter. */
 export const orderStatusOption = (
   [
     [0, '草稿'],
@@ -71,7 +71,7 @@ const BIG: Record<string, string> = {
   503: '7',
 }
 
-/** The family of a kind of task, which says what its row and its page tell. */
+/** The category of a kind of task, which decides the fields of its row and page. */
 export function getBigTaskType(code: string | number | null | undefined): string {
   const text = String(code ?? 'none')
   const own = Number(text)

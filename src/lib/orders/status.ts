@@ -1,4 +1,4 @@
-/** Name in lists, name in a detail, and whether the order still runs against its deadline. */
+/** By state: the name in lists, the name in details, and whether the order's deadline still counts. */
 const serviceOrder: Record<number, [list: string, detail: string, running: boolean]> = {
   10: ['待上门', '待上门', true],
   20: ['待指派', '待指派', true],
@@ -20,7 +20,7 @@ const serviceOrder: Record<number, [list: string, detail: string, running: boole
   120: ['已完成', '已完成', false],
 }
 
-// The server sends numbers; a code that comes as text is another thing and has no name.
+// Only numbers are states: a code that comes as text has another meaning and no name.
 const find = <T>(names: Record<number, T>, code: unknown): T | undefined =>
   typeof code === 'number' ? names[code] : undefined
 
