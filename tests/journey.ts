@@ -45,6 +45,12 @@ export function journey(name: string, go: (given: Given) => Promise<void>, secon
       try {
         await go({ phone: await another(), server, another })
         const problems = phones.flatMap((phone) => phone.problems)
+        // Calls that nobody waits for are refused in silence.
+        if (server.runs)
+          for (const { names, answer } of await server.heard()) {
+            const said = JSON.stringify(answer ?? '')
+            if (said.includes('提交的内容')) problems.push(`${names} was answered ${said}`)
+          }
         if (problems.length) throw new Error(`Behind the user's back:\n${problems.join('\n')}`)
       } catch (error) {
         mkdirSync('.cache/journeys', { recursive: true })
