@@ -128,6 +128,29 @@ export function deliver(
   })
 }
 
+/** Products that come from a warehouse or another site stand on a site's list, too. */
+export function enlist(networkNo: string, demandNo: string, material: Material, count: number): void {
+  deliveries.add({ ...material, networkNo, demandNo, sent: count, arrived: count, required: [] } as never)
+}
+
+/** What leaves a site again goes off its list, and with it what was registered of these devices. */
+export function strike(networkNo: string, sapCode: string, count: number, serials: string[]): void {
+  for (const { id } of registrations.filter(
+    (one) => one.networkNo === networkNo && !one.ofOrder && serials.includes(one.serialNo),
+  ))
+    registrations.remove(id)
+  const counts = counted()
+  let rest = count
+  for (const one of deliveredTo(networkNo).reverse()) {
+    if (one.sapCode !== sapCode) continue
+    const gone = Math.min(rest, Math.max(0, one.arrived - (counts.get(one.id) ?? 0)))
+    rest -= gone
+    one.sent -= gone
+    one.arrived -= gone
+    if (!one.sent) deliveries.remove(one.id)
+  }
+}
+
 /**
  * A serial number was read at a site. It counts on the site's list, or stands beside it; one that was read before is
  * only told again.

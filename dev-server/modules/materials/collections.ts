@@ -5,12 +5,22 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { library } from '../goods/library'
-import { deliveries } from '../goods/site'
 import { isNobodys, nextCode, orders, siteOf, type Order } from '../orders/model'
 import { isMember, leaderOf, workOrdersOf } from '../workorders/model'
 import { ofCollection } from './news'
 import { modelOf } from './range'
-import { book, checkFree, freeAt, isTaken, whereIs, promised, warehouses, type Amount } from './stock'
+import {
+  book,
+  bring,
+  checkFree,
+  freeAt,
+  isTaken,
+  promised,
+  take,
+  warehouses,
+  whereIs,
+  type Amount,
+} from './stock'
 
 export interface Line extends Amount {
   /** One device; `count` is 1. */
@@ -54,11 +64,9 @@ export const isOff = ({ auditState, orderCode }: Collected): boolean =>
   auditState !== AUDIT.passed && isNobodys(orders.get(orderCode)!)
 export const collectionOf = ({ orderCode }: Order) => collections.find((one) => one.orderCode === orderCode)
 
-promised((place) =>
-  collections
-    .filter((one) => one.auditState === AUDIT.waiting && one.warehouseId === place && !isOff(one))
-    .map(({ collectionId, lines }) => ({ document: collectionId, lines })),
-)
+const waitingAt = (place: string) =>
+  collections.filter((one) => one.auditState === AUDIT.waiting && one.warehouseId === place && !isOff(one))
+promised((place) => waitingAt(place).map(({ collectionId, lines }) => ({ document: collectionId, lines })))
 
 export function askCollection(order: Order, engineerId: string, warehouseId = ''): Collected {
   const { orderCode } = order
@@ -105,6 +113,7 @@ export function deviceFor(one: Collected, serialNo: string): string {
   if (whereIs(serialNo) !== sourceOf(one))
     refuse(`该产品不在${one.warehouseId ? '领用仓库' : '本网点'}的库存中`)
   if (isTaken(sourceOf(one), serialNo, one.collectionId)) refuse('该产品已被其他领用单领用')
+  if (!freeFor(one, sold.sapCode)) refuse(`${sold.productModel}现在只剩0件，不能领用`)
   return sold.sapCode
 }
 
@@ -134,7 +143,7 @@ export function submit(one: Collected, by: string, given: SubmittedCollection): 
   checkOn(one)
   if (!isEditable(one)) refuse(`领用单${standsOf(one)}，不能再次提交`)
   const lines = linesOf(one, given)
-  checkFree(sourceOf(one), lines, one.collectionId)
+  checkFree(freeAt(sourceOf(one), one.collectionId), lines)
   const free = new Map(lines.map(({ materialNo }) => [materialNo, freeFor(one, materialNo)]))
   one.lines = lines.map((line) => ({ ...line, free: free.get(line.materialNo)! }))
   one.by = by
@@ -165,23 +174,19 @@ export function judge(one: Collected, passed: boolean, reason = ''): void {
     ofCollection(id, one.collectionId, '物资领用', `${site}的物资领用${verdict}`)
 }
 
-/** They leave where they were, and what comes from a warehouse is then at the site. */
+/**
+ * What comes from a warehouse is then at the site; what was there stays on its list. Where a count has found less than
+ * was promised, the warehouse's manager decides who gets it.
+ */
 function pass(one: Collected): void {
-  checkFree(sourceOf(one), one.lines, one.collectionId)
-  const { networkNo, demandNo } = orders.get(one.orderCode)!
-  for (const { materialNo, count, serialNo } of one.lines) {
-    const serials = serialNo ? [serialNo] : []
-    book(sourceOf(one), materialNo, -count, serials)
-    if (!one.warehouseId) continue
-    book(networkNo, materialNo, count, serials)
-    deliveries.add({
-      ...modelOf(materialNo)!,
-      networkNo,
-      demandNo,
-      sent: count,
-      arrived: count,
-      required: [],
-    } as never)
+  const { warehouseId, orderCode, lines } = one
+  const rivals = waitingAt(warehouseId).map(({ collectionId }) => collectionId)
+  if (warehouseId) checkFree(freeAt(warehouseId, ...rivals), lines, '请驳回，由领用人修改数量')
+  for (const line of lines) {
+    const serials = line.serialNo ? [line.serialNo] : undefined
+    if (warehouseId)
+      bring(orders.get(orderCode)!.networkNo, line, take(warehouseId, line, serials), orderCode)
+    else book(sourceOf(one), line.materialNo, -line.count, serials)
   }
   one.engineerId = engineerOf(one)
   one.auditState = AUDIT.passed

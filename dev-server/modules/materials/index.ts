@@ -38,6 +38,7 @@ import {
   judge,
   sourceOf,
   submit,
+  type Collected,
 } from './collections'
 import { groupOf, modelOf, RANGE } from './range'
 import './seed'
@@ -52,12 +53,19 @@ import { atEnd, CARRIERS, dispatch, receive, transferFor } from './transfers'
 kind(KIND.draw, {
   card(order) {
     const one = collectionOf(order)
-    const taskDes = one?.submitTime ? `已领用${countOf(one)}件` : ''
-    return one && { taskName: '物资领用', taskTitle: '领用', taskDes }
+    return one && { taskName: '物资领用', taskTitle: '领用', taskDes: sayCollected(one) }
   },
   required: () => ['list'],
   done: (order) => !isEditable(collectionOf(order)!),
 })
+
+/** Nothing is collected before the warehouse has agreed. */
+function sayCollected(one: Collected): string {
+  const count = countOf(one)
+  if (one.auditState === AUDIT.passed) return `已领用${count}件`
+  if (one.auditState === AUDIT.waiting) return `申请领用${count}件，等待审批`
+  return one.auditState === AUDIT.rejected ? `申请领用${count}件，被驳回` : ''
+}
 
 facts('materials', (order) => ({ collectionId: collectionOf(order)?.collectionId ?? '' }))
 

@@ -14,7 +14,7 @@ import {
   submitCollection,
   submitManagerFeedback,
 } from '../../../src/api/materials'
-import { checkSerialNum } from '../../../src/api/goods'
+import { checkSerialNum, getInventory } from '../../../src/api/goods'
 import { STOCK_TAKE, type AskedTasks, type AskedWarehouses } from '../../../src/api/records/material'
 import { KIND } from '../../../src/api/records/sop'
 import { as } from '../../call'
@@ -127,7 +127,7 @@ test('a collection reserves what it takes, its rejection frees that, its approva
 })
 
 test('a transfer leaves one place when it is sent and reaches the other when it is signed for', async () => {
-  const { id, networkNo } = await ask('raiseTransfer')
+  const { id, networkNo, orderCode } = await ask('raiseTransfer')
   const out = await manager(getAppAllocationInfo, { allocationId: id, isOut: 1 })
   expect(out).toMatchObject({ taskState: 0, demandNetworkName: '云栖里项目中心仓' })
   await expect(engineer(getAppAllocationInfo, { allocationId: id, isOut: 0 })).rejects.toThrow('不存在')
@@ -148,6 +148,70 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   await engineer(submitAllocation, { ...given, isOut: 0, signFile: file('100001') })
   expect(total(networkNo)).toBe(moved)
   expect(messages.all().at(-1)!.content).toContain('已签收您调出的产品')
+
+  // It stands on the site's list, its labels can be read there, and what goes back leaves both.
+  const listed = async () => {
+    const { list: rows } = (await engineer(getInventory, { networkNo } as never))!
+    return rows.reduce((sum, { serviceQuantity }) => sum + Number(serviceQuantity), 0)
+  }
+  expect(await listed()).toBe(moved)
+  const onSite = (await turn('step', { step: 'askCollection', record: orderCode, onSite: true })) as string
+  const [device = ''] = serialsAt(networkNo)
+  const scan = { productSerialNum: device, networkNo, scanUser: '', collectionId: onSite }
+  expect(await engineer(collectionCheckSerialNum, scan)).toMatchObject({ canCollectionCount: 1 })
+  await engineer(checkSerialNum, scan)
+  const back = (await turn('step', {
+    step: 'raiseTransfer',
+    record: orderCode,
+    back: true,
+    kinds: 1,
+  })) as string
+  await engineer(submitAllocation, { ...parcel, allocationId: back })
+  expect([await listed(), total(networkNo)]).toEqual([moved - 2, moved - 2])
+  expect(serialsAt(networkNo)).toHaveLength(moved - 2)
+})
+
+test('where a count finds less, the sender sends less and the manager decides who gets the rest', async () => {
+  const [first, second] = [await ask('askCollection'), await ask('askCollection')]
+  const { id: transfer } = await ask('raiseTransfer', { kinds: 1 })
+  const groups = await engineer(getWaitCollectionProductList, { collectionId: first.id })
+  const materialNo = [...stockAt('CK0001').keys()][0]!
+  const model = groups.flatMap(({ modelList }) => modelList).find((one) => one.materialNo === materialNo)!
+  for (const { id: collectionId } of [first, second])
+    await engineer(submitCollection, {
+      collectionId,
+      engineerId: '',
+      detailList: [{ ...model, thisCount: 1 }],
+    })
+  const count = async (left: number) => {
+    const id = (await turn('step', { step: 'askStockTake', record: 'CK0001', kinds: 1 })) as string
+    const [row] = (await manager(getAppInventoryInfo, { feedbackId: id })).detailList[0]!.detailList
+    const detailList = [{ detailId: row!.id, remainingCount: left }]
+    await manager(submitManagerFeedback, { feedbackId: id, detailList, remark: '', fileList: [] })
+    await turn('step', { step: 'auditStockTake', record: id })
+  }
+  const parcel = {
+    allocationId: transfer,
+    remark: '',
+    fileList: [file()],
+    logisticNumber: 'SF1',
+    outTime: '',
+  }
+  const send = () => manager(submitAllocation, { ...parcel, isOut: 1, logisticType: 1 })
+  const judge = (collectionId: string) => manager(collectionApproval, { collectionId, approvalResult: 1 })
+
+  // One of the two is promised to an older transfer.
+  await count(2)
+  expect(messages.all().at(-1)!.content).toContain('改为1件')
+  expect(
+    (await manager(getAppAllocationInfo, { allocationId: transfer, isOut: 1 })).detailList,
+  ).toMatchObject([{ count: 1 }])
+  await expect(judge(first.id)).rejects.toThrow('只剩0件，请驳回')
+  await send()
+  await count(2)
+  await judge(second.id)
+  await expect(judge(first.id)).rejects.toThrow('只剩0件，请驳回')
+  expect(left('CK0001', materialNo)).toBe(1)
 })
 
 test('an accepted stock-take corrects the books, also when something left meanwhile', async () => {

@@ -12,7 +12,7 @@ import { orderOf, workOrders } from '../workorders/model'
 import { atShop, sendOut, workDay } from '../workorders/seed'
 import { askCollection, judge, submit, type Collected } from './collections'
 import { modelOf, RANGE } from './range'
-import { book, freeAt, serialsAt, warehouses, type Warehouse } from './stock'
+import { book, devices, freeAt, serialsAt, warehouseNameOf, warehouses, type Warehouse } from './stock'
 import { askCount, audit, feedBack, type Counting } from './stockTakes'
 import { dispatch, raise, receive, type Transfer } from './transfers'
 
@@ -25,6 +25,17 @@ labels('仓库里的产品', () =>
       const { productModel, productName } = library.get(serialNo)!
       return { text: serialNo, title: `${productModel} ${productName}` }
     }),
+)
+
+labels('现场的产品', () =>
+  [...devices()]
+    .filter(([, place]) => !warehouses.get(place))
+    .slice(-12)
+    .reverse()
+    .map(([serialNo, place]) => ({
+      text: serialNo,
+      title: `${library.get(serialNo)!.productModel} ${warehouseNameOf(place)}`,
+    })),
 )
 
 const house = (

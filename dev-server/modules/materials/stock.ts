@@ -2,8 +2,10 @@ import { now } from '../../clock'
 import { concerned, leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
+import { library } from '../goods/library'
+import { enlist, registrations, strike } from '../goods/site'
 import { tell } from '../notices/messages'
-import { sites } from '../orders/model'
+import { isOpen, nextCode, orders, sites } from '../orders/model'
 import { whenGone } from '../people/leaving'
 import { providers } from '../people/record'
 import { leaderAt, leaderOf } from '../workorders/model'
@@ -82,45 +84,77 @@ export function stockAt(place: string): Map<string, Held> {
   return held
 }
 
-/** Where a device is, as far as anybody has written its number down. */
-export function whereIs(serialNo: string): string | undefined {
-  const last = movements.filter(({ serials }) => serials.includes(serialNo)).at(-1)
-  return last && last.count > 0 ? last.place : undefined
+/** Where devices are, by their numbers, as far as anybody has written these down; those that moved last come last. */
+export function devices(): Map<string, string> {
+  const places = new Map<string, string>()
+  for (const { place, count, serials } of movements.all())
+    for (const serialNo of serials) {
+      places.delete(serialNo)
+      if (count > 0) places.set(serialNo, place)
+    }
+  return places
 }
 
+export const whereIs = (serialNo: string): string | undefined => devices().get(serialNo)
 export const serialsAt = (place: string): string[] =>
-  [...new Set(movements.filter((one) => one.place === place).flatMap(({ serials }) => serials))].filter(
-    (serialNo) => whereIs(serialNo) === place,
-  )
+  [...devices()].filter(([, where]) => where === place).map(([serialNo]) => serialNo)
+
+/** Who packs products notes their numbers: first of those that nobody has noted before. */
+function pack(place: string, { materialNo, count }: Amount): string[] {
+  const known = serialsAt(place).filter((serialNo) => library.get(serialNo)?.sapCode === materialNo)
+  const others = (stockAt(place).get(materialNo)?.left ?? 0) - known.length
+  const noted = Array.from({ length: Math.min(count, Math.max(0, others)) }, () => {
+    const serialNo = nextCode('LTW')
+    library.add({ ...modelOf(materialNo)!, serialNo })
+    return serialNo
+  })
+  const inUse = new Set(registrations.filter((one) => one.networkNo === place).map((one) => one.serialNo))
+  const isKept = (serialNo: string) => Number(inUse.has(serialNo) || isTaken(place, serialNo, ''))
+  return [...noted, ...known.sort((a, b) => isKept(a) - isKept(b))].slice(0, count)
+}
+
+/** Products leave a place: a site's list hears of it. Answers their serial numbers. */
+export function take(place: string, line: Amount, serials = pack(place, line)): string[] {
+  book(place, line.materialNo, -line.count, serials)
+  if (!warehouses.get(place)) strike(place, line.materialNo, line.count, serials)
+  return serials
+}
+
+/** Products reach a place; at a site they stand on its list, for the order that they are for. */
+export function bring(place: string, { materialNo, count }: Amount, serials: string[], orderCode = ''): void {
+  book(place, materialNo, count, serials)
+  if (warehouses.get(place)) return
+  const there = orders.filter(({ networkNo }) => networkNo === place)
+  const order = orders.get(orderCode) ?? there.filter(isOpen).at(-1) ?? there.at(-1)
+  enlist(place, order?.demandNo ?? '', modelOf(materialNo)!, count)
+}
 
 /** What is promised to somebody and still lies there. Each kind of document tells of its own. */
 type Promised = (place: string) => { document: string; lines: (Amount & { serialNo?: string })[] }[]
 const promises: Promised[] = []
 export const promised = (tell: Promised) => void promises.push(tell)
 
-/** What a document can still take from a place: two people never get the same last camera. */
-export function freeAt(place: string, document = ''): Map<string, number> {
+/** What can still be taken from a place, beside what these documents take: two people never get the same last camera. */
+export function freeAt(place: string, ...documents: string[]): Map<string, number> {
   const free = new Map([...stockAt(place)].map(([materialNo, { left }]) => [materialNo, Math.max(0, left)]))
-  for (const { lines } of othersAt(place, document))
+  for (const { lines } of othersAt(place, documents))
     for (const { materialNo, count } of lines)
       free.set(materialNo, Math.max(0, (free.get(materialNo) ?? 0) - count))
   return free
 }
 
-const othersAt = (place: string, document: string) =>
-  promises.flatMap((tell) => tell(place)).filter((one) => one.document !== document)
+const othersAt = (place: string, documents: string[]) =>
+  promises.flatMap((tell) => tell(place)).filter(({ document }) => !documents.includes(document))
 
 export const isTaken = (place: string, serialNo: string, document: string): boolean =>
-  othersAt(place, document).some(({ lines }) => lines.some((line) => line.serialNo === serialNo))
+  othersAt(place, [document]).some(({ lines }) => lines.some((line) => line.serialNo === serialNo))
 
 /** Refuses more than there is; what was entered in several lines counts together. */
-export function checkFree(place: string, lines: Amount[], document = ''): void {
-  const free = freeAt(place, document)
+export function checkFree(free: Map<string, number>, lines: Amount[], advice = '请修改数量后重试'): void {
   const wanted = new Map<string, number>()
   for (const { materialNo, count } of lines) wanted.set(materialNo, (wanted.get(materialNo) ?? 0) + count)
   for (const [materialNo, count] of wanted) {
     const most = free.get(materialNo) ?? 0
-    if (count > most)
-      refuse(`${modelOf(materialNo)?.productModel ?? materialNo}现在只剩${most}件，请修改数量后重试`)
+    if (count > most) refuse(`${modelOf(materialNo)?.productModel ?? materialNo}现在只剩${most}件，${advice}`)
   }
 }

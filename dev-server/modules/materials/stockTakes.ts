@@ -7,6 +7,7 @@ import { storedFiles } from '../files'
 import { nextCode } from '../orders/model'
 import { ofStockTake } from './news'
 import { book, stockAt, warehouses, workerAt } from './stock'
+import { fitToStock } from './transfers'
 
 interface Row {
   id: string
@@ -136,7 +137,10 @@ export function audit(one: Counting, accepted: boolean, reason = ''): void {
   one.feedbackState = accepted ? STOCK_TAKE.accepted : STOCK_TAKE.rejected
   const verdict = accepted ? '已审核通过' : `被驳回：${reason}`
   ofStockTake(counterOf(one), one.feedbackId, '物资盘点', `${one.inventoryName}${verdict}`)
-  if (accepted)
-    for (const { place, materialNo, counted, expected } of one.rows)
-      book(place, materialNo, counted! - expected)
+  if (!accepted) return
+  for (const { place, materialNo, counted, expected } of one.rows) {
+    const left = stockAt(place).get(materialNo)?.left ?? 0
+    book(place, materialNo, Math.max(counted! - expected, -left))
+  }
+  for (const place of new Set(one.rows.map((row) => row.place))) fitToStock(place)
 }

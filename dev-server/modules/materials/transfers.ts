@@ -8,7 +8,19 @@ import { storedFiles } from '../files'
 import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
 import { lockAway } from '../people/safe'
 import { toReceiver, toSender } from './news'
-import { book, checkFree, warehouseNameOf, promised, warehouses, workerAt, type Amount } from './stock'
+import { modelOf } from './range'
+import {
+  bring,
+  checkFree,
+  freeAt,
+  promised,
+  stockAt,
+  take,
+  warehouseNameOf,
+  warehouses,
+  workerAt,
+  type Amount,
+} from './stock'
 
 /** What one of the two has done. */
 interface Done {
@@ -30,7 +42,8 @@ export interface Transfer {
   /** Who was asked first where the place is a site, and who has done it then; else ask `atEnd`. */
   senderId: string
   receiverId: string
-  lines: Amount[]
+  /** With the numbers of the devices once they are packed. */
+  lines: (Amount & { serials?: string[] })[]
   createTime: number
   out: (Done & { logisticType: number; logisticNumber: string; outTime: string }) | null
   in: (Done & { signFile: string }) | null
@@ -50,7 +63,7 @@ promised((place) =>
 type NewTransfer = Omit<Transfer, 'allocationId' | 'createTime' | 'out' | 'in'>
 
 export function raise(given: NewTransfer): Transfer {
-  checkFree(given.from, given.lines)
+  checkFree(freeAt(given.from), given.lines)
   const one = transfers.add({
     ...given,
     allocationId: nextCode('DB'),
@@ -70,12 +83,39 @@ export const atEnd = (one: Transfer, isOut: boolean): string => {
   return done ? asked : (warehouses.get(place)?.managerId ?? workerAt(place, one.orderCode) ?? asked)
 }
 
-/** Nothing leaves for a site whose order was called off. */
-export function isStopped({ to, out, orderCode }: Transfer): boolean {
+/** Nothing leaves for a site whose order was called off, nor where nothing is left. */
+export function isStopped({ to, out, orderCode, lines }: Transfer): boolean {
+  if (!lines.length) return true
   if (out || warehouses.get(to)) return false
   if (orderCode) return isNobodys(orders.get(orderCode)!)
   const there = orders.filter(({ networkNo }) => networkNo === to)
   return !!there.length && isNobodys(there.at(-1)!) && !there.some((one) => isOpen(one) && !isNobodys(one))
+}
+
+/** A count has found less than was to be sent: the newest transfers send so much less, and their senders hear of it. */
+export function fitToStock(place: string): void {
+  const waiting = transfers.filter((one) => one.from === place && !one.out && !isStopped(one)).reverse()
+  const stock = stockAt(place)
+  const asked = (materialNo: string) =>
+    waiting
+      .flatMap(({ lines }) => lines)
+      .reduce((sum, one) => sum + (one.materialNo === materialNo ? one.count : 0), 0)
+  for (const one of waiting) {
+    const changed = one.lines.flatMap((line) => {
+      const over = asked(line.materialNo) - Math.max(0, stock.get(line.materialNo)?.left ?? 0)
+      if (over <= 0) return []
+      line.count = Math.max(0, line.count - over)
+      return `${modelOf(line.materialNo)!.productModel}改为${line.count}件`
+    })
+    if (!changed.length) continue
+    one.lines = one.lines.filter(({ count }) => count > 0)
+    const target = warehouseNameOf(one.to)
+    const outcome = one.lines.length
+      ? `调往${target}的${changed.join('，')}`
+      : `没有可调往${target}的产品了，无需再发货`
+    const content = `${warehouseNameOf(place)}盘点后，${outcome}`
+    toSender(atEnd(one, true), one.allocationId, '物资调拨', content)
+  }
 }
 
 export function transferFor(user: User, id: unknown, isOut: boolean): Transfer {
@@ -92,6 +132,7 @@ function checkFiles(files: string[], none: string): void {
 
 export function dispatch(one: Transfer, given: Dispatched): void {
   if (one.out) refuse('该调拨单已发货，不能再次提交')
+  if (!one.lines.length) refuse('盘点后没有可调拨的产品，无需调拨')
   if (isStopped(one)) refuse('现场的订单已作废或改派，无需调拨')
   checkFiles(given.fileList, '请上传打包照片')
   const { logisticType, remark } = given
@@ -100,8 +141,7 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   if (!logisticNumber) refuse('请选择物流单号')
   const asked = logisticType > 1
   if (asked && Number.isNaN(+new Date(given.outTime || 'none'))) refuse('请选择调出时间')
-  checkFree(one.from, one.lines, one.allocationId)
-  for (const { materialNo, count } of one.lines) book(one.from, materialNo, -count)
+  for (const line of one.lines) line.serials = take(one.from, line)
   const time = now()
   const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
   one.senderId = atEnd(one, true)
@@ -120,7 +160,7 @@ export function receive(one: Transfer, { fileList, signFile, remark }: Received)
   if (!storedFiles.get(signFile)) refuse('请上传电子签名')
   one.receiverId = atEnd(one, false)
   lockAway(one.receiverId, signFile)
-  for (const { materialNo, count } of one.lines) book(one.to, materialNo, count)
+  for (const line of one.lines) bring(one.to, line, line.serials ?? [], one.orderCode)
   one.in = { time: now(), remark, files: fileList, signFile }
   const sender = atEnd(one, true)
   if (sender !== atEnd(one, false))

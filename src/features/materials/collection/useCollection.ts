@@ -75,7 +75,9 @@ export function useCollection(collectionId: string, judged = false) {
       : row.canCollectionCount
   const most = (row: CollectedProduct) => mostOf(row, rows.value, freeOf(row))
 
-  function setCount(row: CollectedProduct, count: number) {
+  /** No more than there is; where that has become less since, the count stands until the user lowers it. */
+  function setCount(row: CollectedProduct, typed: number) {
+    const count = Math.min(typed, Math.max(most(row), row.thisCount))
     if (count !== row.thisCount) own().find((one) => keyOf(one) === keyOf(row))!.thisCount = count
   }
   function choose(ticked: string[]) {
