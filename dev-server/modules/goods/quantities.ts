@@ -1,13 +1,7 @@
 import { TASK } from '../../../src/api/records/order'
 import { KIND } from '../../../src/api/records/sop'
 import type { NewQuantity, QuantityGroup, QuantityList, QuantityRow } from '../../../src/api/records/quantity'
-import {
-  getServiceTaskList,
-  getSubmitLimit,
-  newTaskDetails,
-  quoteItemList,
-  serviceTaskEdit,
-} from '../../../src/api/goods'
+import { getServiceTaskList, getSubmitLimit, newTaskDetails, serviceTaskEdit } from '../../../src/api/goods'
 import { plus, round, times } from '../../../src/lib/decimal'
 import { withKinds } from '../../kinds'
 import { on, refuse, type Call } from '../../on'
@@ -15,11 +9,10 @@ import { collection } from '../../store'
 import { seesPrices, type Role, type User } from '../../who'
 import { billSection } from '../acceptance'
 import { reprice } from '../orders/costs'
-import { isOpen, orders, projectOf, stateName, type Order } from '../orders/model'
+import { isOpen, projectOf, stateName, type Order } from '../orders/model'
 import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
 import { orderFor, orderOf, workOrderFor } from '../workorders/model'
-import { siteToSee } from './site'
 
 /** One service of an order: what was quoted, and what was done. */
 export interface Quantity {
@@ -107,7 +100,7 @@ const shown = (row: Quantity, priced: boolean): QuantityRow => ({
 })
 
 /** In the order in which their first rows stand. */
-function bySolution<T>(rows: Quantity[], each: (row: Quantity) => T): { name: string; rows: T[] }[] {
+export function bySolution<T>(rows: Quantity[], each: (row: Quantity) => T): { name: string; rows: T[] }[] {
   const groups = new Map<string, T[]>()
   for (const row of rows) groups.set(row.solution, [...(groups.get(row.solution) ?? []), each(row)])
   return [...groups].map(([name, some]) => ({ name, rows: some }))
@@ -164,22 +157,4 @@ on(serviceTaskEdit, ({ data, user, role }) => {
   })
   for (const { row, done, note } of changes) Object.assign(row, { done, note })
   list.sent = true
-})
-
-/** What was quoted for a site is what its orders ask for. */
-on(quoteItemList, (call) => {
-  const networkNo = siteToSee(call, call.data.networkNo)
-  const rows = orders
-    .filter((order) => order.networkNo === networkNo)
-    .flatMap(({ orderCode }) => quantities.get(orderCode)?.rows ?? [])
-  return {
-    quoteSolutionItems: bySolution(rows, (row) => ({
-      secondLevel: row.category,
-      thirdLevel: row.service,
-      brand: row.brand,
-      specifications: row.standard,
-      num: row.planned,
-      unit: row.unit,
-    })).map(({ name, rows: quoteItems }) => ({ projectSolutionName: name, quoteItems })),
-  }
 })

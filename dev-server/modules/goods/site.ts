@@ -65,7 +65,7 @@ export const register = (given: NewRegistration): Registration =>
 type Asker = Pick<Call, 'user' | 'role'>
 
 /** The orders at a site that somebody may see, or could take. */
-function ordersAt({ user, role }: Asker, networkNo: unknown): Order[] {
+export function ordersAt({ user, role }: Asker, networkNo: unknown): Order[] {
   const there = orders.filter((order) => order.networkNo === String(networkNo))
   const codes = new Set(there.map(({ orderCode }) => orderCode))
   const mine = new Set(

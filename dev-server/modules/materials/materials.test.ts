@@ -14,7 +14,7 @@ import {
   submitCollection,
   submitManagerFeedback,
 } from '../../../src/api/materials'
-import { checkSerialNum, getInventory } from '../../../src/api/goods'
+import { checkSerialNum, getInventoryNew } from '../../../src/api/goods'
 import { STOCK_TAKE, type AskedTasks, type AskedWarehouses } from '../../../src/api/records/material'
 import { KIND } from '../../../src/api/records/sop'
 import { as } from '../../call'
@@ -151,8 +151,8 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
 
   // It stands on the site's list, its labels can be read there, and what goes back leaves both.
   const listed = async () => {
-    const { list: rows } = (await engineer(getInventory, { networkNo } as never))!
-    return rows.reduce((sum, { serviceQuantity }) => sum + Number(serviceQuantity), 0)
+    const rows = await engineer(getInventoryNew, { networkNo, demandNo: '', keyword: '' } as never)
+    return rows!.reduce((sum, { serviceQuantity }) => sum + Number(serviceQuantity), 0)
   }
   expect(await listed()).toBe(moved)
   const onSite = (await turn('step', { step: 'askCollection', record: orderCode, onSite: true })) as string

@@ -133,7 +133,7 @@ on(messageClearAll, ({ user }) => {
 })
 
 const TYPES: [name: string, scenes: number[]][] = [
-  ['服务单', [90000, 26300, 28000, SCENE.work, SCENE.repair, SCENE.binding]],
+  ['服务单', [90000, 26300, 28000, SCENE.work, SCENE.repair, SCENE.binding, SCENE.quotation]],
   ['签到', [40000, 40002]],
   [
     '项目',

@@ -12,6 +12,7 @@
  */
 import type { CheckItem } from '../../../src/api/records/order'
 import { KIND, type TaskCard, type TaskKind } from '../../../src/api/records/sop'
+import type { Role, User } from '../../who'
 import type { Order } from './model'
 
 /**
@@ -26,6 +27,8 @@ interface Work {
   /** Who waits for it; nobody, where it can be done but needn't. */
   required: (order: Order) => Waits[]
   done: (order: Order) => boolean
+  /** Who finds it among an order's tasks, if it isn't everybody. */
+  seenBy?: (order: Order, user: User, role: Role) => boolean
   /** How much of it is done while the rest isn't, from 0 to 1, where it consists of parts. */
   share?: (order: Order) => number
 }
@@ -61,6 +64,10 @@ export const cardsOf = (order: Order): TaskCard[] =>
     const isRequire = work.required(order).includes('list')
     return [{ taskType: taskType as TaskKind, isRequire, isFinish: done, isFinishFlag: done, ...card }]
   })
+
+/** Those that somebody can open. */
+export const cardsFor = (order: Order, user: User, role: Role): TaskCard[] =>
+  cardsOf(order).filter(({ taskType }) => kinds.get(taskType)?.seenBy?.(order, user, role) ?? true)
 
 /** Finished share of the required work, step by step: exactly 1 at the end, and not before. */
 export function speedOf(order: Order, cards = cardsOf(order)): number {

@@ -17,12 +17,16 @@ import type {
   SceneSolution,
   SolutionQuote,
 } from '../../../src/api/records/quote'
+import { quoteItemList } from '../../../src/api/goods'
+import type { QuotedSolution } from '../../../src/api/records/quantity'
 import { KIND } from '../../../src/api/records/sop'
 import { plus, round } from '../../../src/lib/decimal'
 import { profitOf, taxOf } from '../../../src/lib/quoted'
 import { on, refuse, type Call } from '../../on'
 import { facts } from '../orders/facts'
-import { orders, projectOf } from '../orders/model'
+import { bySolution, quantities } from '../goods/quantities'
+import { ordersAt } from '../goods/site'
+import { orders, projectOf, type Order } from '../orders/model'
 import { kind } from '../orders/work'
 import { poolFor, pricedQuotas, proposed, provinces } from './catalogue'
 import {
@@ -63,12 +67,47 @@ kind(KIND.price, {
   // The provider's office does it: an engineer's end waits for nobody's price.
   required: () => [],
   done: (order) => !!quotationOf(order),
+  seenBy: mayQuote,
 })
 
 facts('quotes', (order) => ({
   mustSupplierQuote: asked.get(order.orderCode) ? '1' : '0',
   supplierQuoteNo: quotationOf(order)?.quoteNo ?? '',
 }))
+
+/** What a site's orders are to get: by their quotation, else by what the maker has planned. Without prices. */
+function quotedFor(order: Order): QuotedSolution[] {
+  const quoted = quotationOf(order)
+  if (!quoted)
+    return bySolution(quantities.get(order.orderCode)?.rows ?? [], (row) => ({
+      secondLevel: row.category,
+      thirdLevel: row.service,
+      brand: row.brand,
+      specifications: row.standard,
+      num: row.planned,
+      unit: row.unit,
+    })).map(({ name, rows: quoteItems }) => ({ projectSolutionName: name, quoteItems }))
+  const names = new Map(scenesOf(asked.get(order.orderCode)!).map((one) => [one.projectSolutionId, one]))
+  return Object.entries(quoted.lists).map(([solution, lists]) => ({
+    projectSolutionName: names.get(solution)?.projectSolutionName ?? order.taskName,
+    quoteItems: Object.values(lists)
+      .flat()
+      .map((row) => ({
+        secondLevel: row.className,
+        thirdLevel: row.quotaName,
+        brand: row.brand,
+        specifications: row.specifications,
+        num: row.quotaNum,
+        unit: row.unit,
+      })),
+  }))
+}
+
+on(quoteItemList, (call) => {
+  const there = ordersAt(call, call.data.networkNo)
+  if (!there.length) refuse('您没有查看该网点的权限')
+  return { quoteSolutionItems: there.flatMap(quotedFor).filter(({ quoteItems }) => quoteItems.length) }
+})
 
 // ---- The catalogue ----
 

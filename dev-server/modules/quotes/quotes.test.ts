@@ -1,4 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { quoteItemList } from '../../../src/api/goods'
+import { getOrderTaskList } from '../../../src/api/sop'
 import { orderProjectDetail } from '../../../src/api/orders'
 import {
   createAuotaOrder,
@@ -67,6 +69,15 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
   const { quoteNo } = await boss(createAuotaOrderV2, whole(orderCode, quotes))
   expect(card()).toMatchObject({ isFinish: true, isRequire: false })
   expect(await boss(orderProjectDetail, { orderCode } as never)).toMatchObject({ supplierQuoteNo: quoteNo })
+  // Who is told no prices finds what was quoted, but nothing to quote.
+  const region = as('13900000002')
+  const kindsOf = async (who: typeof boss) =>
+    (await who(getOrderTaskList, { orderCode, type: 0 })).itemList!.map(({ taskType }) => taskType)
+  expect(await kindsOf(boss)).toContain(KIND.price)
+  expect(await kindsOf(region)).not.toContain(KIND.price)
+  const { quoteSolutionItems } = (await region(quoteItemList, { networkNo: order.networkNo }))!
+  expect(quoteSolutionItems).toHaveLength(3)
+  expect(JSON.stringify(quoteSolutionItems)).not.toMatch(/price|amount/i)
   // Whoever begins a second one learns which there is.
   await expect(engineer(createAuotaOrderV2, whole(orderCode, quotes))).rejects.toMatchObject({
     code: 409,

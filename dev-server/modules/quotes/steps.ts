@@ -3,7 +3,7 @@ import { makerSteps } from '../../scenarios'
 import { users } from '../../who'
 import { isOpen, orders, siteOf, type Order } from '../orders/model'
 import { bossesOf } from '../orders/announced'
-import { tell } from '../notices'
+import { tellOf } from '../notices/messages'
 import { rowsOf, solutionsOf } from './catalogue'
 import { ask, asked, save, type Lists, type QuotationAsked } from './quotations'
 
@@ -39,12 +39,8 @@ step('askQuotation', {
     const order = orders.get(orderCode)!
     ask(order, how)
     if (rows) saveLong(order, rows)
-    const { businessCategoryCode } = order
-    tell(bossesOf(order), {
-      title: '服务报价',
-      content: `请为${siteOf(order).networkName}的服务单报价`,
-      push: { noticeType: 10, orderCode, businessCategoryCode },
-    })
+    const wish = `请为${siteOf(order).networkName}的服务单报价`
+    tellOf(bossesOf(order), 'quotation', orderCode, '服务报价', wish)
     return orderCode
   },
 })

@@ -14,7 +14,7 @@ import { date } from '../../../src/lib/date'
 import { on, refuse, type Call } from '../../on'
 import { openVisit, visits } from '../attendance/records'
 import { storedFiles } from '../files'
-import { cardsOf, speedOf } from '../orders/work'
+import { cardsFor, speedOf } from '../orders/work'
 import { orders } from '../orders/model'
 import { orderToSee } from '../orders/pool'
 import { orderFor, wasThere, workOrderFor, workOrdersOf } from '../workorders/model'
@@ -58,7 +58,7 @@ function fileOf(result: SopResult): SopFile {
 
 on(getOrderTaskList, ({ data, user, role }) => {
   const order = orderToSee(user, data.orderCode, role)
-  const itemList = cardsOf(order)
+  const itemList = cardsFor(order, user, role)
   const results = sopResults.filter((one) => one.orderCode === order.orderCode && !one.told)
   const ids = (which: 'retakeNum' | 'waitReviewNum') =>
     results.filter((one) => checkOf(one)[which]).map((one) => one.id)

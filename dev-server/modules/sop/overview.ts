@@ -1,7 +1,7 @@
 import { getOverview } from '../../../src/api/sop'
 import { FEEDBACK, KIND, type OverviewTask } from '../../../src/api/records/sop'
 import { on } from '../../on'
-import { cardsOf } from '../orders/work'
+import { cardsFor } from '../orders/work'
 import { orderFor } from '../workorders/model'
 import { hasAnswer, stepsOf } from './model'
 import { pointsOf, progressOf } from './points'
@@ -13,7 +13,7 @@ const SORTS: Partial<Record<string, string>> = {
 
 on(getOverview, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)
-  return cardsOf(order).map((card): OverviewTask => {
+  return cardsFor(order, user, role).map((card): OverviewTask => {
     const { taskType, taskName, isFinish, pointTaskType = 0 } = card
     const tasks = SORTS[taskType] ? stepsOf(order.orderCode, SORTS[taskType]) : []
     const required = tasks.flatMap((task) => task.items.filter((item) => item.required))

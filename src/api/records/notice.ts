@@ -17,6 +17,8 @@ export const SCENE = {
   exam: 95014,
   /** An engineer's work order, by what its page must know. */
   work: 95015,
+  /** An order that waits for its provider's price. */
+  quotation: 95016,
 } as const
 
 /** What the maker publishes to the people of given roles. */

@@ -1,5 +1,7 @@
 import { MATERIAL_TASK } from '@/api/records/material'
 import { SCENE, type AppMessage } from '@/api/records/notice'
+import { KIND, type TaskKind } from '@/api/records/sop'
+import { emit } from '@/platform/events'
 import { bringForward, open, openUrl, switchTab, type Address, type Given } from '@/platform/pages'
 import { session } from '@/session'
 
@@ -18,12 +20,16 @@ const show = <A extends Address>(address: A, ...given: Given<A>) =>
   void (bringForward(address, given[0]) || open(address, ...given))
 
 const SERVICE_ORDER = 'pages/page/suborder/serviceManagement/serviceManagementDetails'
-const serviceOrder = ({ orderCode, businessCategoryCode }: Extras) =>
-  bringForward(SERVICE_ORDER, { orderCode: text(orderCode) }) ||
-  open(SERVICE_ORDER, {
-    orderCode: text(orderCode),
-    businessCategoryCode: text(businessCategoryCode),
-  })
+/** With `taskType`, to this task of the order. */
+function serviceOrder({ orderCode, businessCategoryCode, taskType }: Extras): void {
+  if (!bringForward(SERVICE_ORDER, { orderCode: text(orderCode) }))
+    open(SERVICE_ORDER, {
+      orderCode: text(orderCode),
+      businessCategoryCode: text(businessCategoryCode),
+      ...(!!taskType && { taskType: text(taskType) }),
+    })
+  else if (taskType) emit('sop_jump_task', text(taskType) as TaskKind)
+}
 
 const WORK_ORDER = 'pages/page/suborder/list/serviceDetails'
 const workOrder = ({ id, orderCode, businessCategoryCode, operatorId }: Extras) =>
@@ -178,6 +184,8 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.bidding]: ({ extCode: id }) => show('pages/page/workspace/serviceBidding/biddingDetail', { id }),
   [SCENE.weeklyExam]: () => show('pages/page/ecologicalCommunity/examEveryMonday'),
   [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
+  [SCENE.quotation]: ({ extCode: orderCode }) =>
+    serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
   [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),

@@ -61,7 +61,10 @@ const isLeftOut = (cards: readonly TaskCard[]) =>
 export async function jumpTask(order: ShownOrder, chosen: ChosenTask): Promise<void> {
   if (!order.dataModel && !(await askFor(order))) return
   const kind = typeof chosen === 'object' ? chosen.taskType : chosen
-  const card = order.taskDetailedArray.find(({ taskType }) => taskType === kind)
+  const find = () => order.taskDetailedArray.find(({ taskType }) => taskType === kind)
+  // It may be younger than what the page shows.
+  if (!find()) await during('', order.init)
+  const card = find()
   if (card) await taskDetailedClickEvent(order, card)
 }
 

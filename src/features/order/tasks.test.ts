@@ -34,6 +34,7 @@ const order = (more: object = {}, record: object = {}, cards: Partial<TaskCard>[
     isSigned: true,
     aiQualityState: true,
     menuList: {},
+    init: async () => {},
     taskDetailedArray: cards,
     dataModel: {
       orderCode: 'FW1',

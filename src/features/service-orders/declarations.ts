@@ -93,6 +93,8 @@ declare module '@/platform/pages' {
       from?: string
       /** "1": from the pool, where it can be grabbed. */
       isGrab?: string
+      /** The kind of a task to which somebody was called: it opens over the order. */
+      taskType?: string
     }
     'pages/page/suborder/serviceManagement/appointmentWorkOrder': {
       orderCode: string
