@@ -23,3 +23,6 @@ export const ACT_FOR_PROVIDER: Record<'engineers' | 'orders' | 'prices', string[
   /** For prices and quotations. */
   prices: [SERVICE_PROVIDER_ADMIN, WT_ARTISAN],
 }
+
+/** A role that works on a computer only, by its name. */
+export const isForPc = (roleName: string): boolean => roleName === '服务商财务'

@@ -6,7 +6,7 @@ import { emit } from '@/platform/events'
 import { secrets, storage } from '@/platform/storage'
 import { runBoots } from './boot'
 import { roleAtLogin, roleAtStart, roleCodeOf, roleNumberOf } from './roles'
-import { UserRole } from '@/lib/roles'
+import { isForPc, UserRole } from '@/lib/roles'
 import { onlineTracking } from './tracking'
 
 declare module '@/platform/storage' {
@@ -97,8 +97,9 @@ export function chooseRole(role: RoleEntry): void {
  */
 export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
   const { token, reflushToken, user } = answer
-  const role = roleAtLogin(user.roleList ?? [])
-  if (!role && (by === 'code' || !user.roleList?.length)) return false
+  const roles = user.roleList ?? []
+  const role = roleAtLogin(roles)
+  if (!role && (by === 'code' || roles.every(({ roleName }) => isForPc(roleName)))) return false
 
   // Another user may have been logged in before.
   if (session.loggedIn) dropAnswers()
@@ -118,7 +119,7 @@ export function logIn(answer: LoginAnswer, by: 'code' | 'password'): boolean {
 
 /** Changes to another of the user's roles. Answers false for the one that works on a computer only. */
 export function switchRole(role: RoleEntry): boolean {
-  if (role.roleName === '服务商财务') return false
+  if (isForPc(role.roleName)) return false
   const number = roleNumberOf(role.roleDistribute)
   if (number === '3') storage.remove('iswork')
   setRole(number)

@@ -9,6 +9,7 @@ import {
   recruitmentClick,
 } from '../../../src/api/people'
 import { idCard as isIdCard } from '../../../src/lib/checks'
+import { isForPc } from '../../../src/lib/roles'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
 import { panel } from '../../page'
@@ -205,7 +206,9 @@ export function approve(person: User, roles?: Role[]): void {
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', isTemporary: '0', roleList })
   delete person.left
-  tellApplicant(person, '您的工程师申请已通过', '请重新登录，开始接单。')
+  const onPc = roleList.every(({ roleName }) => isForPc(roleName))
+  const next = onPc ? '您的角色是服务商财务，请登录维途PC端操作。' : '请重新登录，开始接单。'
+  tellApplicant(person, '您的工程师申请已通过', next)
 }
 
 const tellApplicant = ({ id }: User, title: string, content: string) =>

@@ -1,6 +1,7 @@
 import type { LoginAnswer } from '@/api/records/account'
 import { checkEngineerStatus } from '@/api/people'
 import { JOINING } from '@/api/records/account'
+import { isForPc } from '@/lib/roles'
 import { umupload } from '@/platform/analytics'
 import { showOnlyText } from '@/platform/feedback'
 import { open, relaunch, switchTab } from '@/platform/pages'
@@ -15,7 +16,11 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
     return false
   }
   if (!logIn(answer, by)) {
-    showOnlyText('该账号暂无配置角色，请联系管理员添加', 3)
+    const onPc = answer.user.roleList?.some(({ roleName }) => isForPc(roleName))
+    const told = onPc
+      ? '服务商财务请登录维途PC端操作，手机上没有可用的角色'
+      : '该账号暂无配置角色，请联系管理员添加'
+    showOnlyText(told, 3)
     return false
   }
   umupload('login', { account: session.user.userAccount })

@@ -3,7 +3,9 @@ import { SCENE, type AppMessage } from '@/api/records/notice'
 import { KIND, type TaskKind } from '@/api/records/sop'
 import { emit } from '@/platform/events'
 import { bringForward, open, openUrl, switchTab, type Address, type Given } from '@/platform/pages'
-import { session } from '@/session'
+import { confirmBox } from '@/platform/feedback'
+import { getNotReadCount, session, switchRole } from '@/session'
+import { ACT_FOR_PROVIDER, UserRole } from '@/lib/roles'
 
 /**
  * Where notices lead, in two tables: what the phone shows by its `noticeType`, what the message centre shows by its
@@ -70,6 +72,29 @@ function record(value: unknown): Extras {
   }
 }
 
+/**
+ * Who has several roles is told in all of them. What only another one finds, he is asked to change to: these kinds of
+ * role can open it.
+ */
+const inRole =
+  <A extends unknown[]>(kinds: string[], lead: (...given: A) => unknown) =>
+  async (...given: A): Promise<void> => {
+    const role = session.user.roleList.find((one) => kinds.includes(one.roleDistribute))
+    if (role && !kinds.includes(session.roleKind)) {
+      const content = `这由“${role.roleName}”处理，您现在是“${session.roleName}”。`
+      const { confirm } = await confirmBox({ title: '切换角色', content, confirmText: '切换并查看' })
+      if (!confirm) return
+      // The one tab that every role has.
+      switchTab('pages/page/personal/personalCenter/index')
+      switchRole(role)
+      void getNotReadCount()
+    }
+    lead(...given)
+  }
+const { engineers, orders, prices } = ACT_FOR_PROVIDER
+const leaders = [UserRole.SERVICE_PROVIDER_ADMIN]
+const managed = inRole(orders, serviceOrder)
+
 /** A task with a project's products, by its kind. */
 function material({ taskType, dataId, isWarehouse }: Extras): void {
   const folder = 'pages/page/suborder/materialManage'
@@ -82,11 +107,12 @@ function material({ taskType, dataId, isWarehouse }: Extras): void {
 }
 
 const PUSHED: Record<string, (extras: Extras) => unknown> = {
-  1: ({ userAccount, personStatus }) =>
+  1: inRole(leaders, ({ userAccount, personStatus }: Extras) =>
     show('pages/page/personal/member/memberInfo', {
       userAccount: text(userAccount),
       personStatus: text(personStatus),
     }),
+  ),
   2: ({ id, startTime, endTime }) =>
     show('pages/page/personal/integrate/integrateWeekDetail', {
       id: text(id),
@@ -96,14 +122,14 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   3: task,
   4: task,
   5: task,
-  6: () => show('pages/page/bill/index'),
+  6: inRole(leaders, () => show('pages/page/bill/index')),
   7: profile,
   8: profile,
   9: notice,
-  10: serviceOrder,
-  11: serviceOrder,
-  12: serviceOrder,
-  23: serviceOrder,
+  10: managed,
+  11: managed,
+  12: managed,
+  23: managed,
   13: workOrder,
   14: workOrder,
   15: workOrder,
@@ -111,8 +137,8 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   17: workOrder,
   18: workOrder,
   19: workOrder,
-  20: contracts,
-  21: contracts,
+  20: inRole(leaders, contracts),
+  21: inRole(leaders, contracts),
   22: (extras) => show('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
   // What stands among the messages too leads where its message does.
   24({ scene, extCode, messageId }) {
@@ -150,27 +176,29 @@ const application =
 
 const TOLD: Record<string, (message: Told) => unknown> = {
   28000: ({ id }) => show('pages/page/workspace/engineer/costCheckDetail', { id }),
-  26300: ({ extCode }) => serviceOrder({ orderCode: extCode, businessCategoryCode: 20 }),
+  26300: ({ extCode }) => managed({ orderCode: extCode, businessCategoryCode: 20 }),
   40000: signCheck(false),
   40002: signCheck(true),
   51001: ({ extCode }) =>
     show('pages/page/webView/materialWebview', { type: '服务商城', orderCode: extCode }),
   61002: taskOrder,
-  61777: ({ id, extCode }) =>
+  61777: inRole(leaders, ({ id, extCode }: Told) =>
     show('pages/page/personal/member/recentPhotoApprovalDetail', { recordId: id, recentPhotoId: extCode }),
+  ),
   61783: () => switchTab('pages/page/im/home'),
   61785: project,
   61786: project,
   [SCENE.givenChange]: ({ extCode: id }) => show('pages/page/workspace/engineer/pcsureDetail', { id }),
-  [SCENE.changeToCheck]: ({ extCode: changeNo }) =>
+  [SCENE.changeToCheck]: inRole(engineers, ({ extCode: changeNo }: Told) =>
     show('pages/page/workspace/engineer/pcReply', { changeNo }),
+  ),
   [SCENE.askedChange]: ({ extCode: changeNo }) =>
     show('pages/page/suborder/serviceManagement/projectChangeDetail', { changeNo }),
   70000: ({ extCode }) =>
     openUrl(`/pages/page/suborder/projectServiceOrder/projectServiceOrderDetail?${extCode}`),
   70002: taskOrder,
   70003: taskOrder,
-  90000: () => switchTab('pages/page/suborder/serviceManagement/serviceManagement'),
+  90000: inRole(orders, () => switchTab('pages/page/suborder/serviceManagement/serviceManagement')),
   91000: ({ extCode }) => show('pages/page/knowledge/articleDetail', { informationNo: extCode }),
   [SCENE.siteTask]: ({ extCode: taskNo }) =>
     show('pages/page/onSite/projectService/zcTaskDetail', { taskNo }),
@@ -184,8 +212,9 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.bidding]: ({ extCode: id }) => show('pages/page/workspace/serviceBidding/biddingDetail', { id }),
   [SCENE.weeklyExam]: () => show('pages/page/ecologicalCommunity/examEveryMonday'),
   [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
-  [SCENE.quotation]: ({ extCode: orderCode }) =>
+  [SCENE.quotation]: inRole(prices, ({ extCode: orderCode }: Told) =>
     serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
+  ),
   [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),

@@ -1,13 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
-import { showOnlyText } from '@/platform/feedback'
+import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { open, openUrl, relaunch, switchTab, topAddress } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { openPushed, openTold } from './leads'
 import { openTapped } from './tapped'
 
-vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
 vi.mock('@/platform/pages')
 
 const as = (userAccount: string) => void (session.user = { ...session.user, userAccount } as User)
@@ -94,4 +94,24 @@ it('messages lead to what they are about; one of another kind has only its words
     expect.stringMatching(/projectServiceOrderDetail\?orderCode=P1&type=2$/),
   )
   expect(switchTab).toHaveBeenCalledOnce()
+})
+
+it('who has several roles is asked to change to the one that finds what he was told of', async () => {
+  const roleOf = (roleDistribute: string) => ({
+    roleId: roleDistribute,
+    roleName: roleDistribute,
+    roleDistribute,
+  })
+  session.user.roleList = [roleOf('1'), roleOf('0')]
+  session.roleKind = '1'
+  vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false } as never)
+  openPushed({ noticeType: 6 })
+  await vi.waitFor(() => expect(confirmBox).toHaveBeenCalledOnce())
+  expect([session.roleKind, vi.mocked(open).mock.calls]).toEqual(['1', []])
+  vi.mocked(confirmBox).mockResolvedValue({ confirm: true } as never)
+  openPushed({ noticeType: 6 })
+  await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith('pages/page/bill/index'))
+  expect(session.roleKind).toBe('0')
+  openPushed({ noticeType: 20 })
+  expect(confirmBox).toHaveBeenCalledTimes(2)
 })
