@@ -25,3 +25,6 @@ export function sum(values: unknown[]): number | undefined {
     .filter((number) => !Number.isNaN(number))
   return numbers.length ? numbers.reduce(plus, 0) : undefined
 }
+
+/** An amount of money as people read it: "¥860.00". */
+export const yuan = (amount: unknown): string => `¥${(Number(amount) || 0).toFixed(2)}`

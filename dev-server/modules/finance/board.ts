@@ -95,7 +95,16 @@ function countedIn(supplierId: string, { holds }: Span): Counted[] {
 }
 
 const amountOf = (all: Counted[]) => sum(all.map(({ amount }) => amount)) ?? 0
-const nameOf = (engineerId: string) => users.get(engineerId)?.name ?? '未派工'
+/** Who shares his name with a colleague is known by the end of his phone number, too. */
+function nameOf(engineerId: string): string {
+  const one = users.get(engineerId)
+  if (!one) return '未派工'
+  const employer = ({ supplierId, left }: User) => supplierId || left
+  const hasTwin = users.find(
+    (other) => other.id !== one.id && other.name === one.name && employer(other) === employer(one),
+  )
+  return hasTwin ? `${one.name} ${one.phone.slice(-4)}` : one.name
+}
 
 /** "96.5%" of those that can be judged. */
 function rate(all: Order[], judge: (order: Order) => boolean | undefined): string {

@@ -15,7 +15,7 @@ import { dues, owedFor } from '../orders/costs'
 import { fines, whenFined, type Fine } from '../orders/fines'
 import { nextCode, orders, type Order } from '../orders/model'
 import { checkMove, move, type Move } from '../orders/moves'
-import { administratorsOf, isLastAdministrator } from '../people/record'
+import { administratorsOf, aloneAt, isLastAdministrator } from '../people/record'
 
 /** Accepted orders of one project that the maker pays together. Where it stands, its orders say: they move together. */
 export interface Settlement {
@@ -162,6 +162,7 @@ export const PAYERS = {
 export function join(accepted: Order[]): Settlement {
   const [first] = accepted
   if (!first) refuse('没有可结算的服务单')
+  if (aloneAt(first.supplierId)) refuse('途匠的收入进入钱包，不汇总结算单')
   const settled = allSettled()
   for (const order of accepted) {
     checkMove(order, 'audit')

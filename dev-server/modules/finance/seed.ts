@@ -172,7 +172,7 @@ seed('settlements', ['provider', 'costs', 'persons', 'insurance'], () => {
     now() - 20 * DAY,
     '发票审核',
   )
-  at(now() - DAY, () => sendBack(one, '第二张发票的备注栏缺少项目地址，请重新开具后提交。'))
+  at(now() - DAY, () => sendBack(one, '发票的备注栏缺少项目地址，请重新开具后提交。'))
   const free = [600, 601].map((index) =>
     accepted(ENGINEERS[index % 12]!, index, now() - 38 * DAY, { projectCode: codes[2], dispatchCost: 0 }),
   )

@@ -193,7 +193,9 @@ export function payOut(withdrawal: Amount): void {
     const order = isEarned(one) && orders.get(one.orderCode)
     if (order && canMove(order, 'payOut')) move(order, 'payOut')
   }
-  tellOfMoney(withdrawal.userId, '提现已到账', `您提现的${yuan(-withdrawal.cents)}元已支付，请留意银行通知。`)
+  const { userId, cents, tax = 0 } = withdrawal
+  const paid = tax ? `扣税${yuan(tax)}元后，${yuan(-cents - tax)}元已支付` : '已支付'
+  tellOfMoney(userId, '提现已到账', `您提现的${yuan(-cents)}元${tax ? '，' : ''}${paid}，请留意银行通知。`)
 }
 
 /** The bank sends it back: it can be withdrawn again. */

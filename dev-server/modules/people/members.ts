@@ -183,7 +183,9 @@ on(getPersonRecentPhotos, ({ data, user, role }) => {
   const { list, total } = page(found, data)
   return {
     total,
-    list: list.map(({ id, userId, time }) => ({ id, userName: users.get(userId)!.name, updateTime: time })),
+    list: list.map(({ id, userId, time, facialState }) => {
+      return { id, userName: users.get(userId)!.name, updateTime: time, facialState }
+    }),
   }
 })
 

@@ -126,6 +126,7 @@ const products = [...USUAL.filter(isOurs), ...PLATFORMS].map(({ productModel, pr
   productName: `${productModel} ${productName}`,
   productId: `P${sapCode || productModel}`,
   materialCode: sapCode || productModel,
+  productType: PLATFORMS.some((one) => one.sapCode === sapCode) ? '01' : '02',
 }))
 on(selectProducts, ({ user }) => {
   residentOf(user)

@@ -39,6 +39,8 @@ export interface RecentPhotoRow {
   id: string
   userName: string
   updateTime: number
+  /** 40 waits, 20 has passed, 10 hasn't. */
+  facialState?: number
 }
 
 export interface RecentPhotoDetail {

@@ -156,6 +156,8 @@ export interface SiteProduct {
   productName: string
   productId: string
   materialCode: string
+  /** "01" for software, "02" for hardware. */
+  productType?: string
 }
 
 export interface ProblemFile {

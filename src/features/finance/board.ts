@@ -34,12 +34,15 @@ const RED = 'rgba(239, 43, 58, 0.85)'
 const BLUE = 'rgba(91, 143, 249, 0.85)'
 const GOLD = '#D4B477'
 
-/** So much of a name has room below a column, in two lines. */
+/** So much of a name has room below a column, in two lines. What tells namesakes apart has one of its own. */
 const NAME = 6
-const inTwoLines = (name: string): string =>
-  name.length > NAME / 2
-    ? `${name.slice(0, NAME / 2)}\n${name.length > NAME ? `${name.slice(NAME / 2, NAME - 1)}…` : name.slice(NAME / 2)}`
-    : name
+export function inTwoLines(name: string): string {
+  const half = NAME / 2
+  const [, own, digits] = /^(.+) (\d+)$/.exec(name) ?? []
+  if (own) return `${own.length > half ? `${own.slice(0, half - 1)}…` : own}\n${digits}`
+  if (name.length <= half) return name
+  return `${name.slice(0, half)}\n${name.length > NAME ? `${name.slice(half, NAME - 1)}…` : name.slice(half)}`
+}
 
 const shortly = (yuan: number): string => (yuan < 10_000 ? String(yuan) : `${yuan / 10_000}万`)
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { categoryOf, lastYear, percentOf, refusalOf as spanRefusal, scoreColour } from './board'
+import { categoryOf, inTwoLines, lastYear, percentOf, refusalOf as spanRefusal, scoreColour } from './board'
 import { refusalOf, titleText, totalOf } from './invoice'
 
 describe('invoices', () => {
@@ -57,6 +57,12 @@ describe('the data board', () => {
       categoryOf(entry('3月/2024'), 1),
       categoryOf(entry(''), 2),
     ]).toEqual(['2024年', '3月', '王磊'])
+    expect(['王磊', '王磊 0012', '欧阳明远', '欧阳明远 0012'].map(inTwoLines)).toEqual([
+      '王磊',
+      '王磊\n0012',
+      '欧阳明\n远',
+      '欧阳…\n0012',
+    ])
   })
 
   it.each([

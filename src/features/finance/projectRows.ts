@@ -37,6 +37,10 @@ export const rowsOf = (invoices: HandedInvoice[]): Row[] =>
     }),
   )
 
+/** Its file has arrived, and said neither number nor amount: they have to be typed. */
+export const isUnread = (row: Row): boolean =>
+  row.reads && !!fileOf(row) && !(row.invoiceCode && row.invoiceSum)
+
 export const fileOf = ({ files: [file] }: Row): string => file?.attachCode ?? ''
 
 /** An iPhone hands over one at a time. */
