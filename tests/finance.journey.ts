@@ -30,6 +30,7 @@ journey(
     await phone.tap('一键上传')
     await (await chooser).setFiles(files)
     await phone.sees(/^发票 9$/)
+    await phone.sees('没有识别出发票信息，请填写发票号和金额')
     await expect.poll(() => phone.page.getByPlaceholder('请输入发票号').nth(7).inputValue()).toMatch(/\d{10}/)
 
     await phone.start()

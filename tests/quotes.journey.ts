@@ -98,8 +98,7 @@ journey(
 
     // The first version, from nothing; the answer gets lost.
     await ask('听雨茶馆', { version: '1' })
-    await office.start()
-    await openOrder('听雨茶馆')
+    await office.tap(/请为听雨茶馆的服务单报价/)
     await office.tap('保存')
     await office.sees('请至少添加一条人工报价')
     await office.tap('添加人工')

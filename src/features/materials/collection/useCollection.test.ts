@@ -62,6 +62,18 @@ test('what was chosen outlives the app, and a lost answer submits nothing twice'
   expect(collections.get(id)!.lines.map(({ count }) => count)).toEqual([2, 4, 1])
 })
 
+test('nobody takes more than there is; where that has become less, he reads it and lowers his count', async () => {
+  const page = await open()
+  const [model] = page.models.value!
+  page.choose([model!.materialNo])
+  const most = model!.canCollectionCount
+  page.setCount(page.rows.value[0]!, most + 4)
+  expect(countsOf(page)).toEqual([most])
+  model!.canCollectionCount = most - 2
+  page.setCount(page.rows.value[0]!, most - 1)
+  expect(countsOf(page)).toEqual([most - 1])
+})
+
 test('changes of before a rejection are gone after it, and those after it go out as a new submission', async () => {
   const page = await open()
   page.choose([page.models.value![0]!.materialNo])
