@@ -84,33 +84,41 @@ export function stockAt(place: string): Map<string, Held> {
   return held
 }
 
-/** Where devices are, by their numbers, as far as anybody has written these down; those that moved last come last. */
-export function devices(): Map<string, string> {
+/**
+ * Where devices are, by their numbers, as far as anybody has written these down; those that moved last come last.
+ * With a material's number, only its own.
+ */
+export function devices(materialNo?: string): Map<string, string> {
   const places = new Map<string, string>()
-  for (const { place, count, serials } of movements.all())
-    for (const serialNo of serials) {
+  for (const one of movements.all()) {
+    if (!one.serials.length || (materialNo && one.materialNo !== materialNo)) continue
+    for (const serialNo of one.serials) {
       places.delete(serialNo)
-      if (count > 0) places.set(serialNo, place)
+      if (one.count > 0) places.set(serialNo, one.place)
     }
+  }
   return places
 }
 
 export const whereIs = (serialNo: string): string | undefined => devices().get(serialNo)
-export const serialsAt = (place: string): string[] =>
-  [...devices()].filter(([, where]) => where === place).map(([serialNo]) => serialNo)
+export const serialsAt = (place: string, materialNo?: string): string[] =>
+  [...devices(materialNo)].filter(([, where]) => where === place).map(([serialNo]) => serialNo)
 
 /** Who packs products notes their numbers: first of those that nobody has noted before. */
 function pack(place: string, { materialNo, count }: Amount): string[] {
-  const known = serialsAt(place).filter((serialNo) => library.get(serialNo)?.sapCode === materialNo)
+  const known = serialsAt(place, materialNo)
   const others = (stockAt(place).get(materialNo)?.left ?? 0) - known.length
   const noted = Array.from({ length: Math.min(count, Math.max(0, others)) }, () => {
     const serialNo = nextCode('LTW')
     library.add({ ...modelOf(materialNo)!, serialNo })
     return serialNo
   })
+  if (noted.length === count) return noted
+  // What is registered at the site, or promised to somebody, goes last.
   const inUse = new Set(registrations.filter((one) => one.networkNo === place).map((one) => one.serialNo))
-  const isKept = (serialNo: string) => Number(inUse.has(serialNo) || isTaken(place, serialNo, ''))
-  return [...noted, ...known.sort((a, b) => isKept(a) - isKept(b))].slice(0, count)
+  const isKept = (serialNo: string) => inUse.has(serialNo) || isTaken(place, serialNo, '')
+  const free = known.filter((serialNo) => !isKept(serialNo))
+  return [...new Set([...noted, ...free, ...known])].slice(0, count)
 }
 
 /** Products leave a place: a site's list hears of it. Answers their serial numbers. */

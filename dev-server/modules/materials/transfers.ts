@@ -5,6 +5,7 @@ import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 import { storedFiles } from '../files'
+import { tell } from '../notices/messages'
 import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
 import { lockAway } from '../people/safe'
 import { toReceiver, toSender } from './news'
@@ -109,12 +110,12 @@ export function fitToStock(place: string): void {
     })
     if (!changed.length) continue
     one.lines = one.lines.filter(({ count }) => count > 0)
+    const [sender, counted] = [atEnd(one, true), `${warehouseNameOf(place)}盘点后，`]
     const target = warehouseNameOf(one.to)
-    const outcome = one.lines.length
-      ? `调往${target}的${changed.join('，')}`
-      : `没有可调往${target}的产品了，无需再发货`
-    const content = `${warehouseNameOf(place)}盘点后，${outcome}`
-    toSender(atEnd(one, true), one.allocationId, '物资调拨', content)
+    if (one.lines.length)
+      toSender(sender, one.allocationId, '物资调拨', `${counted}调往${target}的${changed.join('，')}`)
+    // Its page has nothing more to say.
+    else tell(sender, { title: '物资调拨', content: `${counted}没有可调往${target}的产品了，无需再发货` })
   }
 }
 
