@@ -4,9 +4,9 @@ import { pathOf } from './path'
 import { who, type Session } from './who'
 
 /**
- * Acts as a person without a port, for seeds, maker steps and tests:
- * `const order = await as('13900000000')(signin, { orderCode })` answers the handler's `data`
- * and throws its refusal. `role` names the kind of role to act in, the first one otherwise.
+ * Calls a handler directly as a person, without HTTP, for seeds, maker steps and tests: `const order = await
+ * as('13900000000')(signin, { orderCode })` answers the handler's `data` and throws its refusal. `role` names the
+ * kind of role to act in, the first one by default.
  */
 export function as(account: string, role?: string) {
   return async <Answer, Data>(endpoint: Address<Answer, Data>, data?: Data, more = ''): Promise<Answer> => {

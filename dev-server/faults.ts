@@ -2,7 +2,7 @@ import type { Entry } from './log'
 import { remembered } from './store'
 import { who, type Session } from './who'
 
-/** What the next calls of an address meet instead of their answer. */
+/** A fault that the next calls of an address get in place of their answer (fault injection). */
 export interface Fault {
   /** A key of the address table, the name of an endpoint function, or "*". */
   key: string
@@ -19,7 +19,7 @@ export interface Fault {
   account?: string
 }
 
-/** Answered where the connection is to break without an answer. */
+/** The answer that breaks the connection. */
 export const DROPPED = Symbol('dropped')
 
 export const faults = () => remembered('faults', () => [] as Fault[])

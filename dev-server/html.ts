@@ -1,3 +1,3 @@
-/** A text as it may stand in a page, also in an attribute; nothing for none. */
+/** Escapes a text for HTML, also for attributes; "" for no value. */
 export const escaped = (text: unknown): string =>
   String(text ?? '').replace(/[<>&"']/g, (sign) => `&#${sign.charCodeAt(0)};`)

@@ -7,7 +7,7 @@ export const leadsTo: ((text: string) => (string | undefined)[])[] = []
 /** Ids of the people whom the record with this key concerns. */
 export const concerned: ((key: string) => string[])[] = []
 
-/** No id or code is longer. */
+/** The maximum length of ids and codes. */
 const LONGEST = 40
 const DEPTH = 3
 

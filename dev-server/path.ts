@@ -1,4 +1,4 @@
-/** An address as it arrives: without host, without the blank that one ends with, with single slashes. */
+/** Normalises an address: without host, trailing blank or double slashes. */
 export function pathOf(address: string): string {
   const path = address.replace(/^https?:\/\/[^/]+/, '').replace(/[?#].*$/, '')
   let decoded = path

@@ -10,7 +10,7 @@ import { collection, newId } from './store'
 import { users, who, type User } from './who'
 import { escaped } from './html'
 
-/** A notice that nobody has read yet: its phone is closed, or dark, or on a line that is dead. */
+/** An unread notice, which is sent again: the phone was closed or dark, or its connection dead. */
 interface Waiting {
   id: string
   userId: string
@@ -18,10 +18,13 @@ interface Waiting {
   notice: PushedNotice
 }
 const waiting = collection<Waiting>('pushes')
-/** Those of messages are counted apart: a busy chat pushes out no order. */
+/**
+ * The maximum of waiting notices. Chat messages are counted separately, so that a busy chat displaces no notice about
+ * an order.
+ */
 const MOST = { messages: 20, others: 200 }
 
-/** Who wants no notices, as the modules say that keep what people want. */
+/** Tests of other modules whether a user has switched his notices off. */
 export const silenced: ((userId: string) => boolean)[] = []
 
 /**

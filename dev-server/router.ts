@@ -13,7 +13,7 @@ import { sessionOf, users, type Session } from './who'
 const byAddress = new Map<string, Handler[]>()
 const withTail: Handler[] = []
 
-/** Sorts the handlers once all modules are loaded. */
+/** Sorts the handlers by address once all modules are loaded. */
 export function layRoutes(): void {
   byAddress.clear()
   withTail.length = 0
@@ -132,8 +132,9 @@ interface Known {
 }
 
 /**
- * What succeeded under an id that the app gave it, to be answered again and not done again. What stands behind a "."
- * in the id marks what was sent with it; `repeats` tells the app which of its tries was done.
+ * The answers by idempotency key: a request that has succeeded before gets the same answer again, without running the
+ * handler. The part of a key behind "." marks the content of the attempt; `repeats` tells the app which of its
+ * attempts was carried out.
  */
 const known = collection<Known>('answers')
 const KNOWN_MOST = 20_000
@@ -228,7 +229,10 @@ async function perform(handler: Handler, names: string[], isText: boolean, given
   }
 }
 
-/** Does it unless it succeeded before; who comes while the first try runs waits for that one. */
+/**
+ * Runs a request unless one with the same idempotency key has succeeded before. A retry that comes while the first
+ * attempt is running waits for its answer.
+ */
 async function once(scope: string, given: string, run: () => Promise<Result>): Promise<Result> {
   const id = `${scope} ${given.split('.')[0]}`
   const running = remembered('running', () => new Map<string, Promise<Result>>())

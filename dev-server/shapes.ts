@@ -5,8 +5,8 @@ import { join, resolve } from 'node:path'
 import { ofKind, type Kind } from './kinds'
 import { remembered } from './store'
 
-// What each call may bring, read from the types that app and server share (scripts/shapes.mjs): a list where a text is
-// due is refused before any handler sees it. Handlers still ask whether the user may, and what the values mean.
+// Validates each call by the types that app and server share (read by scripts/shapes.mjs): a list where a text is due
+// is refused before any handler runs. Handlers still check the user's rights, and what the values mean.
 
 const root = resolve(import.meta.dirname, '..')
 const cache = join(root, '.cache')

@@ -184,7 +184,7 @@ function own(value: unknown, owner?: Owner): unknown {
 
 const journalName = 'records.jsonl'
 
-/** Comes before each change of a record. */
+/** Notes a record as changed; called before each change. */
 function touch(name: string, id: string) {
   remember(name, id)
   const ids = held.changed.get(name)
@@ -269,9 +269,9 @@ function compact(folder: string) {
   held.journal = journal
 }
 
-// ---- All or nothing ----
+// ---- Transactions ----
 
-/** How the records were that a call has changed so far; null for those that it made. */
+/** The records that a call has changed so far, as they were before; null for new ones. */
 interface Before {
   /** Whose call it is. */
   by?: string
@@ -290,14 +290,14 @@ function remember(name: string, id: string): void {
   before.records.set(key, { name, id, record: structuredClone(records?.get(id) ?? null) })
 }
 
-/** Comes before records are removed: if that is undone, they stand where they stood. */
+/** Notes the order of records before some are removed, so that a rollback restores it. */
 function rememberOrder(name: string): void {
   const before = calls.getStore()
   if (before && !before.orders.has(name))
     before.orders.set(name, [...(held.collections.get(name)?.keys() ?? [])])
 }
 
-/** What a call has done to one record. */
+/** The change of one record by a call. */
 export interface Change {
   id: string
   /** Null: it is new. */
@@ -306,12 +306,12 @@ export interface Change {
   now: object | null
 }
 
-/** The id of the person whose call changes records at the moment. */
+/** The id of the user whose call is running. */
 export const caller = (): string | undefined => calls.getStore()?.by
 
 /**
- * Runs a call that changes records: when it fails, or refuses half-way, they are as they were. Else `tell` hears what
- * has changed.
+ * Runs a call as a transaction: when it fails or refuses, all its changes are rolled back. Else `tell` gets the
+ * changes.
  */
 export async function allOrNothing<T>(
   run: () => T | Promise<T>,

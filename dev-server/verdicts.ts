@@ -2,7 +2,10 @@ import { remembered } from './store'
 
 const next = () => remembered('verdicts', () => new Map<string, string[]>())
 
-/** What a switch said the next judgement of a kind is to be ("helmet", "face", "photo", "invoice", "ocr"). */
+/**
+ * The result of a simulated check ("helmet", "face", "photo", "invoice", "ocr"): `usual`, unless a switch has set
+ * another one for the next check.
+ */
 export const verdict = (kind: string, usual: string): string => next().get(kind)?.shift() ?? usual
 
 export function setVerdict(kind: string, result: string): void {

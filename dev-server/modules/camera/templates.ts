@@ -66,7 +66,7 @@ function readEntries(text: unknown): WmEntry[] {
   }
 }
 
-/** As lists and the camera get it: the lines as text, nothing of ours. */
+/** A template as lists and the camera get it: with its lines as JSON, and without the server's own fields. */
 export function shown(template: StoredTemplate): WmTemplate {
   const {
     owner: _owner,

@@ -1,4 +1,4 @@
-/** What is handed in for an order's acceptance: files by the items of a template, and free attachments. */
+/** The acceptance data of an order: files by the items of a template, and free attachments. */
 export interface AcceptanceData {
   list: AcceptanceItem[]
   /** 1: the user executes the work order and may end it. */
@@ -26,7 +26,7 @@ export interface AcceptanceItem {
   description: string
 }
 
-/** What is saved at once; null versions save whatever others have changed. */
+/** The changes of one save. Null versions skip the check for changes by others. */
 export interface NewAcceptance {
   feedBackList: Pick<AcceptanceItem, 'id' | 'fileId' | 'orderCode' | 'description' | 'feedbackTemplateId'>[]
   /** The free attachments' codes, joined by ",". */
@@ -35,7 +35,9 @@ export interface NewAcceptance {
   fileVersion: number | null
 }
 
-/** They rise with each change, so that nobody saves over what he hasn't seen. */
+/**
+ * Version numbers for optimistic locking: they rise with each change, so that nobody overwrites what he hasn't seen.
+ */
 export interface AcceptanceVersions {
   templateVersion: number
   fileVersion: number
@@ -96,7 +98,7 @@ export interface BillField {
   [answer: string]: unknown
 }
 
-/** Its answers by their fields' keys: a text, or a list of choices or picture addresses. */
+/** The answers of a row by their fields' keys: a text, or a list of choices or picture addresses. */
 export interface BillRow {
   /** "mould": it comes from the template, whose words stay. */
   from?: string

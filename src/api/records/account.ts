@@ -1,4 +1,4 @@
-/** Who uses the app, and what a login answers. */
+/** The user's account, and the answer to a login. */
 
 import type { Certificate } from './person'
 
@@ -53,7 +53,7 @@ export interface Tokens {
   reflushToken: string
 }
 
-/** Who logs in or registers by a code that his phone received. */
+/** A login or registration by a code that the phone received. */
 export interface PhoneCode {
   phone: string
   verificationCode: string
@@ -64,7 +64,7 @@ export interface LoginAnswer extends Tokens {
   user: Omit<User, 'userId'>
 }
 
-/** The user came to the app or left it. */
+/** A record of the user opening or leaving the app. */
 export interface SessionRecord {
   userAccount: string
   /** "1" came, "2" left. */
@@ -75,7 +75,7 @@ export interface SessionRecord {
   logTime: string
 }
 
-/** How far somebody's application to become an engineer has come: the key of `EngineerStatus`. */
+/** The states of an application to become an engineer: the key of `EngineerStatus`. */
 export const JOINING = {
   incomplete: '1',
   returned: '2',
@@ -92,7 +92,7 @@ export interface EngineerStatus {
   text: string
 }
 
-/** What the maker keeps about the person behind an account. Whoever reads a further field adds it here. */
+/** The maker's data about the person behind an account. Fields are added here by whoever first reads them. */
 export interface Person {
   id: string
   name: string

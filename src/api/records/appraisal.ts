@@ -1,6 +1,6 @@
 import type { Right } from './money'
 
-/** What is rated, from 0 to 5. */
+/** Ratings from 0 to 5. */
 export interface Scores {
   attitude: number
   profession: number
@@ -39,7 +39,7 @@ export interface ProviderGrade extends Scores {
   equityItemList?: Right[]
 }
 
-/** What a provider's work of one month was worth. */
+/** A month's quality figure of a provider. */
 export interface QualityItem {
   qualityName: string
   qualityValue: number | string
@@ -83,7 +83,7 @@ export interface AppraisalRow {
   appraiseTag?: string
 }
 
-/** How one engineer was rated. */
+/** The ratings of one engineer. */
 export interface RatedEngineer {
   engineerId: string
   engineerName: string

@@ -2,7 +2,7 @@
 
 import type { ExitCheckState } from './states'
 
-/** Somebody who can be insured. */
+/** Somebody who can be insured for the work. */
 export interface InsuredPerson {
   id: string
   name: string
@@ -68,7 +68,7 @@ export interface SignIn {
   aiQualified?: string
 }
 
-/** The same at a chain store, wherever the phone is. */
+/** A sign-in at a chain store. */
 export interface NetworkSignIn extends Pick<
   SignIn,
   'userId' | 'longitudeIn' | 'latitudeIn' | 'addressIdIn' | 'addressIn' | 'detailAddressIn' | 'policyCreate'
@@ -78,7 +78,7 @@ export interface NetworkSignIn extends Pick<
   signInTime: string
 }
 
-/** What the upload of a group photo answers: were helmets worn? */
+/** The answer to the upload of a group photo: whether helmets were worn. */
 export interface HelmetCheck {
   safetyPicture: string
   /** The photo with the check's marks. */
@@ -103,7 +103,7 @@ export interface SignOut {
   logId?: string
 }
 
-/** The same for a chain store. */
+/** A sign-out at a chain store. */
 export interface NetworkSignOut extends Omit<SignOut, 'orderCode' | 'workOrderCode' | 'logId'> {
   networkNo: string
   userId: string
@@ -111,7 +111,7 @@ export interface NetworkSignOut extends Omit<SignOut, 'orderCode' | 'workOrderCo
   signOutTime: string
 }
 
-/** Whom to reach for the check before leaving, and how. */
+/** The inspector to call for the check before leaving. */
 export interface ExitInspector {
   /** The inspector's account, and his name. */
   currentUser?: string
@@ -134,7 +134,7 @@ export interface ExitInspection extends ExitInspector {
   triggerLeave: 0 | 1
 }
 
-/** How the check before leaving stands. Times are texts; those not yet known are "". */
+/** The state of the check before leaving. Times are texts; those not yet known are "". */
 export interface QualityResult {
   leaveQualityState: ExitCheckState
   leaveCheckType: string
@@ -158,7 +158,7 @@ export interface LeaveVideo {
   phone?: string
 }
 
-/** The site stands elsewhere than the order says. */
+/** A report that the order has the wrong address for the site. */
 export interface PlaceReport {
   engineerName: string
   projectNo: string

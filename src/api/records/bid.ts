@@ -13,12 +13,12 @@ export interface Bid {
 }
 
 /**
- * 0 before it begins, 1 begun, 2 a round is open, 3 its price is handed in, 4 the rounds are over, 5 under review,
- * 6 lost, 7 won, 8 it came to nothing.
+ * The state of a bid: 0 not begun, 1 begun, 2 a round is open, 3 its price is submitted, 4 the rounds are over, 5
+ * under review, 6 lost, 7 won, 8 cancelled.
  */
 export type Progress = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
-/** A round that is over; without a price where the provider named none. */
+/** A closed round; without a price where the provider named none. */
 export interface PastRound {
   quoteRound: number
   quoteAmount?: number

@@ -1,12 +1,12 @@
 import type { BillField, BillRow, BillSection } from './acceptance'
 
-/** What app and server must read alike in an acceptance bill. */
+/** Reads an acceptance bill, for app and server. */
 
-/** Of these two the server gives the answers itself. */
+/** The sections whose answers the server fills in itself. */
 const TOLD_SECTIONS = ['工量反馈', 'SOP']
 export const isTold = ({ name }: Pick<BillSection, 'name'>): boolean => TOLD_SECTIONS.includes(name)
 
-/** What can be done with a row stands among the fields, and is none. */
+/** Whether a field holds an answer. The actions of a row are listed among its fields, but have none. */
 export const isAnswered = ({ name }: Pick<BillField, 'name'>): boolean => name !== '操作'
 
 export const answerOf = (row: BillRow | BillField, { value }: BillField): string | string[] => {
@@ -14,12 +14,12 @@ export const answerOf = (row: BillRow | BillField, { value }: BillField): string
   return Array.isArray(answer) ? answer.map(String) : String(answer ?? '')
 }
 
-/** A stored picture is the same one under each of its addresses. */
+/** The id of a picture, which is the same in all of its addresses. */
 const pictureOf = (address: string) => /[0-9a-f]{32}/g.exec(address)?.[0] ?? address
 
 /**
- * All answers as one text: while it is the same, the bill says the same, whatever was folded. `told`: with those that
- * the server gives itself.
+ * All answers as one text, to compare two versions of a bill: folding a section doesn't change it. `told`: with the
+ * sections that the server fills in itself.
  */
 export function answersOf(sections: BillSection[], told = false): string {
   const plain = (row: BillRow | BillField, field: BillField) => {

@@ -1,6 +1,6 @@
 import type { CallType, MeetType } from '@/lib/calls'
 
-/** What the server tells of a call or meeting over the socket for notices. */
+/** The server's event about a call or meeting, for the web socket of notices. */
 export interface CallNotice {
   /** 1: the phone is notified also while the user's web client is logged in. */
   multiNotice: number
@@ -40,7 +40,7 @@ export interface MeetingInfo {
   createTime: number
 }
 
-/** A meeting or call as the lists of meetings show it. Times are texts. */
+/** A meeting or call, as the list of meetings shows it. Times are texts. */
 export interface MeetingRow {
   roomNo: string
   title: string

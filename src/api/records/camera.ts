@@ -1,4 +1,4 @@
-/** Watermarks: what an order prints on its photos, the users' templates, and photos taken without an order. */
+/** Watermarks: the order's own, the users' templates, and photos taken without an order. */
 
 /** A line of a watermark. */
 export interface WatermarkItem {
@@ -24,7 +24,7 @@ export interface WatermarkItem {
   placed?: boolean
 }
 
-/** What an order prints on its photos. */
+/** The watermark of an order's photos. */
 export interface WatermarkConfig {
   markTitle: string
   itemList: WatermarkItem[]
@@ -86,7 +86,7 @@ export interface WmEntry {
   addressFormatType?: string
 }
 
-/** A photo taken without an order, as the camera hands it in. */
+/** A photo taken without an order, as the camera submits it. */
 export interface NewWatermarkPhoto {
   photoCode: string
   /** 1: the provider's administrator sees it too. */
@@ -125,7 +125,7 @@ export interface WatermarkPhoto {
   syncSupplier: 0 | 1
 }
 
-/** What the filters of the photo album offer. */
+/** The options of the photo album's filters. */
 export interface PhotoFilters {
   templateNameList: string[]
   projectNameList: string[]
@@ -144,7 +144,7 @@ export interface CommonOption {
   content: string
 }
 
-/** An engineer's log: what he wrote of an order's day, or photos that he took without one. */
+/** An engineer's log: his notes of an order's day, or photos taken without an order. */
 export interface EngineerLog {
   id: string
   /** 1 of an order, 2 photos. */
@@ -168,7 +168,7 @@ export interface EngineerLog {
   gpsLongitude: number | ''
 }
 
-/** What a list of logs is narrowed by; "" for all. */
+/** The filters of the list of logs; "" for all. */
 export interface LogFilters {
   logType: string
   startTime: string

@@ -1,13 +1,13 @@
 import type { Mention } from '@/lib/im/message'
 import type { Attachment } from './im'
 
-/** What the card of an invitation into a team tells: that it waits for approval, or what came of it. */
+/** The states of an invitation into a team, as its card shows them. */
 export const INVITATION = { waits: 1, approved: 2, refused: 3, added: 4 } as const
 export type InvitationKind = (typeof INVITATION)[keyof typeof INVITATION]
 
 /**
- * What custom messages carry in `attachment.raw`, by its `type` (`cusMsgType`). The names are spelled as they
- * go over the wire. Those that the server builds hold texts, also JSON texts, of which any may be missing.
+ * The content of custom messages in `attachment.raw`, by its `type` (`cusMsgType`), with the field names of the
+ * protocol. Cards that the server creates contain texts only, also JSON texts, and any field may be missing.
  */
 export interface Cards {
   /** Messages forwarded as one. */
@@ -142,7 +142,7 @@ export interface CardButton {
   conType?: string | number
 }
 
-/** The draft of a chat, as a conversation's `localExtension` holds it. */
+/** A chat's draft, as a conversation's `localExtension` stores it. */
 export interface ChatDraft {
   inputText: string
   atMembers: Mention[]

@@ -3,7 +3,7 @@ import { isOfProject } from './order'
 import type { ServiceOrderItem } from './serviceOrder'
 import type { WorkOrderItem } from './workOrder'
 
-/** The time that counts next for an order, as its card in the lists names it; the lists sort by it, too. */
+/** The next important time of an order, as its card names it. The lists are sorted by it, too. */
 export interface CardTime {
   label: string
   time: number | null
@@ -16,7 +16,7 @@ type WorkTimes = Pick<
   'disposeState' | 'confirmVisitTime' | 'actualVisitTime' | 'actualCompleteTime'
 >
 
-/** For an engineer: the visit, the end of the work, or when it was done. */
+/** The time on an engineer's card: the visit, the end of the work, or when it was done. */
 export function workTime(row: WorkTimes): CardTime {
   if (row.disposeState === DISPOSE.toStart) return { label: '确认上门时间', time: row.confirmVisitTime }
   if (row.disposeState === DISPOSE.done)
@@ -34,7 +34,7 @@ type ServiceTimes = Pick<
   | 'actualCompletionTime'
 >
 
-/** For a provider. */
+/** The time on a provider's card. */
 export function serviceTime(row: ServiceTimes): CardTime {
   const { needVisitTime, confirmVisitTime, needCompletionTime, actualCompletionTime } = row
   switch (row.orderQueryState) {
@@ -54,6 +54,6 @@ export function serviceTime(row: ServiceTimes): CardTime {
   }
 }
 
-/** What comes next stands first, what has no time yet after it, and what is over last. */
+/** The sort order of the lists: future times first, then orders without a time, past times last. */
 export const bySoonest = (one: CardTime, other: CardTime): number =>
   Number(!!one.over) - Number(!!other.over) || (one.time ?? 1e15) - (other.time ?? 1e15)

@@ -1,4 +1,4 @@
-/** Changes of what is paid for service orders: asked for by the provider, or made by the maker. */
+/** Changes of an order's price: applied for by the provider, or made by the maker. */
 
 export interface NewAmountChange {
   /** 1 from the provider's administrator, 0 from an engineer. */
@@ -18,7 +18,7 @@ export interface NewAmountChange {
   afterChangeMoney?: number
 }
 
-/** What the provider makes of an engineer's application, or of one that came back. */
+/** The provider's answer to an engineer's application, or to one that came back. */
 export interface ChangeCheck extends Omit<NewAmountChange, 'applyType'> {
   changeNo: string
   /** 1 it goes to the maker, 0 it is void. */
@@ -26,11 +26,11 @@ export interface ChangeCheck extends Omit<NewAmountChange, 'applyType'> {
   cancelReason?: string
 }
 
-/** How far a change that the maker has made is with the provider: `supplierApproval`. */
+/** The states of a change by the maker, on the provider's side: `supplierApproval`. */
 export const APPROVAL = { open: 0, agreed: 1, audited: 2, toProve: 3, proved: 4 } as const
 export type Approval = (typeof APPROVAL)[keyof typeof APPROVAL]
 
-/** From so many yuan on, the provider proves why an order costs more. */
+/** The amount in yuan from which on the provider has to prove the extra costs. */
 export const PROVEN_FROM = 5000
 
 /** The two lists: the maker's changes, and the provider's own applications. */
@@ -67,7 +67,7 @@ interface ChangedOrder {
   costMoney: number
 }
 
-/** What changes for one site, or for one store that is a project of its own. */
+/** The change for one site, or for one store that is a project of its own. */
 interface ChangedSite {
   changeOrderNo: string
   changeContent: string
@@ -108,7 +108,7 @@ export interface AmountChange {
   projectManagerTel?: string
 }
 
-/** What was done about an application. */
+/** A step in the history of an application. */
 export interface ChangeStep {
   id: string
   createUserName: string

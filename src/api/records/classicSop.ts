@@ -1,13 +1,13 @@
 /**
- * The classic steps of an order: a fixed row of reading, doing, checking and improving, as the maker's template has
- * it. Fields that the app doesn't know go back as they came.
+ * The classic steps of an order: reading, doing, checking and improving, as defined by the maker's template. Fields
+ * that the app doesn't know are sent back unchanged.
  */
 
-/** The sort of a step. */
+/** The kinds of step. */
 export const STEP = { read: 10, implement: 20, check: 30, improve: 40 } as const
 export type StepType = (typeof STEP)[keyof typeof STEP]
 
-/** Doing and improving are filled in alike, under names of their own. */
+/** Steps of doing and of improving have the same form, with different field names. */
 export const FILLED = {
   [STEP.implement]: {
     content: 'implementType',
@@ -27,7 +27,7 @@ export const FILLED = {
 export type WorkType = keyof typeof FILLED
 export const isWork = (type: StepType): type is WorkType => type in FILLED
 
-/** What is entered: texts and photos. */
+/** The kinds of entry: texts and photos. */
 export const ENTRY = { text: 10, photos: 20 } as const
 
 export interface ReadItem {
@@ -90,7 +90,7 @@ export interface Check {
   checkTypeDetailDTOList: (CheckRow & { optionNameList?: string[] })[]
 }
 
-/** Of these, a step has the one of its sort. */
+/** The content of a step; only the field of its kind is filled. */
 export interface StepContent {
   readType?: ReadItem[]
   implementType?: ImplementOption[]
@@ -98,7 +98,7 @@ export interface StepContent {
   improveType?: ImproveOption[]
 }
 
-/** A step as the template has it, without anything entered. */
+/** A step of the template, without entries. */
 export interface TemplateStep extends StepContent {
   id: string
   templateTaskType: StepType
@@ -117,7 +117,7 @@ export interface StepReading {
   orderCode: string
 }
 
-/** What a step is saved or handed in with. */
+/** The data with which a step is saved or submitted. */
 export interface StepPayload {
   workOrderCode: string
   templateTaskType: StepType
@@ -132,7 +132,7 @@ export interface StepPayload {
   improveTypeFeedbackDetailDTOList?: ImproveOption[]
 }
 
-/** A step that was handed in. */
+/** A submitted step. */
 interface Feedback {
   templateTaskType: StepType
   templateTaskName: string

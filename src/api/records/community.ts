@@ -1,6 +1,6 @@
 import type { Author, ContentKind } from './content'
 
-/** What earns points, and whether it is awarded or withdrawn. */
+/** A request to award or withdraw points for an action. */
 export interface PointsRequest {
   /**
    * "5" minutes of video, "6" minutes of reading, "8" a like or favourite, "18" a question, "19" a comment,
@@ -15,7 +15,7 @@ export interface PointsRequest {
   dataType?: string
 }
 
-/** A part of the community's tab, as the server names and orders them. */
+/** A channel of the community tab, named and ordered by the server. */
 export interface Channel {
   /** 1 what is recommended, 2 films, 3 courses, 4 circles. */
   channelPage: number
@@ -24,10 +24,10 @@ export interface Channel {
   putLocation: string
 }
 
-/** What something leads to: a kind of content, "circle", "salon", or "url" for a web page. */
+/** The target of a link: a kind of content, "circle", "salon", or "url" for a web page. */
 export type LinkKind = ContentKind | 'circle' | 'salon' | 'url'
 
-/** A poster, and what it leads to. */
+/** A banner with its link. */
 export interface WikiBanner {
   adCode: string
   adName: string
@@ -38,10 +38,10 @@ export interface WikiBanner {
   linkNo: string
 }
 
-/** Something new that everybody should hear of, until he has read it. */
+/** An announcement for everybody, until he has read it. */
 export type AdNotice = Omit<WikiBanner, 'adImg'>
 
-/** What stands at the head of the community. */
+/** An entry at the top of the community tab. */
 export interface BrowseItem {
   informationNo: string
   informationType: ContentKind
@@ -49,10 +49,10 @@ export interface BrowseItem {
   readdingNumberStr: string
 }
 
-/** Whether a salon is still to come. */
+/** The states of a salon: to come, running, or over. */
 export const SALON = { ahead: '0', running: '1', over: '2' } as const
 
-/** An evening on which somebody who knows tells of his work: to come, or as a film. */
+/** An evening on which an expert talks about his work, live or as a film. */
 export interface Salon {
   salonId: string
   title: string
@@ -75,7 +75,7 @@ export interface Salon {
   isFocus: '0' | '1'
 }
 
-/** Somebody as his own page shows him. */
+/** An author's profile. */
 export interface AuthorPage extends Author {
   /** His role, or the maker's department. */
   roleName: string
@@ -87,7 +87,7 @@ export interface AuthorPage extends Author {
   counts: Record<string, number>
 }
 
-/** An answer or comment of somebody, with what it stands below. */
+/** An author's answer or comment, with the post that it belongs to. */
 export interface AuthorComment {
   replyId: string
   replyContent: string
@@ -104,7 +104,7 @@ export interface Hobby {
   isChoose: '0' | '1'
 }
 
-/** What is reported of a search. */
+/** The record of a search, for the statistics. */
 export interface SearchRecord {
   actionUrl: string
   eventType: string

@@ -1,6 +1,9 @@
-/** What users write to the maker's administrators, and what becomes of it. */
+/** Complaints and suggestions to the maker's administrators, and how these handle them. */
 
-/** "0" suggestion or problem, "1" complaint, "2" help and feedback, "3" feedback of those who take no orders. */
+/**
+ * The kinds: "0" suggestion or problem, "1" complaint, "2" help and feedback, "3" feedback of those who take no
+ * orders.
+ */
 export type ProblemType = '0' | '1' | '2' | '3'
 
 export interface Keyword {
@@ -24,7 +27,7 @@ export interface NewComplaint {
   problemType: ProblemType
 }
 
-/** As the list shows it. */
+/** A row of the list. */
 export interface ComplaintRow {
   informationNo: string
   informationText: string
@@ -53,7 +56,7 @@ export interface Complaint extends ComplaintRow {
   replyDTOList: ComplaintReply[]
 }
 
-/** A step in how it was dealt with. */
+/** A step of the handling. */
 export interface Handling {
   dateContent: string
   updateTime: string

@@ -1,8 +1,8 @@
 import type { Attachment } from './im'
 
-/** People, teams and duty desks as the app's own server knows them, beside the chat service. */
+/** People, teams and duty desks, as the app's own server stores them beside the chat service. */
 
-/** Whether somebody uses the chat, and how he gets in. */
+/** Whether somebody has a chat account, and his login data for it. */
 export interface AccountCheck {
   registerStatus: boolean
   accountId: string
@@ -45,7 +45,7 @@ export interface Staff {
   staffType?: '0' | '1' | '2'
 }
 
-/** Somebody as calls know him. Token and id are addresses, no secrets. */
+/** A person's addresses for calls. Token and id are no secrets. */
 export interface CallUser {
   token: string
   userId: string
@@ -57,7 +57,7 @@ export interface CallUser {
   callId: string
 }
 
-/** What a search of people, teams, duty desks and messages found. */
+/** The results of a search for people, teams, duty desks and messages. */
 export interface Located {
   staffs: (Staff & { tips?: string })[]
   teams: TeamEntry[]
@@ -99,7 +99,7 @@ export interface MessageHit {
   body: string
 }
 
-/** A duty desk, and the user's consultation with it, where there is one. */
+/** A duty desk, and the user's consultation with it, if there is one. */
 export interface Consult {
   consultTid: string
   name: string
@@ -127,7 +127,7 @@ export interface ProjectEntry {
   projectName: string
 }
 
-/** An order that a chat can name, as its card shows it. */
+/** An order, as its card in a chat shows it. */
 export interface ChatOrder {
   orderCode: string
   taskType: string
@@ -212,7 +212,7 @@ export interface ForwardedMessages {
   }[]
 }
 
-/** Something to be dealt with later: a message (`todoType` "1") or a whole conversation ("2"). */
+/** An item of the deal-with-later list: a message (`todoType` "1") or a whole conversation ("2"). */
 export interface NewTodo {
   userAccount: string
   accountId: string
@@ -269,7 +269,7 @@ export interface NewTeamNotice {
   announcedState?: '0'
 }
 
-/** How an invitation into a team stands: `inviteState`. Its owner and managers decide. */
+/** The states of an invitation into a team: `inviteState`. The team's owner and managers decide. */
 export const INVITED = { waiting: '0', approved: '1', refused: '2' } as const
 export type InvitedState = (typeof INVITED)[keyof typeof INVITED]
 
@@ -284,7 +284,7 @@ export interface TeamInvitation {
   inviteState: InvitedState
 }
 
-/** What the user may do with a file: "1" each that he may. */
+/** The user's rights to a file: "1" where he has one. */
 export interface FileRights {
   fileDownloadSet: string
   fileForwardSet: string
@@ -292,7 +292,7 @@ export interface FileRights {
   previewSet: string
 }
 
-/** The long form of a card, as its page shows it. */
+/** The long text of a card, as its page shows it. */
 export interface RichTextInfo {
   answer: string
   fileDTOS: { downloadUrl: string; attachName: string }[]
@@ -303,7 +303,7 @@ export interface FavoriteGroup {
   groupName: string
 }
 
-/** Something that the user saved: a message ("1"), several as one record ("2"), a note ("3"). */
+/** A saved item: a message ("1"), several as one record ("2"), or a note ("3"). */
 export interface Favorite {
   id: string
   favoriteType: '1' | '2' | '3'

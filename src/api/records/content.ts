@@ -1,16 +1,16 @@
-/** What people write for each other, and what others do with it. */
+/** Posts of users for each other, and their comments, likes and favourites. */
 
-/** "0" article, "1" question, "2" film, "3" course, "5" data package. */
+/** The kinds of content: "0" article, "1" question, "2" film, "3" course, "5" data package. */
 export type ContentKind = '0' | '1' | '2' | '3' | '5'
 
-/** How far an article, a film or a data package is. New: not handed in yet, which only a data package can be. */
+/** The states of an article, film or data package. Only a data package can be new, which means not submitted yet. */
 export const POSTED = { new: '0', review: '1', published: '2', down: '3', failed: '4' } as const
 export type PostedState = (typeof POSTED)[keyof typeof POSTED]
-/** The same of questions and answers, in numbers of their own. */
+/** The states of questions and answers. */
 export const ASKED = { failed: '0', published: '1', review: '2' } as const
 export type AskedState = (typeof ASKED)[keyof typeof ASKED]
 
-/** A picture or file as posts and comments keep it, in a JSON text. */
+/** A picture or file in a post or comment, stored as JSON. */
 export interface ContentFile {
   attachCode: string
   downloadUrl: string
@@ -29,7 +29,7 @@ export interface Author {
   isFollow: '0' | '1'
 }
 
-/** An article, a question, a film or a data package as all lists show it. */
+/** A post (article, question, film or data package) as all lists show it. */
 export interface ContentItem {
   informationType: ContentKind
   /** Its number, also a data package's. */
@@ -73,7 +73,7 @@ export interface ContentItem {
   auditStatus?: PostedState
 }
 
-/** One of them as its own page shows it. */
+/** A post as its own page shows it. */
 export interface ContentDetail extends ContentItem {
   /** HTML; a question's and a film's text is plain. */
   content: string
@@ -126,7 +126,7 @@ export interface Circle {
   isJoin: '0' | '1'
 }
 
-/** Somebody whom the reader follows. */
+/** An author whom the reader follows. */
 export interface Followed extends Author {
   activeDays: number
   /** Points. */
@@ -154,7 +154,7 @@ export type NewQuestion = Pick<
   'acticleTitle' | 'informationText' | 'firstCategoryId' | 'circleNo' | 'problemCode'
 >
 
-/** Files that belong together; several are packed into one. */
+/** A new data package; several files are packed into one. */
 export interface NewPackage {
   title: string
   remark: string
@@ -164,7 +164,7 @@ export interface NewPackage {
   attachList: string
 }
 
-/** What somebody posted, with the state of its review. */
+/** A user's own post, with the state of its review. */
 export interface OwnPost extends ContentItem {
   questionAudit?: AskedState
   /** Of an answer, which goes by its `replyId`. */
@@ -172,7 +172,7 @@ export interface OwnPost extends ContentItem {
   replyId?: string
 }
 
-/** One's own post as it was handed in. */
+/** A user's own post as he submitted it. */
 export interface AuditResult {
   acticleTitle: string
   informationText: string
@@ -184,7 +184,7 @@ export interface AuditResult {
   auditState?: AskedState
 }
 
-/** What somebody wrote below something, and what that is. */
+/** A user's own comment, with the post that it belongs to. */
 export interface OwnComment {
   replyId: string
   replyContent: string

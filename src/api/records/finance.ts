@@ -1,14 +1,14 @@
-/** A provider's settlements with the maker, the invoices for them, contracts, and what his figures come to. */
+/** A provider's settlements with the maker, their invoices, contracts, and the provider's figures. */
 import type { BusinessCategory } from './order'
 
-/** Desks that a settlement goes by: `flowNode`. Before them the maker looks at it himself. */
+/** The steps of a settlement's workflow: `flowNode`. Before them the maker reviews it himself. */
 export const NODE = { toInvoice: 's5', invoiceAudits: 's6', toPay: 's7', paid: 's8' } as const
 
-/** How an invoice gets to the maker: as a file, or by courier. */
+/** How an invoice reaches the maker: as a file, or by courier. */
 export const INVOICE = { electronic: 1, paper: 2 } as const
 export type InvoiceKind = (typeof INVOICE)[keyof typeof INVOICE]
 
-/** What the lists say of a settlement. */
+/** The fields of a settlement in lists. */
 interface Settlement {
   settlementNo: string
   projectName: string
@@ -26,7 +26,7 @@ export interface SettlementRow extends Settlement {
   setAmount: number
 }
 
-/** One that waits for the provider's invoice. */
+/** A settlement that waits for the provider's invoice. */
 export interface WaitingSettlement extends Settlement {
   /** 0: the maker sent its invoices back. */
   isRefuse: 0 | 1
@@ -119,7 +119,7 @@ export interface JointInvoice {
   settlementLists: string[]
 }
 
-/** What an invoice has to say of who pays it. */
+/** The buyer's data that an invoice has to contain. */
 export interface InvoiceTitle {
   gsmc: string
   nsrsbh: string
@@ -149,7 +149,7 @@ export interface BoardQuery {
   createUser: string
 }
 
-/** 1 by month, 2 by person. */
+/** The grouping of the figures: 1 by month, 2 by person. */
 export type Grouping = 1 | 2
 
 /** Amounts are in yuan. */
@@ -177,7 +177,7 @@ export interface Board {
   qualityPassRate: string
 }
 
-/** Tables that can be had as files, by their codes. */
+/** The tables that can be exported, by their codes. */
 export const EXPORTS = {
   10: '服务单数据',
   20: '结算数据明细-执行中',

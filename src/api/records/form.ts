@@ -1,6 +1,6 @@
 /**
- * A form that the server defines: daily logs, points, project tasks. It is kept as the JSON text of a list
- * of items; answers are written into the items.
+ * A form that the server defines, for daily logs, points and project tasks. It is stored as the JSON of a list of
+ * items; the answers are fields of the items.
  */
 
 /** The kinds of questions. */
@@ -66,7 +66,10 @@ export interface FormOption {
   tags?: { title: string; seleted: boolean }[]
 }
 
-/** "" for a text, choice or date, [] for lists, 0 for stars, {} for a check-up, null for a number. */
+/**
+ * The type of an answer: "" for a text, choice or date, [] for lists, 0 for stars, {} for a check-up, null for a
+ * number.
+ */
 export type FormAnswer = string | number | null | string[] | FormFile[] | Checkup | FormPlace
 
 export interface FormFile {

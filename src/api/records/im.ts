@@ -1,8 +1,8 @@
 import type { MsgSendState, MsgType, NotificationType } from '@/lib/im/message'
 
 /**
- * Instant messaging. The records of conversations, messages and teams, what the chat service is asked
- * (`ImCalls`) and what it tells by itself (`ImEvents`). Extensions are JSON texts that the service passes on.
+ * The records of instant messaging: conversations, messages and teams, the calls to the chat service (`ImCalls`) and
+ * its events (`ImEvents`). Extensions are JSON texts that the service stores without reading them.
  */
 
 // ---- Conversations ----
@@ -111,7 +111,7 @@ export interface Message {
   modifyAccountId?: string
 }
 
-/** What a message is sent with. */
+/** The options of a message. */
 export interface SendOptions {
   /** Goes to the receiver's phone when its app is closed, and comes back when he taps the notice. */
   pushPayload?: string
@@ -182,7 +182,7 @@ export interface TeamMember {
 
 // ---- The service ----
 
-/** Codes that a refused call carries. */
+/** The error codes of refused calls. */
 export const IM_CODE = {
   /** The account, or its token, isn't known (any more). */
   badLogin: 302,
@@ -197,7 +197,7 @@ export const IM_CODE = {
   broken: 192005,
 } as const
 
-/** What the chat service answers, each to one record. All but the login need the login. */
+/** The calls to the chat service; each takes one record. All but the login need the login. */
 export interface ImCalls {
   /** What came after the event `seen`, which this phone had last, follows as events. */
   imLogin(asked: { account: string; token: string; seen?: number }): { seq: number }
@@ -287,7 +287,7 @@ export interface ImCalls {
   subscribeUserStatus(asked: { accountIds: string[]; seconds: number }): void
 }
 
-/** What the chat service tells by itself. */
+/** The events of the chat service. */
 export interface ImEvents {
   onDataSync: 'start' | 'finish' | 'fail'
   onTotalUnreadCountChanged: number
@@ -307,7 +307,7 @@ export interface ImEvents {
   onUserStatusChanged: { accountId: string; online: boolean }[]
 }
 
-/** An event with its number, by which a phone tells how far it has come, and the service's time. */
+/** An event with its number, by which a phone acknowledges it, and the service's time. */
 export type ImNews = {
   [E in keyof ImEvents]: { seq: number; event: E; data: ImEvents[E]; time: number }
 }[keyof ImEvents]

@@ -1,6 +1,6 @@
 import type { NewPolicies } from './attendance'
 
-/** Accident insurance that was bought: one person, some days. */
+/** An accident insurance for one person and some days. */
 export interface PolicyRecord {
   id: string
   /** The insured. */
@@ -32,7 +32,7 @@ export interface PolicyQuery {
   endDate?: string
 }
 
-/** One stay at a site, as the insurance tells it. */
+/** A visit to a site, as the insurance's list shows it. */
 export interface InsuredVisit {
   workOrderCode: string
   userName: string

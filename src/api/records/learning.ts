@@ -1,32 +1,32 @@
 import type { Author } from './content'
 
-/** What people learn and how far they are. */
+/** Courses, exams and certificates, and the user's progress. */
 
-/** How far somebody is with a course: `learnState`. */
+/** The progress of a course: `learnState`. */
 export const LEARN = { toBegin: '2', begun: '0', done: '1' } as const
 export type LearnState = (typeof LEARN)[keyof typeof LEARN]
 
-/** How an exam went; only one of a week can be missed. */
+/** The result of an exam; only a weekly one can be missed. */
 export const EXAM = { open: '1', failed: '3', passed: '4', missed: '5' } as const
 type WeeklyState = (typeof EXAM)[keyof typeof EXAM]
 
-/** Whether somebody holds a certificate. */
+/** The states of a certificate. */
 export const CERTIFICATE = { toBegin: '0', begun: '1', held: '2', over: '3' } as const
 type CertificateState = (typeof CERTIFICATE)[keyof typeof CERTIFICATE]
 
-/** Where a course is held: `courseType`. */
+/** Where a course takes place: `courseType`. */
 export const COURSE = { onPhone: '1', atPlace: '2' } as const
 
-/** What a course consists of: `attachType`. */
+/** The kinds of lesson: `attachType`. */
 export const LESSON = { film: '1', paper: '2' } as const
 export type LessonKind = (typeof LESSON)[keyof typeof LESSON]
 
-/** How a question is answered: `questionType`. */
+/** The kinds of question: `questionType`. */
 export const QUESTION = { one: '1', several: '2', rightOrWrong: '3' } as const
 
 // ---- Courses ----
 
-/** What is offered under one title, in any list: several courses with an exam at their end, or a day at a place. */
+/** A course package in any list: several courses with an exam at their end, or a day at a place. */
 export interface CourseItem {
   courseReleaseId: string
   /** Its first course. */
@@ -68,7 +68,7 @@ export interface CourseQuery {
   circleNo?: string
 }
 
-/** What has to be learned: a course ("1") or a certificate ("2"). */
+/** A required course ("1") or certificate ("2"). */
 export interface MustItem {
   itemType: '1' | '2'
   /** The certificate's, or the `courseReleaseId`. */
@@ -85,7 +85,7 @@ export interface MustItem {
   stateName: string
 }
 
-/** Everything about what is offered under one title. */
+/** A course package with all its details. */
 export interface CoursePackage extends CourseItem {
   /** HTML. */
   introduction: string
@@ -113,7 +113,7 @@ export interface CourseOfPackage {
   learnTime: number
 }
 
-/** One course: its films and papers. */
+/** One course with its films and documents. */
 export interface Course {
   id: string
   courseReleaseId: string
@@ -144,7 +144,7 @@ export interface CourseFile {
 
 // ---- Exams ----
 
-/** How an exam stands for the reader. */
+/** The state of an exam for the reader. */
 export interface ExamState {
   examId: string
   examName: string
@@ -158,7 +158,7 @@ export interface ExamState {
   mayAskForMore: boolean
 }
 
-/** What is read before an exam. */
+/** The introduction to an exam. */
 export interface ExamIntroduction extends ExamState {
   courseReleaseId: string
   questionNum: number
@@ -213,7 +213,7 @@ export interface ExamResult extends ExamRecord {
   certificateName: string
 }
 
-/** An exam with what was answered and what is right, once it was handed in. */
+/** An exam with the user's and the right answers, after it was submitted. */
 export interface ExamAnalysis {
   examName: string
   questionList: (Question & { answer: string; rightAnswer: string; isRight: boolean; analysis: string })[]
@@ -231,16 +231,16 @@ export interface WeeklyExam {
   score: string
 }
 
-/** How the user does in the exams of the weeks. */
+/** The user's results in the weekly exams. */
 export interface ExamLabel {
   label: string
   examNum: number
   passNum: number
 }
 
-// ---- What somebody learns, as his records list it ----
+// ---- Learning records ----
 
-/** One page of what somebody learns: of himself without `engineerId`. */
+/** A query for learning records: the user's own without `engineerId`. */
 export interface RecordQuery {
   pageNum: number
   pageSize: number
@@ -285,7 +285,7 @@ export interface CertificateDomain {
   certDomainName: string
 }
 
-/** A certificate of the maker's, and how far the reader is with it. */
+/** A certificate, with the reader's progress. */
 export interface CertificateItem {
   id: string
   certificateName: string
@@ -313,7 +313,7 @@ export interface CertificateDetail extends CertificateItem {
   exam: ExamState | null
 }
 
-/** A certificate to choose as an aim. */
+/** A certificate that can be chosen as an aim. */
 export interface AimedCertificate {
   id: string
   certificateName: string
@@ -335,9 +335,9 @@ export interface HeldCertificate {
   state: typeof CERTIFICATE.held | typeof CERTIFICATE.over
 }
 
-// ---- What others see of it ----
+// ---- Progress of a provider's engineers ----
 
-/** An engineer of a provider, with how far he is. */
+/** An engineer of a provider, with his progress. */
 export interface Learner {
   engineerId: string
   name: string
@@ -351,7 +351,7 @@ export interface Learner {
   waitNum: number
 }
 
-/** How far somebody is with a course. */
+/** An engineer's result in a course. */
 export interface CourseResult {
   courseName: string
   /** The code of his picture. */

@@ -1,4 +1,4 @@
-/** The day's log of a work order, written on a form that the server keeps for each project and task type. */
+/** The daily log of a work order. Its form is defined by the server for each project and task type. */
 
 export interface LogTemplate {
   /** JSON text of a list of `FormItem`; goes back unchanged with the log. */

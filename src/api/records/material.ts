@@ -1,11 +1,11 @@
-/** The products of a project on their way: collected for a site, moved between places, counted. */
+/** Materials of a project: collections for a site, transfers, and stock-takes. */
 import type { ScannedProduct } from './product'
 
-/** What is asked of somebody. */
+/** The kinds of material task. */
 export const MATERIAL_TASK = { collect: 1, receive: 2, send: 3, count: 4 } as const
 export type MaterialTaskType = (typeof MATERIAL_TASK)[keyof typeof MATERIAL_TASK]
 
-/** Where a task stands; each belongs to one kind. */
+/** The states of a task; each belongs to one kind. */
 export const MATERIAL = {
   toCollect: 1,
   collected: 2,
@@ -75,7 +75,7 @@ export interface CollectionToApprove {
   createTime: string
 }
 
-/** What all lists are asked by. Days are "2027-01-05", the last one included. */
+/** The query of all lists. Days are "2027-01-05", the last one included. */
 export interface AskedMaterials {
   keyword: string
   engineerId: string
@@ -103,11 +103,11 @@ export interface AskedWarehouseTasks extends AskedMaterials {
   isAll: 0 | '1'
 }
 
-/** Where a collection stands; whatever else it says is "待处理". */
+/** The states of a collection; any other is shown as "待处理". */
 export const AUDIT = { open: 0, waiting: 1, rejected: 2, passed: 3 } as const
 export type AuditState = (typeof AUDIT)[keyof typeof AUDIT]
 
-/** A model that a collection can take, or takes. */
+/** A product model of a collection. */
 export interface CollectedProduct {
   materialNo: string
   productName: string
@@ -131,7 +131,7 @@ export interface CollectedDevice extends ScannedProduct {
   materialNo: string
 }
 
-/** Whom to ask about a document. */
+/** The project manager, whom to contact about a document. */
 interface Asked {
   /** His account. */
   projectManager: string
@@ -211,7 +211,7 @@ export interface Received extends SubmittedEnd {
   signFile: string
 }
 
-/** Where a stock-take stands: "rejected" is to be counted once more. */
+/** The states of a stock-take; "rejected" has to be counted once more. */
 export const STOCK_TAKE = { toCount: 2, toAudit: 3, rejected: 4, accepted: 5 } as const
 export type StockTakeState = (typeof STOCK_TAKE)[keyof typeof STOCK_TAKE]
 

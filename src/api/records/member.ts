@@ -1,4 +1,4 @@
-/** The people of a provider, as its administrator keeps them. */
+/** A provider's members, as its administrator manages them. */
 
 export interface Member {
   id: string
@@ -12,11 +12,11 @@ export interface Member {
   role: { name: string } | null
 }
 
-/** How an application stands: `auditingStatus`. Void is also one that was never handed in. */
+/** The states of an application: `auditingStatus`. One that was never submitted is void, too. */
 export const REVIEW = { returned: 10, approved: 20, void: 30, waiting: 40 } as const
 export type ReviewState = (typeof REVIEW)[keyof typeof REVIEW]
 
-/** What is decided about it: `engineerApplyAction`. */
+/** The decisions about an application: `engineerApplyAction`. */
 export const DECIDE = { approve: 40, giveBack: '50', void: 60 } as const
 
 export interface MemberApplication {
@@ -74,7 +74,7 @@ export interface RoleChoice {
   roleDistribute: string
 }
 
-/** A department that somebody can be put into. */
+/** A department that a member can be assigned to. */
 export interface DepartmentChoice {
   id: string
   name: string
@@ -89,7 +89,7 @@ export interface JobChoice {
   text: string
 }
 
-// ---- Departments and jobs, as they are kept ----
+// ---- Managing departments and jobs ----
 
 export interface Department {
   id: string

@@ -5,22 +5,22 @@ export interface Signing {
   signUrl: string
 }
 
-/** What can be withdrawn now, and what of it the tax office gets, in yuan and as it is to be shown. */
+/** The amount that can be withdrawn, and its tax, in yuan and formatted. */
 export interface Amounts {
   availableAmount: string | number
   tax: string | number
   afterTaxAmount?: string | number
 }
 
-/** A withdrawal: on its way, arrived, or back in the wallet. */
+/** The states of a withdrawal: on its way, arrived, or back in the wallet. */
 export const WITHDRAWAL = { underway: 1, paid: 2, failed: 3 } as const
 export type WithdrawalState = (typeof WITHDRAWAL)[keyof typeof WITHDRAWAL]
 
-/** The kinds of change, as the records are searched by them. */
+/** The kinds of wallet record, for its filter. */
 export const AMOUNT = { withdrawal: 1, income: 2, change: 3, deduction: 4, insurance: 5, penalty: 6 } as const
 export type AmountKind = (typeof AMOUNT)[keyof typeof AMOUNT]
 
-/** One change of what an engineer has earned. */
+/** A wallet record: one change of an engineer's balance. */
 export interface AmountChange {
   /** "提现" of a withdrawal. */
   specificTypeName: string
@@ -62,7 +62,7 @@ export interface Withdrawal {
   details?: AmountChange[]
 }
 
-/** Where withdrawals go. */
+/** The bank card for withdrawals. */
 export interface BankCard {
   bank: string
   bankCardNo: string
@@ -73,7 +73,7 @@ export interface BankCard {
 export const DEPOSIT = { none: 1, inReview: 2, rejected: 3, paid: 4, refunding: 5, refunded: 6 } as const
 export type DepositState = (typeof DEPOSIT)[keyof typeof DEPOSIT]
 
-/** The maker's account that takes the deposit. */
+/** The maker's bank account for the deposit. */
 export interface Payee {
   payee?: string
   bankName?: string
@@ -161,13 +161,13 @@ export interface PointsRule {
 
 // ---- Grades ----
 
-/** What a grade gives its holder. */
+/** A benefit of a grade. */
 export interface Right {
   equityName: string
   select: boolean
 }
 
-/** "0" all points that count for the grade, "1" those that can be used. */
+/** "0" all points that count for the grade, "1" those that can be spent. */
 export type GradePointsKind = '0' | '1'
 
 export interface GradePointsQuery {

@@ -1,4 +1,4 @@
-/** What the server tells of by a message whose tap opens that very thing: the kinds of `scene`. */
+/** The kinds of message that lead to a page: `scene`. */
 export const SCENE = {
   siteTask: 95001,
   leave: 95002,
@@ -21,7 +21,7 @@ export const SCENE = {
   quotation: 95016,
 } as const
 
-/** What the maker publishes to the people of given roles. */
+/** A notice that the maker publishes to the people of certain roles. */
 export interface Notice {
   id: number
   /** The title. */
@@ -55,16 +55,16 @@ export interface NoticeAttachment {
   src?: string
 }
 
-/** Published notices have this state. */
+/** The state of published notices. */
 export const PUBLISHED = 20
 
-/** Whose notices are meant: those published to a role. */
+/** A filter for notices: those published to a role. */
 export interface NoticeScope {
   publishStatus: typeof PUBLISHED
   roleId: string
 }
 
-/** What the server tells one person about something that happened. */
+/** A message to one person, about something that happened. */
 export interface AppMessage {
   id: string
   /** The kind of event: it decides which page a tap opens. */
@@ -79,14 +79,14 @@ export interface AppMessage {
   readFlag: string | number
 }
 
-/** A kind of message to filter by, with the events that belong to it. */
+/** A kind of message in the filter, with its events. */
 export interface MessageType {
   dataName: string
   dataValue: string
   children?: { dataValue?: string }[] | null
 }
 
-/** What a message about the changed cost of an order brings, beside itself. */
+/** The extra data of a message about a changed cost. */
 export interface CostChange {
   orderCode: string
   businessCategoryCode: string

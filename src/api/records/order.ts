@@ -1,8 +1,8 @@
-/** What work orders and service orders share. Times are milliseconds since 1970, codes and ids are texts. */
+/** Data that work orders and service orders share. Times are milliseconds since 1970, codes and ids are texts. */
 
 import type { ExitCheckState } from './states'
 
-/** The service order that is meant. */
+/** The key of a service order. */
 export interface OfOrder {
   orderCode: string
 }
@@ -26,9 +26,9 @@ export const TASK_NAMES: Record<TaskType, string> = {
   [TASK.support]: '支持',
   [TASK.project]: '项目',
 }
-/** Work for which nobody has to be insured. */
+/** The kinds of work that need no insurance. */
 export const UNINSURED: readonly string[] = [TASK_NAMES[TASK.rectify], TASK_NAMES[TASK.survey]]
-/** Work for which a group photo shows the gear when somebody works at height. */
+/** The kinds of work for which a group photo shows the safety gear when somebody works at height. */
 export const PHOTOGRAPHED: readonly string[] = [TASK.install, TASK.maintain, TASK.rectify].map(
   (type) => TASK_NAMES[type],
 )
@@ -38,10 +38,10 @@ export interface TaskTypeName {
   taskTypeName: string
 }
 
-/** What an order belongs to: `businessCategoryCode`, of settlements `firstBusCode`. */
+/** The business category of an order: `businessCategoryCode`, of settlements `firstBusCode`. */
 export const BUSINESS = { product: 10, project: 20, sale: 30 } as const
 export type BusinessCategory = (typeof BUSINESS)[keyof typeof BUSINESS]
-/** Page queries and some records hold it as a text. */
+/** Whether the category is a project. Page queries and some records hold it as a text. */
 export const isOfProject = (category: unknown): boolean => Number(category) === BUSINESS.project
 
 /** A requirement of an order, such as "保险类型" or "身份信息要求". */
@@ -51,7 +51,7 @@ export interface OrderTag {
   customValue?: string
 }
 
-/** What to know and watch before the work starts. */
+/** A file or film to look at before the work starts. */
 export interface BriefingFile {
   /** "0" video, "1" document, "2" picture. */
   attachType: '0' | '1' | '2'
@@ -62,7 +62,7 @@ export interface BriefingFile {
   videoCover: string
 }
 
-/** Which extra entries an order's pages offer. */
+/** The optional entries of an order's pages. */
 export interface OrderMenu {
   MENU_ORDER_ATTACH?: boolean
   MENU_WORK?: boolean
@@ -79,7 +79,7 @@ export interface OnlineAcceptance {
   projectAssistantTelephone: string
 }
 
-/** What other subjects than the order itself know of it: the same in both details, the work order's and the service order's. */
+/** Data about an order from other modules, the same for work orders and service orders. */
 export interface OrderFacts {
   /** Handed on to the pages of the steps. */
   sopVideoFeedback: string
@@ -110,7 +110,7 @@ export interface OrderFacts {
   zkOrderType: string
 }
 
-/** Why an order came back. */
+/** The reason why an order was returned. */
 export interface ReturnReason {
   orderBackTime?: string
   orderBackDes?: string
@@ -133,14 +133,14 @@ export interface QuotaItem {
   attachCode: string
 }
 
-/** Where a parcel has been. */
+/** A step of a parcel's tracking. */
 export interface ParcelEvent {
   ftime?: string
   time?: string
   context: string
 }
 
-/** Something that is asked before a work order's end or a service order's feedback. */
+/** A question before the end of a work order, or before a service order's feedback. */
 export interface CheckItem {
   /** Problem feedback, product registration, work quantities, acceptance data. */
   id: 'ITEM_PROBLEM' | 'ITEM_SCAN' | 'ITEM_WORK' | 'ITEM_CHECK'
@@ -151,7 +151,7 @@ export interface CheckItem {
   message: string
 }
 
-/** A call placed from an order, or the start of a check. */
+/** A phone call from an order's page, or the start of a check. */
 export interface CallLog {
   orderCode: string
   phoneType: string
@@ -169,7 +169,7 @@ export interface NewAppointment {
   roleCode: string
 }
 
-/** The customer was called, and no visit was agreed. */
+/** A call to the customer without an appointment. */
 export interface FailedAppointment {
   orderCode: string
   /** "无法确认上门时间-货不齐全" */

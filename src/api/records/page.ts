@@ -1,4 +1,4 @@
-/** One page of a list, and how many rows match in all. */
+/** One page of a list (pagination), with the number of all rows. */
 export interface Rows<T> {
   list: T[]
   total: number

@@ -1,4 +1,4 @@
-/** What the maker keeps of a person who works on orders or wants to: papers, certificates, service area, photo. */
+/** The profile of somebody who works on orders or applies to: documents, certificates, service area, photo. */
 
 import type { ReviewState } from './member'
 
@@ -20,7 +20,7 @@ export interface CertificateType {
   name: string
 }
 
-/** A certificate as a form hands it in. */
+/** A certificate, as a form submits it. */
 export interface NewCertificate {
   /** The code of its picture. */
   certificatePhoto: string
@@ -46,7 +46,7 @@ export interface Certificate extends NewCertificate {
   certificatePhotoUrl: { uid: string; url: string; fileName: string }[]
 }
 
-/** An application as its form hands it in. */
+/** An application, as its form submits it. */
 export interface Application {
   userAccount: string
   name: string
@@ -71,7 +71,7 @@ export interface Application {
   registerType?: string
 }
 
-/** All that a person has handed in, for himself and for the administrators of his provider. */
+/** All data that a person has submitted, for himself and his provider's administrators. */
 export interface PersonDetail {
   id: string
   userAccount: string
@@ -104,7 +104,7 @@ export interface PersonDetail {
   workContractUrl: { url: string }[]
 }
 
-/** A new photo of somebody's face; with `submit` "0" the server only looks whether it can be used. */
+/** A new face photo; with `submit` "0" the server only checks whether it can be used. */
 export interface FacePhoto {
   url: string
   attachCode: string
@@ -115,7 +115,7 @@ export interface FacePhoto {
   token: string
 }
 
-/** What a user says of himself in the community. */
+/** The user's public profile in the community. */
 export interface Profile {
   name: string
   company: string
@@ -126,7 +126,7 @@ export interface Profile {
   sex: string
 }
 
-/** Somebody without an account of his own whom an engineer or a provider brings along. */
+/** A temporary engineer: he has no account of his own, and works for an engineer or a provider. */
 export interface TemporaryEngineer {
   name: string
   phone: string
@@ -145,7 +145,7 @@ export interface Education {
   educatBackPhoto: string
 }
 
-/** What somebody has done with the app so far. */
+/** The user's statistics since he joined. */
 export interface ServiceHistory {
   /** "yyyy-MM-dd", and how many days ago that was. */
   joinTime: string

@@ -1,4 +1,4 @@
-/** What the maker delivers to a site, and what engineers register there. */
+/** The maker's products at a site, and the registration of their serial numbers. */
 
 /** A kind of product on a site's list. */
 export interface InventoryProduct {
@@ -50,7 +50,7 @@ export interface NewOrderSerial extends OrderSerial {
   itemType: '1'
 }
 
-/** What the scanner hands on of a serial number. */
+/** The scanner's result for a serial number. */
 export interface ScannedProduct {
   productSerialNum: string
   productName?: string
@@ -78,14 +78,14 @@ export interface PhotoOfProduct {
   workOrderCode: string
 }
 
-/** What the maker's library knows of a serial number; `valided` where it isn't in there is false. */
+/** The product data of a serial number. `valided` is false for an unknown one. */
 export interface KnownSerial {
   valided: boolean
   productName: string
   productModel: string
 }
 
-/** One material of a site: what was registered of it, and the parcels in which it came. */
+/** A material of a site, with its registered products and its parcels. */
 export interface MaterialDetail {
   fileInfoList: { productSerialNum: string; fileInfoList: Pick<ProductPhoto, 'fileUrl'>[] }[] | null
   logisticsList: { oiShnum: string; phone: string; expressUrl: string }[] | null
@@ -123,7 +123,7 @@ export interface ProductProblem extends Omit<
   pictureList: { url: string }[] | null
 }
 
-/** The way of what one delivery note lists. */
+/** The tracking of a delivery note's parcels. */
 export interface DeliveryNote {
   /** The carrier's. */
   name: string

@@ -1,6 +1,6 @@
-/** A chain's store that is worked on as a project of its own, and the tasks of which it consists. */
+/** Projects of chain stores: each store is a project of its own with several tasks. */
 
-/** Where a project stands: `flowOrderState`. Above 50, it is worked on or was. */
+/** The states of a project: `flowOrderState`. Those above 50 mean that the work has begun, or is over. */
 export const FLOW = {
   /** The maker looks for a provider. */
   unassigned: 10,
@@ -13,11 +13,11 @@ export const FLOW = {
 } as const
 export type FlowState = (typeof FLOW)[keyof typeof FLOW]
 
-/** The same, coarser, for lists of what is worked on: `networkStatus`. */
+/** A coarser state of projects, for lists: `networkStatus`. */
 export const NETWORK = { working: 10, toAccept: 20, done: 30 } as const
 export type NetworkState = (typeof NETWORK)[keyof typeof NETWORK]
 
-/** Where a task stands: `orderStatus`. */
+/** The states of a task: `orderStatus`. */
 export const TASK_STATE = {
   draft: 0,
   closed: 10,
@@ -29,7 +29,7 @@ export const TASK_STATE = {
 } as const
 export type TaskState = (typeof TASK_STATE)[keyof typeof TASK_STATE]
 
-/** Kinds of tasks that work differently from others: `taskTypeId`. */
+/** The kinds of task with a special workflow: `taskTypeId`. */
 export const TASK_KIND = { survey: '3', check: '4', mend: '6' } as const
 
 /** A file of the maker's. */
@@ -99,7 +99,7 @@ export interface ProjectDetail extends ProjectItem {
   isSignOut: boolean
 }
 
-/** What the tasks of a project are searched by. */
+/** The filters of a project's tasks. */
 export interface TaskFilter {
   orderStatusList: number[]
   durationStateList: string[]
@@ -117,7 +117,7 @@ export interface TaskQuery extends Partial<TaskFilter> {
   tabType: 'fpm'
 }
 
-/** A row of a project's tasks. What its kind doesn't have is missing. */
+/** A row of a project's tasks. Fields that its kind doesn't have are missing. */
 export interface TaskItem {
   orderCode: string
   taskName: string
@@ -151,7 +151,7 @@ export interface TaskTypeEntry {
   dataState: string
 }
 
-/** What only some kinds of tasks tell: by the names that the rows of the page know. */
+/** The fields of some kinds of task, by the names that the page's rows use. */
 export type TaskFacts = Record<string, string | number | undefined>
 
 export interface TaskDetail extends TaskItem {
@@ -199,7 +199,7 @@ export interface TaskLog {
   operateContent: string
 }
 
-/** How long the work took, and when it was done. */
+/** The duration and end of the work. */
 export interface Finish {
   realityHours: string
   /** "yyyy-MM-dd hh:mm:ss" */
@@ -207,7 +207,7 @@ export interface Finish {
   remark: string
 }
 
-/** What is done to a task. */
+/** The actions of a task. */
 export type TaskOperation =
   | { operateType: 'sign'; orderCode: string }
   | { operateType: 'delay'; orderCode: string; delayEndTime: string; delayReason: string }
@@ -226,10 +226,10 @@ export interface SavedForm<Type extends string> {
   formVersion: number
 }
 
-/** The code of a refusal: somebody else has changed the form since. */
+/** The refusal of a save because somebody else has changed the form meanwhile (optimistic locking). */
 export const FORM_CHANGED = 'FORM_CHANGED'
 
-/** What was photographed in a task. */
+/** The photos of a question in a task's form. */
 export interface PictureResult {
   orderCode: string
   taskContent: string

@@ -1,4 +1,4 @@
-/** How much of each service of an order was done. */
+/** The quantities of work done for an order, by service. */
 
 export interface QuantityRow {
   id: string
@@ -49,7 +49,7 @@ export interface NewQuantity {
   unitPrice: string
 }
 
-/** What was quoted for a site. */
+/** An item of a site's quotation. */
 export interface QuotedItem {
   secondLevel: string
   thirdLevel: string

@@ -1,10 +1,10 @@
-/** What a provider asks for his service, priced row by row. */
+/** A provider's quotation for an order, row by row. */
 
-/** The three lists of a quotation: material, labour, and what else costs. */
+/** The three lists of a quotation: material, labour, and other costs. */
 export const QUOTED = { material: '1', labour: '2', other: '3' } as const
 export type QuotedKind = (typeof QUOTED)[keyof typeof QUOTED]
 
-/** Where a row comes from: the scene's own catalogue (1, 2), the common one (3), or typed by hand. */
+/** The source of a row: the scene's own catalogue (1, 2), the common one (3), or typed by hand. */
 export const SOURCE = { scene: 1, project: 2, base: 3, custom: 5 } as const
 
 export interface QuotationRow {
@@ -50,7 +50,7 @@ export interface SolutionQuote extends QuotedAmounts {
   otherQuotes: QuotationRow[]
 }
 
-/** The same as it is saved. */
+/** The rows of one solution, as they are saved. */
 export interface SolutionQuoteList extends SceneSolution, QuotedAmounts {
   materialQuoteList: QuotationRow[]
   manualQuoteList: QuotationRow[]
@@ -71,13 +71,13 @@ interface Quotation {
   version: number
 }
 
-/** Which quotation is meant: that of the order, whose number may be newer than the page that asks. */
+/** The key of a quotation: its order. The quotation's own number may have changed since the page was loaded. */
 export interface OfQuotation {
   taskNo?: string
   quoteNo?: string
 }
 
-/** What only the server says of a quotation. */
+/** The fields that only the server sets. */
 interface Standing {
   /** False: the order is past changing it. */
   canOperate: boolean
@@ -126,10 +126,13 @@ export interface SavedPlainQuotation extends Quotation {
 }
 export type PlainQuotation = SavedPlainQuotation & Standing
 
-/** The refusal where somebody was quicker: what he saved comes first, then one's own changes lie over it. */
+/**
+ * The refusal of a save because somebody else has changed the quotation meanwhile: his changes are loaded, and merged
+ * with the user's.
+ */
 export const CHANGED = 409
 
-/** Which quotation was saved; also what a refusal brings, where the order has one already. */
+/** The key of the saved quotation. A refusal has it, too, when the order already has one. */
 export interface QuotationSaved {
   quoteNo: string
 }
@@ -178,7 +181,7 @@ export interface AskedPool {
   pageSize?: number
 }
 
-/** Items of the catalogue that fit what was chosen so far. */
+/** A search in the catalogue, by the choices so far. */
 export interface AskedQuotas {
   className: string
   quotaName: string

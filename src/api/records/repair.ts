@@ -1,4 +1,4 @@
-/** Spare parts used on a repair, and devices sent in to be repaired. */
+/** Spare parts used in a repair, and devices sent in for repair. */
 
 export interface PartsUsed {
   /** The service order's code. */
@@ -24,7 +24,7 @@ export interface UsedPart {
   spareAttachCodeImgList: string[]
 }
 
-/** Where devices are repaired. */
+/** A repair centre. */
 export interface ServicePoint {
   /** The province; missing for some. */
   provn: string
@@ -36,7 +36,7 @@ export interface ServicePoint {
   bukrs: string
 }
 
-/** What the maker knows of a serial number. */
+/** The sales data of a serial number. */
 export interface SoldProduct {
   /** "QJ": a product of the consumer brand. */
   CPTYP: string
@@ -105,7 +105,7 @@ export interface Repair extends RepairAddress {
   productMaintenanceDetails: RepairDevice[]
 }
 
-/** Where a returned parcel was. */
+/** A step of a returned parcel's tracking. */
 export interface ReturnEvent {
   OPREMARK: string
   OPTIME: string

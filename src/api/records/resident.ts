@@ -1,4 +1,4 @@
-/** One customer's engineer, who is at the same site every day. */
+/** The resident service: an engineer who works at the same customer's site every day. */
 export interface SitePerson {
   /** When his day begins and ends: "09:00", "18:00". */
   attendanceStartTime: string
@@ -30,7 +30,7 @@ export interface Clock {
   update: boolean
 }
 
-/** What holds for a clock-in or a clock-out. */
+/** The states of a clock-in or clock-out. */
 export const CLOCKED = { leave: 1, missing: 2, clocked: 3, madeUp: 6 } as const
 
 export interface AttendanceDay {
@@ -49,7 +49,7 @@ export interface AttendanceDay {
 
 // ---- Tasks ----
 
-/** Requests name a state by its code, answers by its text. */
+/** The states of a task. Requests use its code, answers its text. */
 export const TASK = { toSign: '01', inProcess: '02', done: '03' } as const
 export type TaskCode = (typeof TASK)[keyof typeof TASK]
 export const TASK_TEXTS = { '01': '待签收', '02': '处理中', '03': '已完成' } as const satisfies Record<
@@ -92,7 +92,7 @@ export interface TaskUpdate {
 
 // ---- Applications ----
 
-/** 0 pending, 1 revoked, 2 approved, 3 refused. */
+/** The states of an application: 0 pending, 1 revoked, 2 approved, 3 refused. */
 export type ApplicationState = 0 | 1 | 2 | 3
 
 interface Course {
@@ -142,7 +142,7 @@ export interface Exception extends Course {
   state: ApplicationState
 }
 
-/** The engineer himself can only take back what is pending. */
+/** The engineer can revoke only a pending application. */
 export interface Revocation {
   id: string
   approvalPersonnel: string

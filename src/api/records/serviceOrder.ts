@@ -4,7 +4,7 @@ import type { Rows } from './page'
 import type { TrainingRecord } from './sop'
 import type { Assistant, ListedOrder } from './workOrder'
 
-/** What the lists of a provider's orders are asked for. */
+/** The filters of the lists of service orders. */
 export interface ServiceOrderQuery {
   /** From 1. */
   current: number
@@ -25,7 +25,7 @@ export interface ServiceOrderQuery {
   [more: string]: unknown
 }
 
-/** A row of those lists. */
+/** A row of the lists of service orders. */
 export interface ServiceOrderItem extends ListedOrder {
   businessCategoryCode: BusinessCategory
   /** The state as the lists name it: never the detail's number. */
@@ -61,7 +61,7 @@ export interface PoolQuery {
   areaIdList: string[]
 }
 
-/** An order that whoever comes first can take. */
+/** An order of the grab pool, which the first provider to accept it gets. */
 export interface PoolItem {
   /** The order's code. */
   taskNo: string
@@ -83,7 +83,7 @@ export interface PoolItem {
   orderTaskNameList: string[]
 }
 
-/** A work order as its service order's own record names it. Times are texts. */
+/** A work order, in its service order's record. Times are texts. */
 export interface DispatchedWork {
   id: string
   workOrderCode: string
@@ -108,7 +108,10 @@ export interface DispatchedWork {
   isSign: number
 }
 
-/** A job that the maker gave to a provider. Its times are texts, "yyyy-MM-dd hh:mm:ss", unless said otherwise. */
+/**
+ * A service order: a job that the maker gives to a provider. Its times are texts, "yyyy-MM-dd hh:mm:ss", unless said
+ * otherwise.
+ */
 export interface ServiceOrderDetail extends OrderFacts {
   id: string
   orderCode: string
@@ -211,7 +214,7 @@ export interface ServiceOrderDetail extends OrderFacts {
   logistic: boolean
 }
 
-/** A line of what an order from the pool pays. */
+/** A line of the price calculation of an order from the pool. */
 export interface PriceLine {
   price: number
   expectNum: number
@@ -219,7 +222,7 @@ export interface PriceLine {
   expectTotal?: number | null
 }
 
-/** An order as the pool offers it; whoever takes it sends it back. */
+/** An order's offer in the pool; accepting it sends the same record back. */
 export interface PoolOffer {
   taskNo: string
   taskTypeName: string
@@ -243,7 +246,7 @@ export interface PoolOffer {
   finishTime?: string | null
 }
 
-/** What the provider reports when the work is done. */
+/** The provider's report at the end of the work. */
 export interface OrderFeedback {
   orderCode: string
   id: string
@@ -256,7 +259,7 @@ export interface OrderFeedback {
   timeOutExplain: string
 }
 
-/** Whether an order is reported after its time. */
+/** Whether an order is reported too late. */
 export interface FeedbackTimeout {
   isTimeOut: 0 | 1
   /** By how much, in words. */
@@ -264,14 +267,14 @@ export interface FeedbackTimeout {
   needCompletionTime: string
 }
 
-/** One of several reasons, some of which have reasons of their own. */
+/** A reason to choose from; some have sub-reasons. */
 export interface Reason {
   label: string
   value: string
   children?: Reason[]
 }
 
-/** A project for which a provider can write maintenance orders himself. */
+/** A project for which a provider can create maintenance orders himself. */
 export interface MaintainedProject {
   projectNo: string
   projectName: string

@@ -1,4 +1,4 @@
-/** What the settings show and change. */
+/** The data of the settings pages. */
 
 /** A new password, encrypted. */
 export interface NewPassword {
@@ -14,7 +14,7 @@ export interface EarlierPolicy {
   effectiveDate: string
 }
 
-/** Tells that the privacy policy has changed. */
+/** A notice that the privacy policy has changed. */
 export interface PolicyNotice {
   id: string
   title: string
@@ -23,7 +23,7 @@ export interface PolicyNotice {
   publishTime: string
 }
 
-/** What the maker has collected about the user, kind by kind. */
+/** The personal data that the maker has collected about the user, by kind. */
 export interface CollectedGroup {
   name: string
   list: {

@@ -1,9 +1,9 @@
 import type { StepType } from './classicSop'
 import type { SceneSolution } from './quote'
 
-/** The steps of an order and their evidence. Ids compare as texts. */
+/** The steps of an order and their photos and forms. Ids compare as texts. */
 
-/** Which steps are meant. */
+/** The groups of steps. */
 export const FEEDBACK = { before: '1', implement: '2', rectify: '3', process: '4' } as const
 export type FeedbackType = (typeof FEEDBACK)[keyof typeof FEEDBACK]
 
@@ -71,7 +71,7 @@ export type NotApplicable =
   | { itemId: string; notApplicableFlag: '1'; notApplicableReason: string; notApplicableRemark: string }
   | { itemId: string; notApplicableFlag: '0' }
 
-/** Why a step has to be done again, beside what was handed in for it. */
+/** The reason why a step has to be redone, with what was submitted for it. */
 export interface Rectification {
   opinion: string
   /** The films among it have reasons of their own. */
@@ -85,7 +85,7 @@ export interface Rectification {
   oriNotApplicableTime?: string
 }
 
-/** The same step at another point: names repeat, ids don't. */
+/** A step at a point. Several points have steps of the same name, but each has its own id. */
 export interface PointItem {
   taskId: string
   taskName: string
@@ -95,7 +95,7 @@ export interface PointItem {
   photos?: number
 }
 
-/** How much of a task is done at one point. */
+/** The progress of a task at one point. */
 export interface PointTask {
   taskId: string
   taskName: string
@@ -105,7 +105,7 @@ export interface PointTask {
   notFinishItemSize: number
 }
 
-/** One of the places, devices or vehicles at which the same steps are worked. */
+/** A point: one of the places, devices or vehicles at which the same steps are done. */
 export interface PointRow {
   pointId: string
   pointName: string
@@ -136,7 +136,7 @@ export interface PointList {
   list: PointRow[]
 }
 
-/** What a point's form is handed in with. */
+/** The submitted form of a point. */
 export interface PointFeedback {
   taskNo: string
   pointId: string
@@ -148,7 +148,7 @@ export interface PointFeedback {
   saveFlag: 0 | 1
 }
 
-/** What a vehicle's device has reported. States come as numbers or texts. */
+/** The reported state of a vehicle's device. Values are numbers or texts. */
 export interface DeviceState {
   autoQualityState?: number | string
   /** When it first logged in. */
@@ -176,13 +176,13 @@ export interface OverviewTask {
   pointList?: Pick<PointRow, 'pointId' | 'pointName' | 'unFinishItemNum' | 'itemList'>[]
 }
 
-/** The codes for the maker's debugging tool, and what was done with it. */
+/** The codes for the maker's debugging tool, and the record of its use. */
 export interface Debugging {
   authCodeList: string[]
   recordLst: { status: string; time: string; name: string }[]
 }
 
-/** A row of the camera's choice of points. */
+/** A row of the camera's point picker. */
 export interface PointChoice {
   id: string
   pointName: string
@@ -190,7 +190,7 @@ export interface PointChoice {
 
 // ---- The order's task list ----
 
-/** What a card of the task list is about. */
+/** The kinds of card in the task list. */
 export const KIND = {
   scan: '0',
   workList: '1',
@@ -282,7 +282,7 @@ export interface Step extends PointItem {
 
 // ---- The briefing ----
 
-/** How far an engineer has watched an order's briefing. */
+/** An engineer's progress in watching an order's briefing. */
 export interface TrainingRecord {
   /** Seconds. */
   playTime: number

@@ -1,6 +1,6 @@
-/** The states of orders. Three numberings tell of them, and the same number means another thing in each. */
+/** The states of orders. There are three numberings, and the same number has a different meaning in each. */
 
-/** Where a service order stands: `orderStatus`, and on its work orders `wtpOrderState`. */
+/** The states of a service order: `orderStatus`, and on its work orders `wtpOrderState`. */
 export const ORDER = {
   unassigned: 20,
   offered: 30,
@@ -24,7 +24,7 @@ export const ORDER = {
 } as const
 export type OrderState = (typeof ORDER)[keyof typeof ORDER]
 
-/** From the offer to the result that was handed in, with what is put right on the way. */
+/** The states from an order's offer to its submitted result, with rectification in between. */
 export const RUNNING: readonly OrderState[] = [
   ORDER.unassigned,
   ORDER.offered,
@@ -35,7 +35,7 @@ export const RUNNING: readonly OrderState[] = [
   ORDER.rectifying,
 ]
 
-/** How the lists of service orders name it: `orderQueryState`. Some stand for several states, or for none of them. */
+/** The states in lists of service orders: `orderQueryState`. Some stand for several states, or for none of them. */
 export const LISTED = {
   unassigned: 0,
   open: 10,
@@ -61,17 +61,19 @@ export const LISTED = {
 } as const
 export type ListedState = (typeof LISTED)[keyof typeof LISTED]
 
-/** A work order by itself: `workStatus`. */
+/** The states of a work order: `workStatus`. */
 export const WORK = { done: 10, open: 20, void: 30, returned: 40 } as const
 export type WorkState = (typeof WORK)[keyof typeof WORK]
 export const isOver = (state?: WorkState): boolean => state === WORK.done || state === WORK.void
 
-/** How the lists of work orders name it: `disposeState`. */
+/** The states in lists of work orders: `disposeState`. */
 export const DISPOSE = { open: 0, done: 1, toStart: 2, working: 3, toAppoint: 4 } as const
 /** The state of a single row. */
 export type DisposeState = Exclude<(typeof DISPOSE)[keyof typeof DISPOSE], 0>
 
-/** The check before an engineer leaves: `leaveQualityState`, and on orders `exitQualityInspectionState`. */
+/**
+ * The states of the check before an engineer leaves: `leaveQualityState`, and on orders `exitQualityInspectionState`.
+ */
 export const EXIT_CHECK = {
   waitsByPhone: '1',
   waitsByVideo: '3',

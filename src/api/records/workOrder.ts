@@ -21,7 +21,7 @@ export interface WorkOrderQuery {
   attendId?: string
 }
 
-/** What the lists show of any order. */
+/** The fields that all lists of orders show. */
 export interface ListedOrder {
   orderCode: string
   taskType: TaskType
@@ -66,7 +66,7 @@ export interface WorkOrderItem extends ListedOrder {
 
 export type WorkOrderRows = Rows<WorkOrderItem>
 
-/** One engineer's piece of a service order: a visit with all that he has to know for it. */
+/** A work order: one engineer's part of a service order, with all that he has to know for his visit. */
 export interface WorkOrderDetail extends OrderFacts {
   id: string
   workOrderCode: string
@@ -169,7 +169,7 @@ export interface WorkOrderDetail extends OrderFacts {
   individualTotalPrice?: number
 }
 
-/** Somebody who helps the executor. */
+/** An assistant of the executor. */
 export interface TeamMember {
   id: string
   attendId: string
@@ -187,7 +187,7 @@ interface Skills {
   experienceList?: { sceneName: string; schemeName: string; experienceNum: number }[]
 }
 
-/** Somebody who could help. */
+/** Somebody who can be chosen as an assistant. */
 export interface AssistantChoice extends Skills {
   id: string
   name: string
@@ -195,7 +195,7 @@ export interface AssistantChoice extends Skills {
   isTemporary: 0 | 1
 }
 
-/** Somebody who carries a work order, or could. */
+/** The executor of a work order, or somebody who can be chosen as one. */
 export interface Operator extends Skills {
   operatorId: string
   operatiorName: string
@@ -204,7 +204,7 @@ export interface Operator extends Skills {
   avatar?: string
 }
 
-/** Somebody who helps, or could, as the provider sees him. */
+/** An assistant, or somebody who can be chosen as one, as the provider sees him. */
 export interface Assistant extends Skills {
   attendId: string
   attendName: string
@@ -214,7 +214,7 @@ export interface Assistant extends Skills {
   isTemp?: boolean
 }
 
-/** Whom a provider sends, and to do what. */
+/** The provider's assignment of people and tasks to a work order. */
 export interface Dispatch {
   orderCode: string
   /** The service order's record; on a change the work order's. */

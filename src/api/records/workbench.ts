@@ -1,4 +1,4 @@
-/** What the workbench shows: counts, tools, banners. */
+/** The data of the workbench: counts, tools, banners. */
 
 /** Each count is the total of the list that its entry opens. */
 export interface TodoCounts {
@@ -46,7 +46,7 @@ export interface Tool {
   unreadCount: number
 }
 
-/** What the search for tools answers. */
+/** A result of the search for tools. */
 export interface FoundTool extends Tool {
   toolIconUrl?: string
 }

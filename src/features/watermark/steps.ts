@@ -45,7 +45,7 @@ export interface Place {
   pointName: string
 }
 
-/** Whither the user wants to go from the overview of the tasks. */
+/** The target of a jump from the overview of the tasks: a point, a task or a step. */
 export interface Jump {
   itemType: string
   isSop?: boolean
