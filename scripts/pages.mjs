@@ -2,7 +2,7 @@ import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-// `npm run pages` lists the app's pages by feature: address, title and file.
+// `npm run pages` lists all pages by feature, each with its address, title and file.
 
 const root = join(import.meta.dirname, '..')
 const features = join(root, 'src/features')
@@ -29,17 +29,13 @@ export function allPages() {
   )
 }
 
-const count = (pages) => `${pages.filter(({ file }) => file).length} of ${pages.length}`
-
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const pages = allPages()
   for (const feature of new Set(pages.map((page) => page.feature))) {
-    const own = pages.filter((page) => page.feature === feature)
-    console.log(`\n${feature}  ${count(own)}`)
-    for (const { address, title, file } of own)
-      console.log(
-        `  ${file ? '✓' : '·'} ${address}  ${title}${file ? `  ${file.replace('src/features/', '')}` : ''}`,
-      )
+    console.log(`\n${feature}`)
+    for (const { address, title, file = 'has no file yet' } of pages.filter(
+      (page) => page.feature === feature,
+    ))
+      console.log(`  ${address}  ${title}  ${file}`)
   }
-  console.log(`\n${count(pages)} built`)
 }
