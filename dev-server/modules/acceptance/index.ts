@@ -10,6 +10,7 @@ import {
   acceptExplainInfo,
 } from '../../../src/api/acceptance'
 import type { AcceptanceData } from '../../../src/api/records/acceptance'
+import { TASK } from '../../../src/api/records/order'
 import { KIND } from '../../../src/api/records/sop'
 import { on } from '../../on'
 import { downloadAddress, storedFiles } from '../files'
@@ -34,7 +35,11 @@ kind(KIND.accept, {
     return { taskName: '验收资料', taskTitle: '资料提交', taskDes }
   },
   // The engineer can leave before the customer's papers are complete, the provider can't report the order done.
-  required: (order) => (acceptanceOf(order).items.some(({ required }) => required) ? ['feedback'] : []),
+  required(order) {
+    if (!acceptanceOf(order).items.some(({ required }) => required)) return []
+    // What was measured can't be written down afterwards.
+    return order.taskType === TASK.survey ? ['list', 'end', 'feedback'] : ['feedback']
+  },
   done(order) {
     const { items } = acceptanceOf(order)
     return items.some(isFilled) && items.every((item) => !item.required || isFilled(item))

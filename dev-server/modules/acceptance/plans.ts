@@ -30,15 +30,13 @@ const item = (template: string, name: string, more: Partial<ItemPlan> = {}): Ite
   ...more,
 })
 
-/** The template of a kind of work; a `strict` one has to be filled in before the provider reports the order done. */
-export const planOf = (taskType: TaskType, strict = false): ItemPlan[] => [
+/** The template of a kind of work. All that a survey brings is its sheet. */
+export const planOf = (taskType: TaskType): ItemPlan[] => [
   item('sheet', SHEETS[taskType] ?? '验收资料', {
-    required: strict,
+    required: taskType === TASK.survey,
     isElectronic: taskType !== TASK.survey && taskType !== TASK.support,
   }),
-  ...(taskType === TASK.rectify
-    ? []
-    : [item('effect', '现场效果照片', { required: strict, contentType: 3 })]),
+  ...(taskType === TASK.rectify ? [] : [item('effect', '现场效果照片', { contentType: 3 })]),
 ]
 
 /** One of every kind. */

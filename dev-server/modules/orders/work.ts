@@ -112,10 +112,15 @@ export function problemTold(order: Order): void {
   order.problem.told = true
 }
 
-/** What still keeps an engineer from ending his work order, in words; acceptance data are handed in with the end. */
+/**
+ * What still keeps an engineer from ending his work order, in words. Acceptance data are handed in with the end, but
+ * where the engineer has to write them on site.
+ */
 export function openWork(order: Order): string[] {
   const cards = cardsOf(order).filter(
-    (card) => card.isRequire && !card.isFinish && card.taskType !== KIND.accept,
+    ({ taskType, isRequire, isFinish }) =>
+      !isFinish &&
+      (taskType === KIND.accept ? kinds.get(taskType)!.required(order).includes('end') : isRequire),
   )
   const asked = checksOf(order, 'end').filter((item) => item.required && !item.completed)
   return [...new Set([...cards.map((card) => card.taskName), ...asked.map((item) => item.name)])]

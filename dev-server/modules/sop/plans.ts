@@ -141,6 +141,17 @@ const MAINTAIN = [
   },
 ]
 
+const SURVEY = [
+  {
+    name: '现场勘测',
+    steps: [
+      step('点位与安装位置', 'mounted', ['每个点位拍一张，画面中能看见参照物。', '写明安装高度。']),
+      step('取电位置与网络接口', 'cabinet', ['拍摄取电点和弱电箱全貌。', '确认网络是否已开通。']),
+      step('走线路径', 'cable', ['拍下吊顶、线槽和需要穿墙的位置。'], { required: false }),
+    ],
+  },
+]
+
 const withExamples = (tasks: { name: string; steps: ReturnType<typeof step>[] }[]): TaskPlan[] =>
   tasks.map(({ name, steps }) => ({
     name,
@@ -152,4 +163,5 @@ export const installPlan = () => withExamples(INSTALL)
 export const pointPlan = () => withExamples(POINT)
 export const vehiclePlan = () => withExamples(VEHICLE)
 export const processPlan = () => withExamples(PROCESS)
+export const surveyPlan = () => withExamples(SURVEY)
 export const maintainPlan = () => withExamples(MAINTAIN)

@@ -12,7 +12,7 @@ import { kind, type Waits } from '../orders/work'
 import { classicSteps, isHandedIn } from './classic/model'
 import { hasAnswer, isDone, laySteps, stepsOf, type Steps } from './model'
 import { points, pointsOf, wordOf, type PointSteps } from './points'
-import { beforePlan, installPlan, maintainPlan } from './plans'
+import { beforePlan, installPlan, maintainPlan, surveyPlan } from './plans'
 
 /** The steps of one sort are one kind of work, with the list that the work desk walks through. */
 function steps(
@@ -92,9 +92,10 @@ steps(KIND.process, FEEDBACK.process, '过程资料', { holds: [] })
 whenMoved('assign', ({ order }) => {
   // Orders that put others right bring steps of their own.
   if (order.past || order.refusals.length || order.taskType === TASK.rectify) return
-  const installs = order.taskType === TASK.install
-  if (installs) laySteps(order, FEEDBACK.before, beforePlan())
-  laySteps(order, FEEDBACK.implement, installs ? installPlan() : maintainPlan())
+  if (order.taskType === TASK.install) laySteps(order, FEEDBACK.before, beforePlan())
+  const plan =
+    { [TASK.install]: installPlan, [TASK.survey]: surveyPlan }[order.taskType as string] ?? maintainPlan
+  laySteps(order, FEEDBACK.implement, plan())
 })
 
 const progress = (item: Steps['items'][number]): ItemProgress => ({
