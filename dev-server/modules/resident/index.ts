@@ -24,6 +24,7 @@ import {
   clock,
   clockOf,
   decide,
+  leaveToday,
   REFUSED,
   residentOf,
   REVOKED,
@@ -40,6 +41,7 @@ import './work'
 on(selectPersionInfo, ({ user }) => {
   const { start, end, lat, lng } = residentOf(user)
   const [came, left] = [CLOCK.in, CLOCK.out].map((state) => clockOf(user.id, today(), state))
+  const leave = leaveToday(user.id)
   return {
     attendanceStartTime: start,
     attendanceEndTime: end,
@@ -49,6 +51,7 @@ on(selectPersionInfo, ({ user }) => {
     endWorkTime: left ? date(left.time) : '',
     startClockPosition: came?.position ?? '',
     endClockPosition: left?.position ?? '',
+    ...(leave && { leaveStartTime: leave.startTime, leaveEndTime: leave.endTime }),
   }
 })
 

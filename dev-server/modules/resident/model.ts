@@ -164,6 +164,15 @@ type Approved = Pick<Application, 'kind' | 'times'>[]
 const approvedOf = (userId: string): Approved =>
   applications.filter((one) => one.userId === userId && one.state === APPROVED)
 
+/** The approved leave that somebody has today, unless it is over. */
+export function leaveToday(userId: string): ClockTimes | undefined {
+  const time = date(now(), 'yyyy-MM-dd hh:mm')
+  return approvedOf(userId)
+    .filter(({ kind }) => kind === 'leave')
+    .flatMap(({ times }) => times)
+    .find(({ startTime, endTime }) => startTime.slice(0, 10) <= today() && time < minute(endTime))
+}
+
 function typeOf(resident: Resident, day: string, state: ClockState, approved: Approved): number | null {
   const due = `${day} ${state === CLOCK.in ? resident.start : resident.end}`
   const covers = (kind: Application['kind']) =>

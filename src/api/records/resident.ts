@@ -11,6 +11,9 @@ export interface SitePerson {
   endWorkTime?: string | null
   startClockPosition?: string | null
   endClockPosition?: string | null
+  /** An approved leave of today that isn't over yet: "2027-06-05 09:00:00". */
+  leaveStartTime?: string
+  leaveEndTime?: string
 }
 
 export const CLOCK = { in: '1', out: '2' } as const

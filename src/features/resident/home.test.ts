@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { SitePerson } from '@/api/records/resident'
 import type { Place } from '@/platform/location'
-import { clockStatusOf, rangeOf } from './home'
+import { clockStatusOf, leaveOf, rangeOf } from './home'
 
 const site = { lat: '31', lng: '120.7' } as SitePerson
 const at = (north: number, fix = true) => ({ latitude: 31 + north, longitude: 120.7, fix }) as Place
@@ -18,4 +18,24 @@ it.each([
 it('a day goes from the clock-in to the clock-out', () => {
   const times = [{}, { startWorkTime: '2027-06-04 08:58:00' }, { endWorkTime: '2027-06-04 18:01:00' }]
   expect([undefined, ...times].map(clockStatusOf)).toEqual(['0', '0', '1', '2'])
+})
+
+it.each([
+  ['before a whole day of leave', '08:30', '09:00', '18:00', { text: '09:00 至 18:00', isAway: true }],
+  [
+    'in the morning of an afternoon off',
+    '08:30',
+    '13:00',
+    '18:00',
+    { text: '13:00 至 18:00', isAway: false },
+  ],
+  ['that afternoon', '13:10', '13:00', '18:00', { text: '13:00 至 18:00', isAway: true }],
+  ['after a morning off', '12:00', '09:00', '12:00', undefined],
+])('%s', (_, time, from, to, leave) => {
+  const person = {
+    attendanceStartTime: '09:00',
+    leaveStartTime: `2027-06-04 ${from}:00`,
+    leaveEndTime: `2027-06-04 ${to}:00`,
+  }
+  expect(leaveOf(person, `2027-06-04 ${time}`)).toEqual(leave)
 })

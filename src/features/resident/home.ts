@@ -10,6 +10,21 @@ export type ClockStatus = '0' | '1' | '2'
 export const clockStatusOf = ({ startWorkTime, endWorkTime }: Partial<SitePerson> = {}): ClockStatus =>
   endWorkTime ? '2' : startWorkTime ? '1' : '0'
 
+/**
+ * Today's leave, in words, and whether it is why nobody waits for him: who comes after lunch, or goes before it, clocks
+ * in as ever. `time`: "2027-06-05 09:00".
+ */
+export function leaveOf(
+  person: Partial<SitePerson> | undefined,
+  time: string,
+): { text: string; isAway: boolean } | undefined {
+  const [from, to] = [person?.leaveStartTime, person?.leaveEndTime].map((one) => one?.slice(0, 16) ?? '')
+  const [day, begins] = [time.slice(0, 10), `${time.slice(0, 10)} ${person?.attendanceStartTime}`]
+  if (!from || !to || from.slice(0, 10) > day || to <= time) return undefined
+  const say = (moment: string) => (moment.startsWith(day) ? moment.slice(11) : moment.slice(5))
+  return { text: `${say(from)} 至 ${say(to)}`, isAway: from <= (time > begins ? time : begins) }
+}
+
 /** Of yesterday's record only what holds every day. */
 export const withoutClocks = (person: SitePerson): SitePerson => ({
   ...person,
