@@ -111,6 +111,7 @@ const recordOf = (one: Amount): AmountRecord => ({
   ...changeOf(one),
   recordId: one.id,
   remark: [one.orderCode, one.remark].filter(Boolean).join(' '),
+  ...(one.free > now() && !one.withdrawalId && { freeFrom: date(one.free, 'yyyy-MM-dd') }),
   ...(one.state && { withdrawState: one.state, withdrawStateName: STATES[one.state] }),
 })
 

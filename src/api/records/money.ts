@@ -37,6 +37,8 @@ export interface AmountRecord extends AmountChange {
   withdrawState?: WithdrawalState
   withdrawStateName?: string
   remark: string
+  /** "yyyy-MM-dd": from this day on it can be withdrawn; nothing where it can be already. */
+  freeFrom?: string
 }
 
 export interface AmountQuery {
