@@ -3,10 +3,11 @@ import { now } from '../../clock'
 import { newId, save } from '../../store'
 import { web } from '../../web'
 import { who } from '../../who'
+import { tellOf } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
 import { orderOf, workOrders } from '../workorders/model'
 import { sheet } from '../workorders/sheet'
-import { appraisals, isRated, KEYS, SCORES } from './model'
+import { appraisals, isRated, KEYS, overall, SCORES } from './model'
 import { escaped } from '../../html'
 
 /** The page behind the code that the customer scans. */
@@ -55,7 +56,7 @@ web.post('/wx/appraisal', async (context) => {
     return context.html(sheet('评价未提交', '<p>请返回后重试。</p>'), 400)
   if (!isRated(work.workOrderCode)) {
     const order = orderOf(work)
-    appraisals.add({
+    const rated = appraisals.add({
       id: newId(),
       workOrderCode: work.workOrderCode,
       orderCode: order.orderCode,
@@ -69,6 +70,13 @@ web.post('/wx/appraisal', async (context) => {
       time: now(),
       tags: TAGS.filter((tag) => [answers.tags].flat().includes(tag)),
     })
+    tellOf(
+      work.operatorId,
+      'rating',
+      '',
+      `客户评价：${overall(rated)}星`,
+      `${rated.networkName}${rated.words ? `：“${rated.words}”` : '的客户评价了您的服务。'}`,
+    )
   }
   save()
   return context.html(sheet('感谢您的评价', '<p>您的意见会帮助我们做得更好。</p>'))

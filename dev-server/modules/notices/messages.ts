@@ -133,7 +133,7 @@ on(messageClearAll, ({ user }) => {
 })
 
 const TYPES: [name: string, scenes: number[]][] = [
-  ['服务单', [90000, 26300, 28000, SCENE.work, SCENE.repair, SCENE.binding, SCENE.quotation]],
+  ['服务单', [90000, 26300, 28000, SCENE.work, SCENE.repair, SCENE.binding, SCENE.quotation, SCENE.rating]],
   ['签到', [40000, 40002]],
   [
     '项目',
@@ -152,7 +152,7 @@ const TYPES: [name: string, scenes: number[]][] = [
       SCENE.siteProblem,
     ],
   ],
-  ['人员', [61777, SCENE.leave, SCENE.missedClock, SCENE.assessment]],
+  ['人员', [61777, SCENE.application, SCENE.certificate, SCENE.leave, SCENE.missedClock, SCENE.assessment]],
   ['沟通', [61783, SCENE.complaint]],
   ['学习与商城', [91000, 51001, SCENE.weeklyExam]],
 ]

@@ -19,6 +19,12 @@ export const SCENE = {
   work: 95015,
   /** An order that waits for its provider's price. */
   quotation: 95016,
+  /** How somebody stands with a provider: his application, or the end of their work. */
+  application: 95017,
+  /** What was found of a certificate that somebody has added. */
+  certificate: 95018,
+  /** What a customer thinks of an engineer's work. */
+  rating: 95019,
 } as const
 
 /** A notice that the maker publishes to the people of certain roles. */

@@ -216,6 +216,14 @@ const TOLD: Record<string, (message: Told) => unknown> = {
     serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
   ),
   [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
+  // Who belongs to a provider has no use for the page that leads to one.
+  [SCENE.application]: () => (session.user.supplierId ? profile() : show('pages/login/recruit')),
+  [SCENE.certificate]: profile,
+  [SCENE.rating]: () =>
+    show('pages/page/workspace/serviceAppraise/egAppraiseDetail', {
+      engineerId: session.user.id,
+      engineerName: session.user.name,
+    }),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
 }

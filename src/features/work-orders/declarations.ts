@@ -36,6 +36,11 @@ declare module '@/platform/pages' {
     'pages/page/suborder/components/counter': { value?: string; max?: string }
     /** The materials of an order's quotation. */
     'pages/page/suborder/components/materialList': { projectNo: string; networkNo: string; taskNo: string }
-    'pages/page/suborder/list/evaluationCode': { workOrderCode: string; orderCode: string }
+    'pages/page/suborder/list/evaluationCode': {
+      workOrderCode: string
+      orderCode: string
+      /** "true": from an order that was done before, to which he returns. */
+      again?: string
+    }
   }
 }
