@@ -99,6 +99,8 @@ export function rowOf(order: Order, role?: Role): ServiceOrderItem {
     ...listed(order),
     ...pricesOf(order, role),
     ...timesOf(order),
+    // What a project brings stands in one figure, for who reads prices.
+    ...(order.taskType === TASK.project && { amount: pricesOf(order, role).dispatchCost }),
     // Who works alone visits nobody else's customers: what others call a visit is his work.
     orderStatusName: role?.roleDistribute === WORKS_ALONE && name === '待上门' ? '待执行' : name,
     networkNo: order.networkNo,

@@ -110,7 +110,6 @@ export function listedProject(project: ChildProject) {
     expectStartTime,
     expectEndTime,
     projectManager: projectOf(order).manager.name,
-    amount: order.dispatchCost,
     flowOrderState: flow,
     flowOrderStateName: FLOW_NAMES[flow],
   }
