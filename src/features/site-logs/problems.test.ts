@@ -18,7 +18,7 @@ test.each([
 
 test('a new end comes after the required one, or from now on', () => {
   const now = Date.parse('2027-01-05T09:00:00')
-  expect(earliestEnd('2027-01-06 18:00:00', now)).toBe('2027-01-06 18:00:01')
+  expect(earliestEnd('2027-01-06 18:00:00', now)).toBe('2027-01-06 18:01:00')
   expect(earliestEnd('2027-01-04 18:00:00', now)).toBe('2027-01-05 09:00:00')
   expect(earliestEnd('暂无', now)).toBe('2027-01-05 09:00:00')
 })

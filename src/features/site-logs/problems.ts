@@ -1,3 +1,4 @@
+import { MINUTE } from '@/lib/time'
 import { ORDER } from '@/api/records/states'
 import { date } from '@/lib/date'
 import type { QueryOf } from '@/platform/pages'
@@ -57,5 +58,5 @@ export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LAT
 /** From when on a new end can be chosen: after the one that was asked for, or from now on where that is past. */
 export function earliestEnd(required: string, now: number): string {
   const time = Date.parse(required.replace(' ', 'T'))
-  return date(time >= now ? time + 1000 : now)
+  return date(time >= now ? time + MINUTE : now)
 }

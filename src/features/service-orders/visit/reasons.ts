@@ -7,7 +7,11 @@ export const UNSURE = '无法确认上门时间'
 /** Why the customer and the provider agreed on no visit. */
 export const REASONS: Reason[] = [
   ...options('用户取消'),
-  { label: UNSURE, value: UNSURE, children: options('货不齐全', '网电不通', '设备返修', '用户要求延期') },
+  {
+    label: UNSURE,
+    value: UNSURE,
+    children: options('货不齐全', '网电不通', '设备返修', '用户要求延期', '工程师临时无法上门'),
+  },
 ]
 
 export const TIPS = [
