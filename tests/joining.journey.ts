@@ -43,7 +43,7 @@ journey(
     await phone.tap('点击拍摄')
     await phone.tap('同意')
     await phone.tap('好的')
-    await phone.back()
+    await phone.tap('使用这张近照')
     await phone.isAt('pages/login/PerfectInfo')
     await phone.tap('无')
     await phone.type('请输入邀请码', '000000')
@@ -87,16 +87,16 @@ journey(
 
     const record = (await server.heard('perfectInformation'))[0]!.user
     const review = (how = {}) => server.turn('step', { step: 'reviewApplication', record, ...how })
-    const logInAgain = async () => {
-      await phone.tap('去登录')
+    const logInAgain = async (by: string) => {
+      await phone.tap(by)
       await phone.isAt('pages/login/login')
       await phone.page.evaluate((number) => window.desk!.logInAs!(number, '246810'), number)
     }
     await review({ reason: '身份证头像面照片反光' })
-    await logInAgain()
+    await logInAgain('去登录')
     await phone.isAt('pages/login/recruit')
     await phone.sees(/头像面照片反光/)
-    await phone.tap('立即加入')
+    await phone.tap('修改申请')
     await phone.sees('已退回')
     await phone.holdUp('idFront', 'scene')
     await phone.tap('点击上传身份证头像面')
@@ -104,8 +104,10 @@ journey(
     await handIn()
     await phone.isAt('pages/login/submitSuccess')
 
+    // Whatever he is at, he needn't have seen the banner.
     await review()
-    await logInAgain()
+    await phone.sees('您的工程师申请已通过')
+    await logInAgain('重新登录')
     await phone.isAt('pages/page/workspace/engineer/index')
     await phone.back()
     await phone.sees(/星期/)

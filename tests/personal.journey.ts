@@ -106,12 +106,19 @@ journey('who opens the app by a provider’s code brings the invitation along', 
   await newcomer.page.goto(`${new URL(newcomer.page.url()).origin}/?registerCode=CY8351&roleId=PSOT-000100`)
   await newcomer.passGuide()
   await logInBy(newcomer, '13911110004')
-  await newcomer.putOffTerms()
-  for (const step of ['我的', /^招募/]) await newcomer.tap(step)
+  // He reads at once who has invited him, and for what.
+  await newcomer.sees(/苏州澄远机电工程技术服务有限公司邀请您加入/)
   await newcomer.sees('成为服务商工程师')
   for (const step of ['立即加入', '同意']) await newcomer.tap(step)
   await newcomer.sees('证书信息')
   await newcomer.seesNot('邀请码')
+  await newcomer.sees(/申请加入：苏州澄远/)
+
+  // So does who had looked around before.
+  const visitor = await another()
+  await visitor.logIn('13911110005')
+  await visitor.page.goto(`${new URL(visitor.page.url()).origin}/?registerCode=CY8351`)
+  await visitor.sees(/苏州澄远机电工程技术服务有限公司邀请您加入/)
 })
 
 journey(

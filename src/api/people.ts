@@ -148,8 +148,8 @@ export const checkEngineerStatus = endpoint<EngineerStatus | null, { userAccount
   person_url + '/check-engineer-status',
   'status',
 )
-/** Person record of the registering user */
-export const personDetail = endpoint<PersonDetail, { userAccount: string }>(
+/** Person record of the registering user; with an invitation, `supplierName` says whose that is */
+export const personDetail = endpoint<PersonDetail, { userAccount: string; code?: string }>(
   'GET',
   person_url + '/detail',
   'status',

@@ -16,6 +16,10 @@ const WITHOUT_ORDERS: string[] = [
 /** Whether a role takes no orders: new engineers and the business centre have a short profile, without certificates. */
 export const takesNoOrders = (kind: string): boolean => WITHOUT_ORDERS.includes(kind)
 
+const APPLICANTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.NON_ORDER_ENGINEER]
+/** Who isn't an engineer yet can become one. */
+export const isApplicant = (kind: string): boolean => APPLICANTS.includes(kind)
+
 /** The number of a role, which decides its tabs and start page. Administrators of all kinds share "3". */
 export function roleNumberOf(kind: string): string {
   if (kind === UserRole.ONSITE_ENGINEER) return '2'

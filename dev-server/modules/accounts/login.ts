@@ -80,7 +80,10 @@ on(
   ({ data }) => {
     const phone = phoneOf(data)
     checkCode(data)
-    return (ownerOf(phone) ?? register(phone, data.code)).id
+    const known = ownerOf(phone)
+    // Who has looked around first can still follow an invitation.
+    if (known && !known.supplierId && isInvitation(data.code)) known.code = data.code
+    return (known ?? register(phone, data.code)).id
   },
   { visitors: true },
 )
@@ -129,6 +132,8 @@ on(loginout, ({ session }) => {
   return true
 })
 
+const isInvitation = (code: unknown): code is string => typeof code === 'string' && /^\w{1,20}$/.test(code)
+
 /**
  * A new number belongs to nobody yet: an engineer who takes no orders. Who came by somebody's code keeps the invitation
  * that stands in it.
@@ -148,6 +153,6 @@ function register(phone: string, invitation: unknown): User {
     isThird: '1',
     roleList: [ROLES.noOrders],
     createTime: now(),
-    ...(typeof invitation === 'string' && /^\w{1,20}$/.test(invitation) && { code: invitation }),
+    ...(isInvitation(invitation) && { code: invitation }),
   })
 }

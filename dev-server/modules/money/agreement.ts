@@ -12,6 +12,8 @@ const step = makerSteps('钱包与积分')
 const unsigned = collection<{ id: string }>('unsignedAgreements')
 
 export const mustSign = (userId: string) => !!unsigned.get(userId)
+/** Who applies as something else needs no agreement. */
+export const needntSign = (userId: string): void => void unsigned.remove(userId)
 
 const pageFor = signingPage('sign', {
   title: '服务协议',

@@ -18,8 +18,8 @@ import { newId } from '../../store'
 import { hasNewRoles, kindsOf, users, who, type Role, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { downloadAddress } from '../files'
-import { tell } from '../notices/messages'
-import { mustSign, signingAddress } from '../money/agreement'
+import { tell, tellOf } from '../notices/messages'
+import { mustSign, needntSign, signingAddress } from '../money/agreement'
 import { districts, treeOf } from './areas'
 import { certificates, certificatesOf, certificateShown, checked, type Held } from './certificates'
 import {
@@ -73,9 +73,22 @@ on(recruitmentClick, () => true, { visitors: true })
 const isArtisan = ({ registerType }: Detail, person: User) =>
   registerType === ARTISAN || kindsOf(person).includes(ROLES.artisan.roleDistribute)
 
-async function shown(person: User, call: Pick<Call, 'user' | 'origin'>): Promise<PersonDetail> {
+/** Whose invitation that is. Who works alone takes in nobody. */
+const inviting = (code = ''): Provider | undefined =>
+  providers.find((one) => !one.individual && !!code && one.invitation === code.trim().toUpperCase())
+
+/** `invitation`: one that he has just typed. */
+async function shown(
+  person: User,
+  call: Pick<Call, 'user' | 'origin'>,
+  invitation?: string,
+): Promise<PersonDetail> {
   const detail = detailOf(person.id)
   const [role] = person.roleList
+  const provider =
+    invitation === undefined
+      ? (providers.get(providerOf(person)) ?? inviting(person.code))
+      : inviting(invitation)
   const { idCard, cardPhoto, personPhoto, crimeStatus, crimeRecord, auditingStatus } = detail
   return {
     id: person.id,
@@ -84,6 +97,7 @@ async function shown(person: User, call: Pick<Call, 'user' | 'origin'>): Promise
     // Who has just registered is called by his number.
     name: detail.applyTime || detail.idCard ? person.name : '',
     supplierId: providerOf(person),
+    supplierName: provider?.supplierName ?? '',
     idCard,
     cardPhoto,
     cardPhotoUrl: cardPhoto ? cardPhoto.split(',').map((code) => ({ url: downloadAddress(code) })) : [],
@@ -113,7 +127,7 @@ const filesOf = (codes = '') =>
     .filter(Boolean)
     .map((code) => ({ url: downloadAddress(code) }))
 
-on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call))
+on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call, call.data.code))
 
 // ---- Handing in ----
 
@@ -132,7 +146,9 @@ on(perfectInformation, async (call) => {
   const { data, user } = call
   if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
   const detail = detailOf(user.id)
-  if (detail.auditingStatus === REVIEW.waiting) refuse('您的申请正在审核中，请勿重复提交')
+  // Nobody looks at it before he has signed, so he can still think better of it.
+  if (detail.auditingStatus === REVIEW.waiting && !mustSign(user.id))
+    refuse('您的申请正在审核中，请勿重复提交')
   if (detail.auditingStatus === REVIEW.approved) refuse('您的申请已通过，请重新登录')
 
   const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]
@@ -146,10 +162,9 @@ on(perfectInformation, async (call) => {
   if (data.crimeStatus === 1 && !data.crimeRecord.trim()) refuse('请输入犯罪记录')
 
   // Who works alone needs nobody's invitation.
-  const registerType = data.registerType === ARTISAN || isArtisan(detail, user) ? ARTISAN : '2'
-  const code = data.code.trim().toUpperCase()
-  const provider = providers.find((one) => !one.individual && one.invitation === code)
-  if (registerType !== ARTISAN && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
+  const alone = data.registerType ? data.registerType === ARTISAN : isArtisan(detail, user)
+  const provider = inviting(data.code)
+  if (!alone && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
 
   const areaIds = await districts(data.areaIdList)
   // Those that he had come with their id, and stay as they are.
@@ -160,12 +175,16 @@ on(perfectInformation, async (call) => {
     .map(checked)
   lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
 
+  if (!alone) {
+    needntSign(user.id)
+    if (providers.get(detail.appliedTo)?.individual) providers.remove(detail.appliedTo)
+  }
   identify(user.id, idCard)
   Object.assign(detail, {
     auditingStatus: REVIEW.waiting,
     reason: '',
-    registerType,
-    appliedTo: (registerType === ARTISAN ? aloneAs(name, detail) : provider!).supplierId,
+    registerType: alone ? ARTISAN : '2',
+    appliedTo: (alone ? aloneAs(name, detail) : provider!).supplierId,
     applyTime: now(),
     cardPhoto: data.cardPhoto,
     ...(data.personPhoto !== detail.personPhoto && { personPhoto: data.personPhoto, photoApproved: false }),
@@ -179,7 +198,7 @@ on(perfectInformation, async (call) => {
   for (const { id } of mine) if (!ids.includes(id)) certificates.remove(id)
   for (const one of added) certificates.add({ ...one, userId: user.id } as Held)
 
-  if (registerType === ARTISAN) return { url: signingAddress(call, true) }
+  if (alone) return { url: signingAddress(call, true) }
   tell(
     administratorsOf(provider!.supplierId).map(({ id }) => id),
     {
@@ -212,7 +231,7 @@ export function approve(person: User, roles?: Role[]): void {
 }
 
 const tellApplicant = ({ id }: User, title: string, content: string) =>
-  tell(id, { title, content, push: { noticeType: 7 } })
+  tellOf(id, 'application', '', title, content)
 
 /** Gives an application back to be mended. */
 export function sendBack(person: User, reason: string): void {

@@ -6,12 +6,17 @@ import type { Certificate, NewCertificate } from '../../../src/api/records/perso
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { on, refuse, type Call } from '../../on'
+import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { verdict } from '../../verdicts'
+import { users } from '../../who'
 import { storedFiles, downloadAddress } from '../files'
+import { tellOf } from '../notices/messages'
 import { SAMPLE } from './papers'
 import { details } from './record'
 import { lockAway } from './safe'
+
+const step = makerSteps('人员')
 
 /** A certificate of a person. */
 export interface Held {
@@ -25,6 +30,10 @@ export interface Held {
   certificatePhoto: string
   /** 30: entered by himself, and his to change. */
   certificateSource: number
+  /** Entered by somebody who works already: the maker hasn't looked at it yet. */
+  waits?: boolean
+  /** The maker doesn't take it. */
+  refused?: boolean
 }
 
 export const certificates = collection<Held>('certificates')
@@ -47,8 +56,10 @@ const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? '�
 const SOON = 30 * DAY
 
 /** Until the person is approved, his certificates are drafts. */
-function statusOf({ userId, timeLimit }: Held): number {
+function statusOf({ userId, timeLimit, waits, refused }: Held): number {
   if (details.get(userId)?.auditingStatus !== REVIEW.approved) return 0
+  if (refused) return 4
+  if (waits) return 5
   if (!timeLimit) return 1
   if (timeLimit < date(now(), 'yyyy-MM-dd')) return 3
   return timeLimit < date(now() + SOON, 'yyyy-MM-dd') ? 2 : 1
@@ -77,10 +88,12 @@ export function certificateShown(one: Held): Certificate {
 
 /** What orders ask for: each of his certificates, and whether it still holds. */
 export const certificationsOf = (userId: string) =>
-  certificatesOf(userId).map((one) => ({
-    name: nameOf(one.generalDefinitionId),
-    checkRes: [1, 2].includes(statusOf(one)),
-  }))
+  certificatesOf(userId)
+    .filter(({ waits, refused }) => !waits && !refused)
+    .map((one) => ({
+      name: nameOf(one.generalDefinitionId),
+      checkRes: [1, 2].includes(statusOf(one)),
+    }))
 
 /** The fields of a certificate that a person hands in, once they have been looked at. */
 export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 'userId'> {
@@ -97,7 +110,7 @@ export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 
 on(saveCertificate, ({ data, user }) => {
   const one = checked(data)
   if (one.certificatePhoto) lockAway(user.id, one.certificatePhoto)
-  certificates.add({ ...one, userId: user.id } as Held)
+  certificates.add({ ...one, userId: user.id, waits: true } as Held)
 })
 
 /** A certificate that its owner entered himself. */
@@ -112,9 +125,31 @@ on(updateCertificate, ({ data, user }) => {
   const [one, given] = [ownOf(user.id, data.id), checked(data)]
   const { certificatePhoto: photo } = given
   if (photo && photo !== one.certificatePhoto) lockAway(user.id, photo)
-  Object.assign(one, given)
+  const isNew = (Object.keys(given) as (keyof typeof given)[]).some((field) => given[field] !== one[field])
+  Object.assign(one, given, isNew && { waits: true, refused: false })
 })
 on(deleteCertificate, ({ data, user }) => certificates.remove(ownOf(user.id, data.certificateId).id))
+
+step('reviewCertificate', {
+  title: '审核工程师新添加的证书',
+  records: () =>
+    certificates
+      .filter(({ waits }) => !!waits)
+      .map(({ id, userId, generalDefinitionId: type }) => ({
+        id,
+        title: `${users.get(userId)?.name ?? ''} · ${nameOf(type)}`,
+      })),
+  ways: [
+    { title: '通过', more: {} },
+    { title: '退回：照片与证书类型不符', more: { reason: '照片与证书类型不符，请重新上传' } },
+  ],
+  run(id, { reason = '' }: { reason?: string }) {
+    const one = certificates.get(id)!
+    Object.assign(one, { waits: false, refused: !!reason })
+    const title = `${nameOf(one.generalDefinitionId)}${reason ? '未通过审核' : '已通过审核'}`
+    tellOf(one.userId, 'certificate', '', title, reason || '派工时会计入您的资质。')
+  },
+})
 
 /** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */
 on<unknown, object>(

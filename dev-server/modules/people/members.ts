@@ -20,7 +20,7 @@ import { approve, sendBack } from './application'
 import { departmentFor, jobsFor, leader } from './departments'
 import { judgePhoto, pictureOf, recentPhotos } from './faces'
 import { dismissed } from './leaving'
-import { tell } from '../notices/messages'
+import { tellOf } from '../notices/messages'
 import { detailOf, details, type Detail } from './record'
 
 const named = (word: unknown) => {
@@ -167,12 +167,13 @@ function endWith(person: User, by: User, reason: string): void {
   Object.assign(detail, { reason, auditingStatus: REVIEW.void })
   if (!worked) return
   dismissed(person, by)
-  tell(person.id, {
-    title: '您与服务商的合作已终止',
-    content: `${by.supplierName}：${reason}。已派给您的工单请继续完成；您可以申请加入其他服务商。`,
-    scene: 0,
-    push: { noticeType: 7 },
-  })
+  tellOf(
+    person.id,
+    'application',
+    '',
+    '您与服务商的合作已终止',
+    `${by.supplierName}：${reason}。已派给您的工单请继续完成；您可以申请加入其他服务商。`,
+  )
 }
 
 // ---- New photos ----

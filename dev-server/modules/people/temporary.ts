@@ -3,7 +3,7 @@ import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
 import { isAdministrator, kindsOf, sessions, users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
-import { tell } from '../notices/messages'
+import { tellOf } from '../notices/messages'
 import { dismissed } from './leaving'
 import { details, identify } from './record'
 
@@ -96,11 +96,13 @@ function correctTemporary(by: User, id: unknown, given: Temporary): void {
 function dismissTemporary(by: User, id: unknown): void {
   const person = own(by, id)
   dismissed(person, by)
-  tell(person.id, {
-    title: '您与服务商的合作已终止',
-    content: `${by.supplierName}不再邀请您协助。已派给您的工单请继续完成。`,
-    push: { noticeType: 7 },
-  })
+  tellOf(
+    person.id,
+    'application',
+    '',
+    '您与服务商的合作已终止',
+    `${by.supplierName}不再邀请您协助。已派给您的工单请继续完成。`,
+  )
   for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
 

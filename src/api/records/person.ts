@@ -41,7 +41,7 @@ export interface Certificate extends NewCertificate {
   id: string
   /** The name of its type, once more. */
   name: string
-  /** 0 draft, 1 good, 2 ends soon, 3 over, 4 not valid. */
+  /** 0 draft, 1 good, 2 ends soon, 3 over, 4 not valid, 5 waits for review. */
   status: number
   certificatePhotoUrl: { uid: string; url: string; fileName: string }[]
 }
@@ -78,6 +78,8 @@ export interface PersonDetail {
   phone: string
   name: string
   supplierId: string
+  /** Whom he works for or applied to, else whose invitation he has. */
+  supplierName: string
   idCard: string
   cardPhoto: string
   cardPhotoUrl: { url: string }[]

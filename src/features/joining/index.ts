@@ -4,6 +4,7 @@ import { checkNeedInputFaceInfo, offerCamera, start } from './face/identify'
 /** Looks whether the user is who he says. */
 export const faceIdentify = { start, checkNeedInputFaceInfo, offerCamera }
 
+export { checkRoles } from './newRole'
 export type { CertificateQuery } from './declarations'
 export { PROFILE_TEXTS, type ProfileText } from './profile/texts'
 /** Enters or corrects a certificate; the server reads its photo. */

@@ -1,8 +1,9 @@
 import { desk } from '@/platform/desk'
 import { launchedWith } from '@/platform/device/launch'
+import { open, painted } from '@/platform/pages'
 import { privacyAccepted } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
-import { session, type Boot } from '@/session'
+import { isApplicant, session, setUser, type Boot } from '@/session'
 import { startServices } from './consent'
 import { awardFirstLogin } from './firstLogin'
 import CodeLogin from './pages/CodeLogin.vue'
@@ -22,6 +23,11 @@ export default {
   start() {
     const invitation = launchedWith('registerCode')
     if (invitation && !session.loggedIn) storage.set('invitation', invitation)
+    // Who has looked around first is led to where he applies.
+    if (invitation && session.loggedIn && isApplicant(session.roleKind)) {
+      setUser({ code: invitation })
+      void painted(1500).then(() => open('pages/login/recruit'))
+    }
     desk.logInAs = async (phone, code) => (await import('./logInAs')).logInAs(phone, code)
     desk.user = () => session.user.phone
     startServices()

@@ -25,8 +25,10 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
   }
   umupload('login', { account: session.user.userAccount })
   storage.remove('loginCodeSent')
+  const invited = !!storage.get('invitation')
   storage.remove('invitation')
-  if (session.roleKind === UserRole.NON_ORDER_ENGINEER && (await hasApplied())) {
+  // Who was invited reads by whom, and what comes next.
+  if (session.roleKind === UserRole.NON_ORDER_ENGINEER && (invited || (await hasApplied()))) {
     open('pages/login/recruit')
     return false
   }

@@ -7,6 +7,7 @@ vi.mock('@/api/people', () => ({ checkEngineerStatus: vi.fn(), getzrPersonalInfo
 vi.mock('@/platform/storage', () => ({ storage: { set: () => {} } }))
 vi.mock('@/session', async () => ({
   UserRole: (await import('@/lib/roles')).UserRole,
+  isApplicant: (kind: string) => kind === '4',
   session: { roleKind: '4', user: { userAccount: '13900000004', name: '用户0004' } },
   logOut: vi.fn(),
   setUser: vi.fn(),

@@ -1,14 +1,14 @@
-import { checkEngineerStatus, getzrPersonalInfo } from '@/api/people'
-import { JOINING, type Person } from '@/api/records/account'
+import { getzrPersonalInfo } from '@/api/people'
+import type { Person } from '@/api/records/account'
+import { checkRoles } from '@/features/joining'
 import { storage } from '@/platform/storage'
-import { logOut, session, setUser, UserRole } from '@/session'
+import { isApplicant, session, setUser } from '@/session'
 
-/** Who isn't an engineer yet can become one. */
-const APPLICANTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.NON_ORDER_ENGINEER]
-export const isApplicant = (roleKind: string): boolean => APPLICANTS.includes(roleKind)
-
-/** Fetches what the server knows about the person and keeps it for the features that read it. */
-export async function loadPerson(): Promise<Person | undefined> {
+/**
+ * Fetches what the server knows about the person and keeps it for the features that read it. `asks`: his login doesn't
+ * end unasked.
+ */
+export async function loadPerson(asks = false): Promise<Person | undefined> {
   const { ok, data } = await getzrPersonalInfo({}, { quiet: true })
   if (!ok || !data) return
   keepPerson(data)
@@ -20,7 +20,7 @@ export async function loadPerson(): Promise<Person | undefined> {
     setUser({ supplierId, supplierName })
   const hasRole =
     !data.roleList?.length || data.roleList.some((one) => one.roleDistribute === session.roleKind)
-  if (isApplicant(session.roleKind) || !hasRole) await checkRoles()
+  if (isApplicant(session.roleKind) || !hasRole) await checkRoles(asks)
   return data
 }
 
@@ -28,15 +28,4 @@ export async function loadPerson(): Promise<Person | undefined> {
 export function keepPerson(person: Person): void {
   const { idCardInfo: _, certificateVOList: __, ...known } = person
   storage.set('userInfo', known)
-}
-
-/**
- * An applicant becomes an engineer while he is logged in, and who is dismissed loses his role: other tabs and tools come
- * with a new login.
- */
-async function checkRoles(): Promise<void> {
-  const { userAccount } = session.user
-  const { ok, data } = await checkEngineerStatus({ userAccount }, { quiet: true })
-  if (ok && String(data?.key) === JOINING.newRole && session.user.userAccount === userAccount)
-    logOut(`${data!.text}，请重新登录！`)
 }

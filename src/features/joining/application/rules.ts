@@ -84,7 +84,7 @@ const ABOUT: [word: string, field: keyof Form][] = [
 export const fieldOf = (refusal: string): keyof Form | undefined =>
   ABOUT.find(([word]) => refusal.includes(word))?.[1]
 
-const STATUS = ['草稿', '有效', '临期', '过期', '无效'] as const
+const STATUS = ['草稿', '有效', '临期', '过期', '无效', '待审核'] as const
 /** How a certificate stands; one that the server doesn't know yet isn't valid. */
 export const statusOf = (certificate: Partial<Certificate>): string =>
   STATUS[certificate.status ?? 4] ?? '无效'

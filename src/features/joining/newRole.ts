@@ -1,0 +1,28 @@
+import { checkEngineerStatus } from '@/api/people'
+import { JOINING } from '@/api/records/account'
+import { confirmBox } from '@/platform/feedback'
+import { logOut, session } from '@/session'
+
+let asking = false
+
+/**
+ * An applicant becomes an engineer while he is logged in, and who is dismissed loses his role: other tabs and tools come
+ * with a new login. `asks`: he may be at something, so he says when.
+ */
+export async function checkRoles(asks = false): Promise<void> {
+  const { userAccount } = session.user
+  const { ok, data } = await checkEngineerStatus({ userAccount }, { quiet: true })
+  const isHis = () => session.user.userAccount === userAccount
+  if (!ok || String(data?.key) !== JOINING.newRole || !isHis() || asking) return
+  if (asks) {
+    asking = true
+    const { confirm } = await confirmBox({
+      title: data!.text,
+      content: '重新登录后，您会看到新的页面和工具。',
+      cancelText: '稍后',
+      confirmText: '重新登录',
+    }).finally(() => (asking = false))
+    if (!confirm || !isHis()) return
+  }
+  logOut(`${data!.text}，请重新登录！`)
+}
