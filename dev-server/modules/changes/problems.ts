@@ -3,6 +3,7 @@ import { getFeedbackList, projectOrderFeedback } from '../../../src/api/changes'
 import { TASK } from '../../../src/api/records/order'
 import type { NewProjectProblem } from '../../../src/api/records/order'
 import { date } from '../../../src/lib/date'
+import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
@@ -87,6 +88,11 @@ export function report(order: Order, user: User, given: NewProjectProblem): Prob
   } as Problem)
 }
 
+function endBy(order: Order, time: number): void {
+  order.needCompletionTime = time
+  for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === WORK.open) work.dueTime = time
+}
+
 /** The maker's yes moves the visit or the end, or voids the order. */
 export function decide(problem: Problem, accept: boolean): void {
   if (problem.effecrive !== WAITS) refuse('该反馈已处理')
@@ -95,12 +101,14 @@ export function decide(problem: Problem, accept: boolean): void {
   if (!accept) return move(order, 'requestDecided', { why: `被驳回：${problem.problemType}` })
   if (problem.kind === 'cancel') return cancel(order, '1', problem.problemDetails)
   if (problem.kind === 'visit') {
-    order.confirmVisitTime = problem.visitTime
+    const visit = problem.visitTime!
+    order.confirmVisitTime = visit
+    // Nobody can be done before he comes: the end moves along, as far off as it was.
+    const { needVisitTime, needCompletionTime: end } = order
+    if (end && end <= visit) endBy(order, visit + Math.max(end - (needVisitTime ?? end), DAY))
     return move(order, 'appoint')
   }
-  order.needCompletionTime = problem.visitTime
-  for (const work of workOrdersOf(order.orderCode))
-    if (work.workStatus === WORK.open) work.dueTime = problem.visitTime
+  endBy(order, problem.visitTime!)
   const time = date(problem.visitTime!, 'M月d日 hh:mm')
   move(order, 'requestDecided', { why: `已通过：要求完成时间改为${time}` })
 }

@@ -32,9 +32,16 @@ export function offerToPool(order: Order, exclusiveTo = ''): void {
 
 const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.since < EXCLUSIVE
 
+/** Nobody can keep its date any more: it waits for another one before it is offered again. */
+export const missedDate = ({ pool, needCompletionTime }: Order): boolean =>
+  !!pool && !!needCompletionTime && needCompletionTime <= now()
+
 /** Whether somebody sees an order in the pool just now. */
 export const isOffered = (order: Order, user: User, role?: Role): boolean =>
-  !!order.pool && isArtisan(user, role) && (!isExclusive(order) || order.pool.exclusiveTo === user.id)
+  !!order.pool &&
+  !missedDate(order) &&
+  isArtisan(user, role) &&
+  (!isExclusive(order) || order.pool.exclusiveTo === user.id)
 
 /** The order of a code, for somebody who may see it, or could take it. */
 export function orderToSee(user: User, orderCode: unknown, role?: Role): Order {
@@ -65,6 +72,7 @@ export function grab(order: Order, user: User): void {
   const pause = pauses.get('now')
   if (pause) refuse(pause.text, '888')
   if (detailOf(user.id).pausesOrders) refuse('您已停止接单，请先在“我的”中开启接单', '888')
+  if (missedDate(order)) refuse('该订单已超过要求完成时间，重新定日期后才能抢单')
   if (!isOffered(order, user)) refuse('该订单已被抢走，请选择其他订单')
   checkMove(order, 'assign')
   order.supplierId = user.supplierId

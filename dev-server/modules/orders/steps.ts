@@ -7,7 +7,7 @@ import { kindsOf, users } from '../../who'
 import { assign, cancel, feedBack, orderRectification, returnAcceptance } from '../workorders/life'
 import { createOrder, orders, siteOf, sites, stateName, type Order } from './model'
 import { canMove, move, type Move } from './moves'
-import { grab, offerToPool } from './pool'
+import { grab, missedDate, offerToPool } from './pool'
 
 const step = makerSteps('订单')
 
@@ -68,9 +68,19 @@ step('offerToPool', {
   run: (id, { exclusiveTo }: { exclusiveTo?: string }) => offerToPool(orders.get(id)!, exclusiveTo),
 })
 
+step('newDate', {
+  title: '抢单池：重新约定已过期的时间',
+  records: waiting(missedDate),
+  run: (id) => {
+    const order = orders.get(id)!
+    Object.assign(order, { needVisitTime: now() + 2 * DAY, needCompletionTime: now() + 4 * DAY })
+    order.pool!.since = now()
+  },
+})
+
 step('grabbed', {
   title: '被其他途匠抢走',
-  records: waiting((order) => !!order.pool),
+  records: waiting((order) => !!order.pool && !missedDate(order)),
   run: (id) => {
     const order = orders.get(id)!
     order.pool!.exclusiveTo = ''

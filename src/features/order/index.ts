@@ -67,7 +67,7 @@ export const BindDevice = lend(() => import('./device/BindDevice.vue'))
 export const BindFeedback = lend(() => import('./device/BindFeedback.vue'))
 /** Asks the assistant about the order; lies over the page. */
 export const AiButton = lend(() => import('./parts/AiButton.vue'))
-/** A maintenance order past its time: `<OverduePop v-model="open" @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
+/** A maintenance order past its time: `<OverduePop v-model="open" :order-code @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
 export const OverduePop = lend(() => import('./parts/OverduePop.vue'))
 /** `<OnlineAcceptance v-model="open" :check @read="…" />`, with what `isShouldCheck` answers. */
 export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'))
