@@ -135,7 +135,7 @@ on(engineerCheck, ({ data, user, role }) => {
   const supplierId = leader(user, role)
   const person = users.get(data.id)
   const detail = person && details.get(person.id)
-  if (!person || !detail || detail.appliedTo !== supplierId) refuse('申请不存在')
+  if (!person || !detail || ![detail.appliedTo, person.supplierId].includes(supplierId)) refuse('申请不存在')
   const action = String(data.engineerApplyAction)
   const reason = data.reason?.trim() ?? ''
   if (action === String(DECIDE.approve)) {
