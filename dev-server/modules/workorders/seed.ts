@@ -33,7 +33,7 @@ const filled = (itemName: string, dataType = 8): WatermarkItem => ({
   canDisable: true,
 })
 
-const watermark = (markTitle: string) => ({
+export const watermark = (markTitle: string) => ({
   markTitle,
   itemList: [
     filled('项目名称'),

@@ -11,7 +11,7 @@ import { grab, offerToPool } from '../orders/pool'
 import { dispatcher, shopSites } from '../orders/seed'
 import { assign, cancel, dispatch, feedBack, orderRectification, returnAcceptance, signFor } from './life'
 import { orderOf, workOrdersOf } from './model'
-import { atShop, install, sendOut, workDay } from './seed'
+import { atShop, install, sendOut, watermark, workDay } from './seed'
 
 /** Due so many days from now. */
 const due = (days: number) => ({
@@ -84,7 +84,12 @@ seed('provider', ['workorders', 'persons'], () => {
 
   // Waiting for the provider.
   const survey = { taskType: TASK.survey, taskName: '勘测', taskSubcategory: '场馆点位勘测' }
-  const hall = { projectCode: 'XM260031', networkNo: 'WD0003', orderDes: '勘测场馆顶部点位与取电位置。' }
+  const hall = {
+    projectCode: 'XM260031',
+    networkNo: 'WD0003',
+    orderDes: '勘测场馆顶部点位与取电位置。',
+    watermark: watermark('鹿城体育中心'),
+  }
   signed({ ...survey, ...hall, signInRange: 1 }, 200)
   appoint(signed({}, 170, 1), now() + DAY)
   signed({}, 150, 2).locked = true
