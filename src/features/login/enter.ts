@@ -4,7 +4,7 @@ import { JOINING } from '@/api/records/account'
 import { isForPc } from '@/lib/roles'
 import { umupload } from '@/platform/analytics'
 import { showOnlyText } from '@/platform/feedback'
-import { open, relaunch, switchTab } from '@/platform/pages'
+import { open, pageBelow, relaunch, switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { logIn, session, UserRole } from '@/session'
 import { pageAfterLogin } from './startPage'
@@ -32,7 +32,10 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
     open('pages/login/recruit')
     return false
   }
+  // What he was reading when he was asked to log in.
+  const before = pageBelow('pages/login/login')
   relaunch(pageAfterLogin(session.roleKind))
+  if (before) open(before.address, before.query as never)
   return true
 }
 

@@ -18,6 +18,7 @@ export {
   onPageShown,
   open,
   openUrl,
+  pageBelow,
   relaunch,
   renewTabs,
   renewTopPage,

@@ -252,6 +252,14 @@ export function backTo<A extends Address>(address: A): boolean {
   return at >= 0
 }
 
+/** The page on which the user was when he opened this one, to open it anew; nothing where that was a tab. */
+export function pageBelow<A extends Address>(
+  address: A,
+): { address: Address; query: Record<string, unknown> } | undefined {
+  const below = stack[stack.findIndex((entry) => entry.address === address) - 1]
+  return below && !below.route.tab ? { address: below.address as Address, query: below.query } : undefined
+}
+
 /** Closes one page, wherever it lies in the stack. */
 export function close(entry: Entry, result?: unknown): void {
   const at = stack.indexOf(entry)
