@@ -9,7 +9,7 @@ import { isNobodys, orders, type Order } from '../orders/model'
 import { move, whenMoved } from '../orders/moves'
 import { STAFF } from '../people'
 import { sendBack } from '../sop'
-import { complete, mayEnd } from '../workorders/life'
+import { end, mayEnd } from '../workorders/life'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from '../workorders/model'
 
 /** Before an engineer leaves, an inspector looks at his work, by video or by phone. An order has one check. */
@@ -115,7 +115,7 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
   }
   if (work.qualityInspection || work.workStatus !== WORK.open) return
   try {
-    complete(work)
+    end([work])
   } catch (error) {
     // Something else is still to be done; the engineer ends it himself.
     if (!(error instanceof Refusal)) throw error

@@ -120,7 +120,6 @@ const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
     'it fails the exit check: somebody has to put it right, and nobody signs for that',
     ({ work }) => {
       signIn(work, person('01'), {} as never)
-      Object.assign(work, { qualityInspection: true })
       checked(work, false)
     },
     { 新的整改服务单: SENDERS, 新的整改工单: ['01'], 离场质检未通过: ['01', '11'] },

@@ -244,15 +244,20 @@ function checkEnd(work: WorkOrder): void {
 
 /** "完成任务", for one or several at once: whoever is still signed in leaves with it. */
 export function complete(...works: WorkOrder[]): void {
+  for (const work of end(works)) move(orderOf(work), 'workEnds', { work })
+}
+
+/** The same without a word to its team; answers those that were open. */
+export function end(works: WorkOrder[]): WorkOrder[] {
   const open = works.filter((work) => work.workStatus === WORK.open)
   open.forEach(checkEnd)
   const time = now()
   for (const work of open) {
     leave(visitsOf(work.workOrderCode))
     Object.assign(work, { workStatus: WORK.done, completeTime: time, dismissed: null })
-    move(orderOf(work), 'workEnds', { work })
   }
   for (const order of new Set(open.map(orderOf))) goOn(order)
+  return open
 }
 
 /** Where an order stands after its work orders or its rectifications have changed. */

@@ -89,6 +89,17 @@ function allowed(standing: Standing): Action[] {
   return found.map((one) => ({ ...one, main: one === wanted }))
 }
 
+const CHECKING: Partial<Record<string, string>> = {
+  [EXIT_CHECK.waitsByPhone]: '离场质检正在等待质检员，通过前请勿离场',
+  [EXIT_CHECK.waitsByVideo]: '离场质检正在等待质检员，通过前请勿离场',
+  [EXIT_CHECK.silent]: '离场质检无人应答，请点“完成任务”重新联系',
+  [EXIT_CHECK.running]: '离场质检进行中，通过前请勿离场',
+}
+/** What keeps the engineer at the site: a check that isn't over. That of a work order which came back counts no more. */
+export const checkOf = (
+  record: Pick<WorkOrderDetail, 'exitQualityInspectionState' | 'leaveQualityTriggerOrder'> | null,
+): string => (record?.leaveQualityTriggerOrder && CHECKING[record.exitQualityInspectionState]) || ''
+
 /** An exit check that waits for its video call, or runs. */
 const CHECKABLE: string[] = [EXIT_CHECK.waitsByVideo, EXIT_CHECK.running]
 
