@@ -2,8 +2,15 @@ import { existsSync, readFileSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, stop } from './installed.mjs'
 
-/** Finds the folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. */
-export function placesOf(names) {
+/**
+ * Finds the folders of a feature, a server module, a room or a path: `sop`, `orders`, `ui`, `src/ui/icons`. Asked for
+ * `--help`, it prints that of the command and ends it.
+ */
+export function placesOf(names, help) {
+  if (names.some((name) => ['--help', '-h'].includes(name))) {
+    console.log(help)
+    process.exit()
+  }
   return names.flatMap((name) => {
     const found = [`src/features/${name}`, `dev-server/modules/${name}`, `src/${name}`, name]
       .filter((place) => existsSync(join(root, place)))

@@ -8,7 +8,11 @@ import { takeTurn } from './turns.mjs'
 // feature, its unit tests, and those of the server modules that it calls.
 
 const features = process.argv.slice(2)
-const places = placesOf(features)
+const places = placesOf(
+  features,
+  `npm test         runs all checks, unit tests and journeys
+npm test -- sop  all checks, but only the unit tests and journeys of a feature or server module`,
+)
 await installPackages()
 await takeTurn(['npm test', ...features].join(' '))
 const { check, hear } = await import('./check.mjs')

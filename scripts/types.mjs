@@ -12,7 +12,11 @@ import { placesOf } from './places.mjs'
 // TypeScript file in .cache/twins, which is cached until the source changes, and errors are mapped back to the source
 // line.
 
-const wanted = placesOf(process.argv.slice(2))
+const wanted = placesOf(
+  process.argv.slice(2),
+  `npm run types             checks the types of everything
+npm run types -- finance  those of a feature, a server module or a folder, and of what it uses`,
+)
 const twins = join(root, '.cache/twins')
 const require = createRequire(import.meta.url)
 const version = ['scripts/types.mjs', 'node_modules/@vue/language-core/package.json', 'tsconfig.json']

@@ -7,7 +7,6 @@ type Kit = {
 }
 
 declare module 'vue' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- all members are the kit's
   interface GlobalComponents extends Kit {}
   interface GlobalDirectives {
     vHtml: ObjectDirective

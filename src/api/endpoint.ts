@@ -23,8 +23,6 @@ export interface Reply<Answer = unknown> {
   /** The server had done it before: the id of the try that it did. */
   repeats?: string
 }
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the parameters of an endpoint nobody has described yet
 export type Params = any
 
 export interface EndpointOptions<Data> {

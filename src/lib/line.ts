@@ -4,7 +4,6 @@
  */
 
 /** What the phone asks: `imSend(data: Draft): Message`. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by those who use the line
 export interface LineCalls {}
 
 /** The events that the server sends, by name. */
@@ -17,8 +16,6 @@ export interface LineEvents {
 
 export type CallName = Extract<keyof LineCalls, string>
 export type EventName = Extract<keyof LineEvents, string>
-
-/* eslint-disable @typescript-eslint/no-explicit-any -- the tables above say what it is */
 export type Asked<M extends CallName> = LineCalls[M] extends (data: infer D) => any ? D : undefined
 export type Answered<M extends CallName> = LineCalls[M] extends (...data: any) => infer A ? A : never
 

@@ -3,7 +3,6 @@
  * Each feature declares the names and payloads of its own by merging into `AppEvents`.
  * A page listens through `page.on`, which ends with the page.
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the features
 export interface AppEvents {}
 
 type Name = Extract<keyof AppEvents, string>

@@ -5,7 +5,7 @@ export interface Guide {
   guideList: GuideStep[]
 }
 
-export interface GuideStep {
+interface GuideStep {
   /** Selects what is shown, on its page. */
   el: string
   /** Which of those that match, counted from 0. */

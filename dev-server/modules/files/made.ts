@@ -123,10 +123,9 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
   }
   if ('word' in recipe) return (await import('./word')).word(recipe.word)
   if ('excel' in recipe) {
-    const { default: writeExcel } = await import('write-excel-file/node')
-    return writeExcel(
-      recipe.excel.map((row, index) => row.map((value) => ({ value, ...(!index && BOLD) }))),
-    ).toBuffer()
+    const { utils, write } = await import('@e965/xlsx')
+    const book = utils.book_new(utils.aoa_to_sheet(recipe.excel), 'Sheet1')
+    return write(book, { type: 'buffer', compression: true }) as Uint8Array
   }
   if ('text' in recipe) return Buffer.from(recipe.text)
   if ('slides' in recipe) return (await import('./office')).slides(recipe.slides)
@@ -141,5 +140,3 @@ async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
   const { zipSync } = await import('fflate')
   return zipSync(parts, { level: 0 })
 }
-
-const BOLD = { fontWeight: 'bold' } as const

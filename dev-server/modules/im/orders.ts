@@ -5,7 +5,7 @@ import { on, page } from '../../on'
 import { users, isAdministrator, type Role, type User } from '../../who'
 import { findServiceOrders } from '../orders/find'
 import { childProjects, flowOf } from '../projects/model'
-import { listed } from '../orders/lists'
+import { commonFieldsOf } from '../orders/lists'
 import { projects, stateName, type Order, type Project } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, marksOfTeam, teams, userOf } from './model'
@@ -13,7 +13,8 @@ import { accountOf, marksOfTeam, teams, userOf } from './model'
 /** Orders of which chats speak. */
 
 export function chatOrder(order: Order): ChatOrder {
-  const { orderCode, taskType, projectName, networkName, chainParkFlag, flowOrderStateName } = listed(order)
+  const { orderCode, taskType, projectName, networkName, chainParkFlag, flowOrderStateName } =
+    commonFieldsOf(order)
   return {
     orderCode,
     taskType,

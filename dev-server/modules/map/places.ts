@@ -2,7 +2,7 @@ import type { AddressParts, FoundPlace, GeoPoint } from '../../../src/api/record
 import { distance } from '../../../src/lib/distance'
 import { sites } from '../orders/model'
 
-export interface Place extends AddressParts, GeoPoint {}
+interface Place extends AddressParts, GeoPoint {}
 
 const place = (
   [province, city, cityCode]: [string, string, string],

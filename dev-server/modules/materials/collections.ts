@@ -22,7 +22,7 @@ import {
   type Amount,
 } from './stock'
 
-export interface Line extends Amount {
+interface Line extends Amount {
   /** One device; `count` is 1. */
   serialNo?: string
   fileId?: string

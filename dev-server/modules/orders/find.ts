@@ -5,7 +5,7 @@ import { TASK } from '../../../src/api/records/order'
 import type { Role, User } from '../../who'
 import { administers, isMember, workOrders } from '../workorders/model'
 import { isAdministrator } from '../../who'
-import { daysLate, isListed, listed, rowState, since, wordsOf } from './lists'
+import { daysLate, isListed, commonFieldsOf, rowState, since, wordsOf } from './lists'
 import { agreedWith, orders, stateName, type Order } from './model'
 
 const WORKS_ALONE = '5'
@@ -92,11 +92,12 @@ export const completedAt = (order: Order): number | null =>
     ? null
     : (order.reported?.completionTime ?? since(order, ORDER.toFeedback) ?? null)
 
-export function rowOf(order: Order, role?: Role): ServiceOrderItem {
+/** A row of the lists of service orders: the fields of all lists, with prices, times and state. */
+export function serviceOrderRowOf(order: Order, role?: Role): ServiceOrderItem {
   const name = stateName(order)
   const { taskSubcategory, taskName } = order
   return {
-    ...listed(order),
+    ...commonFieldsOf(order),
     ...pricesOf(order, role),
     ...timesOf(order),
     // What a project brings stands in one figure, for who reads prices.

@@ -37,7 +37,7 @@ import {
   readBy,
   type Order,
 } from './model'
-import { findServiceOrders, rowOf } from './find'
+import { findServiceOrders, serviceOrderRowOf } from './find'
 import './announced'
 import './costs'
 import './fines'
@@ -63,7 +63,7 @@ on(getTaskType, () =>
 
 const list = ({ data, user, role }: Call<ServiceOrderQuery>): ServiceOrderRows => {
   const { list, total } = page(findServiceOrders(user, role, data), data)
-  return { list: list.map((order) => rowOf(order, role)), total }
+  return { list: list.map((order) => serviceOrderRowOf(order, role)), total }
 }
 on(adminList, list)
 on(fuzzyList, list)

@@ -91,11 +91,11 @@ function deliveries({ parcels }: Order): string {
 
 type Tell = (order: Order) => Partial<ListedOrder> | undefined
 const told: Tell[] = []
-/** What a module knows of the orders in lists. */
+/** Adds a module's fields to the orders in all lists. */
 export const rowFacts = (tell: Tell) => void told.push(tell)
 
-/** What every list says of an order. */
-export function listed(order: Order): ListedOrder {
+/** The fields that the lists of service orders and of work orders share. */
+export function commonFieldsOf(order: Order): ListedOrder {
   const site = siteOf(order)
   const plain: ListedOrder = {
     orderCode: order.orderCode,

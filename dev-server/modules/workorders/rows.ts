@@ -5,7 +5,7 @@ import { WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
 import type { Role, User } from '../../who'
-import { listed, wordsOf } from '../orders/lists'
+import { commonFieldsOf, wordsOf } from '../orders/lists'
 import {
   DISPOSE_NAMES,
   disposeState,
@@ -77,7 +77,7 @@ export function rowOf(work: WorkOrder): WorkOrderItem {
   const order = orderOf(work)
   const times = timesOf(work)
   return {
-    ...listed(order),
+    ...commonFieldsOf(order),
     id: work.id,
     workOrderCode: work.workOrderCode,
     businessCategory: order.businessCategoryCode,

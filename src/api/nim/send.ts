@@ -33,12 +33,14 @@ async function turn(lane: string, until: Promise<unknown>): Promise<boolean> {
 
 /**
  * Sends a message, after uploading its file. Its client id is the idempotency key of all retries, so the service
- * stores it once, and a failed message can be sent again as it is. `onSendMessage` reports the progress.
+ * stores it once, and a failed message can be sent again as it is. `onSendMessage` reports the progress. `stands` is
+ * called when the message is stored on this phone and shows in its chat.
  */
 export async function sendMessage(
   message: Message,
   conversationId: string,
   options: SendOptions = {},
+  stands?: () => void,
 ): Promise<Message> {
   const { kind, target } = parseConversationId(conversationId)
   const mine: Message = {
@@ -73,6 +75,7 @@ export async function sendMessage(
     keepUnsent(mine)
     if (isFilm(mine) && !mine.attachment!.width) await takeMeasures(mine)
     report({})
+    stands?.()
     if (await before) limit = 0
     if (hasFile) {
       report({

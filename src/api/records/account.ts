@@ -84,7 +84,7 @@ export const JOINING = {
   newRole: '4',
   approved: '5',
 } as const
-export type JoiningState = (typeof JOINING)[keyof typeof JOINING]
+type JoiningState = (typeof JOINING)[keyof typeof JOINING]
 
 export interface EngineerStatus {
   key: JoiningState

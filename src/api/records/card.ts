@@ -103,7 +103,7 @@ export interface Cards {
   richTextCardMsg: { type: '3001'; title?: string; content?: string; richContent?: string }
 }
 
-export type CardName = keyof Cards
+type CardName = keyof Cards
 export type Card = Cards[CardName]
 
 export interface UniversalCard {

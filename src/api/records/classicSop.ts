@@ -81,7 +81,7 @@ export interface CheckRow {
   optionList?: { text: string; selected: boolean }[]
 }
 
-export interface Check {
+interface Check {
   /** Its title. */
   explain: string
   /** HTML, with ";" in place of "&". */

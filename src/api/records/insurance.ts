@@ -33,7 +33,7 @@ export interface PolicyQuery {
 }
 
 /** A visit to a site, as the insurance's list shows it. */
-export interface InsuredVisit {
+interface InsuredVisit {
   workOrderCode: string
   userName: string
   signInTime: number

@@ -21,7 +21,7 @@ export const AMOUNT = { withdrawal: 1, income: 2, change: 3, deduction: 4, insur
 export type AmountKind = (typeof AMOUNT)[keyof typeof AMOUNT]
 
 /** A wallet record: one change of an engineer's balance. */
-export interface AmountChange {
+interface AmountChange {
   /** "提现" of a withdrawal. */
   specificTypeName: string
   createTime: string
@@ -76,7 +76,7 @@ export const DEPOSIT = { none: 1, inReview: 2, rejected: 3, paid: 4, refunding: 
 export type DepositState = (typeof DEPOSIT)[keyof typeof DEPOSIT]
 
 /** The maker's bank account for the deposit. */
-export interface Payee {
+interface Payee {
   payee?: string
   bankName?: string
   bankAccount?: string
@@ -116,7 +116,7 @@ export interface WeeklyReport {
   accumulatePoint: number
 }
 
-export interface PointsRecord {
+interface PointsRecord {
   /** What it is about. */
   bizRelationName: string
   changePoint: number

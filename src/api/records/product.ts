@@ -12,7 +12,7 @@ export interface InventoryProduct {
   scanQuantity: number
 }
 
-export interface ProductPhoto {
+interface ProductPhoto {
   fileUrl: string
   attachCode: string
 }

@@ -33,7 +33,7 @@ export type TaskState = (typeof TASK_STATE)[keyof typeof TASK_STATE]
 export const TASK_KIND = { survey: '3', check: '4', mend: '6' } as const
 
 /** A file of the maker's. */
-export interface AttachedFile {
+interface AttachedFile {
   attachName: string
 }
 
@@ -192,7 +192,7 @@ export interface TaskDetail extends TaskItem {
   [fact: string]: unknown
 }
 
-export interface TaskLog {
+interface TaskLog {
   createTime: string
   createUserNotes: string
   operateTypeName: string
@@ -268,7 +268,7 @@ export interface AcceptDetail {
   /** The newest first. */
   actionLogList: AcceptLog[]
 }
-export interface AcceptLog {
+interface AcceptLog {
   operator: string
   operate: string
   description: string

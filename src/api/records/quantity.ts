@@ -50,7 +50,7 @@ export interface NewQuantity {
 }
 
 /** An item of a site's quotation. */
-export interface QuotedItem {
+interface QuotedItem {
   secondLevel: string
   thirdLevel: string
   brand: string

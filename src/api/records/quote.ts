@@ -51,7 +51,7 @@ export interface SolutionQuote extends QuotedAmounts {
 }
 
 /** The rows of one solution, as they are saved. */
-export interface SolutionQuoteList extends SceneSolution, QuotedAmounts {
+interface SolutionQuoteList extends SceneSolution, QuotedAmounts {
   materialQuoteList: QuotationRow[]
   manualQuoteList: QuotationRow[]
   otherQuoteList: QuotationRow[]
@@ -139,13 +139,13 @@ export interface QuotationSaved {
 
 // ---- The catalogue ----
 
-export interface QuotaItem {
+interface QuotaItem {
   id: string
   unit: string
   standardCode: string
   quoteSource: number
 }
-export interface QuotaSpecification {
+interface QuotaSpecification {
   specifications: string
   quotas: QuotaItem[]
 }

@@ -12,7 +12,7 @@ export interface PartsUsed {
 }
 
 /** Files by their codes; the lists with "Img" hold their addresses in the same order. */
-export interface UsedPart {
+interface UsedPart {
   id: number
   itemRemark: string
   itemNum: number

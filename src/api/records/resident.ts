@@ -163,7 +163,7 @@ export interface SiteProduct {
   productType?: string
 }
 
-export interface ProblemFile {
+interface ProblemFile {
   attachCode: string
   downloadUrl: string
   attachName: string

@@ -215,7 +215,7 @@ export interface ServiceOrderDetail extends OrderFacts {
 }
 
 /** A line of the price calculation of an order from the pool. */
-export interface PriceLine {
+interface PriceLine {
   price: number
   expectNum: number
   /** Price times number, where it isn't said. */

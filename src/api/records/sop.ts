@@ -258,7 +258,7 @@ export interface ItemProgress {
   /** Attachment codes. */
   picList: string[]
 }
-export type PointProgress = ItemProgress
+type PointProgress = ItemProgress
 
 export interface TaskProgress {
   id: string

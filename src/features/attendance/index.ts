@@ -3,7 +3,7 @@ import { defineAsyncComponent } from 'vue'
 
 export { forgetSignIn } from './draft'
 export { checkSignOverTenMinutes } from './early'
-export { exitCheck, refreshLocation, signOutAt, type OrderCodes } from './leaving'
+export { exitCheck, refreshLocation, signOutAt } from './leaving'
 const card = () => import('./parts/SignContentCard.vue')
 export const SignContentCard = defineAsyncComponent(card)
 /** Beforehand, since at the site there may be no network. */

@@ -5,7 +5,6 @@ import { IM_CODE } from '@/api/records/im'
 import { deleteMessage, imInfo, revokeMessage, updateMessageVoiceInfo, updateTagerGroup } from '@/features/im'
 import { fileDownload, filePreview, sharePop } from '@/features/media'
 import { msgType } from '@/lib/im/message'
-import { t } from '@/lib/im/texts'
 import { now } from '@/lib/time'
 import { copyText } from '@/platform/device'
 import { emit } from '@/platform/events'
@@ -88,15 +87,15 @@ async function handleDealWithLaterMsg(message: Said): Promise<void> {
 
 async function handleDeleteMsg(message: Said): Promise<void> {
   const question = {
-    title: t('deleteText'),
-    content: t('delete'),
-    confirmText: t('deleteText'),
+    title: '删除',
+    content: '删除此消息',
+    confirmText: '删除',
     danger: true,
   }
   if (!(await showModal(question)).confirm) return
   await deleteMessage(message).then(
-    () => showOnlyText(t('deleteMsgSuccessText')),
-    () => showOnlyText(t('deleteMsgFailText')),
+    () => showOnlyText('删除成功'),
+    () => showOnlyText('删除失败'),
   )
 }
 

@@ -2,7 +2,6 @@ import { expect, it, vi } from 'vitest'
 import { teamAitRobot } from '@/api/im'
 import type { Message } from '@/api/records/im'
 import { qx_sendMessage } from '@/features/im'
-import { emit } from '@/platform/events'
 import type { Room } from './room'
 import { askRobot, sendWords } from './sending'
 
@@ -16,9 +15,9 @@ it('a robot is asked once its question has arrived, also at the second try', asy
   const room = { conversationId: 'im01|2|7', target: '7', kind: 2, dutyAccount: '' } as Room
   const robot = { name: '晓问', accountId: 'im900006', isRobot: true }
   let lost!: Message
-  vi.mocked(qx_sendMessage).mockImplementation(async (message, conversationId) => {
+  vi.mocked(qx_sendMessage).mockImplementation(async (message, conversationId, stands) => {
     lost = { ...message, conversationId }
-    emit('onSendMessage', lost)
+    stands!()
     throw { success: false, data: {} }
   })
   await sendWords(room, '@晓问 红灯常亮', [robot])

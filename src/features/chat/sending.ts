@@ -3,8 +3,6 @@ import { createTextMessage } from '@/api/nim/create'
 import type { Message } from '@/api/records/im'
 import { imInfo, qx_sendMessage, qx_sendQuoteMessage } from '@/features/im'
 import { msgType, parseMsgServerExtension, type Mention } from '@/lib/im/message'
-import { t } from '@/lib/im/texts'
-import { listen } from '@/platform/events'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 import { sendMeetingLink } from './calls'
@@ -14,8 +12,8 @@ import type { Room } from './room'
 import { hanldeMsgServerExtension, orderInLink, vaildMeeintLink } from './words'
 
 const failed: Partial<Record<number, string>> = {
-  [msgType.image]: t('sendImageFailedText'),
-  [msgType.audio]: t('sendAudioFailedText'),
+  [msgType.image]: '发送图片失败',
+  [msgType.audio]: '发送音频失败',
   [msgType.video]: '发送视频失败',
   [msgType.file]: '发送文件失败',
 }
@@ -24,9 +22,13 @@ const failed: Partial<Record<number, string>> = {
  * Sends a message into its chat. Answers it as it was stored; nothing when it failed, which stands in the chat and
  * which the user has read, with the reason.
  */
-export async function deliver(message: Message, conversationId: string): Promise<Message | undefined> {
+export async function deliver(
+  message: Message,
+  conversationId: string,
+  stands?: () => void,
+): Promise<Message | undefined> {
   try {
-    return (await qx_sendMessage(message, conversationId)).data
+    return (await qx_sendMessage(message, conversationId, stands)).data
   } catch (failure) {
     const { data } = failure as { data?: { message?: string } }
     showOnlyText(data?.message || failed[message.messageType] || '发消息失败!')
@@ -49,13 +51,14 @@ export async function sendWords(
   const extension = hanldeMsgServerExtension(room, text, members)
   // A robot can only answer what has arrived.
   const arrived = () => void askRobot(room, { text, serverExtension: extension })
-  await standing(conversationId, text, () =>
-    quoted
-      ? qx_sendQuoteMessage(quoted, conversationId, text, extension).then(arrived)
-      : deliver({ ...createTextMessage(text), serverExtension: extension }, conversationId).then(
-          (sent) => sent && arrived(),
-        ),
-  )
+  await new Promise<void>((stands, fail) => {
+    const message = { ...createTextMessage(text), serverExtension: extension }
+    const sent = quoted
+      ? qx_sendQuoteMessage(quoted, conversationId, text, extension, stands).then(arrived)
+      : deliver(message, conversationId, stands).then((stored) => stored && arrived())
+    // This counts only for a message that was refused before it stood in the chat, which else shows how it went.
+    sent.then(fail, fail)
+  })
 }
 
 /** A link to an order or a meeting goes out as its card. Answers whether there was one; fails when it can't be had. */
@@ -65,21 +68,6 @@ async function sendLinked(room: Room, text: string): Promise<boolean> {
   if (!orderCode && !meeting) return false
   if (await (orderCode ? sendOrderCard(room, orderCode) : sendMeetingLink(room, meeting))) return true
   throw new Error('The card behind a link could not be had')
-}
-
-function standing(conversationId: string, text: string, send: () => Promise<unknown>): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const stop = listen('onSendMessage', (one) => {
-      if (one.conversationId !== conversationId || one.text !== text) return
-      stop()
-      resolve()
-    })
-    // Without having stood there it was refused at once; else this comes too late to matter.
-    send().then(
-      () => (stop(), reject()),
-      () => (stop(), reject()),
-    )
-  })
 }
 
 /** Who is asked alone in a team answers there. */

@@ -9,7 +9,7 @@ import { ACCESS, addAccessRecord, type Access } from './access'
 import { privacyText } from './privacy'
 
 /** What a sheet or a dialog shows, over the whole app. */
-export interface Asked {
+interface Asked {
   title: string
   lines: string[]
   /** HTML; nobody agrees to it before it is there. */

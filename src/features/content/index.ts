@@ -8,7 +8,7 @@ export { shareContent } from './deeds'
 export { filesOf, smallOf, textOfFiles } from './files'
 export { abnormalSistuation } from './join'
 export { openSalon } from './links'
-export { openContent, type Opened } from './open'
+export { openContent } from './open'
 /** An article, a question, a film or a data package in any list: `<ContentCard :item="row" />`. */
 export const ContentCard = lend(() => import('./parts/ContentCard.vue'))
 /** Who wrote something, to follow or to visit. */

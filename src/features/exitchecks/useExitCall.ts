@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
 /** Somebody of the maker's whom the engineer has to reach before he leaves. */
-export interface Wanted {
+interface Wanted {
   /** Under which he is called, written to and recorded. */
   account: string
   name: string
@@ -178,5 +178,13 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
 
   const makeIM = () => talkTo(wanted().account, orderCode)
 
-  return { countDown, stop, thenCall, timeDownCallPhone, tell, clickCall, makeIM }
+  /** Whether the engineer can ask for somebody else just now: not during a call. */
+  async function mayChange(): Promise<boolean> {
+    const { ok, data } = await during('', () => getVQInfoList({ userAccounts: session.user.userAccount }))
+    const talks = ok && Number(data?.[0]?.isMeeting) === 1
+    if (talks) showOnlyText('正在通话中，不能更换质检员!')
+    return ok && !talks
+  }
+
+  return { countDown, stop, thenCall, timeDownCallPhone, tell, clickCall, makeIM, mayChange }
 }

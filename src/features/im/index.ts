@@ -38,7 +38,6 @@ export { editionSourceType } from './edition'
 export { openCardPage } from './cards'
 export { stopAllAudio } from './audio'
 export { imInfo, updateChatPageScrollState, updateChattingObj, updateTagerGroup } from './store'
-export type { Group } from './declarations'
 
 /** Tells that the chat isn't connected, below a page's header; `overlay` over its content. */
 export const NetworkAlert = lend(() => import('./parts/NetworkAlert.vue'))

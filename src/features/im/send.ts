@@ -46,10 +46,14 @@ function pushPayload(message: Message, converssationId: string): string {
 /** The activity that the app's icon starts. */
 const LAUNCH_CLASS = 'com.weitu.app.MainActivity'
 
-/** Sends a message as every message of the app goes out. Answers it as it was stored; fails with the reason. */
+/**
+ * Sends a message as every message of the app goes out. `stands` is called when it shows in its chat. Answers it as it
+ * was stored; fails with the reason.
+ */
 export async function qx_sendMessage(
   message: Message,
   conversationId: string,
+  stands?: () => void,
 ): Promise<{ success: true; data: Message }> {
   if (imInfo.connectStatus !== 1)
     qx_actionReport({ eventName: '发消息断连', page: '聊天', element: '发消息' })
@@ -59,7 +63,7 @@ export async function qx_sendMessage(
     const options = { pushPayload: pushPayload(message, conversationId), replacement: '******' }
     return {
       success: true,
-      data: await sendMessage({ ...message, callbackExtension }, conversationId, options),
+      data: await sendMessage({ ...message, callbackExtension }, conversationId, options, stands),
     }
   } catch (failure) {
     throw { success: false, data: failure }
@@ -86,6 +90,7 @@ export async function qx_sendQuoteMessage(
   conversationId: string,
   text: string,
   serverExtension = '',
+  stands?: () => void,
 ): Promise<void> {
   const { path: _, ...quoteAttach } = quoted.attachment ?? {}
   const card: Cards['quoteMsg'] = {
@@ -101,7 +106,7 @@ export async function qx_sendQuoteMessage(
   const message = createCustomMessage(text, JSON.stringify(card))
   message.serverExtension = serverExtension
   try {
-    await qx_sendMessage(message, conversationId)
+    await qx_sendMessage(message, conversationId, stands)
   } catch (failure) {
     showOnlyText('发送引用消息失败!')
     throw failure

@@ -1,6 +1,6 @@
 import { lend } from '@/lib/part'
 
-export { keepable, policyCreate, today, type ChosenPerson, type Insured } from './insured'
+export { keepable, policyCreate, today, type Insured } from './insured'
 export { agreesToInsure } from './purchase'
 
 /** Who is insured for a day at a site, with what it costs. */

@@ -15,6 +15,8 @@ export const CertificateCard = lend(() => import('./parts/CertificateCard.vue'))
 export const AreaTable = lend(() => import('./parts/AreaTable.vue'))
 /** On a page of its own accord: how the user's registration as an engineer stands. */
 export const EngineerStatus = lend(() => import('./parts/EngineerStatus.vue'))
+/** The first rows of a user's own profile. */
+export const ProfileHead = lend(() => import('./parts/ProfileHead.vue'))
 /** The user's own certificates, to add, correct and remove. */
 export const OwnCertificates = lend(() => import('./parts/OwnCertificates.vue'))
 /** Asks for one text in a dialog, which stays open until it is stored. */

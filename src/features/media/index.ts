@@ -9,8 +9,7 @@ export {
   takeWatermarkPhoto,
   type Source,
 } from './choose'
-export { fileDownload, type Downloaded } from './download'
-export type { PreviewedFile, ViewedFile } from './declarations'
+export { fileDownload } from './download'
 export {
   fileAddress,
   dropFile,
@@ -28,7 +27,7 @@ export { lastTemplate, prepareCamera, templatesOf } from './lastTemplate'
 export { recordFilm } from './films/record'
 export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'
-export { sharePop, type ShareButton, type ShareRecord } from './share'
+export { sharePop } from './share'
 /** Pictures and videos in a row, with a place to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
 /** Pictures of a form, to take, choose, send and view. */

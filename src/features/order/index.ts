@@ -11,8 +11,8 @@
  */
 import { lend } from '@/lib/part'
 
-export type { AppointmentData, ChosenPoint, ChosenTask, OrderKeys } from './declarations'
-export { coverOf, gearOf, triggeredExitCheck, type OpenedWorkOrder } from './record'
+export type { AppointmentData, ChosenPoint, OrderKeys } from './declarations'
+export { coverOf, gearOf, triggeredExitCheck } from './record'
 
 export { orderSeen, provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
 /** The same for an open work order, with what only its engineers do. */
@@ -20,22 +20,14 @@ export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
 export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'
 
 // Tasks and tools, and what can be done from an order's page.
-export {
-  fetchTasks,
-  loadTasks,
-  pageOf,
-  type DeskStep,
-  type OrderTool,
-  type TaskPage,
-  type TaskPages,
-} from './kinds'
+export { fetchTasks, loadTasks, pageOf, type OrderTool, type TaskPages } from './kinds'
 export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
 export { openByCode, openProject } from './openProject'
 /** What has to be done before a work order can end, with the way to its page. */
 export { nothingLeft } from './stops'
-export { calling, openmapAction, partnerOf, type Partner } from './contact'
+export { calling, openmapAction, partnerOf } from './contact'
 export { submitYY } from './appointment'
 export { goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
@@ -91,4 +83,4 @@ export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))
 
 /** One stay at a site, from the sign-in to the sign-out. */
 export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
-export { rowsOf, type VisitRecord, type VisitRow } from './visits/records'
+export { rowsOf, type VisitRow } from './visits/records'

@@ -18,7 +18,7 @@ export interface TaskPage {
 }
 
 /** Its step on the work desk. */
-export interface DeskStep {
+interface DeskStep {
   /** On the step's tab. */
   title: string
   /** The step's screen. */

@@ -12,9 +12,6 @@ interface Arrived {
   areaStr: string
 }
 
-/** A work order as its pages read it. */
-export type OpenedWorkOrder = WorkOrderDetail & Arrived
-
 export function opened<R extends Partial<Pick<WorkOrderDetail, 'tags' | 'sopFile' | 'area'>>>(
   record: R,
 ): R & Arrived {

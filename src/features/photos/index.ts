@@ -4,7 +4,7 @@ import { STATUS, type QueuedPhoto } from './photo'
 import { photos, sending } from './queue'
 
 export type { NewPhoto, QueuedPhoto } from './photo'
-export { photoKind, type StoredPhoto } from './kinds'
+export { photoKind } from './kinds'
 export { keepPhoto, whyHeld } from './queue'
 
 /**

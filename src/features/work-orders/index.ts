@@ -1,6 +1,6 @@
 import { lend } from '@/lib/part'
 
-export { endOrder, type EndingQuestions, type EndingWay } from './endOrder'
+export { endOrder, type EndingQuestions } from './endOrder'
 
 /** The questions of `endOrder`: `<EndingDialogs ref="dialogs" />`. */
 export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))

@@ -42,7 +42,7 @@ export interface Download {
 }
 
 /** What all of these functions reject with. An HTTP error status is an answer, and no failure. */
-export interface Failure {
+interface Failure {
   errMsg: string
 }
 

@@ -1,4 +1,3 @@
-/* eslint-disable @typescript-eslint/no-empty-object-type -- these interfaces are filled by merging */
 import type { Component } from 'vue'
 
 /** The addresses of the app. The route table merges itself in, so opening an unknown page is a compile error. */
@@ -26,7 +25,7 @@ export type Address = Extract<keyof KnownAddresses, string>
 export type QueryOf<A> = A extends keyof PageQueries ? PageQueries[A] : Record<string, unknown>
 export type ResultOf<A> = A extends keyof PageResults ? PageResults[A] : unknown
 /** The query as an opener may pass it: numbers and flags are converted to texts. */
-export type Sendable<Q> = {
+type Sendable<Q> = {
   [K in keyof Q]: Q[K] extends string | undefined ? string | number | boolean | undefined : Q[K]
 }
 
@@ -74,7 +73,7 @@ export interface TitleButton {
   hidden?: boolean
 }
 
-export interface TitleContent {
+interface TitleContent {
   buttons?: TitleButton[]
   backButton?: boolean
   background?: string

@@ -24,7 +24,7 @@ const disconnected: LineFailure = { code: DISCONNECTED, message: '网络连接�
  * Authenticates a connection: sends the first frame with a token, and again with a new one when the server answers
  * 1401.
  */
-export type Greeting = (send: (token: string) => Promise<{ status: number }>) => Promise<{ status: number }>
+type Greeting = (send: (token: string) => Promise<{ status: number }>) => Promise<{ status: number }>
 
 type Listener = (data: never) => unknown
 interface Waiting {

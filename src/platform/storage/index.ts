@@ -3,8 +3,6 @@ import { phoneName } from '../phone'
 import { copy } from './copy'
 import { Disk, UNREAD } from './disk'
 import { newKey, seal, unseal, type Sealed } from './seal'
-
-/* eslint-disable @typescript-eslint/no-empty-object-type -- filled by merging */
 /**
  * The keys that features store, with the type of their value. Whoever owns a key merges it in:
  *

@@ -2,7 +2,7 @@ import { files } from '../files'
 import { sendBytes } from '../http'
 
 /** Temporary credentials for the upload of one film. */
-export interface Credentials {
+interface Credentials {
   UploadAuth: string
   UploadAddress: string
   VideoId: string

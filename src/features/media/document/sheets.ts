@@ -1,6 +1,6 @@
 import { read, SSF, type CellObject, type WorkSheet } from '@e965/xlsx'
 
-export interface SheetCell {
+interface SheetCell {
   text: string
   isNumber: boolean
   /** Over how many columns it reaches. */
