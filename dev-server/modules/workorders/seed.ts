@@ -187,10 +187,12 @@ export const atShop = (engineer: User, place: number): NewOrder => ({
   parcels: [],
 })
 
-/** How far an order of the past has come, by its place in the row. */
-const LIVES = ['done', 'executing', 'appointed', 'new', 'done', 'late', 'done', 'appointed'] as const
+/** How far an order of the past has come. */
+type Life = 'done' | 'executing' | 'appointed' | 'new' | 'late'
+/** By its place in the row: nearly all are done, so that nobody has to look for what isn't. */
+const LIVES: Life[] = ['appointed', 'executing', 'new', 'late', ...Array<Life>(16).fill('done')]
 
-function paging(engineer: User, count: number, lives: readonly (typeof LIVES)[number][] = LIVES) {
+function paging(engineer: User, count: number, lives = LIVES) {
   for (let place = count; place >= 1; place--) {
     const life = lives[place % lives.length]!
     const sent = day(-Math.ceil(place / 2) - 1, 8, (place * 7) % 60)
