@@ -196,7 +196,7 @@ export function tonight(): void {
     createTeam('im900011', '苏州安装工程师', [me, 'im02', 'im05', 'im09', 'im12', 'im900013'], {}),
   )
   const crowd: Place = { kind: 2, target: all.teamId }
-  for (let place = 0; place < 108; place++)
+  for (let place = 0; place < 12; place++)
     say(
       ['im02', 'im05', 'im09', 'im12'][place % 4]!,
       crowd,

@@ -9,7 +9,7 @@ import { library } from '../goods/library'
 import { addSiteNear, nextCode, orders, siteOf, type Order } from '../orders/model'
 import { photo } from '../sop/samples'
 import { orderOf, workOrders } from '../workorders/model'
-import { atShop, sendOut, workDay } from '../workorders/seed'
+import { atShop, day, sendOut, workDay } from '../workorders/seed'
 import { askCollection, judge, submit, type Collected } from './collections'
 import { modelOf, RANGE } from './range'
 import { book, devices, freeAt, serialsAt, warehouseNameOf, warehouses, type Warehouse } from './stock'
@@ -147,7 +147,8 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
     const networkNo = `WD${user.id.slice(-2)}7${place}`
     addSiteNear('WD0105', networkNo, `锦澜便利${names[place]}店`)
     const given = { ...atShop(user, place), networkNo }
-    const work = at(start, () => sendOut(given, user, [], start + 2 * HOUR))
+    const visit = done ? start + 2 * HOUR : day(1 + (place % 3), 16)
+    const work = at(start, () => sendOut(given, user, [], visit))
     if (done) workDay(work, user, start + 2 * HOUR, true)
     const own = orderOf(work)
     for (const { sapCode } of RANGE.slice(place, place + 6)) at(start, () => book(own.networkNo, sapCode, 9))

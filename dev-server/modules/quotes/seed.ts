@@ -1,12 +1,12 @@
 import { REMARK } from '../../../src/lib/quoted'
-import { DAY, HOUR } from '../../../src/lib/time'
+import { DAY } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { who } from '../../who'
 import { addSiteNear, type NewOrder, type Order } from '../orders/model'
 import { feedBack } from '../workorders/life'
 import { orderOf, workOrdersOf } from '../workorders/model'
-import { atShop, sendOut, workDay } from '../workorders/seed'
+import { atShop, day, sendOut, workDay } from '../workorders/seed'
 import { proposed, rowsOf, solutionsOf } from './catalogue'
 import { ask, save } from './quotations'
 
@@ -19,9 +19,10 @@ seed('quotes', ['workorders', 'provider'], () => {
     addSiteNear('WD0105', networkNo, name)
     return { ...atShop(engineer, 0), networkNo, taskSubcategory: '门店监控新建' }
   }
-  const open = (name: string): Order => {
+  const open = (name: string, visit = day(1 + (place % 3), 14)): Order => {
     const start = now() - (6 + place) * DAY
-    return orderOf(at(start, () => sendOut(given(name), engineer, [], start + 3 * HOUR)))
+    const order = given(name)
+    return orderOf(at(start, () => sendOut(order, engineer, [], visit)))
   }
   const price = (order: Order): void => {
     ask(order)
@@ -45,9 +46,9 @@ seed('quotes', ['workorders', 'provider'], () => {
   save(plain, admin, { remark: REMARK, version: 0, lists: { '': lists }, profitRate: '10', taxRate: '6' })
 
   // Priced while it was open, and handed in since.
-  const locked = open('锦澜便利横塘店')
-  price(locked)
   const start = now() - 4 * DAY
+  const locked = open('锦澜便利横塘店', start)
+  price(locked)
   workDay(workOrdersOf(locked.orderCode)[0]!, engineer, start, true)
   at(start + DAY, () => feedBack(locked))
 })
