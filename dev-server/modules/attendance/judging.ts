@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import type { SignCheck } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -23,7 +24,10 @@ const workOf = (visit: Visit) => workOrders.find((one) => one.workOrderCode === 
 function inform(visit: Visit, scene: number, what: string): void {
   const order = orderOf(workOf(visit))
   const admins = users.filter(
-    (one) => one.supplierId === order.supplierId && !!one.password && kindsOf(one)[0] === '0',
+    (one) =>
+      one.supplierId === order.supplierId &&
+      !!one.password &&
+      kindsOf(one)[0] === UserRole.SERVICE_PROVIDER_ADMIN,
   )
   for (const id of new Set([visit.userId, ...admins.map((one) => one.id)]))
     tell(id, {

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import type { Bid, BidDetail, Progress } from '../../../src/api/records/bid'
 import {
   serviceBidDetail,
@@ -29,7 +30,7 @@ const step = makerSteps('投标')
 
 /** Only who acts for the invited provider knows of it. */
 const isInvited = (one: Invitation, user: User) =>
-  one.supplierId === user.supplierId && kindsOf(user).includes('0')
+  one.supplierId === user.supplierId && kindsOf(user).includes(UserRole.SERVICE_PROVIDER_ADMIN)
 
 function bidFor(id: unknown, user: User): Invitation {
   const one = invitations.get(String(id))

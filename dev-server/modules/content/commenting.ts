@@ -1,5 +1,5 @@
 import { questionsReply, addComment, commentList, getMyComment } from '../../../src/api/content'
-import type { Comment, ContentKind, OwnComment } from '../../../src/api/records/content'
+import { CONTENT, type Comment, type ContentKind, type OwnComment } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'
 import { users, type User } from '../../who'
@@ -66,7 +66,7 @@ on(
       (one) => one.about === data.informationNo && one.userId === user?.id && one.state === 'review',
     )
     const { list, total } = page([...waiting.reverse(), ...first], data)
-    const count = subject.kind === '1' ? first.length : all.length
+    const count = subject.kind === CONTENT.question ? first.length : all.length
     return { list: list.map((one) => shown(one, all, user)), total, count }
   },
   { visitors: true },
@@ -80,7 +80,7 @@ on(
     const subject = subjectAt(informationNo) ?? refuse('该内容已删除')
     if (!subject.mayRead(user)) refuse('加入圈子后才能评论')
     if (to && comments.get(to)?.about !== informationNo) refuse('该评论已删除')
-    if (subject.kind === '1' && !to) refuse('请通过“回答”回复问题')
+    if (subject.kind === CONTENT.question && !to) refuse('请通过“回答”回复问题')
     const pictures = filesIn(problemCode, user)
     if (!text && !pictures.length) refuse('请输入评论内容')
     if (text.length > 500) refuse('评论最多500个字')
@@ -97,7 +97,7 @@ on(
   questionsReply,
   ({ data, user }) => {
     const question = posts.get(data.informationNo)
-    if (question?.kind !== '1') refuse('该问题已删除')
+    if (question?.kind !== CONTENT.question) refuse('该问题已删除')
     if (!mayRead(question, user)) refuse('加入圈子后才能回答')
     const text = data.replyContent.trim() || refuse('请输入回答内容')
     return addStoredComment(user, question.id, text, {

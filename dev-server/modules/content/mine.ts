@@ -5,7 +5,7 @@ import {
   getWikiAuditResult,
   wikiUpOrOut,
 } from '../../../src/api/content'
-import type { CollectedCourse, OwnPost } from '../../../src/api/records/content'
+import { CONTENT, type CollectedCourse, type OwnPost } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { on, page, refuse } from '../../on'
 import type { User } from '../../who'
@@ -16,7 +16,7 @@ import { isBy, posts, postsFor, rowOf, stateOfArticle, stateOfQuestion, type Pos
 
 const answersBy = (user: User, word: string): StoredComment[] =>
   comments
-    .filter((one) => one.userId === user.id && !one.to && posts.get(one.about)?.kind === '1')
+    .filter((one) => one.userId === user.id && !one.to && posts.get(one.about)?.kind === CONTENT.question)
     .filter((one) => `${one.text} ${posts.get(one.about)!.title}`.includes(word))
     .sort((a, b) => b.time - a.time)
 
@@ -30,8 +30,8 @@ const ownAnswer = (one: StoredComment, user: User): OwnPost => ({
 
 const ownPost = (post: Post, user: User): OwnPost => {
   const row = rowOf(post, user)
-  if (post.kind === '2') return { ...row, replyContent: row.readdingNumberStr }
-  return post.kind === '1' ? { ...row, questionAudit: stateOfQuestion(post.state) } : row
+  if (post.kind === CONTENT.film) return { ...row, replyContent: row.readdingNumberStr }
+  return post.kind === CONTENT.question ? { ...row, questionAudit: stateOfQuestion(post.state) } : row
 }
 
 on(getMyRelease, ({ data, user }) => {
@@ -65,7 +65,7 @@ on(getWikiAuditResult, ({ data, user }) => {
     problemCode: JSON.stringify(post.pictures),
     ...(answer
       ? { auditState: stateOfQuestion(answer.state) }
-      : post.kind === '1'
+      : post.kind === CONTENT.question
         ? { questionAudit: stateOfQuestion(post.state) }
         : { acticleState: stateOfArticle(post.state) }),
   }
@@ -83,7 +83,7 @@ on(wikiUpOrOut, ({ data, user }) => {
 on(delQuestionOrReply, ({ data, user }) => {
   if (data.replyId) return removeComment(ownAnswerAt(data.replyId, user).id)
   const question = ownAt(data.informationNo, user)
-  if (question.kind !== '1') refuse('只能删除提问和回复')
+  if (question.kind !== CONTENT.question) refuse('只能删除提问和回复')
   for (const one of comments.filter(({ about }) => about === question.id)) comments.remove(one.id)
   posts.remove(question.id)
 })

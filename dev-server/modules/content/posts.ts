@@ -1,4 +1,6 @@
 import {
+  CONTENT,
+  type ContentKind,
   ASKED,
   POSTED,
   type Author,
@@ -19,10 +21,10 @@ import { escaped } from '../../html'
 /** "new": a data package that waits to be handed in. */
 export type State = keyof typeof POSTED
 
-/** An article ("0"), a question ("1"), a film ("2") or a data package ("5"). */
+/** An article, a question, a film or a data package. */
 export interface Post {
   id: string
-  kind: '0' | '1' | '2' | '5'
+  kind: Exclude<ContentKind, typeof CONTENT.course>
   title: string
   /** HTML of an article and of what is told of a data package; else plain. */
   text: string
@@ -147,9 +149,9 @@ export const htmlOf = (text: string): string =>
 
 /** A film's address is for who may watch it, and so is the beginning of a text. */
 function textOf(post: Post, reader?: User): string {
-  if (post.kind === '1') return post.title
+  if (post.kind === CONTENT.question) return post.title
   if (!mayRead(post, reader)) return ''
-  return post.kind === '2' ? post.film! : wordsOf(post.text).slice(0, 100)
+  return post.kind === CONTENT.film ? post.film! : wordsOf(post.text).slice(0, 100)
 }
 
 /** As every list shows it. */
@@ -158,8 +160,8 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   const authorList = authorsOf(post, reader)
   const readable = mayRead(post, reader)
   const pictures = readable ? post.pictures : []
-  const answers = kind === '1' ? answersOf(id) : []
-  const commentNumber = kind === '1' ? answers.length : commentsBelow(id).length
+  const answers = kind === CONTENT.question ? answersOf(id) : []
+  const commentNumber = kind === CONTENT.question ? answers.length : commentsBelow(id).length
   const counts = { commentNumber, zanNumber: likes.length, collectNumber: kept.length }
   const row: ContentItem = {
     informationType: kind,
@@ -167,7 +169,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
     acticleTitle: title,
     duration: post.duration ?? 0,
     informationText: textOf(post, reader),
-    informationImg: pictures.map(({ downloadUrl }) => downloadUrl).join(kind === '2' ? ',' : ';'),
+    informationImg: pictures.map(({ downloadUrl }) => downloadUrl).join(kind === CONTENT.film ? ',' : ';'),
     videoCover: JSON.stringify(post.cover ? [post.cover] : []),
     firstCategoryId: post.categoryId,
     authorList,
@@ -181,7 +183,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
     isCollect: keptBy(post, reader) ? '1' : '0',
     replyContent: (readable ? answers.at(-1)?.text : answers.length && '加入圈子后可以查看') || '',
   }
-  const file = kind === '5' && storedFiles.get(post.file)
+  const file = kind === CONTENT.dataPackage && storedFiles.get(post.file)
   if (!file) return row
   return {
     ...row,

@@ -1,3 +1,4 @@
+import { CONTENT } from '../../../src/api/records/content'
 import {
   getBrowsingHistory,
   clickOrDown,
@@ -66,7 +67,12 @@ on(
   ({ data, user }) => {
     const by = who(data.userAccount)
     const own = !!by && by.id === user?.id
-    return rows(postsFor(user, { kind: '5', keyword: data.title, own, by: by?.id }), data, user, rowOf)
+    return rows(
+      postsFor(user, { kind: CONTENT.dataPackage, keyword: data.title, own, by: by?.id }),
+      data,
+      user,
+      rowOf,
+    )
   },
   { visitors: true },
 )
@@ -91,11 +97,11 @@ on(
 on(
   appVideoPage,
   ({ data, user }) => {
-    const others = postsFor(user, { kind: '2' }).filter(
+    const others = postsFor(user, { kind: CONTENT.film }).filter(
       (post) => post.id !== data.informationNo && mayRead(post, user),
     )
     const first = data.informationNo ? [postFor(data.informationNo, user)] : []
-    return rows([...first.filter(({ kind }) => kind === '2'), ...others], data, user, detailOf)
+    return rows([...first.filter(({ kind }) => kind === CONTENT.film), ...others], data, user, detailOf)
   },
   { visitors: true },
 )

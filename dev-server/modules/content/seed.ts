@@ -1,5 +1,5 @@
 import { DAY, HOUR } from '../../../src/lib/time'
-import type { ContentFile } from '../../../src/api/records/content'
+import { CONTENT, type ContentFile } from '../../../src/api/records/content'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
 import { users, who } from '../../who'
@@ -52,15 +52,20 @@ const table = (rows: string[][]) =>
 function samplesOf({ device, advice, faults }: Topic, index: number): Sample[] {
   const [[fault, cause], [second, why]] = faults as [[string, string], [string, string]]
   const article = (pictures: number, title: string, text: string): Sample => ({
-    kind: '0',
+    kind: CONTENT.article,
     title,
     pictures,
     text: text.startsWith('<') ? text : htmlOf(text),
   })
-  const question = (title: string, text = ''): Sample => ({ kind: '1', title, text, pictures: text ? 1 : 0 })
-  const film = (title: string): Sample => ({ kind: '2', title, text: '' })
+  const question = (title: string, text = ''): Sample => ({
+    kind: CONTENT.question,
+    title,
+    text,
+    pictures: text ? 1 : 0,
+  })
+  const film = (title: string): Sample => ({ kind: CONTENT.film, title, text: '' })
   const data = (title: string, text: string, ending: string, recipe: Recipe): Sample => ({
-    kind: '5',
+    kind: CONTENT.dataPackage,
     title,
     text: htmlOf(text),
     file: { name: `${title}.${ending}`, recipe },
@@ -186,10 +191,10 @@ seed('posts', ['circles', 'files'], () => {
     const author = users.get(post.authors[0])!
     readers.slice(0, next(4)).forEach((reader, place) =>
       at(Math.min(post.time + (place + 1) * 2 * HOUR, now()), () => {
-        const answer = post.kind === '1' && !place
+        const answer = post.kind === CONTENT.question && !place
         const words = answer
           ? `多半是${cause}。先查这个，再考虑换设备。`
-          : one(post.kind === '1' ? ANSWERS : COMMENTS)
+          : one(post.kind === CONTENT.question ? ANSWERS : COMMENTS)
         const { id } = addStoredComment(reader, post.id, words)
         if (place === 1 && author !== reader)
           addStoredComment(author, post.id, '谢谢，我再去看看。', { to: id })
@@ -213,7 +218,7 @@ seed('posts', ['circles', 'files'], () => {
           // Half of them are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
-          ...(words.kind === '2' && { ...filmOf(topic), cover: pictures[round % pictures.length]! }),
+          ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: pictures[round % pictures.length]! }),
           ...(file && { file: keep(file) }),
         }),
       )
@@ -225,7 +230,7 @@ seed('posts', ['circles', 'files'], () => {
   at(now() - 20 * DAY, () =>
     addPost(who('qx900004')!, {
       id: 'ZS260001',
-      kind: '0',
+      kind: CONTENT.article,
       title: '枪式摄像机夜视发白的三种原因',
       categoryId: '1',
       circleNo: '',

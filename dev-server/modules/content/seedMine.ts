@@ -1,3 +1,4 @@
+import { CONTENT } from '../../../src/api/records/content'
 import { DAY, HOUR } from '../../../src/lib/time'
 import type { ProblemType } from '../../../src/api/records/complaint'
 import { at, now } from '../../clock'
@@ -61,11 +62,11 @@ seed('ownContent', ['posts'], () => {
     ),
   )
 
-  for (const kind of ['0', '1', '2', '5'])
+  for (const kind of [CONTENT.article, CONTENT.question, CONTENT.film, CONTENT.dataPackage])
     for (const [index, one] of others(kind).slice(0, 40).entries())
       one.kept = [...one.kept, { userId: me.id, time: now() - (index + 1) * 11 * HOUR }]
   // One of them was taken down since.
-  postsFor(me, { kind: '0', kept: true })[3]!.state = 'down'
+  postsFor(me, { kind: CONTENT.article, kept: true })[3]!.state = 'down'
 })
 
 seed('complaints', ['accounts', 'files'], () => {

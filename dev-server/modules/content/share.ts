@@ -1,4 +1,4 @@
-import type { ContentFile } from '../../../src/api/records/content'
+import { CONTENT, type ContentFile } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { web } from '../../web'
 import { users } from '../../who'
@@ -39,7 +39,7 @@ function sharedPost(number: string): Shared | undefined {
   const author = users.get(authors[0])
   return {
     title,
-    text: kind === '1' || kind === '2' ? htmlOf(text) : text,
+    text: kind === CONTENT.question || kind === CONTENT.film ? htmlOf(text) : text,
     film,
     cover: cover?.downloadUrl,
     facts: `${author ? asAuthor(author).name : ''}　${date(time, 'yyyy年M月d日')}`,

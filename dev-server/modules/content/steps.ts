@@ -1,3 +1,4 @@
+import { CONTENT } from '../../../src/api/records/content'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { control } from '../../controls'
@@ -37,7 +38,7 @@ step('judgePost', {
       })
     const news = { title: '您的发布已通过审核', content: post.title }
     // Kind 26 opens articles and films only; for others the message says where it leads.
-    const opens = post.kind === '0' || post.kind === '2'
+    const opens = post.kind === CONTENT.article || post.kind === CONTENT.film
     const push = opens ? { noticeType: 26, taskType: post.kind, orderCode: id } : { noticeType: 24 }
     tell(post.authors, { ...news, scene: 91000, extCode: id, push })
   },
@@ -138,7 +139,7 @@ control('article', ({ title, pictures = 0 }: { title: string; pictures?: number 
   )
   const text = htmlOf(`${title}：先全景，后近景，按顺序拍。`)
   return addPost(who('13900000011')!, {
-    ...({ kind: '0', state: 'published' } as const),
+    ...({ kind: CONTENT.article, state: 'published' } as const),
     title,
     text,
     categoryId: '8',

@@ -1,5 +1,5 @@
 import { insertCommunityQuestion, insertCommunityWiki, uploadPacZip } from '../../../src/api/content'
-import type { ContentFile } from '../../../src/api/records/content'
+import { CONTENT, type ContentFile } from '../../../src/api/records/content'
 import { on, refuse } from '../../on'
 import type { User } from '../../who'
 import { isMember } from '../community'
@@ -25,14 +25,14 @@ const titled = (title: string) => {
 on(
   insertCommunityWiki,
   ({ data, user }) => {
-    const isFilm = data.informationType === '2'
+    const isFilm = data.informationType === CONTENT.film
     const film = isFilm ? fileAt(data.videoUrl ?? '') : undefined
     if (isFilm && film?.owner !== user.id) refuse('视频已失效，请重新上传')
     const text = data.informationText.trim()
     if (!text && !isFilm) refuse('请输入正文')
     const [cover] = isFilm ? filesIn(data.videoCover, user) : []
     return addPost(user, {
-      kind: isFilm ? '2' : '0',
+      kind: isFilm ? CONTENT.film : CONTENT.article,
       title: titled(data.acticleTitle),
       text: isFilm ? text : htmlOf(text),
       pictures: filesIn(data.problemCode, user),
@@ -49,7 +49,7 @@ on(
   insertCommunityQuestion,
   ({ data, user }) =>
     addPost(user, {
-      kind: '1',
+      kind: CONTENT.question,
       title: titled(data.acticleTitle),
       text: data.informationText.trim(),
       pictures: filesIn(data.problemCode, user),
@@ -75,7 +75,7 @@ on(
     for (const { attachCode } of files) storedFiles.get(attachCode)!.guarded = false
     const title = titled(data.title)
     return addPost(user, {
-      kind: '5',
+      kind: CONTENT.dataPackage,
       title,
       text: htmlOf(data.remark),
       file: packed(title, files, user),

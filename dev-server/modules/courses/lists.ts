@@ -15,7 +15,7 @@ import {
   collectPage,
   courseDetail,
 } from '../../../src/api/courses'
-import type { CollectedCourse } from '../../../src/api/records/content'
+import { CONTENT, type CollectedCourse } from '../../../src/api/records/content'
 import {
   COURSE,
   EXAM,
@@ -321,7 +321,7 @@ subjects.push((number) => {
   const release = releases.get(number)
   return (
     release && {
-      kind: '3',
+      kind: CONTENT.course,
       mayRead: (user) =>
         release.weekly ? release.weekly.for.includes(user?.id ?? '') : mayLearn(release, user),
       about: () => ({ courseName: release.name, courseReleaseId: release.id }),

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import {
   getCourseGradePage,
   getMyCoursePage,
@@ -71,7 +72,8 @@ on(getMyExamPage, ({ data, user }) => {
 })
 
 on(getTeamLearnPage, ({ data, user, role }) => {
-  if (role.roleDistribute !== '0') refuse('仅服务委托方管理员可以查看团队学习档案')
+  if (role.roleDistribute !== UserRole.SERVICE_PROVIDER_ADMIN)
+    refuse('仅服务委托方管理员可以查看团队学习档案')
   const word = String(data.keyword ?? '').trim()
   const found = engineersOf(user.supplierId).filter(
     ({ name, isTemporary }) => isTemporary !== '1' && name.includes(word),
@@ -99,7 +101,7 @@ on(getTeamLearnPage, ({ data, user, role }) => {
 })
 
 on(getCourseGradePage, ({ data, user, role }) => {
-  if (role.roleDistribute !== '0') refuse('仅服务委托方管理员可以查看成绩')
+  if (role.roleDistribute !== UserRole.SERVICE_PROVIDER_ADMIN) refuse('仅服务委托方管理员可以查看成绩')
   const word = String(data.courseName ?? '').trim()
   const found = engineersOf(user.supplierId).flatMap((person) =>
     learnedBy(person.id)

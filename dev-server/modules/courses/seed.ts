@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { EXAM, LEARN } from '../../../src/api/records/learning'
 import { DAY } from '../../../src/lib/time'
 import { changeActionState } from '../../../src/api/courses'
@@ -42,7 +43,9 @@ seed('courses', ['accounts', 'people'], () => {
     if (roleList.length) basics.slice(0, index % 3).forEach((one) => pass(id, one, 90 + index))
   })
 
-  const engineers = users.filter((one) => !!one.password && kindsOf(one).includes('1')).map(({ id }) => id)
+  const engineers = users
+    .filter((one) => !!one.password && kindsOf(one).includes(UserRole.SERVICE_ENGINEER))
+    .map(({ id }) => id)
   const weeks = [5, 4, 3, 2, 1].map((ago) =>
     at(now() - ago * 7 * DAY, () => {
       const release = publishWeekly(engineers)

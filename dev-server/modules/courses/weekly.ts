@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { getdetailList, getexamLabel, getexamList, recordCheck } from '../../../src/api/courses'
 import { EXAM, type WeeklyExam } from '../../../src/api/records/learning'
 import { date } from '../../../src/lib/date'
@@ -79,7 +80,10 @@ step('weeklyExam', {
   title: '发布每周一考',
   records: () =>
     users
-      .filter((one) => !!one.password && kindsOf(one).includes('1') && !openWeekly(one.id).length)
+      .filter(
+        (one) =>
+          !!one.password && kindsOf(one).includes(UserRole.SERVICE_ENGINEER) && !openWeekly(one.id).length,
+      )
       .map(({ id, name }) => ({ id, title: name })),
   run: (id) => {
     const release = publishWeekly([id])

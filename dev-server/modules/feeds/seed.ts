@@ -1,3 +1,4 @@
+import { CONTENT } from '../../../src/api/records/content'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
@@ -92,7 +93,7 @@ const RULES: Written = {
 /** What the maker's people write for everybody; answers its number. */
 const write = ({ title, lines }: Written): string =>
   addPost(STAFF.assistant, {
-    kind: '0',
+    kind: CONTENT.article,
     title,
     categoryId: '8',
     circleNo: '',
@@ -133,16 +134,16 @@ seed('posters', ['posts', 'courses'], () => {
     salons.add(one)
   })
 
-  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', '0', write(CHECKS))
+  put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', CONTENT.article, write(CHECKS))
   put('community', '室外摄像机防水实战', '三天后的晚上，苏州培训中心见', 'salon', 'SL101')
   put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
-  put('film', '三分钟学会一招', '每周更新', '2', free('2').id)
-  put('course', '三门基础课', '学完就能接单', '3', 'KC1001')
-  put('circle', '新人第一问', '资深专家当天解答', '1', free('1').id)
+  put('film', '三分钟学会一招', '每周更新', CONTENT.film, free(CONTENT.film).id)
+  put('course', '三门基础课', '学完就能接单', CONTENT.course, 'KC1001')
+  put('circle', '新人第一问', '资深专家当天解答', CONTENT.question, free(CONTENT.question).id)
   for (const name of ['视频监控实战', '门禁与通行']) {
     const circleNo = circleAt(name)
-    const [best] = postsFor(undefined, { kind: '0', circleNo }).sort((a, b) => b.views - a.views)
-    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', '0', best!.id), { circleNo })
+    const [best] = postsFor(undefined, { kind: CONTENT.article, circleNo }).sort((a, b) => b.views - a.views)
+    Object.assign(put('circleMain', `${name}精选`, '本月最受欢迎', CONTENT.article, best!.id), { circleNo })
   }
 
   at(now() - DAY, () =>
@@ -150,7 +151,7 @@ seed('posters', ['posts', 'courses'], () => {
       id: 'TZ101',
       adName: '社区公约更新：发布现场照片前，请先遮住客户信息',
       time: now(),
-      linkType: '0',
+      linkType: CONTENT.article,
       linkNo: write(RULES),
       readBy: [],
     }),

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import type { InsuredPerson } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { kindsOf, users, who, type User } from '../../who'
@@ -6,7 +7,7 @@ import { ageOf, details, idCardShown } from '../people/record'
 import { visitsOf } from '../attendance/records'
 import { covered, policiesOf } from './policies'
 
-const ENGINEERS = ['1', '5', '9']
+const ENGINEERS: string[] = [UserRole.SERVICE_ENGINEER, UserRole.WT_ARTISAN, UserRole.TEMPORARY_ENGINEER]
 
 const seconds = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
 

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { checkNeedReSign, checkOnceNeedReSign } from '../../../src/api/money'
 import { on, type Call } from '../../on'
 import { makerSteps } from '../../scenarios'
@@ -41,7 +42,11 @@ step('signAgain', {
   title: '服务协议需要重新签署',
   records: () =>
     users
-      .filter((user) => kindsOf(user).some((kind) => ['1', '5'].includes(kind)) && !unsigned.get(user.id))
+      .filter(
+        (user) =>
+          kindsOf(user).some((kind) => kind === UserRole.SERVICE_ENGINEER || kind === UserRole.WT_ARTISAN) &&
+          !unsigned.get(user.id),
+      )
       .map(({ id, name }) => ({ id, title: name })),
   run: (id) => void unsigned.add({ id }),
 })

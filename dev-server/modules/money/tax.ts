@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { checkInfo, updateIsSoleProprietorship } from '../../../src/api/money'
 import { on } from '../../on'
 import { makerSteps } from '../../scenarios'
@@ -23,7 +24,7 @@ step('taxQuestion', {
   title: '询问是否为个体工商户法定代表人',
   records: () =>
     users
-      .filter((user) => kindsOf(user).includes('5') && !proprietors.get(user.id)?.asked)
+      .filter((user) => kindsOf(user).includes(UserRole.WT_ARTISAN) && !proprietors.get(user.id)?.asked)
       .map(({ id, name }) => ({ id, title: name })),
   run: (id) => void proprietors.add({ id, asked: true }),
 })

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /** The wallet of whoever works alone: what he has earned, where it goes, and its way there. */
 import {
   amountRecordWithdrawDetail,
@@ -34,7 +35,7 @@ const step = makerSteps('钱包与积分')
 
 /** His own, and only in the role in which he works alone. */
 export function ownerOf({ user, role }: { user: User; role: Role }): string {
-  if (role.roleDistribute !== '5') refuse('仅途匠可以使用')
+  if (role.roleDistribute !== UserRole.WT_ARTISAN) refuse('仅途匠可以使用')
   return user.id
 }
 

@@ -1,3 +1,4 @@
+import { CONTENT } from '../../../src/api/records/content'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { seed } from '../../scenarios'
@@ -46,7 +47,7 @@ seed('messages', ['costs', 'signMonth', 'pool', 'posts', 'settlements', 'childPr
     }),
   )
   const article = posts.filter(
-    ({ kind, state, circleNo }) => kind === '0' && state === 'published' && !circleNo,
+    ({ kind, state, circleNo }) => kind === CONTENT.article && state === 'published' && !circleNo,
   )[0]
   if (article)
     at(start - 30 * HOUR, () =>

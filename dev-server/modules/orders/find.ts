@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { bySoonest, serviceTime } from '../../../src/api/records/cardTimes'
 import { LISTED, ORDER, WORK } from '../../../src/api/records/states'
 import type { ServiceOrderItem, ServiceOrderQuery } from '../../../src/api/records/serviceOrder'
@@ -7,10 +8,6 @@ import { administers, isMember, workOrders } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { daysLate, isListed, commonFieldsOf, rowState, since, wordsOf } from './lists'
 import { agreedWith, orders, stateName, type Order } from './model'
-
-const WORKS_ALONE = '5'
-/** Sends engineers out, and isn't told of money. */
-const REGIONAL = '2'
 
 /**
  * The service orders that a list asks for, newest first or, "asc", by what comes next: for administrators those of their provider, for others
@@ -31,7 +28,9 @@ export function findServiceOrders(
   const states = (asked.orderQueryStateList ?? []).map(Number)
   // Who works alone hands in his own result, which others call a step of its own.
   const isHis = ({ orderStatus }: Order, state: number) =>
-    role?.roleDistribute === WORKS_ALONE && state === LISTED.working && orderStatus === ORDER.toFeedback
+    role?.roleDistribute === UserRole.WT_ARTISAN &&
+    state === LISTED.working &&
+    orderStatus === ORDER.toFeedback
   const types = (asked.taskTypeList ?? []).map(String)
   const businesses = (asked.firstBusCodeList ?? []).map(Number)
   const limitation = asked.orderLimitation === '' ? undefined : asked.orderLimitation
@@ -69,12 +68,13 @@ const sentOut = (order: Order) => since(order, ORDER.offered) ?? order.createTim
 /** What an order brings in, as far as the role is told. */
 export function pricesOf(order: Order, role?: Role) {
   // How it is priced is no secret: the tax follows from it.
-  if (role?.roleDistribute === REGIONAL) return { priceMode: order.priceMode }
+  // He sends engineers out, and isn't told of money.
+  if (role?.roleDistribute === UserRole.SERVICE_PROVIDER_REGION_ADMIN) return { priceMode: order.priceMode }
   const reported = [ORDER.branchAccepts, ORDER.officeAccepts].some((state) => state === order.orderStatus)
   const settled = !reported && !!since(order, ORDER.toSettle)
   // Who works alone reads what he gets, not what he costs.
   const own = agreedWith(order)
-  const amount = role?.roleDistribute === WORKS_ALONE ? own : order.dispatchCost
+  const amount = role?.roleDistribute === UserRole.WT_ARTISAN ? own : order.dispatchCost
   return {
     priceMode: order.priceMode,
     frameworkPriceStatus: reported ? 1 : settled ? 2 : 0,
@@ -103,7 +103,7 @@ export function serviceOrderRowOf(order: Order, role?: Role): ServiceOrderItem {
     // What a project brings stands in one figure, for who reads prices.
     ...(order.taskType === TASK.project && { amount: pricesOf(order, role).dispatchCost }),
     // Who works alone visits nobody else's customers: what others call a visit is his work.
-    orderStatusName: role?.roleDistribute === WORKS_ALONE && name === '待上门' ? '待执行' : name,
+    orderStatusName: role?.roleDistribute === UserRole.WT_ARTISAN && name === '待上门' ? '待执行' : name,
     networkNo: order.networkNo,
     orderTaskNameList: [
       order.taskType === TASK.support ? taskName : taskSubcategory || taskName,

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /** What a provider sees of a service order and does with it, up to handing in its result. */
 import { ORDER, WORK } from '../../../src/api/records/states'
 import {
@@ -155,7 +156,7 @@ on(grabDetailFn, ({ data, user, role }) => {
 })
 
 on(grabSubmitFn, ({ data, user, role }) => {
-  if (role.roleDistribute !== '5') refuse('抢单池仅对途匠开放')
+  if (role.roleDistribute !== UserRole.WT_ARTISAN) refuse('抢单池仅对途匠开放')
   grab(orders.get(data.taskNo) ?? refuse('订单不存在'), user)
 })
 

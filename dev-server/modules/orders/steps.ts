@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /** What the maker's staff do with orders, for the page `/dev`. */
 import { DAY } from '../../../src/lib/time'
 import { TASK, type TaskType } from '../../../src/api/records/order'
@@ -59,7 +60,7 @@ step('offerToPool', {
   title: '放入抢单池',
   records: waiting((order) => canMove(order, 'assign') && !order.pool),
   get ways() {
-    const alone = users.filter((one) => !!one.password && kindsOf(one).includes('5'))
+    const alone = users.filter((one) => !!one.password && kindsOf(one).includes(UserRole.WT_ARTISAN))
     return [
       { title: '所有途匠', more: {} },
       ...alone.map(({ id: exclusiveTo, name }) => ({ title: `专属 ${name}`, more: { exclusiveTo } })),
@@ -86,7 +87,7 @@ step('grabbed', {
     order.pool!.exclusiveTo = ''
     grab(
       order,
-      users.find((one) => !one.password && kindsOf(one).includes('5'))!,
+      users.find((one) => !one.password && kindsOf(one).includes(UserRole.WT_ARTISAN))!,
     )
   },
 })

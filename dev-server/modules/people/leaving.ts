@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { users, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { whenClosed } from '../accounts/security'
@@ -25,7 +26,7 @@ function handOn(person: User, by?: User): void {
 whenClosed.push((user) => handOn(user))
 
 /** Kinds of role with which somebody can finish what he is at. */
-const GOES_ON = ['1', '3']
+const GOES_ON: string[] = [UserRole.SERVICE_ENGINEER, UserRole.ONSITE_ENGINEER]
 
 /**
  * He belongs to no provider any more, and acts for none. What he was sent to he can finish; he can apply anew, there or

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /** A provider's administrator looks after its people: who is there, who wants to be, and whose new photo is whose. */
 import {
   engineerCheck,
@@ -29,7 +30,13 @@ const named = (word: unknown) => {
 }
 
 /** Kinds of role that somebody has who works for a provider. */
-const INSIDE = ['0', '1', '2', '3', '11']
+const INSIDE: string[] = [
+  UserRole.SERVICE_PROVIDER_ADMIN,
+  UserRole.SERVICE_ENGINEER,
+  UserRole.SERVICE_PROVIDER_REGION_ADMIN,
+  UserRole.ONSITE_ENGINEER,
+  ROLES.finance.roleDistribute,
+]
 
 const membersOf = (supplierId: string) =>
   users.filter(
@@ -103,7 +110,7 @@ on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role)))
 /** What can be given to somebody new; the usual one stands second. */
 const OFFERED: Role[] = [ROLES.admin, ROLES.engineer, ROLES.regional, ROLES.finance, ROLES.resident]
 /** Whom the maker himself puts in his place. */
-const ELSEWHERE = ['3', '4']
+const ELSEWHERE: string[] = [UserRole.ONSITE_ENGINEER, UserRole.PENDING_SERVICE_ENGINEER]
 
 on(getRole, ({ user, role }) => {
   leader(user, role)

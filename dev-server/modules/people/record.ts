@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { REVIEW, type ReviewState } from '../../../src/api/records/member'
 import { kindsOf, leadsProvider, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
@@ -137,7 +138,9 @@ export const administers = (user: User, person: User) =>
 
 /** Whoever works alone is a provider of his own; nobody where others work too. */
 export const aloneAt = (supplierId: string) =>
-  supplierId ? users.find((one) => one.supplierId === supplierId && kindsOf(one).includes('5')) : undefined
+  supplierId
+    ? users.find((one) => one.supplierId === supplierId && kindsOf(one).includes(UserRole.WT_ARTISAN))
+    : undefined
 
 export const administratorsOf = (supplierId: string) =>
   users.filter((one) => !!supplierId && one.supplierId === supplierId && leadsProvider(one))

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
 import { REVIEW } from '../../../src/api/records/member'
 import { seed } from '../../scenarios'
@@ -185,9 +186,9 @@ seed('persons', ['people', 'files', 'providers'], () => {
   for (const digits of Object.keys(YEARS_OLD)) papersOf(who(`139000000${digits}`)!, digits)
   for (const user of users.all()) {
     const [kind] = kindsOf(user)
-    if (!kind || kind === '6') continue
+    if (!kind || kind === UserRole.NON_ORDER_ENGINEER) continue
     const detail = detailOf(user.id)
-    detail.auditingStatus = kind === '4' ? REVIEW.waiting : REVIEW.approved
+    detail.auditingStatus = kind === UserRole.PENDING_SERVICE_ENGINEER ? REVIEW.waiting : REVIEW.approved
     detail.photoApproved = !!detail.personPhoto && kindsOf(user).some((one) => CHECKED.includes(one))
   }
   Object.assign(detailOf(who('13900000004')!.id), { registerType: '2', appliedTo: PROVIDERS.a.supplierId })

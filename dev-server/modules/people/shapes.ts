@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { kindsOf, users, type User } from '../../who'
 import { certificationsOf } from './certificates'
 import { pictureOf } from './faces'
@@ -7,7 +8,8 @@ import { idCardShown } from './record'
  * A person as the different endpoints write him. All read one record, so who is mended on one screen is so on all.
  */
 
-const worksOnOrders = (person: User) => kindsOf(person).some((kind) => ['1', '5', '9'].includes(kind))
+const ON_ORDERS: string[] = [UserRole.SERVICE_ENGINEER, UserRole.WT_ARTISAN, UserRole.TEMPORARY_ENGINEER]
+const worksOnOrders = (person: User) => kindsOf(person).some((kind) => ON_ORDERS.includes(kind))
 
 /** Who can be sent to an order of a provider: his engineers and temporary ones. */
 export const engineersOf = (supplierId: string): User[] =>

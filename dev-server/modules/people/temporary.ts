@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
@@ -107,7 +108,7 @@ function dismissTemporary(by: User, id: unknown): void {
 }
 
 /** Who waits for approval, or helps out, brings nobody along. */
-const GUESTS = ['4', '9']
+const GUESTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.TEMPORARY_ENGINEER]
 
 type Joins = (person: User, orderCode: string, by: User) => void
 const joins: Joins[] = []

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /** What provider, engineers and maker do with a project, whoever asks: pages, seeds, and the steps of `/dev`. */
 import { FLOW } from '../../../src/api/records/project'
 import { WORK } from '../../../src/api/records/states'
@@ -75,7 +76,7 @@ export const candidatesOf = (supplierId: string) =>
       one.supplierId === supplierId &&
       !one.closed &&
       one.isTemporary !== '1' &&
-      one.roleList.some(({ roleDistribute }) => roleDistribute === '1'),
+      one.roleList.some(({ roleDistribute }) => roleDistribute === UserRole.SERVICE_ENGINEER),
   )
 
 export function appointManager(project: ChildProject, engineer: unknown): void {

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
 import { WORK } from '../../../src/api/records/states'
 import { getShare } from '../../../src/api/report'
@@ -23,7 +24,14 @@ step('annualReport', {
   title: '提供年度报告',
   records: () =>
     users
-      .filter((one) => !!one.password && !offered.get(one.id) && kindsOf(one).some((kind) => kind < '2'))
+      .filter(
+        (one) =>
+          !!one.password &&
+          !offered.get(one.id) &&
+          kindsOf(one).some(
+            (kind) => kind === UserRole.SERVICE_PROVIDER_ADMIN || kind === UserRole.SERVICE_ENGINEER,
+          ),
+      )
       .map(({ id, name }) => ({ id, title: name })),
   run: (id) => void offered.add({ id, shared: 0 }),
 })

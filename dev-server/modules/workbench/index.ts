@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { BUSINESS } from '../../../src/api/records/order'
 import { LISTED, DISPOSE } from '../../../src/api/records/states'
 import {
@@ -47,12 +48,15 @@ function counts(user: User, role: Role): Todo {
   return {
     signCount: services(LISTED.toSign),
     // Who works on orders himself is led to his work orders.
-    waitAppointment: kind === '1' || kind === '5' ? works(DISPOSE.toAppoint) : services(LISTED.toAppoint),
+    waitAppointment:
+      kind === UserRole.SERVICE_ENGINEER || kind === UserRole.WT_ARTISAN
+        ? works(DISPOSE.toAppoint)
+        : services(LISTED.toAppoint),
     dispatchCount: services(LISTED.toDispatch),
     feedbackCount: services(LISTED.toFeedback),
     alreadyTimeoutCount: services(LISTED.open, 1),
     waitExecuteCount: works(DISPOSE.toStart),
-    executeCount: kind === '5' ? services(LISTED.working) : works(DISPOSE.working),
+    executeCount: kind === UserRole.WT_ARTISAN ? services(LISTED.working) : works(DISPOSE.working),
     waitDropInCount: works(DISPOSE.toStart),
     waitToAcceptCount: services(LISTED.toAccept),
     finishedCount: services(LISTED.done),

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { newCode } from '../../store'
@@ -10,8 +11,6 @@ import { agreedWith } from '../orders/model'
 import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
 import { DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
-
-const WORKS_ALONE = '5'
 
 /** A work order with all that its pages show, as this user stands to it. */
 export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
@@ -51,7 +50,7 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
     }),
     inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
     actualVisitTime: work.dueTime,
-    ...(kindsOf(user).includes(WORKS_ALONE) && {
+    ...(kindsOf(user).includes(UserRole.WT_ARTISAN) && {
       individualTotalPrice: agreedWith(order),
     }),
     orderDes: work.workDes || shared.orderDes,

@@ -1,3 +1,4 @@
+import { UserRole } from '../../../src/lib/roles'
 /**
  * What provider, engineers and maker do with an order and its work orders, whoever asks: pages through their
  * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
@@ -52,7 +53,7 @@ export function signFor(order: Order, user: User, role: Role): void {
   checkMove(order, 'signin')
   if (order.locked) refuse('服务单暂不具备执行条件，请等待通知')
   move(order, 'signin')
-  if (role.roleDistribute === '5') dispatch(order, { operatorId: user.id })
+  if (role.roleDistribute === UserRole.WT_ARTISAN) dispatch(order, { operatorId: user.id })
 }
 
 // ---- From the provider to his engineers ----

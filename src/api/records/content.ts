@@ -1,7 +1,8 @@
 /** Posts of users for each other, and their comments, likes and favourites. */
 
-/** The kinds of content: "0" article, "1" question, "2" film, "3" course, "5" data package. */
-export type ContentKind = '0' | '1' | '2' | '3' | '5'
+/** The kinds of content. */
+export const CONTENT = { article: '0', question: '1', film: '2', course: '3', dataPackage: '5' } as const
+export type ContentKind = (typeof CONTENT)[keyof typeof CONTENT]
 
 /** The states of an article, film or data package. Only a data package can be new, which means not submitted yet. */
 export const POSTED = { new: '0', review: '1', published: '2', down: '3', failed: '4' } as const

@@ -1,10 +1,10 @@
-import type { ContentKind } from '@/api/records/content'
+import { CONTENT, type ContentKind } from '@/api/records/content'
 
 /** What people write for each other, in the order of all tabs. */
 export const KINDS: { value: ContentKind; label: string }[] = [
-  { value: '0', label: '动态' },
-  { value: '1', label: '问答' },
-  { value: '2', label: '视频' },
-  { value: '5', label: '资料' },
-  { value: '3', label: '课程' },
+  { value: CONTENT.article, label: '动态' },
+  { value: CONTENT.question, label: '问答' },
+  { value: CONTENT.film, label: '视频' },
+  { value: CONTENT.dataPackage, label: '资料' },
+  { value: CONTENT.course, label: '课程' },
 ]

@@ -1,6 +1,6 @@
 import { WEB_URL } from '@/api/env'
 import { cancelCollect, cancelFavorite, collect, favorite } from '@/api/content'
-import type { ContentItem } from '@/api/records/content'
+import { CONTENT, type ContentItem } from '@/api/records/content'
 import { whenDropped } from '@/api/renewal'
 import { earn } from '@/features/social'
 import { emit } from '@/platform/events'
@@ -63,14 +63,14 @@ export const turnFavourite = (item: ContentItem): void =>
 export function shareRecordOf(item: ContentItem) {
   const { informationNo, informationType: kind, informationImg, firstCategoryId } = item
   const page = `${WEB_URL}/h5-v3/#/share?`
-  if (kind === '5')
+  if (kind === CONTENT.dataPackage)
     return {
       title: item.title ?? item.acticleTitle,
       summary: '行业干货，快来看看',
       type: 0,
       href: `${page}packageNo=${item.packageNo ?? informationNo}&type=5&fromApp=wtp`,
     }
-  const isFilm = kind === '2'
+  const isFilm = kind === CONTENT.film
   const [picture] = informationImg.split(isFilm ? ',' : ';')
   return {
     title: item.acticleTitle,

@@ -1,3 +1,4 @@
+import { CONTENT } from '@/api/records/content'
 import { open } from '@/platform/pages'
 
 /** What is needed of a record to open it; which of these, its kind says. */
@@ -10,12 +11,14 @@ export interface Opened {
   isPac?: string
 }
 
-/** Opens the page of an article ("0"), a question ("1"), a film ("2"), a course ("3") or a data package ("5"). */
+/** Opens the page of an article, a question, a film, a course or a data package; `kind` is one of `CONTENT`. */
 export function openContent(kind: string, record: Opened): void {
   const { informationNo = '', packageNo = informationNo, courseReleaseId = '', courseId: id, isPac } = record
-  if (kind === '5') open('pages/page/ecologicalCommunity/dataDetail', { packageNo })
-  else if (kind === '2') open('pages/page/knowledge/videoDetailOfFile', { informationNo, type: '2' })
-  else if (kind !== '3') open('pages/page/knowledge/articleDetailOfFile', { informationNo, type: kind })
+  if (kind === CONTENT.dataPackage) open('pages/page/ecologicalCommunity/dataDetail', { packageNo })
+  else if (kind === CONTENT.film)
+    open('pages/page/knowledge/videoDetailOfFile', { informationNo, type: CONTENT.film })
+  else if (kind !== CONTENT.course)
+    open('pages/page/knowledge/articleDetailOfFile', { informationNo, type: kind })
   else if (id) open('pages/page/ecologicalCommunity/courseDetail', { courseReleaseId, id, isPac })
   else open('pages/page/ecologicalCommunity/courseIntroduce', { courseReleaseId })
 }

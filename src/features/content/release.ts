@@ -1,3 +1,4 @@
+import { CONTENT } from '@/api/records/content'
 import { isFilm, isImage } from '@/api/attachments'
 import { insertCommunityQuestion, insertCommunityWiki, questionsReply, uploadPacZip } from '@/api/content'
 import type { CallOptions, Reply } from '@/api/endpoint'
@@ -70,7 +71,7 @@ export function handIn(
   const written = { acticleTitle: title, informationText: text, ...place }
   if (kind === 'ask') return insertCommunityQuestion({ ...written, problemCode: textOfFiles(files) }, options)
   const informationType = kindOf(files)
-  if (informationType === '5')
+  if (informationType === CONTENT.dataPackage)
     return uploadPacZip({ title, remark: text, attachList: textOfFiles(files), ...place }, options)
   const film = files.find((file) => isFilm(nameOf(file)))
   const problemCode = textOfFiles(files.filter((file) => isImage(nameOf(file))))

@@ -1,3 +1,4 @@
+import { CONTENT } from '@/api/records/content'
 import { MATERIAL_TASK } from '@/api/records/material'
 import { SCENE, type AppMessage } from '@/api/records/notice'
 import { KIND, type TaskKind } from '@/api/records/sop'
@@ -51,8 +52,8 @@ const contracts = () => show('pages/page/seal/list')
 function content({ taskType, orderCode }: Extras): void {
   const type = text(taskType)
   const query = { informationNo: text(orderCode), type, source: 'notBar' }
-  if (type === '0') show('pages/page/knowledge/articleDetailOfFile', query)
-  else if (type === '2') show('pages/page/knowledge/videoDetailOfFile', query)
+  if (type === CONTENT.article) show('pages/page/knowledge/articleDetailOfFile', query)
+  else if (type === CONTENT.film) show('pages/page/knowledge/videoDetailOfFile', query)
 }
 
 /** What the chat service sends: the conversation, and at times the card of its message. */
