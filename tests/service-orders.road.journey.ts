@@ -140,6 +140,8 @@ journey('what holds up a provider says so, and shows how it goes on', async ({ p
   await phone.type('搜索订单', done!.orderCode)
   await phone.page.keyboard.press('Enter')
   await phone.tap(new RegExp(done!.dotName))
+  await phone.sees('退回原因')
+  await phone.tap('我知道了')
   for (const [name, words, page] of [
     ['products', '产品登记未完成', 'productList'],
     ['quantities', '工量反馈未完成', 'serviceWorkfeedback'],
