@@ -33,10 +33,13 @@ export interface Message {
 
 export const messages = collection<Message>('messages')
 
+/** A notice that leads where its message does. */
+const TO_MESSAGES = 24
+
 interface News {
   title: string
   content: string
-  /** A tap on the message opens the page of this scene with `extCode`; without one it has only its words. */
+  /** A tap on the message opens the page of this scene with `extCode`; without one that of the notice, if it has any. */
   scene?: number
   extCode?: string
   /** Reaches the phone, too: the kind of notice, and what its page must know. */
@@ -54,25 +57,29 @@ interface News {
  */
 export function tell(
   accounts: string | string[],
-  { scene = isSeeding() ? undefined : 0, extCode = '', title, content, push: more }: News,
+  { scene, extCode = '', title, content, push: more }: News,
 ): void {
+  const words = { title, content }
+  const leads =
+    scene === undefined && more && more.noticeType !== TO_MESSAGES
+      ? { scene: SCENE.notice, extCode: JSON.stringify({ ...words, ...more }) }
+      : { scene: scene ?? 0, extCode }
+  const stays = scene !== undefined || !isSeeding()
   for (const account of new Set([accounts].flat())) {
     const user = who(account)
     if (!user) continue
-    const words = { title, content }
     const message =
-      scene !== undefined &&
+      stays &&
       messages.add({
         ...words,
-        scene,
-        extCode,
+        ...leads,
         userId: user.id,
         sendTime: now(),
         readFlag: '0',
       } as Message)
-    if (more) push(user, { ...words, ...(message && { scene, extCode, messageId: message.id }), ...more })
+    if (more) push(user, { ...words, ...(message && { ...leads, messageId: message.id }), ...more })
     // Who has no workbench finds the message centre by this notice alone.
-    else if (scene !== undefined && lacksWorkbench(user)) push(user, { ...words, noticeType: 24 })
+    else if (stays && lacksWorkbench(user)) push(user, { ...words, noticeType: TO_MESSAGES })
   }
 }
 
@@ -133,7 +140,20 @@ on(messageClearAll, ({ user }) => {
 })
 
 const TYPES: [name: string, scenes: number[]][] = [
-  ['服务单', [90000, 26300, 28000, SCENE.work, SCENE.repair, SCENE.binding, SCENE.quotation, SCENE.rating]],
+  [
+    '服务单',
+    [
+      90000,
+      26300,
+      28000,
+      SCENE.work,
+      SCENE.repair,
+      SCENE.binding,
+      SCENE.quotation,
+      SCENE.rating,
+      SCENE.order,
+    ],
+  ],
   ['签到', [40000, 40002]],
   [
     '项目',

@@ -68,7 +68,7 @@ export function tellOrder(order: Order, { title, what, to, work, only }: News): 
   tell(office, {
     title,
     content: `${site}的服务单：${what}`,
-    scene: 90000,
+    scene: SCENE.order,
     extCode: order.orderCode,
     push: toOrder(order),
   })
@@ -92,6 +92,7 @@ interface Told {
 }
 
 const why = (moved: Moved) => moved.why ?? ''
+const comeThen = ({ order }: Moved) => (order.confirmVisitTime ? '请按预约时间上门' : '请与用户约定上门时间')
 
 /** `null`: who has it open sees it there, or each side is told in words of its own, below. */
 const NOTICES: Record<Move, Told | null> = {
@@ -101,10 +102,13 @@ const NOTICES: Record<Move, Told | null> = {
   },
   visitFails: { title: '用户取消', what: () => '用户表示不再需要，请等待项目经理确认，暂勿上门' },
   lock: { title: '请暂勿进场', what: () => '现场还不能施工，可以进场时会通知您' },
-  unlock: { title: '可以进场', what: () => '现场可以施工了，请按预约时间上门' },
+  unlock: { title: '可以进场', what: (moved) => `现场可以施工了，${comeThen(moved)}` },
   customerCancels: { title: '用户取消订单', what: () => '用户取消了订单，请先不要上门' },
-  customerAgrees: { title: '用户同意继续', what: () => '用户同意继续，请按预约时间上门' },
-  requestDecided: { title: (moved) => `问题反馈${why(moved).split('：', 1)[0]}`, what: why },
+  customerAgrees: { title: '用户同意继续', what: (moved) => `用户同意继续，${comeThen(moved)}` },
+  requestDecided: {
+    title: (moved) => `问题反馈${why(moved).split('：', 1)[0]}`,
+    what: (moved) => why(moved).replace(/^.*?：/, ''),
+  },
   mustAcceptOnline: { title: '本单需在线验收', what: () => '完成工单前，请联系项目经理在线验收', to: 'team' },
   acceptOnline: { title: '在线验收通过', what: () => '用户已在线验收，可以完成工单' },
   checkPassed: { title: '离场质检通过', what: () => '质检已通过，可以离场', to: 'team' },

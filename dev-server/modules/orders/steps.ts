@@ -138,7 +138,7 @@ step('customerVoids', {
 
 step('customerAgrees', {
   title: '用户同意继续',
-  records: waiting((order) => order.customerCancelled),
+  records: waiting((order) => order.customerCancelled && canMove(order, 'cancel')),
   run: (id) => change(id, 'customerAgrees', { customerCancelled: false }),
 })
 

@@ -25,6 +25,10 @@ export const SCENE = {
   certificate: 95018,
   /** What a customer thinks of an engineer's work. */
   rating: 95019,
+  /** A provider's order. */
+  order: 95020,
+  /** Leads where the phone's notice of the same words does, whose fields `extCode` has as JSON. */
+  notice: 95021,
 } as const
 
 /** A notice that the maker publishes to the people of certain roles. */

@@ -170,6 +170,8 @@ const taskOrder = ({ extCode: orderCode }: Told) =>
 const project = ({ extCode: networkNo }: Told) =>
   show('pages/page/suborder/projectManage/projectDetail', { networkNo })
 
+const toldOrder = ({ extCode: orderCode }: Told) => managed({ orderCode, businessCategoryCode: 20 })
+
 const application =
   (type: string) =>
   ({ extCode: id }: Told) =>
@@ -177,7 +179,7 @@ const application =
 
 const TOLD: Record<string, (message: Told) => unknown> = {
   28000: ({ id }) => show('pages/page/workspace/engineer/costCheckDetail', { id }),
-  26300: ({ extCode }) => managed({ orderCode: extCode, businessCategoryCode: 20 }),
+  26300: toldOrder,
   40000: signCheck(false),
   40002: signCheck(true),
   51001: ({ extCode }) =>
@@ -216,6 +218,7 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.quotation]: inRole(prices, ({ extCode: orderCode }: Told) =>
     serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
   ),
+  [SCENE.order]: toldOrder,
   [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
   // Who belongs to a provider has no use for the page that leads to one.
   [SCENE.application]: () => (session.user.supplierId ? profile() : show('pages/login/recruit')),
@@ -227,6 +230,7 @@ const TOLD: Record<string, (message: Told) => unknown> = {
     }),
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
+  [SCENE.notice]: ({ extCode }) => openPushed(record(extCode)),
 }
 
 /** Opens what a message is about. Answers false for one that only has its own words to show. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { User } from '@/api/records/account'
+import { SCENE } from '@/api/records/notice'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { open, openUrl, relaunch, switchTab, topAddress } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -94,6 +95,8 @@ it('messages lead to what they are about; one of another kind has only its words
     expect.stringMatching(/projectServiceOrderDetail\?orderCode=P1&type=2$/),
   )
   expect(switchTab).toHaveBeenCalledOnce()
+  told(SCENE.notice, '{"noticeType":27,"taskType":2,"dataId":"DB1"}')
+  expect(open).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('transfer'), { dataId: 'DB1' })
 })
 
 it('who has several roles is asked to change to the one that finds what he was told of', async () => {
