@@ -15,7 +15,7 @@ import {
   serialNumberAdd,
   verScanWriteOff,
 } from '../../../src/api/goods'
-import type { NewOrderSerial } from '../../../src/api/records/product'
+import type { InventoryProduct, NewOrderSerial } from '../../../src/api/records/product'
 import { KIND } from '../../../src/api/records/sop'
 import { on, refuse, whole, type Call } from '../../on'
 import { downloadAddress, storedFiles } from '../files'
@@ -67,16 +67,23 @@ const has = (text: string, ...words: string[]) => {
 
 // ---- The site's list ----
 
-function rowsOf(some: Delivery[]) {
+/** One for each model, however many deliveries it came with. */
+function rowsOf(some: Delivery[]): InventoryProduct[] {
   const counts = counted()
-  return some.map(({ id, productName, productModel, sapCode, sent, arrived }) => ({
-    productName,
-    productModel,
-    productSapCode: sapCode,
-    deliveryQuantity: sent,
-    serviceQuantity: arrived,
-    scanQuantity: counts.get(id) ?? 0,
-  }))
+  const rows = new Map<string, InventoryProduct>()
+  for (const { id, productName, productModel, sapCode, sent, arrived } of some) {
+    const key = [sapCode, productModel, productName].join()
+    const before = rows.get(key)
+    rows.set(key, {
+      productName,
+      productModel,
+      productSapCode: sapCode,
+      deliveryQuantity: (before?.deliveryQuantity ?? 0) + sent,
+      serviceQuantity: (before?.serviceQuantity ?? 0) + arrived,
+      scanQuantity: (before?.scanQuantity ?? 0) + (counts.get(id) ?? 0),
+    })
+  }
+  return [...rows.values()]
 }
 
 on(getInventory, (call) => ({ list: rowsOf(deliveredTo(siteToSee(call, call.data.networkNo))) }))
