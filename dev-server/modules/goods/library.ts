@@ -17,6 +17,8 @@ export interface Material {
 /** One that left a factory, by its serial number. */
 export interface Sold extends Material {
   serialNo: string
+  /** The site to which the maker himself has sent it. */
+  sentTo?: string
 }
 
 /** All serial numbers that the maker knows, some of other makers among them. */

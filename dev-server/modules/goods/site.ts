@@ -123,7 +123,7 @@ export function deliver(
   deliveries.add({ ...material, networkNo, demandNo, sent, arrived, required } as Delivery)
   return Array.from({ length: sent }, () => {
     const serialNo = nextCode('LT')
-    library.add({ ...material, serialNo })
+    library.add({ ...material, serialNo, sentTo: networkNo })
     return serialNo
   })
 }

@@ -257,3 +257,15 @@ test('an accepted stock-take corrects the books, also when something left meanwh
   })
   expect(rows.list.some(({ dataId }) => dataId === id)).toBe(true)
 })
+
+test('what the maker has sent to a site can be taken and scanned there', async () => {
+  const { orderCode: record } = (await turn('order', { site: '测试网点', proven: true })) as {
+    orderCode: string
+  }
+  const [productSerialNum = ''] = (await turn('step', { step: 'deliver', record, count: 5 })) as string[]
+  const collectionId = (await turn('step', { step: 'askCollection', record, onSite: true })) as string
+  const groups = await engineer(getWaitCollectionProductList, { collectionId })
+  expect(groups.reduce((sum, { productCount }) => sum + productCount, 0)).toBe(5)
+  const scan = { productSerialNum, networkNo: '', scanUser: '', collectionId }
+  expect(await engineer(collectionCheckSerialNum, scan)).toMatchObject({ canCollectionCount: 1 })
+})

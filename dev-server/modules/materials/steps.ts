@@ -3,11 +3,13 @@ import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
+import { library } from '../goods/library'
+import { deliveredTo } from '../goods/site'
 import { isOpen, orders, projectOf, siteOf, type Order } from '../orders/model'
 import { workOrdersOf } from '../workorders/model'
 import { askCollection, collectionOf } from './collections'
-import { RANGE } from './range'
-import { book, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
+import { modelOf, RANGE } from './range'
+import { book, bring, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
 import { askCount, audit, stockTakes } from './stockTakes'
 import { raise } from './transfers'
 
@@ -26,6 +28,19 @@ const warehouseFor = ({ projectCode }: Order) =>
   warehouses.find((one) => !one.closed) ??
   refuse('没有可用的仓库')
 
+/** What the maker has sent to the site is there to be taken; where that is nothing, some comes now. */
+function stockUp({ networkNo, orderCode }: Order): void {
+  const there = deliveredTo(networkNo).filter(({ sapCode, arrived }) => arrived > 0 && modelOf(sapCode))
+  for (const { sapCode, arrived } of there) {
+    const devices = library.filter((one) => one.sentTo === networkNo && one.sapCode === sapCode)
+    const serials = devices.map(({ serialNo }) => serialNo)
+    book(networkNo, sapCode, arrived, serials.slice(0, arrived))
+  }
+  if (there.length) return
+  for (const { sapCode } of RANGE.slice(0, 6))
+    bring(networkNo, { materialNo: sapCode, count: 8 }, [], orderCode)
+}
+
 step('askCollection', {
   title: '下达物资领用',
   records: () => worked((order) => !collectionOf(order)),
@@ -35,8 +50,7 @@ step('askCollection', {
   ],
   run: (orderCode, { onSite = false }: { onSite?: boolean }) => {
     const order = orders.get(orderCode)!
-    if (onSite && !stockAt(order.networkNo).size)
-      for (const { sapCode } of RANGE.slice(0, 6)) book(order.networkNo, sapCode, 8)
+    if (onSite && !stockAt(order.networkNo).size) stockUp(order)
     return askCollection(order, engineerOf(order), onSite ? '' : warehouseFor(order).warehouseId).collectionId
   },
 })
