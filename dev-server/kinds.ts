@@ -69,7 +69,7 @@ export function ofKind(kind: Kind, value: unknown, name = '', isWritten = false)
   if (isWritten && typeof value === 'string') return value
   if (Array.isArray(kind)) {
     if (!Array.isArray(value)) refuse(`提交的内容有误：${name || '内容'} 应为列表`)
-    return value.map((one, place) => ofKind(kind[0] as Kind, one, `${name}[${place}]`))
+    return value.map((one, index) => ofKind(kind[0] as Kind, one, `${name}[${index}]`))
   }
   if (!isRecord(value)) refuse(`提交的内容有误：${name || '内容'} 应为一组字段`)
   return withKinds(kind as Kinds, value, name && `${name}.`, isWritten)

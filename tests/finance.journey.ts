@@ -17,11 +17,11 @@ journey(
     const show = () => phone.tap(`结算单号：${settlement}`)
     await show()
 
-    const pdf = async (kind: string, place: number) => {
-      const reply = await fetch(`${server.url}/dev/invoice/${settlement}/${kind}/${place}of9`)
+    const pdf = async (kind: string, index: number) => {
+      const reply = await fetch(`${server.url}/dev/invoice/${settlement}/${kind}/${index}of9`)
       expect(reply.ok).toBe(true)
       const buffer = Buffer.from(await reply.arrayBuffer())
-      return { name: `发票${place}.pdf`, mimeType: 'application/pdf', buffer }
+      return { name: `发票${index}.pdf`, mimeType: 'application/pdf', buffer }
     }
     const files = await Promise.all(
       Array.from({ length: 9 }, (_, at) => pdf(at < 8 ? 'fitting' : 'unreadable', at + 1)),

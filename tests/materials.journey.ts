@@ -41,10 +41,10 @@ journey(
     await setCount(phone, 'LT-C422的领用数量', 2)
     await setCount(phone, 'LT-C424的领用数量', 1)
     await setCount(phone, 'LT-C426的领用数量', 3)
-    for (const [place, label] of [first!, first!, second!].entries()) {
+    for (const [index, label] of [first!, first!, second!].entries()) {
       await phone.holdUp(label.text)
       await phone.tap('扫码添加')
-      if (!place) await phone.tap('同意')
+      if (!index) await phone.tap('同意')
       await phone.isAt('pages/page/suborder/serviceManagement/scanCodeGoods')
       await phone.isAt('pages/page/suborder/materialManage/useDetails')
     }

@@ -85,12 +85,12 @@ journey(
     await takeOut()
     // What counts now stands on top, and nothing lies over anything.
     await seesTitles('用户取消订单', '请暂勿进场', '新的安装工单')
-    const boxes = await Promise.all([0, 1, 2].map((place) => banners().nth(place).boundingBox()))
-    for (const [place, { y, height }] of boxes
+    const boxes = await Promise.all([0, 1, 2].map((index) => banners().nth(index).boundingBox()))
+    for (const [index, { y, height }] of boxes
       .slice(0, 2)
       .map((box) => box!)
       .entries())
-      expect(y + height).toBeLessThanOrEqual(boxes[place + 1]!.y)
+      expect(y + height).toBeLessThanOrEqual(boxes[index + 1]!.y)
     await phone.tap('收起全部 3 条通知')
     await seesTitles()
 

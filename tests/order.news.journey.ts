@@ -38,8 +38,8 @@ for (const silent of [false, true])
           await isToldNothing(phone)
           await phone.start()
         }
-      for (const [place, phone] of all.entries()) {
-        await phone.logIn(['00', '02', '11'][place]!)
+      for (const [index, phone] of all.entries()) {
+        await phone.logIn(['00', '02', '11'][index]!)
         if (phone === helper) await phone.putOffPhoto()
         await phone.tap(phone === helper ? '工单' : '服务单')
         await phone.tap(new RegExp(site))

@@ -239,7 +239,7 @@ export class Phone {
         const bytes = Uint8Array.from(atob(photo), (sign) => sign.charCodeAt(0))
         window.desk!.album = Array.from(
           { length: count },
-          (_, place) => new File([bytes], `照片${place + 1}.jpg`),
+          (_, index) => new File([bytes], `照片${index + 1}.jpg`),
         )
       },
       [readFileSync('tests/photo.jpg').toString('base64'), count] as const,

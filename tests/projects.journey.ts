@@ -146,7 +146,7 @@ journey(
     await engineer.tap('执行')
     await engineer.sees('支架牢固，无松动')
     const verdicts = engineer.page.getByText('合格', { exact: true }).filter({ visible: true })
-    for (let place = 0; place < 4; place++) await verdicts.nth(place).tap()
+    for (let index = 0; index < 4; index++) await verdicts.nth(index).tap()
     await engineer.page.getByText('不合格', { exact: true }).filter({ visible: true }).nth(4).tap()
     await engineer.page.getByPlaceholder('请输入').filter({ visible: true }).last().fill('线头没有清走')
     await engineer.tap('提交')

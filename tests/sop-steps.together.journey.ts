@@ -10,9 +10,9 @@ async function openSteps(phone: Phone) {
   for (const way of ['工单', SITE, '任务清单', '现场实施']) await phone.tap(way)
 }
 
-async function addPhoto(phone: Phone, place: number) {
+async function addPhoto(phone: Phone, index: number) {
   await phone.fillAlbum(1)
-  await phone.page.getByRole('button', { name: '0/30' }).nth(place).tap()
+  await phone.page.getByRole('button', { name: '0/30' }).nth(index).tap()
   await phone.tap('从手机相册选择')
   await phone.tap('同意')
   await phone.sees('1/30')

@@ -66,7 +66,7 @@ function partsOf(lists: unknown[][], rules: MergeRules): Map<string, unknown>[] 
   const parts = lists.map((list) => byKey(list, keyOf))
   if (parts.every((one) => one !== undefined)) return parts
   if (lists.some(({ length }) => length && length !== lists[1]!.length)) return
-  return lists.map((list) => new Map(list.map((part, place) => [String(place), part])))
+  return lists.map((list) => new Map(list.map((part, index) => [String(index), part])))
 }
 
 /**
@@ -171,7 +171,7 @@ function joinLists(
   const parts = partsOf([was, toRaw(mine), theirs], rules)
   if (!parts) return
   const [had, have, there] = parts as [Map<string, unknown>, Map<string, unknown>, Map<string, unknown>]
-  const own = new Map([...have.keys()].map((key, place) => [key, mine[place]]))
+  const own = new Map([...have.keys()].map((key, index) => [key, mine[index]]))
   const joined: unknown[] = []
   function keep(part: unknown, isOwn: boolean) {
     joined.push(toRaw(part))
@@ -189,7 +189,7 @@ function joinLists(
       else if (!same(had.get(key), toRaw(part))) keep(part, true)
     }
   const isAsBefore =
-    joined.length === mine.length && joined.every((part, place) => part === toRaw(mine[place]))
+    joined.length === mine.length && joined.every((part, index) => part === toRaw(mine[index]))
   return isAsBefore ? mine : joined
 }
 

@@ -21,7 +21,7 @@ async function aside() {
 
 /** Sends so many messages to so many chats; answers how long that took. */
 async function forwardTo(chats: number, count: number) {
-  const messages = Array.from({ length: count }, (_, place) => createTextMessage(`第 ${place + 1} 条`))
+  const messages = Array.from({ length: count }, (_, index) => createTextMessage(`第 ${index + 1} 条`))
   const receivers = (await recentChats()).filter(({ type }) => Number(type) === 1).slice(0, chats)
   const started = performance.now()
   const left = await deliver(receivers.map((chat) => parcelFor(chat, messages, ITEMS)))

@@ -169,7 +169,7 @@ async function drawn(order: Order, sent: SentBill, user: User): Promise<Document
     belongsTo(attachCode, order)
     return attachCode
   }
-  const pages = pictures.map((bytes, place) => keep(`电子验收单-第${place + 1}页.jpg`, bytes))
+  const pages = pictures.map((bytes, index) => keep(`电子验收单-第${index + 1}页.jpg`, bytes))
   const document = { code: keep('电子验收单.pdf', await bind(pictures)), pages, shows, answers }
   const bill = billOf(order)
   bill.papers = [...bill.papers.slice(-19), document]

@@ -122,9 +122,9 @@ class Sheets {
     )
   }
 
-  entry(place: number): void {
+  entry(index: number): void {
     const at = this.room(LINE + 12, 2 * LINE)
-    this.put(words(MARGIN + 8, at + FOOT, `第 ${place} 项`, 'font-weight="700"'))
+    this.put(words(MARGIN + 8, at + FOOT, `第 ${index} 项`, 'font-weight="700"'))
   }
 
   pair(name: string, value: string): void {
@@ -153,8 +153,8 @@ class Sheets {
     for (let from = 0; from < found.length; from += across) {
       const at = this.room(height + 16)
       if (!from) this.put(words(MARGIN + 8, at + FOOT, name, 'fill="#5b6577"'))
-      found.slice(from, from + across).forEach((one, place) => {
-        const x = MARGIN + LABEL + place * (width + 8)
+      found.slice(from, from + across).forEach((one, index) => {
+        const x = MARGIN + LABEL + index * (width + 8)
         this.put(one ? picture(one, x, at + 8) : words(x, at + FOOT, '图片无法显示'))
       })
       if (from + across >= found.length)
@@ -168,23 +168,23 @@ class Sheets {
       all.map(({ code }) => (code ? placed(code, width - 20, height - 40, true) : undefined)),
     )
     const at = this.room(height + 24) + 20
-    all.forEach(({ who }, place) => {
-      const x = MARGIN + place * (width + 24)
+    all.forEach(({ who }, index) => {
+      const x = MARGIN + index * (width + 24)
       this.put(
         `<rect x="${x}" y="${at}" width="${width}" height="${height}" fill="none" stroke="#9aa3b2"/>`,
         words(x + 12, at + FOOT, who, 'fill="#5b6577"'),
       )
-      const sign = found[place]
+      const sign = found[index]
       if (sign) this.put(picture(sign, x + 10, at + 36))
     })
   }
 
   drawn(): string[] {
     return this.pages.map(
-      (parts, place) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 2}" height="${HEIGHT * 2}"
+      (parts, index) => `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH * 2}" height="${HEIGHT * 2}"
         viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif" font-size="${SIZE}" fill="#1c2333">
         <rect width="${WIDTH}" height="${HEIGHT}" fill="#fff"/>${parts.join('')}
-        ${words(WIDTH / 2, HEIGHT - 20, `第 ${place + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="16" fill="#5b6577"')}
+        ${words(WIDTH / 2, HEIGHT - 20, `第 ${index + 1} 页，共 ${this.pages.length} 页`, 'text-anchor="middle" font-size="16" fill="#5b6577"')}
       </svg>`,
     )
   }
@@ -211,8 +211,8 @@ export async function layOut({ title, facts, sections, signs }: Paper): Promise<
       continue
     }
     sheets.heading(section.name)
-    for (const [place, row] of section.values.entries()) {
-      if (section.values.length > 1) sheets.entry(place + 1)
+    for (const [index, row] of section.values.entries()) {
+      if (section.values.length > 1) sheets.entry(index + 1)
       for (const field of section.fields.filter(isAnswered)) await answer(sheets, field, row)
     }
   }

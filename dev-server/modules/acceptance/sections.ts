@@ -21,8 +21,8 @@ export function billSection(name: '工量反馈' | 'SOP', tell: Tell): void {
   tellers.set(name, tell)
 }
 
-const asField = ({ name, answer }: Told, place: number): BillField => {
-  const value = `told${place + 1}`
+const asField = ({ name, answer }: Told, index: number): BillField => {
+  const value = `told${index + 1}`
   return { name, value, [value]: `${name}：${answer}` }
 }
 

@@ -44,7 +44,7 @@ function handIn(order: Order, engineer: User): void {
   const record = acceptanceOf(order)
   const { networkName } = siteOf(order)
   const pictures = (from: number, to: number, name: string) =>
-    Array.from({ length: to - from }, (_, place) => photo(from + place, engineer.id, name, networkName))
+    Array.from({ length: to - from }, (_, index) => photo(from + index, engineer.id, name, networkName))
   const files: Record<string, string[]> = {
     plates: pictures(0, 4, '设备铭牌'),
     effect: pictures(4, 6, '安装效果'),
@@ -72,12 +72,12 @@ async function signLong(order: Order, engineer: User): Promise<void> {
   const bill = billOf(order)
   const [devices, opinion] = bill.sections
   devices!.fields = devices!.fields.filter(({ type }) => type !== 'upload')
-  devices!.values = Array.from({ length: 38 }, (_, place) => ({
+  devices!.values = Array.from({ length: 38 }, (_, index) => ({
     from: 'mould',
     disabledValue: true,
-    state: place === 17 ? '异常' : '正常',
-    name: place % 3 ? '半球摄像机 LT-D210' : '枪式摄像机 LT-C420',
-    serial: `LT27${String(40_018 + place * 37).padStart(8, '0')}`,
+    state: index === 17 ? '异常' : '正常',
+    name: index % 3 ? '半球摄像机 LT-D210' : '枪式摄像机 LT-C420',
+    serial: `LT27${String(40_018 + index * 37).padStart(8, '0')}`,
   }))
   Object.assign(opinion!.values[0]!, {
     explained: ['设备操作方法', '录像查询方法', '保修期限及报修电话'],
@@ -99,8 +99,8 @@ async function signLong(order: Order, engineer: User): Promise<void> {
   sign(order, await written(contact))
   const pages = await layOut(paperOf(order, contact, contactTel, bill.engineerSign))
   // Drawn when somebody looks at them: seeds have to be quick.
-  const files = pages.map((svg, place) =>
-    madeFile(`电子验收单-第${place + 1}页.jpg`, { svg }, { owner: engineer.id, guarded: true, keeper: BILL }),
+  const files = pages.map((svg, index) =>
+    madeFile(`电子验收单-第${index + 1}页.jpg`, { svg }, { owner: engineer.id, guarded: true, keeper: BILL }),
   )
   for (const { attachCode } of files) belongsTo(attachCode, order)
   putBill(

@@ -32,7 +32,7 @@ seed('appraisals', ['settlements'], () => {
     .filter(({ completeTime }) => !!completeTime && completeTime < now() - 2 * DAY)
     .sort((a, b) => b.completeTime! - a.completeTime!)
   const rated = all.filter(
-    (_, place) => Math.floor((place * RATED) / all.length) !== Math.floor(((place - 1) * RATED) / all.length),
+    (_, index) => Math.floor((index * RATED) / all.length) !== Math.floor(((index - 1) * RATED) / all.length),
   )
   rated.forEach((work, count) => {
     const order = orderOf(work)
@@ -58,7 +58,7 @@ seed('appraisals', ['settlements'], () => {
       engineerName: users.get(work.operatorId)!.name,
       scores: Object.fromEntries(scores) as unknown as Scores,
       words: (isBad ? BLAME : PRAISE)[count % (isBad ? BLAME : PRAISE).length]!,
-      tags: isBad ? [] : TAGS.filter((_, place) => (count + place) % 3 === 0),
+      tags: isBad ? [] : TAGS.filter((_, index) => (count + index) % 3 === 0),
     })
   })
 })

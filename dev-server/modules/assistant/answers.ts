@@ -60,8 +60,8 @@ const EMPTY =
 /** Chinese has no spaces: two signs side by side are as good as a word. */
 function pairsOf(question: string): string[] {
   const signs = question.replace(EMPTY, '|')
-  return [...signs].flatMap((sign, place) => {
-    const next = signs[place + 1]
+  return [...signs].flatMap((sign, index) => {
+    const next = signs[index + 1]
     return sign !== '|' && next && next !== '|' ? sign + next : []
   })
 }

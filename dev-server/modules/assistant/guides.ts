@@ -109,8 +109,8 @@ export const GUIDES: Guide[] = [
 
 /** The handbook's pages can be read like any article. */
 seed('guides', ['posts', 'people'], () => {
-  GUIDES.forEach(({ id, title, text }, place) =>
-    at(now() - (60 + place) * DAY, () =>
+  GUIDES.forEach(({ id, title, text }, index) =>
+    at(now() - (60 + index) * DAY, () =>
       addPost(STAFF.assistant, {
         id,
         kind: '0',

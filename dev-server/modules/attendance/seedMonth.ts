@@ -104,12 +104,12 @@ function weeks(work: WorkOrder, days: number, all = false): void {
   for (let back = days; back >= 1; back--) {
     const day = midnight - back * DAY
     if (new Date(day).getDay() === 0) continue
-    team.forEach((person, place) => {
-      if (!all && (back + place) % 3) return
-      const start = day + 8 * HOUR + place * 7 * 60_000
-      const rounds = (back + place) % 5 === 0 ? 2 : 1
+    team.forEach((person, index) => {
+      if (!all && (back + index) % 3) return
+      const start = day + 8 * HOUR + index * 7 * 60_000
+      const rounds = (back + index) % 5 === 0 ? 2 : 1
       for (let round = 0; round < rounds; round++)
-        stay(work, person, start + round * 5 * HOUR, rounds > 1 ? 4 : 9, back + place)
+        stay(work, person, start + round * 5 * HOUR, rounds > 1 ? 4 : 9, back + index)
     })
   }
 }
@@ -128,14 +128,14 @@ const groupPhoto = (turn: number) =>
 /** What somebody wrote in the evening, with so many photos. */
 function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
   const items = logTemplate(TASK.install)
-  const pictures = Array.from({ length: photos }, (_, place): FormFile => {
+  const pictures = Array.from({ length: photos }, (_, index): FormFile => {
     const picture = {
       scene: 'roof',
-      hue: (place * 37) % 360,
-      title: `点位 ${place + 1}`,
+      hue: (index * 37) % 360,
+      title: `点位 ${index + 1}`,
       taken: true,
     } as const
-    const attachCode = madeOnce(`点位${place + 1}.jpg`, { picture })
+    const attachCode = madeOnce(`点位${index + 1}.jpg`, { picture })
     return { attachCode, url: downloadAddress(attachCode), name: storedFiles.get(attachCode)!.name }
   })
   const answers: Record<string, FormAnswer> = {

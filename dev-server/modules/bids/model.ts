@@ -68,9 +68,9 @@ export function standing(one: Invitation, round: number): Omit<PastRound, 'quote
 }
 
 export const pastRounds = (one: Invitation): PastRound[] =>
-  Array.from({ length: Math.max(0, Math.min(openRound(one) - 1, one.rounds)) }, (_, place) => ({
-    quoteRound: place + 1,
-    ...standing(one, place + 1),
+  Array.from({ length: Math.max(0, Math.min(openRound(one) - 1, one.rounds)) }, (_, index) => ({
+    quoteRound: index + 1,
+    ...standing(one, index + 1),
   }))
 
 /** The lowest price wins, if the maker can pay it. */

@@ -59,9 +59,9 @@ seed('bids', ['accounts'], () => {
     ...decided('lost', 11),
   })
   add('独墅湖图书馆门禁', '独墅湖图书馆', -20 * DAY, { prices: { 1: 68_000 }, ...decided('fewBidders', 19) })
-  STREETS.forEach((street, place) => {
-    const prices = { 1: 66_000 - place * 500, 2: 62_000 - place * 150 }
-    const begin = -(30 + 25 * place) * DAY
+  STREETS.forEach((street, index) => {
+    const prices = { 1: 66_000 - index * 500, 2: 62_000 - index * 150 }
+    const begin = -(30 + 25 * index) * DAY
     const one = add(`${street}街道公共照明监控`, `${street}街道`, begin, { prices })
     one.decided = { time: one.begin + 2 * DAY, how: judge(one) }
   })

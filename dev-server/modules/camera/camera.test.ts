@@ -35,17 +35,17 @@ beforeEach(() => reset())
 test("changing one of the maker's templates gives the user his own, which comes back as it was left", async () => {
   const before = await engineer(getLastWmTemplate)
   expect(before.isCommon).toBe(1)
-  const lines = linesOf(before).map((line, place) => ({
+  const lines = linesOf(before).map((line, index) => ({
     ...line,
-    isEnabled: place ? 1 : 0,
-    content: `值${place}`,
+    isEnabled: index ? 1 : 0,
+    content: `值${index}`,
   }))
   await engineer(updateWmTemplate, { ...before, titleWords: '我的工地', wmTemplateContentDetailPOS: lines })
 
   const after = await engineer(getLastWmTemplate)
   expect(after).toMatchObject({ titleWords: '我的工地', isCommon: 0 })
   expect(linesOf(after).map(({ isEnabled, content }) => [isEnabled, content])).toEqual(
-    lines.map((_, place) => [place ? 1 : 0, `值${place}`]),
+    lines.map((_, index) => [index ? 1 : 0, `值${index}`]),
   )
   // The app still knows it by the old id: no second copy comes of that, and nobody else sees a change.
   await engineer(updateWmTemplate, { ...before, titleWords: '我的新工地', wmTemplateContentDetailPOS: lines })

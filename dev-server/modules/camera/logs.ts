@@ -121,12 +121,12 @@ const mark = (user: User, id: string) => `${user.id} ${id}`
 
 on(engineerWorkLogInfo, ({ data, user, role }) => {
   const entries = entriesFor(user, role, data)
-  const place = entries.findIndex(({ id }) => id === String(data.id))
+  const index = entries.findIndex(({ id }) => id === String(data.id))
   // A link may lead to one that the filters leave out.
   const entry =
-    entries[place] ?? entriesFor(user, role).find(({ id }) => id === String(data.id)) ?? refuse('日志不存在')
+    entries[index] ?? entriesFor(user, role).find(({ id }) => id === String(data.id)) ?? refuse('日志不存在')
   if (!opened.get(mark(user, entry.id))) opened.add({ id: mark(user, entry.id) })
-  const neighbour = (by: number) => (place < 0 ? '' : (entries[place + by]?.id ?? ''))
+  const neighbour = (by: number) => (index < 0 ? '' : (entries[index + by]?.id ?? ''))
   const form = entry.log && logDetail(entry.log)
   return {
     ...row(entry),

@@ -99,8 +99,8 @@ seed('camera', ['accounts'], () => {
     broken.templateContent = '[{"dataKey":"时间"'
   })
 
-  for (const [place, user] of [engineer, who('13900000011')!].entries())
-    for (let day = 20; day >= 0; day--) takePhotos(user, day, place)
+  for (const [index, user] of [engineer, who('13900000011')!].entries())
+    for (let day = 20; day >= 0; day--) takePhotos(user, day, index)
 })
 
 const COLOURS = ['#267EF0', '#D7000F', '#559856', '#AB6C42', '#638ACB', '#000000']
@@ -124,12 +124,12 @@ function ownTemplate(count: number): WmTemplate {
 }
 
 /** What somebody photographed on his way, so many days ago. */
-function takePhotos(user: User, day: number, place: number) {
-  const turn = day * 2 + place
+function takePhotos(user: User, day: number, index: number) {
+  const turn = day * 2 + index
   if (turn % 5 === 3) return
   const site = SITES[turn % 7 === 5 ? 2 : turn % 2]!
   // Once he went through a whole room.
-  const count = day === 1 && !place ? 15 : 1 + (turn % 4)
+  const count = day === 1 && !index ? 15 : 1 + (turn % 4)
   const start = Math.min(now() - day * DAY, now() - HOUR) - 2 * HOUR
   for (let photo = 0; photo < count; photo++)
     keepPhoto(

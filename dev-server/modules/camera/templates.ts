@@ -46,14 +46,14 @@ function contentOf({ wmTemplateContentDetailPOS, templateContent }: WmTemplate):
   const lines = wmTemplateContentDetailPOS ?? readEntries(templateContent)
   return withKinds({ lines: [LINE] }, { lines })
     .lines.filter((entry) => entry.fieldAttrType !== 0)
-    .map((entry, place) => ({
+    .map((entry, index) => ({
       ...entry,
       fieldAttrType: 1,
       itemType: FILLED.includes(entry.dataKey) ? '2' : (entry.itemType ?? '1'),
       isEnabled: String(entry.isEnabled ?? 1) === '0' || entry.disable === true ? 0 : 1,
       content: entry.content ?? '',
       dataValue: entry.content ?? entry.dataValue ?? '',
-      sortOrder: entry.sortOrder ?? place + 2,
+      sortOrder: entry.sortOrder ?? index + 2,
     }))
 }
 

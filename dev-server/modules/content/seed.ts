@@ -189,14 +189,14 @@ seed('posts', ['circles', 'files'], () => {
     const readers = people.filter((_, index) => (index + next(97)) % 4 === 0)
     Object.assign(post, { views: 40 + next(900) * (1 + next(14)), likes: readers.map(({ id }) => id) })
     const author = users.get(post.authors[0])!
-    readers.slice(0, next(4)).forEach((reader, place) =>
-      at(Math.min(post.time + (place + 1) * 2 * HOUR, now()), () => {
-        const answer = post.kind === CONTENT.question && !place
+    readers.slice(0, next(4)).forEach((reader, index) =>
+      at(Math.min(post.time + (index + 1) * 2 * HOUR, now()), () => {
+        const answer = post.kind === CONTENT.question && !index
         const words = answer
           ? `多半是${cause}。先查这个，再考虑换设备。`
           : one(post.kind === CONTENT.question ? ANSWERS : COMMENTS)
         const { id } = addStoredComment(reader, post.id, words)
-        if (place === 1 && author !== reader)
+        if (index === 1 && author !== reader)
           addStoredComment(author, post.id, '谢谢，我再去看看。', { to: id })
       }),
     )

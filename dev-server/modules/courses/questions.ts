@@ -7,7 +7,7 @@ type Sample = [title: string, options: string[], why: string]
 const one = (sample: Sample, index: number, of: string): Asked => {
   const [title, options, why] = sample
   const ids = ['A', 'B', 'C', 'D', 'E']
-  const right = options.flatMap((option, place) => (option.startsWith('*') ? ids[place]! : []))
+  const right = options.flatMap((option, index) => (option.startsWith('*') ? ids[index]! : []))
   const judged = options.length === 2 && options.some((option) => option.endsWith('正确'))
   return {
     questionId: `${of}-${index + 1}`,
@@ -16,8 +16,8 @@ const one = (sample: Sample, index: number, of: string): Asked => {
     score: 20,
     right: right.join(','),
     why,
-    optionList: options.map((option, place) => ({
-      optionId: ids[place]!,
+    optionList: options.map((option, index) => ({
+      optionId: ids[index]!,
       optionName: option.replace(/^\*/, ''),
     })),
   }

@@ -49,11 +49,11 @@ seed('courses', ['accounts', 'people'], () => {
   const weeks = [5, 4, 3, 2, 1].map((ago) =>
     at(now() - ago * 7 * DAY, () => {
       const release = publishWeekly(engineers)
-      engineers.forEach((id, place) => {
+      engineers.forEach((id, index) => {
         // Now and then somebody misses one, or fails.
-        if ((ago + place) % 4 === 3) return
+        if ((ago + index) % 4 === 3) return
         learnAll(id, release)
-        answer(id, release.exam!, (ago + place) % 4 === 1 ? 2 : 5)
+        answer(id, release.exam!, (ago + index) % 4 === 1 ? 2 : 5)
       })
       return release
     }),

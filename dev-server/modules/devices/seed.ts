@@ -16,10 +16,10 @@ const NAMES = [
 
 seed('devices', ['accounts'], () => {
   const supplierId = users.get('100001')!.supplierId
-  NAMES.forEach((deviceName, place) =>
+  NAMES.forEach((deviceName, index) =>
     devices.add({
-      deviceId: `7000${place + 1}`,
-      deviceNo: `GC2600${1180 + place * 17}`,
+      deviceId: `7000${index + 1}`,
+      deviceNo: `GC2600${1180 + index * 17}`,
       deviceName,
       supplierId,
     }),
@@ -39,14 +39,14 @@ seed('bindingReports', ['devices', 'workorders', 'people'], () => {
     ],
     ['铭牌磨损，序列号看不清。', '0', ''],
   ] as const
-  REPORTS.forEach(([abnormalDes, abnormalState, remark], place) => {
-    const time = now() - (REPORTS.length - place) * 7_200_000
+  REPORTS.forEach(([abnormalDes, abnormalState, remark], index) => {
+    const time = now() - (REPORTS.length - index) * 7_200_000
     const reviewed = { time: time + HOUR, by: STAFF.assistant.name, remark }
     at(time, () =>
       bindingReports.add({
         orderCode: work.orderCode,
         workOrderId: work.id,
-        deviceId: `7000${place + 1}`,
+        deviceId: `7000${index + 1}`,
         userId: engineer.id,
         abnormalDes,
         abnormalState,

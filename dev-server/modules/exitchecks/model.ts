@@ -84,8 +84,8 @@ mayEnd('exitCheck', (work) => {
 /** Nobody answers: a colleague takes over, and has as much time as the first. */
 export function changeChecker(check: ExitCheck): void {
   if (check.started) refuse('质检员已开始质检，不能更换')
-  const place = INSPECTORS.findIndex(({ id }) => id === check.checkerId)
-  check.checkerId = INSPECTORS[(place + 1) % INSPECTORS.length]!.id
+  const index = INSPECTORS.findIndex(({ id }) => id === check.checkerId)
+  check.checkerId = INSPECTORS[(index + 1) % INSPECTORS.length]!.id
   check.waiting = now()
 }
 

@@ -18,14 +18,14 @@ seed('exitchecks', ['workorders', 'persons', 'people'], () => {
     ['同里古镇停车场', engineer, { leaveVideo: true }],
     ['虎丘婚纱城A座', free, { exitCheck: true }],
   ]
-  ways.forEach(([networkName, person, more], place) => {
-    const networkNo = `WD7${String(place).padStart(3, '0')}`
+  ways.forEach(([networkName, person, more], index) => {
+    const networkNo = `WD7${String(index).padStart(3, '0')}`
     addSiteNear('WD0001', networkNo, networkName)
-    const sent = now() - (30 - place) * HOUR
+    const sent = now() - (30 - index) * HOUR
     const given = { ...install(person), ...more, networkNo, checksPhotos: false, safeFactor: '' }
     const work = at(sent, () =>
       sendOut({ ...given, briefing: null, importantExplain: null, height: '' }, person, [], sent + HOUR),
     )
-    beginDay(work, person, now() - (5 - place / 2) * HOUR, more.leaveVideo ? 2 : Infinity)
+    beginDay(work, person, now() - (5 - index / 2) * HOUR, more.leaveVideo ? 2 : Infinity)
   })
 })

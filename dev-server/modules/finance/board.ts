@@ -33,8 +33,8 @@ function spanOf({ createTimeStart, createTimeEnd }: BoardQuery): Span {
   }) as [number, number]
   if (!(from <= to)) refuse('开始时间不能晚于结束时间')
   if (to - from >= MOST_MONTHS) refuse(`时间跨度不能超过${MOST_MONTHS}个月`)
-  const months = Array.from({ length: to - from + 1 }, (_, place) => {
-    const [year, month] = [Math.floor((from + place) / 12), ((from + place) % 12) + 1]
+  const months = Array.from({ length: to - from + 1 }, (_, index) => {
+    const [year, month] = [Math.floor((from + index) / 12), ((from + index) % 12) + 1]
     return `${year}-${String(month).padStart(2, '0')}`
   })
   return { months, holds: (time) => months.includes(date(time, 'yyyy-MM')) }

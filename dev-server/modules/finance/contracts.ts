@@ -109,8 +109,8 @@ step('sendContract', {
 })
 
 seed('contracts', ['accounts', 'providers'], () => {
-  for (let place = 25; place > 0; place--)
-    at(now() - place * 9 * DAY, () =>
-      send(PROVIDERS.a.supplierId, 10 + 10 * (place % 9), place % 6 === 4 ? PAPER : ELECTRONIC),
+  for (let index = 25; index > 0; index--)
+    at(now() - index * 9 * DAY, () =>
+      send(PROVIDERS.a.supplierId, 10 + 10 * (index % 9), index % 6 === 4 ? PAPER : ELECTRONIC),
     )
 })

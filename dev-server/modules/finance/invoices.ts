@@ -75,7 +75,7 @@ function checkBill(all: Settlement[], invoices: HandedInvoice[], kind: InvoiceKi
   }
   if (invoices.some(({ invoiceAmount }) => Number.isNaN(Number(invoiceAmount)) || Number(invoiceAmount) < 0))
     refuse('发票金额有误')
-  const twice = numbers.find((number, place) => numbers.indexOf(number) !== place)
+  const twice = numbers.find((number, index) => numbers.indexOf(number) !== index)
   if (twice) refuse(`发票号${twice}重复`)
   const own = new Set(all.map(({ settlementNo }) => settlementNo))
   // What was sent back doesn't count.
@@ -130,11 +130,11 @@ on(getAddress, ({ data, user, role }) => {
   const rows = Array.isArray(data) ? data : []
   const own = rows.filter(({ taskNo }) => orders.get(taskNo)?.supplierId === user.supplierId)
   if (!mayRead(user, role) || !own.length) refuse('没有可导出的服务单')
-  const table = own.map(({ taskNo, invoiceCode }, place) => {
+  const table = own.map(({ taskNo, invoiceCode }, index) => {
     const order = orders.get(taskNo)!
     const { area, address, networkName } = siteOf(order)
     return [
-      place + 1,
+      index + 1,
       projectOf(order).projectName,
       `${area.join('')}${address} ${networkName}`,
       String(invoiceCode ?? ''),

@@ -18,7 +18,7 @@ import { atShop } from '../workorders/seed'
 import { amountsOf, approve, audit, deskOf, handIn, join, pay, sendBack, type Settlement } from './model'
 
 const admin = () => who('13900000000')!
-const ENGINEERS = Array.from({ length: 12 }, (_, place) => String(200101 + place))
+const ENGINEERS = Array.from({ length: 12 }, (_, index) => String(200101 + index))
 
 /** An accepted order, of which only the figures are left. Some came late, or had to be mended first. */
 function accepted(engineerId: string, place: number, day: number, more: Partial<NewOrder> = {}): Order {
@@ -181,8 +181,8 @@ seed('settlements', ['provider', 'costs', 'persons', 'insurance'], () => {
 
 /** A settlement and a month that have to be quick however much is in them. */
 scenario('many-settled', () => {
-  const of = Array.from({ length: 1000 }, (_, place) =>
-    accepted(ENGINEERS[place % 12]!, place, now() - 30 * DAY + place * 1000),
+  const of = Array.from({ length: 1000 }, (_, index) =>
+    accepted(ENGINEERS[index % 12]!, index, now() - 30 * DAY + index * 1000),
   )
   for (const one of new Set(of.map(({ projectCode }) => projectCode)))
     settle(

@@ -34,14 +34,14 @@ const PLANNED = [6, 4, 1, 1, 4, 2, 305, 120, 60, 12.5, 24, 0.5, 8, 11, 11]
 
 /** As many rows as asked, by parts of the building. Every seventh amount stands. */
 const quantityRows = (orderCode: string, count: number): Quantity[] =>
-  Array.from({ length: count }, (_, place) => {
-    const [category, service, brand, standard, unit, price] = SERVICES[place % SERVICES.length]!
-    const part = Math.floor(place / SERVICES.length)
+  Array.from({ length: count }, (_, index) => {
+    const [category, service, brand, standard, unit, price] = SERVICES[index % SERVICES.length]!
+    const part = Math.floor(index / SERVICES.length)
     const area = PLACES[part % PLACES.length]! + (part < PLACES.length ? '' : `（${part + 1} 区）`)
-    const planned = PLANNED[place % SERVICES.length]!
-    const locked = place % 7 === 3
+    const planned = PLANNED[index % SERVICES.length]!
+    const locked = index % 7 === 3
     return {
-      id: `${orderCode}-${place + 1}`,
+      id: `${orderCode}-${index + 1}`,
       solution: `${area}视频监控`,
       category,
       service,
@@ -53,7 +53,7 @@ const quantityRows = (orderCode: string, count: number): Quantity[] =>
       price,
       taxRate: '9%',
       locked,
-      makerNote: place % 5 === 2 ? '按现场实际点位计量，超出部分需附签证单。' : '',
+      makerNote: index % 5 === 2 ? '按现场实际点位计量，超出部分需附签证单。' : '',
       note: '',
     }
   })
@@ -91,11 +91,11 @@ const LENSES = [
 ]
 
 export const largeSite: Material[] = FAMILIES.flatMap(([start, name, count], family) =>
-  Array.from({ length: count }, (_, place) => ({
-    sapCode: `32${family}000${100 + place * 7}`,
-    productModel: `${start}${20 + place * 2}`,
+  Array.from({ length: count }, (_, index) => ({
+    sapCode: `32${family}000${100 + index * 7}`,
+    productModel: `${start}${20 + index * 2}`,
     productName:
-      family < 3 ? `${name} ${LENSES[place % LENSES.length]}` : `${name}${place ? ` ${place + 1}型` : ''}`,
+      family < 3 ? `${name} ${LENSES[index % LENSES.length]}` : `${name}${index ? ` ${index + 1}型` : ''}`,
     factory: MAKER,
   })),
 )

@@ -71,10 +71,10 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     taskSubcategory: '综合安防安装',
     orderDes: '设备已分批到场，请先核对外箱并扫码登记，再按点位表安装。',
   })
-  const serials = largeSite.map((material, place) => {
-    const sent = 1 + ((place * 5) % 6)
-    const arrived = place % 9 === 4 ? sent - 1 : sent
-    return deliver(large, material, { sent, arrived, required: place ? [] : ['feedback'] })
+  const serials = largeSite.map((material, index) => {
+    const sent = 1 + ((index * 5) % 6)
+    const arrived = index % 9 === 4 ? sent - 1 : sent
+    return deliver(large, material, { sent, arrived, required: index ? [] : ['feedback'] })
   })
   for (const [serialNo] of serials.slice(0, 9)) scan(large.networkNo, serialNo!, engineer)
   register({
@@ -88,17 +88,17 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   })
   quantities.add(quantitiesOf(large.orderCode, 150))
   const reported = { orderCode: large.orderCode, workOrderCode: '', itemSerialType: '', userId: engineer.id }
-  BROKEN.forEach(([productName, productModel, reasonId, description], place) =>
+  BROKEN.forEach(([productName, productModel, reasonId, description], index) =>
     problems.add({
       ...reported,
       productType: 0,
       productName,
       productModel,
-      itemSerial: serials[place]?.[0] ?? '',
+      itemSerial: serials[index]?.[0] ?? '',
       reasonId,
       description,
-      pictureList: [photo(place, engineer.id, productName, '北区综合楼')],
-      time: since + (place + 1) * HOUR,
+      pictureList: [photo(index, engineer.id, productName, '北区综合楼')],
+      time: since + (index + 1) * HOUR,
     } as never),
   )
 

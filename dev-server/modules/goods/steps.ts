@@ -38,8 +38,8 @@ step('deliver', {
     const order = orders.get(orderCode)!
     const kinds = USUAL.slice(0, 4)
     tellOrder(order, { title: '产品已发货', what: `${count}件产品已发往现场，请注意查收` })
-    return kinds.flatMap((material, place) => {
-      const sent = Math.floor(count / kinds.length) + (place < count % kinds.length ? 1 : 0)
+    return kinds.flatMap((material, index) => {
+      const sent = Math.floor(count / kinds.length) + (index < count % kinds.length ? 1 : 0)
       return sent ? deliver(order, material, { sent, required }) : []
     })
   },

@@ -13,12 +13,12 @@ import {
   messages,
   news,
   nextSeq,
-  placeOf,
+  talkOf,
   teams,
   unreadOf,
   userOf,
   type Own,
-  type Place,
+  type Talk,
 } from './model'
 
 const own = (account: string, id: string): Own => {
@@ -27,11 +27,11 @@ const own = (account: string, id: string): Own => {
 }
 
 /** A team has a place in the lists of those only who are in it, or were. */
-function placeFor(account: string, id: string): Place {
-  const place = placeOf(account, id)
-  if (place.kind === 2 && !conversations.get(id) && !memberOf(teams.get(place.target), account))
+function talkFor(account: string, id: string): Talk {
+  const talk = talkOf(account, id)
+  if (talk.kind === 2 && !conversations.get(id) && !memberOf(teams.get(talk.target), account))
     refuse('群聊不存在', IM_CODE.notFound)
-  return place
+  return talk
 }
 
 const inOrder = (list: Own[]) =>
@@ -44,9 +44,9 @@ chat('getConversationList', ({ data: { offset, limit, groupId }, account }) =>
 )
 /** Somebody whom the user hasn't written to yet has a conversation too, which no list shows. */
 chat('getConversation', ({ data: { conversationId }, account }) => {
-  const place = placeFor(account, conversationId)
-  if (place.kind === 1 && !userOf(place.target)) refuse('用户不存在', IM_CODE.notFound)
-  return conversationRecord(conversationOf(account, place))
+  const talk = talkFor(account, conversationId)
+  if (talk.kind === 1 && !userOf(talk.target)) refuse('用户不存在', IM_CODE.notFound)
+  return conversationRecord(conversationOf(account, talk))
 })
 chat('getConversationListByIds', ({ data: { conversationIds }, account }) =>
   conversationIds.flatMap((id) => {
@@ -65,7 +65,7 @@ chat('deleteConversation', ({ data: { conversationId, clearMessages }, account }
 
 /** Changes what is the owner's alone. */
 export function change(account: string, id: string, to: Partial<Own>): void {
-  const one = conversationOf(account, placeFor(account, id))
+  const one = conversationOf(account, talkFor(account, id))
   Object.assign(one, to)
   changed(one)
 }
@@ -111,7 +111,7 @@ function clear(one: Own) {
   news(one.account, 'onClearHistoryNotifications', [{ conversationId: one.id }], one.clearedAt)
 }
 chat('clearHistoryMessage', ({ data: { conversationId }, account }) => {
-  const one = conversationOf(account, placeFor(account, conversationId))
+  const one = conversationOf(account, talkFor(account, conversationId))
   clear(one)
   changed(one)
   news(account, 'onTotalUnreadCountChanged', unreadOf(account))
@@ -132,7 +132,7 @@ const groupOf = (account: string, groupId: string) => {
 /** Puts conversations into a group, or takes them out. */
 export function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
   for (const id of ids) {
-    const one = conversationOf(account, placeFor(account, id))
+    const one = conversationOf(account, talkFor(account, id))
     if (one.groupIds.includes(groupId) === into) continue
     one.groupIds = into ? [...one.groupIds, groupId] : one.groupIds.filter((other) => other !== groupId)
     changed(one)

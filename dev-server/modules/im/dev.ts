@@ -21,7 +21,7 @@ import {
   teams,
   userOf,
   whenPosted,
-  type Place,
+  type Talk,
   type StoredTeam,
 } from './model'
 import { samples } from './samples'
@@ -71,17 +71,17 @@ control(
   'card',
   ({ from, to, text = '', card }: { from: string; to: string; text?: string; card?: string | Card }) => {
     const sender = accountOf(from)
-    const place: Place = teams.get(to) ? { kind: 2, target: to } : { kind: 1, target: accountOf(to) }
+    const talk: Talk = teams.get(to) ? { kind: 2, target: to } : { kind: 1, target: accountOf(to) }
     if (!card && !text) refuse('请输入内容')
     const sample = typeof card === 'string' && card ? samples[card] : undefined
     if (typeof card === 'string' && card && !sample) refuse(`没有名为 ${card} 的卡片`)
     const content = sample
-      ? sample(sender, place)
+      ? sample(sender, talk)
       : {
           messageType: card ? msgType.custom : msgType.text,
           ...(card && { text: '【卡片】', attachment: { raw: JSON.stringify(card) } }),
         }
-    const { id } = post(sender, place, { ...content, ...(text && { text }) })
+    const { id } = post(sender, talk, { ...content, ...(text && { text }) })
     return { id }
   },
 )
@@ -90,22 +90,22 @@ control(
 control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = '' }: Doing) => {
   const account = accountOf(as)
   const team = teams.get(where) ?? teams.find((one) => one.name === where)
-  const place: Place = team ? { kind: 2, target: team.teamId } : { kind: 1, target: accountOf(where) }
+  const talk: Talk = team ? { kind: 2, target: team.teamId } : { kind: 1, target: accountOf(where) }
   const ofTeam = () =>
     team && !team.dismissed && memberOf(team, account) ? team : refuse(`${as} 不在该群聊中`)
   if (team) ofTeam()
-  if (what === 'write') return { id: post(account, place, { messageType: msgType.text, text }).id }
+  if (what === 'write') return { id: post(account, talk, { messageType: msgType.text, text }).id }
   if (what === 'mention') {
     const all = !other || other === AT_ALL_ACCOUNT
     const name = all ? AT_ALL_ACCOUNT : who(other)!.name
     const mention = { name, accountId: all ? AT_ALL_ACCOUNT : accountOf(other), isRobot: false }
     const serverExtension = JSON.stringify({ AitPersonnel: [mention] })
     return {
-      id: post(account, place, { messageType: msgType.text, text: `@${name} ${text}`, serverExtension }).id,
+      id: post(account, talk, { messageType: msgType.text, text: `@${name} ${text}`, serverExtension }).id,
     }
   }
   if (what === 'recall') {
-    const last = messagesFor(account, place).findLast((one) => one.senderId === account && !isRecalled(one))
+    const last = messagesFor(account, talk).findLast((one) => one.senderId === account && !isRecalled(one))
     return alter(last ?? refuse('没有可以撤回的消息'), account, { serverExtension: '{"isRevoke":true}' })
   }
   if (what === 'remove') return removeMembers(ofTeam(), account, [accountOf(other)])

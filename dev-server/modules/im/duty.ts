@@ -27,7 +27,7 @@ import {
   post,
   teams,
   whenPosted,
-  type Place,
+  type Talk,
   type StoredTeam,
 } from './model'
 import { createTeam } from './teams'
@@ -142,13 +142,13 @@ on(dutyConsultEvaluate, ({ data: { primitiveConsultNo, evaluateResult }, user })
 // ---- The robot answers whoever writes to it, and in teams whoever mentions it ----
 
 const robot = STAFF.robot.imAccount!
-function robotSays(place: Place, asked: string): void {
+function robotSays(talk: Talk, asked: string): void {
   const text = asked.trim()
     ? `关于“${asked.trim().slice(0, 30)}”：请先确认供电和网线，再查看设备指示灯。仍未解决时可联系值班台。`
     : '您好，我是晓问，请直接描述问题。'
   setTimeout(() => {
-    if (place.kind === 2 && !teams.get(place.target)) return
-    post(robot, place, { messageType: msgType.text, text })
+    if (talk.kind === 2 && !teams.get(talk.target)) return
+    post(robot, talk, { messageType: msgType.text, text })
     save()
   }, 1000)
 }

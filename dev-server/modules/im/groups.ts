@@ -57,13 +57,13 @@ const BUILT_IN: [groupCode: string, title: string][] = [
 function groupsOf(user: User): Group[] {
   const account = accountOf(user)
   if (!groups.find((one) => one.account === account))
-    BUILT_IN.forEach(([groupCode, title], place) =>
+    BUILT_IN.forEach(([groupCode, title], index) =>
       groups.add({
         id: newId(),
         account,
         title,
         groupCode,
-        place,
+        place: index,
         hideState: '1',
         defaultState: '1',
         conversations: [],
@@ -139,9 +139,9 @@ on(createGroupInfo, ({ data, user }) => {
 })
 
 on(upsetGroupList, ({ data, user }) =>
-  data.groups.forEach(({ id, hideState }, place) => {
+  data.groups.forEach(({ id, hideState }, index) => {
     const group = groupOf(user, id)
-    group.place = place
+    group.place = index
     group.hideState = hideState === '0' ? '0' : '1'
   }),
 )

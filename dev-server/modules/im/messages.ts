@@ -14,7 +14,7 @@ import {
   messagesFor,
   news,
   nextSeq,
-  placeOf,
+  talkOf,
   post,
   userOf,
 } from './model'
@@ -45,11 +45,11 @@ const FORBIDDEN = /代开发票|刷单返利/g
 
 chat('sendMessage', ({ data, account, phone }) => {
   const { message, conversationId, pushPayload, replacement = '******' } = data
-  const place = placeOf(account, conversationId)
-  if (place.kind === 1) {
-    const other = userOf(place.target)
+  const talk = talkOf(account, conversationId)
+  if (talk.kind === 1) {
+    const other = userOf(talk.target)
     if (!other || other.closed) refuse('对方账号不存在或已注销', IM_CODE.notFound)
-  } else messagesFor(account, place)
+  } else messagesFor(account, talk)
   const { messageClientId, messageType, attachment, serverExtension, callbackExtension, messageConfig } =
     message
   if (!messageClientId || !SENDABLE.includes(messageType)) refuse('消息无法识别', 414)
@@ -59,7 +59,7 @@ chat('sendMessage', ({ data, account, phone }) => {
   if (messageType === msgType.text && !text) refuse('消息是空的', 414)
   checkHandedOn(account, { messageType, attachment })
   const given = { messageType, text, attachment, serverExtension, callbackExtension, messageConfig }
-  const stored = post(account, place, { ...given, messageClientId, pushPayload }, phone)
+  const stored = post(account, talk, { ...given, messageClientId, pushPayload }, phone)
   return messageRecord(stored, account)
 })
 
@@ -78,7 +78,7 @@ chat('modifyMessage', ({ data, account, phone }) => {
 })
 
 chat('deleteMessages', ({ data: { conversationId, messageClientIds }, account }) => {
-  const gone = messagesFor(account, placeOf(account, conversationId)).filter((one) =>
+  const gone = messagesFor(account, talkOf(account, conversationId)).filter((one) =>
     messageClientIds.includes(one.messageClientId),
   )
   if (!gone.length) return
@@ -97,7 +97,7 @@ chat('getMessageList', ({ data, account }): Message[] => {
   const { conversationId, limit, direction = 0, anchorMessage, beginTime = 0, endTime, messageTypes } = data
   const end = endTime || Infinity
   const anchor = anchorMessage?.createTime ?? (direction ? -Infinity : Infinity)
-  const found = messagesFor(account, placeOf(account, conversationId)).filter(
+  const found = messagesFor(account, talkOf(account, conversationId)).filter(
     (one) =>
       one.createTime >= beginTime &&
       one.createTime <= end &&

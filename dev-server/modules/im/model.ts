@@ -137,17 +137,18 @@ export const teamRecord = (team: StoredTeam, reader: string): Team => ({
 
 // ---- Rooms: where two people or a team read the same messages ----
 
-export interface Place {
+/** With whom somebody talks: a person or a team. */
+export interface Talk {
   kind: 1 | 2
   /** The other's account, or the team. */
   target: string
 }
 
-const roomOf = (account: string, { kind, target }: Place) =>
+const roomOf = (account: string, { kind, target }: Talk) =>
   kind === 2 ? `2|${target}` : `1|${[account, target].sort().join('|')}`
 
 /** What a conversation id names to this account; nobody speaks in another's name. */
-export function placeOf(account: string, conversationId: string): Place {
+export function talkOf(account: string, conversationId: string): Talk {
   const { own, kind, target } = parseConversationId(String(conversationId))
   if (own !== account || !target || (kind !== 1 && kind !== 2)) refuse('会话不存在', IM_CODE.notFound)
   if (kind === 2 && !teams.get(target)) refuse('群聊不存在', IM_CODE.notFound)
@@ -178,15 +179,15 @@ export interface Own {
 }
 export const conversations = collection<Own>('im-conversations')
 
-export function conversationOf(account: string, place: Place): Own {
-  const id = conversationIdOf(account, place.kind, place.target)
-  const marks = place.kind === 2 && teams.get(place.target)?.marks
+export function conversationOf(account: string, talk: Talk): Own {
+  const id = conversationIdOf(account, talk.kind, talk.target)
+  const marks = talk.kind === 2 && teams.get(talk.target)?.marks
   return (
     conversations.get(id) ??
     conversations.add({
       id,
       account,
-      ...place,
+      ...talk,
       mute: false,
       stickTop: false,
       groupIds: [],
@@ -317,21 +318,21 @@ export const messageRecord = (message: StoredMessage, reader: string): Message =
   }
 }
 
-/** Since when somebody may read a place; nothing when he may not at all. */
-function readsSince(account: string, place: Place): number | undefined {
-  if (place.kind === 1) return 0
-  const team = teams.get(place.target)
+/** The time from which on somebody may read a conversation; undefined when he may not at all. */
+function readsSince(account: string, talk: Talk): number | undefined {
+  if (talk.kind === 1) return 0
+  const team = teams.get(talk.target)
   const member = memberOf(team, account)
   if (!team || !member || team.dismissed) return undefined
   return team.queryMsgSet === '1' ? 0 : member.joinTime
 }
 
-/** What somebody sees of a place, the oldest first. */
-export function messagesFor(account: string, place: Place): StoredMessage[] {
-  const since = readsSince(account, place)
+/** The messages of a conversation that somebody may read, the oldest first. */
+export function messagesFor(account: string, talk: Talk): StoredMessage[] {
+  const since = readsSince(account, talk)
   if (since === undefined) refuse('您不在该会话中', IM_CODE.notFound)
-  const room = roomOf(account, place)
-  const cleared = conversations.get(conversationIdOf(account, place.kind, place.target))?.cleared ?? 0
+  const room = roomOf(account, talk)
+  const cleared = conversations.get(conversationIdOf(account, talk.kind, talk.target))?.cleared ?? 0
   return messages
     .filter(
       (one) =>
@@ -370,9 +371,9 @@ const onPosted: ((message: StoredMessage, readers: string[], pushPayload?: strin
 export const whenPosted = (listener: (typeof onPosted)[number]) => void onPosted.push(listener)
 
 /** Stores a message and brings it to everybody. One that is known already is answered again. */
-export function post(senderId: string, place: Place, given: Posted, from?: Phone): StoredMessage {
+export function post(senderId: string, talk: Talk, given: Posted, from?: Phone): StoredMessage {
   const { messageClientId = newId(), messageConfig = {}, pushPayload, ...content } = given
-  const room = roomOf(senderId, place)
+  const room = roomOf(senderId, talk)
   const known = messages.find((one) => one.messageClientId === messageClientId && one.senderId === senderId)
   if (known) return known
   const time = rooms.get(room) ?? rooms.add({ id: room, last: 0 })
@@ -381,9 +382,9 @@ export function post(senderId: string, place: Place, given: Posted, from?: Phone
     id: newId(),
     messageClientId,
     room,
-    kind: place.kind,
+    kind: talk.kind,
     senderId,
-    receiverId: place.target,
+    receiverId: talk.target,
     text: '',
     serverExtension: '',
     ...content,
@@ -391,12 +392,12 @@ export function post(senderId: string, place: Place, given: Posted, from?: Phone
     createTime: time.last,
     seq: nextSeq(),
   })
-  const team = place.kind === 2 ? teams.get(place.target) : undefined
+  const team = talk.kind === 2 ? teams.get(talk.target) : undefined
   // Whom the server's own news is about hears it, also when he isn't in the team any more.
   const about = message.messageType === msgType.notification ? (message.attachment?.targetIds ?? []) : []
   const readers = team
     ? [...new Set([...team.members.map(({ accountId }) => accountId), ...about])]
-    : [...new Set([senderId, place.target])]
+    : [...new Set([senderId, talk.target])]
   for (const reader of readers) deliver(message, reader, from)
   for (const listener of onPosted) listener(message, readers, pushPayload)
   return message
@@ -406,7 +407,7 @@ function deliver(message: StoredMessage, reader: string, from?: Phone): void {
   const { conversationId, isSelf } = messageRecord(message, reader)
   news(reader, 'onReceiveMessages', [messageRecord(message, reader)], message.seq, from)
   const { lastMessageUpdateEnabled = true, unreadEnabled = true } = message.messageConfig ?? {}
-  const own = conversationOf(reader, placeOf(reader, conversationId))
+  const own = conversationOf(reader, talkOf(reader, conversationId))
   const unread = !isSelf && unreadEnabled && message.messageType !== msgType.notification
   if (unread) own.unreadCount++
   if (lastMessageUpdateEnabled) {

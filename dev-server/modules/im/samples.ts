@@ -11,7 +11,7 @@ import { orders, type Order } from '../orders/model'
 import { STAFF } from '../people'
 import { briefing } from '../sop/samples'
 import { invitation } from './calls'
-import { messagesFor, teams, userOf, type Place, type Posted, type StoredMessage } from './model'
+import { messagesFor, teams, userOf, type Talk, type Posted, type StoredMessage } from './model'
 import { chatOrder } from './orders'
 import { profileOf } from './profiles'
 import { answer, invite, leave, openRoom, rooms, type Room } from './rooms'
@@ -19,10 +19,10 @@ import { saveFor } from './saved'
 import { card } from './seedParts'
 
 /** Messages that somebody sends on as one. */
-export const recordOf = (from: string, place: Place, said: StoredMessage[]): Posted =>
+export const recordOf = (from: string, talk: Talk, said: StoredMessage[]): Posted =>
   card('【卡片】聊天记录', {
     type: '1001',
-    conversationId: `${from}|${place.kind}|${place.target}`,
+    conversationId: `${from}|${talk.kind}|${talk.target}`,
     messageName: [...new Set(said.map(nameOf))].slice(0, 2).join('和'),
     messageList: said.map((one) => ({
       messageId: one.id,
@@ -33,12 +33,12 @@ export const recordOf = (from: string, place: Place, said: StoredMessage[]): Pos
   })
 
 /**
- * A card of each kind, as somebody would send it to a place, by the names that the page `/dev` lists. What a card
+ * A card of each kind, as somebody would send it, by the names that the page `/dev` lists. What a card
  * names stands on the server.
  */
-export const samples: Record<string, (from: string, place: Place) => Posted> = {
-  订单: (from, place) => {
-    const { orderCode, taskType, taskTypeName, demandNetworkName, ...more } = chatOrder(orderOf(from, place))
+export const samples: Record<string, (from: string, talk: Talk) => Posted> = {
+  订单: (from, talk) => {
+    const { orderCode, taskType, taskTypeName, demandNetworkName, ...more } = chatOrder(orderOf(from, talk))
     const { projectName, orderStatusName, chainParkFlag } = more
     return card(`【卡片】${orderCode}`, {
       type: '1006',
@@ -52,17 +52,17 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
     })
   },
   会议: () => meetingCard(running()),
-  会议邀请: (from, place) => {
+  会议邀请: (from, talk) => {
     const [room, user] = [running(), userOf(from)!]
-    const other = userOf(place.kind === 1 ? place.target : from)!
+    const other = userOf(talk.kind === 1 ? talk.target : from)!
     invite(room, [other])
     return {
       ...card(`${user.name}邀请你参加会议`, invitation(room, user, other)),
       messageConfig: { lastMessageUpdateEnabled: false, unreadEnabled: false },
     }
   },
-  聊天记录: (from, place) => recordOf(from, place, messagesFor(from, place).filter(speaks).slice(-4)),
-  引用: (from, place) => answering('收到', messagesFor(from, place).findLast(speaks)!),
+  聊天记录: (from, talk) => recordOf(from, talk, messagesFor(from, talk).filter(speaks).slice(-4)),
+  引用: (from, talk) => answering('收到', messagesFor(from, talk).findLast(speaks)!),
   群公告: () => card('[群公告]', { type: '1003', notice: NOTICE }),
   入群邀请: (from) => {
     const { name } = userOf(from)!
@@ -105,17 +105,17 @@ export const samples: Record<string, (from: string, place: Place) => Posted> = {
       title: '证书即将过期提醒',
       content: '您的低压电工证将于 30 天后过期，请及时复审并上传新证书。',
     }),
-  证书过期: (_, place) => ({
+  证书过期: (_, talk) => ({
     ...server('1100', { title: '证书过期提醒', content: '您的登高证已过期，暂时不能接登高订单。' }),
     serverExtension: JSON.stringify({
-      engineerAccount: place.kind === 1 ? userOf(place.target)!.userAccount : '',
+      engineerAccount: talk.kind === 1 ? userOf(talk.target)!.userAccount : '',
     }),
   }),
-  订单提醒: (from, place) =>
+  订单提醒: (from, talk) =>
     server('1120', {
       title: '工单即将超期',
       content: '请在今天 18:00 前完成并提交日志。',
-      pageParams: JSON.stringify({ taskNo: orderOf(from, place).orderCode }),
+      pageParams: JSON.stringify({ taskNo: orderOf(from, talk).orderCode }),
     }),
   笔记: (from) => {
     const { id } = saveFor(from, { favoriteType: '3', note: NOTE, files: noteFiles() })
@@ -239,7 +239,7 @@ export const answering = (text: string, to: StoredMessage): Posted =>
   })
 
 /** The newest order that its reader may open; where its sender has any himself, one of those. */
-function orderOf(from: string, { kind, target }: Place): Order {
+function orderOf(from: string, { kind, target }: Talk): Order {
   const readers = kind === 1 ? [target] : (teams.get(target)?.members ?? []).map(({ accountId }) => accountId)
   const ordersOf = (account: string) => {
     const user = userOf(account)

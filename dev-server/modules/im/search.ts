@@ -31,7 +31,7 @@ import {
   marksOfTeam,
   messagesFor,
   memberOf,
-  placeOf,
+  talkOf,
   teams,
   userOf,
   type StoredMessage,
@@ -137,10 +137,10 @@ on(queryOfIM, ({ data, user }): Located => {
 
 /** What of a conversation may still be read, without what was taken back. */
 function readable(account: string, conversationId: string): StoredMessage[] {
-  const place = placeOf(account, conversationId)
-  const team = place.kind === 2 ? teams.get(place.target) : undefined
+  const talk = talkOf(account, conversationId)
+  const team = talk.kind === 2 ? teams.get(talk.target) : undefined
   if (team && (team.dismissed || !memberOf(team, account))) return []
-  return messagesFor(account, place).filter(
+  return messagesFor(account, talk).filter(
     (one) => !isRecalled(one) && one.messageType !== msgType.notification,
   )
 }

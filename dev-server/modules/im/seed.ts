@@ -5,7 +5,7 @@ import { seed } from '../../scenarios'
 import { who } from '../../who'
 import type { Recipe } from '../files/made'
 import { projects } from '../orders/model'
-import { conversations, marksIn, messages, post, type Place } from './model'
+import { conversations, marksIn, messages, post, type Talk } from './model'
 import { friends, subsets } from './people'
 import { answering, endedCall, endedMeeting, recordOf, samples } from './samples'
 import { saveFor } from './saved'
@@ -56,7 +56,7 @@ const FILES: [name: string, recipe: Recipe][] = [
 function talk(): void {
   const one = (from: '00' | '01', minutes: number, content: Content) =>
     say(`im${from}`, other(from), minutes, content)
-  const other = (from: '00' | '01'): Place => ({ kind: 1, target: from === '00' ? 'im01' : 'im00' })
+  const other = (from: '00' | '01'): Talk => ({ kind: 1, target: from === '00' ? 'im01' : 'im00' })
   const send = (from: '00' | '01', minutes: number, name: keyof typeof samples) =>
     one(from, minutes, samples[name]!(`im${from}`, other(from)))
 
@@ -92,7 +92,7 @@ function talk(): void {
     ['00', '哈哈哈哈'],
     ['01', '已经清楚了。'],
   ]
-  past.forEach(([from, text], place) => one(from, 9 * DAY - place * 395, text))
+  past.forEach(([from, text], index) => one(from, 9 * DAY - index * 395, text))
 
   one('01', 3 * DAY, picture('配电箱', 'cabinet', '配电箱 B1-03'))
   one('01', 3 * DAY - 1, '这个箱子没有接地排，要不要报问题？')
@@ -117,7 +117,7 @@ function talk(): void {
   wrong.serverExtension = '{"isRevoke":true}'
   const inner = send('00', 1590, '聊天记录')
   // Somebody outside gets it within another one.
-  const outside: Place = { kind: 1, target: 'im05' }
+  const outside: Talk = { kind: 1, target: 'im05' }
   const ask = say('im00', outside, 1404, '开工前先看看我们怎么说的。')
   say('im00', outside, 1400, recordOf('im00', outside, [ask, inner]))
   one('00', 1540, '明天云栖里的活儿你带谁去？')
@@ -141,19 +141,19 @@ function project(): void {
       marks: { projectNo: marks.projectNo, teamTypeCode: '2' },
     }),
   )
-  const place: Place = { kind: 2, target: team.teamId }
+  const talk: Talk = { kind: 2, target: team.teamId }
   at(now() - 11 * DAY * MINUTE, () =>
     publish(team.teamId, manager, '进场请走东侧货运通道，晚上十点以后不得使用冲击钻。', 1),
   )
   say(
     manager,
-    place,
+    talk,
     11 * DAY,
     card('[群公告]', { type: '1003', notice: '进场请走东侧货运通道，晚上十点以后不得使用冲击钻。' }),
   )
-  say('im01', place, 7 * DAY, '一层吊顶的检修口在哪边？')
-  say('im900002', place, 7 * DAY - 3, picture('检修口', 'store', '检修口在收银区后侧'))
-  say(manager, place, 300, {
+  say('im01', talk, 7 * DAY, '一层吊顶的检修口在哪边？')
+  say('im900002', talk, 7 * DAY - 3, picture('检修口', 'store', '检修口在收银区后侧'))
+  say(manager, talk, 300, {
     messageType: msgType.text,
     text: '@陆远航 明天二层物业不开放，先做一层。',
     serverExtension: JSON.stringify({
@@ -161,7 +161,7 @@ function project(): void {
     }),
   })
   at(now() - 5 * 60 * MINUTE, () => invite(team.teamId, 'im00', ['im02']))
-  post('im00', place, {
+  post('im00', talk, {
     ...card('[通知消息]', {
       inviteUserAccount: 'im00',
       inviteUserName: '沈慕白',
@@ -186,9 +186,9 @@ function stores(): void {
       marks: { projectNo: marks.projectNo },
     }),
   )
-  const place: Place = { kind: 2, target: team.teamId }
-  say('im00', place, 15 * DAY, samples.群公告!('im00', place))
-  say('im12', place, 12 * DAY, '石路店和观前店的单子我来跟。')
+  const talk: Talk = { kind: 2, target: team.teamId }
+  say('im00', talk, 15 * DAY, samples.群公告!('im00', talk))
+  say('im12', talk, 12 * DAY, '石路店和观前店的单子我来跟。')
   at(now() - 2 * DAY * MINUTE, () => addMembers(team, 'im00', ['im02']))
 }
 

@@ -5,7 +5,7 @@ import { at, now } from '../../clock'
 import { STAFF } from '../people'
 import { groupNamed, regroup } from './conversations'
 import { putAside } from './groups'
-import { messages, nextSeq, teams, type Place } from './model'
+import { messages, nextSeq, teams, type Talk } from './model'
 import { film, paper, picture, say, type Content } from './seedParts'
 import { MINUTE } from '../../../src/lib/time'
 import { addMembers, createTeam } from './teams'
@@ -24,14 +24,14 @@ export function lateComer(): void {
       marks: { projectNo: marks.projectNo },
     }),
   )
-  const place: Place = { kind: 2, target: team.teamId }
-  say('im00', place, 5 * DAY, '封板前每根管都要拍照，照片发这里。')
-  say('im01', place, 5 * DAY - 40, picture('穿线管', 'cabinet', 'A 区吊顶 3 号管'))
-  say('im900002', place, 4 * DAY, paper('隐蔽工程验收单', ['管线走向', '接地电阻', '影像资料']))
-  say(robot, place, 3 * DAY, '本群可以直接问我：@晓问 加上问题。')
+  const talk: Talk = { kind: 2, target: team.teamId }
+  say('im00', talk, 5 * DAY, '封板前每根管都要拍照，照片发这里。')
+  say('im01', talk, 5 * DAY - 40, picture('穿线管', 'cabinet', 'A 区吊顶 3 号管'))
+  say('im900002', talk, 4 * DAY, paper('隐蔽工程验收单', ['管线走向', '接地电阻', '影像资料']))
+  say(robot, talk, 3 * DAY, '本群可以直接问我：@晓问 加上问题。')
   at(now() - DAY * MINUTE, () => addMembers(team, 'im00', ['im02']))
-  say('im00', place, DAY - 5, '小顾明天起跟进二层，大家多带带他。')
-  say('im02', place, DAY - 9, '大家好，请多关照 [Shake]')
+  say('im00', talk, DAY - 5, '小顾明天起跟进二层，大家多带带他。')
+  say('im02', talk, DAY - 9, '大家好，请多关照 [Shake]')
 }
 
 const LINES = [
@@ -43,7 +43,7 @@ const LINES = [
 ]
 
 /** Lies in a team's chat, and nobody was told. */
-function old(senderId: string, { target }: Place, minutes: number, content: Content): void {
+function old(senderId: string, { target }: Talk, minutes: number, content: Content): void {
   messages.add({
     id: newId(),
     messageClientId: newId(),
@@ -63,14 +63,14 @@ function old(senderId: string, { target }: Place, minutes: number, content: Cont
 scenario('long-chat', () => {
   const writers = ['im00', 'im01', 'im02']
   const team = teams.find(({ name }) => name === '西区维保')!
-  const place: Place = { kind: 2, target: team.teamId }
+  const talk: Talk = { kind: 2, target: team.teamId }
   for (let left = 5000; left > 0; left--) {
     const text = left === 2000 ? '春季验收资料在档案柜第二层。' : `${LINES[left % 5]}（${left}）`
     const shown = left % 60 === 0 ? picture(`现场${left}`, 'store', `现场 ${left}`) : text
     const content = left % 400 === 7 ? film() : shown
     // To all its members at once: one by one would take minutes.
-    if (left > 1) old(writers[left % 3]!, place, 20 + left * 97, content)
-    else say(writers[left % 3]!, place, 20 + left * 97, content)
+    if (left > 1) old(writers[left % 3]!, talk, 20 + left * 97, content)
+    else say(writers[left % 3]!, talk, 20 + left * 97, content)
   }
   const conversation = `im01|2|${team.teamId}`
   regroup('im01', groupNamed('im01', 'dealWithLater').groupId, [conversation], true)

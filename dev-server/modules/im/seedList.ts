@@ -16,7 +16,7 @@ import {
   messages,
   post,
   teams,
-  type Place,
+  type Talk,
   type StoredMessage,
 } from './model'
 import { paper, picture, say, voice, type Content } from './seedParts'
@@ -30,10 +30,10 @@ const me = 'im01'
 const HOUR = 60
 const DAY = 24 * HOUR
 
-const person = (account: string): Place => ({ kind: 1, target: account })
-const idOf = ({ kind, target }: Place) => `${me}|${kind}|${target}`
-const mark = (place: Place, marks: ConversationMarks) => {
-  const id = idOf(place)
+const person = (account: string): Talk => ({ kind: 1, target: account })
+const idOf = ({ kind, target }: Talk) => `${me}|${kind}|${target}`
+const mark = (talk: Talk, marks: ConversationMarks) => {
+  const id = idOf(talk)
   change(me, id, { serverExtension: JSON.stringify({ ...marksIn(conversations.get(id)!), ...marks }) })
 }
 
@@ -174,7 +174,7 @@ export function earlier(): void {
     say(from, { kind: 2, target: teamId }, minutes, last)
   }
   const started = at(now() - 13 * DAY * MINUTE, () => consult(me, who(STAFF.dutyDesk.id)!))
-  const desk: Place = { kind: 2, target: started.teamId }
+  const desk: Talk = { kind: 2, target: started.teamId }
   say(me, desk, 13 * DAY - 3, '录像机重启后时间不对，怎么校时？')
   say(
     STAFF.dutyDesk.imAccount!,
@@ -185,7 +185,7 @@ export function earlier(): void {
 }
 
 /** The team whose name begins so. */
-const teamOf = (name: string): Place => ({
+const teamOf = (name: string): Talk => ({
   kind: 2,
   target: teams.find((one) => one.name.startsWith(name))!.teamId,
 })
@@ -195,13 +195,13 @@ export function tonight(): void {
   const all = at(now() - 10 * HOUR * MINUTE, () =>
     createTeam('im900011', '苏州安装工程师', [me, 'im02', 'im05', 'im09', 'im12', 'im900013'], {}),
   )
-  const crowd: Place = { kind: 2, target: all.teamId }
-  for (let place = 0; place < 12; place++)
+  const crowd: Talk = { kind: 2, target: all.teamId }
+  for (let index = 0; index < 12; index++)
     say(
-      ['im02', 'im05', 'im09', 'im12'][place % 4]!,
+      ['im02', 'im05', 'im09', 'im12'][index % 4]!,
       crowd,
-      9 * HOUR - place * 4,
-      `${place + 1} 组已签收新版交底`,
+      9 * HOUR - index * 4,
+      `${index + 1} 组已签收新版交底`,
     )
   say('im900011', crowd, 95, {
     messageType: msgType.text,
@@ -233,8 +233,8 @@ export function tonight(): void {
     [repair, spare].map(({ teamId }) => idOf({ kind: 2, target: teamId })),
   )
 
-  for (const place of [teamOf('云栖里商业广场'), person('im900001')])
-    change(me, idOf(place), { stickTop: true })
+  for (const talk of [teamOf('云栖里商业广场'), person('im900001')])
+    change(me, idOf(talk), { stickTop: true })
 
   const engineer = who(me)!
   makeGroup(
@@ -273,6 +273,6 @@ control('night', ({ to, chats, messages: count }: { to: string; chats: number; m
 })
 
 function aside(message: StoredMessage): void {
-  const place: Place = message.kind === 2 ? { kind: 2, target: message.receiverId } : person(message.senderId)
-  putAside(me, idOf(place), message.id)
+  const talk: Talk = message.kind === 2 ? { kind: 2, target: message.receiverId } : person(message.senderId)
+  putAside(me, idOf(talk), message.id)
 }

@@ -8,7 +8,7 @@ import { downloadAddress, madeFile, storedFiles, storeFile } from '../files'
 import type { Scene } from '../files/drawings'
 import type { Recipe } from '../files/made'
 import { briefing } from '../sop/samples'
-import { post, type Place, type Posted, type StoredMessage } from './model'
+import { post, type Talk, type Posted, type StoredMessage } from './model'
 import { lock } from './rights'
 import { hum } from './sounds'
 import { speak } from './voice'
@@ -86,7 +86,7 @@ export const card = (text: string, content: Card): Posted => ({
 })
 
 /** So many minutes ago. */
-export const say = (from: string, place: Place, minutes: number, content: Content): StoredMessage =>
+export const say = (from: string, talk: Talk, minutes: number, content: Content): StoredMessage =>
   at(now() - minutes * MINUTE, () =>
-    post(from, place, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
+    post(from, talk, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),
   )

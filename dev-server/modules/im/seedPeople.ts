@@ -21,12 +21,12 @@ const OTHERS = ['欧阳明月', '360安全值班', '7号仓库', '3M胶带供应
 const names = [
   ...OTHERS,
   ...GIVEN.flatMap((given, round) =>
-    [...SURNAMES].map((one, place) => one + (round ? given : GIVEN[place % GIVEN.length]!)),
+    [...SURNAMES].map((one, index) => one + (round ? given : GIVEN[index % GIVEN.length]!)),
   ),
 ]
 const DIRECTORY = [...new Set(names)]
   .slice(0, 300)
-  .map((name, place) => staff(String(901001 + place), name, DEPARTMENTS[place % DEPARTMENTS.length]!))
+  .map((name, index) => staff(String(901001 + index), name, DEPARTMENTS[index % DEPARTMENTS.length]!))
 
 /** 12 knows all of them. */
 export function directory(): void {
@@ -69,17 +69,17 @@ export function crowd(): void {
     )
 
   const wanting = DIRECTORY.slice(100, 145).map(({ imAccount }) => imAccount!)
-  wanting.forEach((person, place) => {
+  wanting.forEach((person, index) => {
     // Three at a time, as somebody invites them.
-    const days = 60 - Math.floor(place / 3) * 4
+    const days = 60 - Math.floor(index / 3) * 4
     at(now() - days * DAY * MINUTE, () =>
-      invite(team.teamId, ['im02', 'im05', 'im12'][Math.floor(place / 3) % 3]!, [person]),
+      invite(team.teamId, ['im02', 'im05', 'im12'][Math.floor(index / 3) % 3]!, [person]),
     )
   })
   for (const one of invitations.filter(({ tid }) => tid === team.teamId)) {
-    const place = wanting.indexOf(one.receptionId)
-    if (place % 3 < 2)
-      Object.assign(one, { inviteState: place % 3 ? INVITED.approved : INVITED.refused, decidedBy: 'im00' })
+    const index = wanting.indexOf(one.receptionId)
+    if (index % 3 < 2)
+      Object.assign(one, { inviteState: index % 3 ? INVITED.approved : INVITED.refused, decidedBy: 'im00' })
   }
 }
 

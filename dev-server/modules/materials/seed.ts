@@ -131,9 +131,9 @@ const sign = (one: Transfer, user: User) =>
 const count = (one: Counting, user: User, lost = 0) =>
   feedBack(one, {
     feedbackId: one.feedbackId,
-    detailList: one.rows.map(({ id, expected }, place) => ({
+    detailList: one.rows.map(({ id, expected }, index) => ({
       detailId: id,
-      remainingCount: place ? expected : Math.max(0, expected - lost),
+      remainingCount: index ? expected : Math.max(0, expected - lost),
     })),
     remark: lost ? '一件外箱破损，已单独存放。' : '',
     fileList: [picture(user, '库存照片')],
@@ -142,16 +142,16 @@ const count = (one: Counting, user: User, lost = 0) =>
 /** One task of every state, on orders of his own. */
 function allStates(user: User, names: string[], ago: number, warehouseId: string): void {
   const time = now() - ago - 4 * DAY
-  const order = (place: number, done = false): Order => {
-    const start = time - (8 - place) * DAY
-    const networkNo = `WD${user.id.slice(-2)}7${place}`
-    addSiteNear('WD0105', networkNo, `锦澜便利${names[place]}店`)
-    const given = { ...atShop(user, place), networkNo }
-    const visit = done ? start + 2 * HOUR : day(1 + (place % 3), 16)
+  const order = (index: number, done = false): Order => {
+    const start = time - (8 - index) * DAY
+    const networkNo = `WD${user.id.slice(-2)}7${index}`
+    addSiteNear('WD0105', networkNo, `锦澜便利${names[index]}店`)
+    const given = { ...atShop(user, index), networkNo }
+    const visit = done ? start + 2 * HOUR : day(1 + (index % 3), 16)
     const work = at(start, () => sendOut(given, user, [], visit))
     if (done) workDay(work, user, start + 2 * HOUR, true)
     const own = orderOf(work)
-    for (const { sapCode } of RANGE.slice(place, place + 6)) at(start, () => book(own.networkNo, sapCode, 9))
+    for (const { sapCode } of RANGE.slice(index, index + 6)) at(start, () => book(own.networkNo, sapCode, 9))
     return own
   }
   const [open, onSite, waiting, passed, rejected] = [
@@ -200,15 +200,15 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
   })
 
   const today = now()
-  const ask = (place: number, places: string[], own = '') =>
+  const ask = (index: number, places: string[], own = '') =>
     askCount(
       {
-        inventoryName: ['一季度门店余料', '年终库存', '改造剩余设备', '门店周转设备'][place]! + '盘点',
+        inventoryName: ['一季度门店余料', '年终库存', '改造剩余设备', '门店周转设备'][index]! + '盘点',
         projectCode: open.projectCode,
         creator: '罗青禾',
         userId: user.id,
         warehouseId: own,
-        lastTime: today + (place + 1) * DAY,
+        lastTime: today + (index + 1) * DAY,
       },
       places,
       own ? 12 : 5,
@@ -233,13 +233,13 @@ function past(engineer: User, manager: User): void {
     .filter((work) => work.operatorId === engineer.id && !!work.completeTime)
     .map(orderOf)
     .filter((order) => siteOf(order).networkNo.startsWith('WD01'))
-  for (let place = 0; place < 40; place++) {
-    const time = now() - (6 + place * 2.4) * DAY
-    const order = ended[place % ended.length]!
+  for (let index = 0; index < 40; index++) {
+    const time = now() - (6 + index * 2.4) * DAY
+    const order = ended[index % ended.length]!
     at(time, () => {
-      if (place < ended.length) {
+      if (index < ended.length) {
         const one = askCollection(order, engineer.id, 'CK0002')
-        take(one, engineer, 1 + (place % 3), place % 15)
+        take(one, engineer, 1 + (index % 3), index % 15)
         judge(one, true)
         return
       }
@@ -250,9 +250,9 @@ function past(engineer: User, manager: User): void {
         to: order.networkNo,
         senderId: manager.id,
         receiverId: engineer.id,
-        lines: [{ materialNo: RANGE[4 + (place % 20)]!.sapCode, count: 1 }],
+        lines: [{ materialNo: RANGE[4 + (index % 20)]!.sapCode, count: 1 }],
       })
-      send(one, manager, 1 + (place % 3))
+      send(one, manager, 1 + (index % 3))
       sign(one, engineer)
     })
   }

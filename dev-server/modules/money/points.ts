@@ -185,10 +185,10 @@ const RIVALS = [
   '上海嘉定众联网络技术服务有限公司',
   '嘉兴秀洲数字工程',
 ]
-const rivalId = (place: number) => `8002000${place + 1}`
+const rivalId = (index: number) => `8002000${index + 1}`
 const nameOf = (supplierId: string): string =>
   providers.get(supplierId)?.supplierName ??
-  RIVALS.find((_, place) => rivalId(place) === supplierId) ??
+  RIVALS.find((_, index) => rivalId(index) === supplierId) ??
   supplierId
 
 const WEEKS = 14
@@ -198,19 +198,19 @@ seed('weeklyReports', ['settlements', 'provider'], () => {
   // Some of what was accepted in the end had come back once.
   conduct
     .filter(({ deed, time }) => deed === 'onTime' && time > first)
-    .forEach((one, place) => {
-      if (place % 7 === 2) conduct.add({ ...one, id: newId(), deed: 'returned', time: one.time - DAY })
+    .forEach((one, index) => {
+      if (index % 7 === 2) conduct.add({ ...one, id: newId(), deed: 'returned', time: one.time - DAY })
     })
   for (let week = 0; week < WEEKS; week++) {
     const start = mondayOf(first + week * WEEK + WEEK / 7)
-    for (let place = 0; place < RIVALS.length; place++)
-      for (let count = 0; count < 3 + ((week + place * 5) % 6); count++) {
-        const deed = DEEDS[(count * 3 + week + place) % 4 ? count % 2 : 2 + ((week + place) % 5)]!
+    for (let index = 0; index < RIVALS.length; index++)
+      for (let count = 0; count < 3 + ((week + index * 5) % 6); count++) {
+        const deed = DEEDS[(count * 3 + week + index) % 4 ? count % 2 : 2 + ((week + index) % 5)]!
         const time = start + (count + 1) * (WEEK / 12)
         conduct.add({
           deed,
           time,
-          supplierId: rivalId(place),
+          supplierId: rivalId(index),
           orderCode: '',
           place: '',
           person: '',

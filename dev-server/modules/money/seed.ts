@@ -17,21 +17,21 @@ seed('wallet', ['pool'], () => {
   bindCard(alone.id, '中国工商银行', '6222021102008351007')
   const daysAgo = (days: number, hours = 0) => now() - days * DAY + hours * HOUR
 
-  for (let place = 29; place >= 0; place--) {
-    const start = daysAgo(14 + 10 * place, place % 7)
+  for (let index = 29; index >= 0; index--) {
+    const start = daysAgo(14 + 10 * index, index % 7)
     const order = pastOrder(
-      { ...atShop(alone, place), priceMode: '20', individualPrice: 260 + 55 * ((place * 7) % 17) },
+      { ...atShop(alone, index), priceMode: '20', individualPrice: 260 + 55 * ((index * 7) % 17) },
       alone,
       start,
     )
     at(start + 2 * DAY, () => move(order, 'branchAccept'))
     at(start + 3 * DAY, () => move(order, 'officeAccept'))
-    if (place % 8 === 3)
+    if (index % 8 === 3)
       at(start + 3.5 * DAY, () =>
-        changeCost(order, place % 16 === 3 ? 120 : -80, '现场实际点位数与派单时不同，按实际点位结算。'),
+        changeCost(order, index % 16 === 3 ? 120 : -80, '现场实际点位数与派单时不同，按实际点位结算。'),
       )
-    if (place % 10 === 4) at(start + 4 * DAY, () => fine(order, 'order', 30, '验收照片补拍超时'))
-    if (place % 10 === 7)
+    if (index % 10 === 4) at(start + 4 * DAY, () => fine(order, 'order', 30, '验收照片补拍超时'))
+    if (index % 10 === 7)
       at(start + 4 * DAY, () =>
         fine(order, 'rules', 100, '登高作业未佩戴安全帽，按《现场安全作业规范》第七条处罚'),
       )

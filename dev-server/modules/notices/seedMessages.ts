@@ -7,16 +7,16 @@ import { messages, tell } from './messages'
 
 const SITES = ['云栖里商业广场', '锦澜便利观前店', '鹿城体育中心', '震泽游客中心', '金鸡湖写字楼B座']
 /** What the server says by itself, without a page of its own. */
-const SAID: ((site: string, place: number) => [title: string, content: string])[] = [
+const SAID: ((site: string, index: number) => [title: string, content: string])[] = [
   (site) => ['签到提醒', `${site}的工程师今日已签到，请关注现场进度。`],
-  (site, place) => [
+  (site, index) => [
     '保险到期提醒',
-    `${site}项目有 ${1 + (place % 3)} 名工程师的保险将于三天后到期，请及时续保。`,
+    `${site}项目有 ${1 + (index % 3)} 名工程师的保险将于三天后到期，请及时续保。`,
   ],
   (site) => ['日志提醒', `${site}昨日的现场日志尚未提交，请提醒工程师补充。`],
-  (_, place) => [
+  (_, index) => [
     '系统维护通知',
-    `系统将于今晚 23:${10 + (place % 5) * 10} 起维护约 30 分钟，期间可能无法提交反馈。`,
+    `系统将于今晚 23:${10 + (index % 5) * 10} 起维护约 30 分钟，期间可能无法提交反馈。`,
   ],
   (site) => [
     '设备到货提醒',
@@ -26,9 +26,9 @@ const SAID: ((site: string, place: number) => [title: string, content: string])[
 
 seed('messages', ['costs', 'signMonth', 'pool', 'posts', 'settlements', 'childProjects', 'materials'], () => {
   const start = now()
-  for (let place = 0; place < 300; place++)
-    at(start - 3 * DAY - place * 26 * HOUR - (place % 7) * HOUR, () => {
-      const [title, content] = SAID[place % SAID.length]!(SITES[(place * 3) % SITES.length]!, place)
+  for (let index = 0; index < 300; index++)
+    at(start - 3 * DAY - index * 26 * HOUR - (index % 7) * HOUR, () => {
+      const [title, content] = SAID[index % SAID.length]!(SITES[(index * 3) % SITES.length]!, index)
       tell('13900000000', { title, content, scene: 0 })
     })
   at(start - 20 * HOUR, () =>

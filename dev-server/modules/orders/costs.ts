@@ -192,9 +192,9 @@ seed('costs', ['provider', 'files'], () => {
   const changed = orders.filter((one) => one.orderStatus === ORDER.toSettle && one.dispatchCost > 300)
   changed
     .slice(-2)
-    .forEach((order, place) =>
-      at(now() - (5 + 30 * place) * HOUR, () =>
-        changeCost(order, COSTS[place]!.more.by, COSTS[place]!.more.reason),
+    .forEach((order, index) =>
+      at(now() - (5 + 30 * index) * HOUR, () =>
+        changeCost(order, COSTS[index]!.more.by, COSTS[index]!.more.reason),
       ),
     )
 })

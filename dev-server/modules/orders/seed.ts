@@ -28,7 +28,7 @@ const project = (
   manager,
   assistant: dispatcher,
   technician: contact(STAFF.checkerByVideo),
-  notices: notices.map((content, place) => ({ id: `${projectCode}-${place + 1}`, content })),
+  notices: notices.map((content, index) => ({ id: `${projectCode}-${index + 1}`, content })),
   maintained: true,
   ...more,
 })
@@ -122,11 +122,11 @@ seed('projects', [], () => {
       '东方大道588号停保场2号车间',
       [120.76544, 31.25908],
     ),
-    ...SHOPS.map(([name, district, address, x, y], place) =>
+    ...SHOPS.map(([name, district, address, x, y], index) =>
       site(
-        `WD01${String(place + 1).padStart(2, '0')}`,
+        `WD01${String(index + 1).padStart(2, '0')}`,
         `锦澜便利${name}店`,
-        ['值班店长', String(place + 10)],
+        ['值班店长', String(index + 10)],
         [...SUZHOU, district],
         address,
         [x, y],
@@ -146,4 +146,4 @@ const SHOPS: [name: string, district: string, address: string, x: number, y: num
   ['相城大道', '相城区', '相城大道2188号', 120.63844, 31.37421],
   ['太平金澄路', '相城区', '金澄路56号', 120.68517, 31.43216],
 ]
-export const shopSites = SHOPS.map((_, place) => `WD01${String(place + 1).padStart(2, '0')}`)
+export const shopSites = SHOPS.map((_, index) => `WD01${String(index + 1).padStart(2, '0')}`)

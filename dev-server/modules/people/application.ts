@@ -171,7 +171,7 @@ on(perfectInformation, async (call) => {
   const mine = certificatesOf(user.id)
   const ids = data.certificateAddPOList.map((one) => ('id' in one ? String(one.id) : ''))
   const added = data.certificateAddPOList
-    .filter((_, place) => !mine.some(({ id }) => id === ids[place]))
+    .filter((_, index) => !mine.some(({ id }) => id === ids[index]))
     .map(checked)
   lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
 

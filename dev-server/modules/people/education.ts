@@ -6,8 +6,8 @@ import { storedFiles } from '../files'
 import { details, detailOf, identify, isRealName } from './record'
 import { lockAway } from './safe'
 
-const LEVELS = ['初中及以下', '高中', '中专/技校', '大专', '本科', '硕士及以上'].map((name, place) => ({
-  id: String(place + 1),
+const LEVELS = ['初中及以下', '高中', '中专/技校', '大专', '本科', '硕士及以上'].map((name, index) => ({
+  id: String(index + 1),
   name,
 }))
 

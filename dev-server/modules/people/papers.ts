@@ -9,7 +9,7 @@ const FONT = 'font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-
 export function idCardOf(birthday: string): string {
   const digits = '320500' + birthday.replaceAll('-', '') + '000'
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-  const sum = weights.reduce((all, weight, place) => all + weight * Number(digits[place]), 0)
+  const sum = weights.reduce((all, weight, index) => all + weight * Number(digits[index]), 0)
   return digits + '10X98765432'[sum % 11]
 }
 

@@ -119,8 +119,8 @@ function papersOf(person: User, digits: string): void {
     areaIds: AREAS,
     applyTime: now() - 90 * DAY,
   })
-  for (const [place, days] of CERTIFICATES[digits] ?? []) {
-    const { id: generalDefinitionId, name } = TYPES[place]!
+  for (const [index, days] of CERTIFICATES[digits] ?? []) {
+    const { id: generalDefinitionId, name } = TYPES[index]!
     const [code, timeLimit] = [`T${idCard}`, inDays(days)]
     const picture = certificateOf(name, { name: person.name, code, until: timeLimit })
     const { attachCode } = madeFile(`${name}.jpg`, picture, { ...kept, keeper: 'papers' })

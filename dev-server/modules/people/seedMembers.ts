@@ -56,30 +56,30 @@ const page = (title: string, name: string) => {
 /** Everybody whom an administrator has to look after, and those who want to join. */
 seed('members', ['persons', 'departments'], () => {
   const { supplierId } = PROVIDERS.a
-  RESIDENTS.forEach((name, place) => {
-    const { id } = person(200401 + place, name, ROLES.resident)
+  RESIDENTS.forEach((name, index) => {
+    const { id } = person(200401 + index, name, ROLES.resident)
     detailOf(id).auditingStatus = REVIEW.approved
   })
-  DEPARTED.forEach((name, place) => {
-    const gone = person(200501 + place, name, ROLES.engineer, false)
+  DEPARTED.forEach((name, index) => {
+    const gone = person(200501 + index, name, ROLES.engineer, false)
     gone.left = supplierId
     Object.assign(detailOf(gone.id), { auditingStatus: REVIEW.void, reason: '合同到期' })
   })
 
-  APPLICANTS.forEach(([name, auditingStatus, reason = ''], place) => {
+  APPLICANTS.forEach(([name, auditingStatus, reason = ''], index) => {
     const inside = auditingStatus === REVIEW.approved
-    const { id } = person(200601 + place, name, inside ? ROLES.engineer : ROLES.pending, inside)
-    const idCard = idCardOf(`${1988 + 2 * place}-05-0${place + 1}`)
+    const { id } = person(200601 + index, name, inside ? ROLES.engineer : ROLES.pending, inside)
+    const idCard = idCardOf(`${1988 + 2 * index}-05-0${index + 1}`)
     const kept = { owner: id, guarded: true }
     const paper = { ...kept, keeper: 'papers' }
-    const face = { picture: { scene: 'portrait', hue: 60 + 70 * place, width: 600, height: 800 } } as const
+    const face = { picture: { scene: 'portrait', hue: 60 + 70 * index, width: 600, height: 800 } } as const
     identify(id, idCard)
     Object.assign(detailOf(id), {
       auditingStatus,
       reason,
       registerType: '2',
       appliedTo: supplierId,
-      applyTime: now() - (place + 1) * 7 * HOUR - place * DAY,
+      applyTime: now() - (index + 1) * 7 * HOUR - index * DAY,
       cardPhoto: [
         madeFile('身份证头像面.jpg', idFront({ name, idCard }), paper),
         madeFile('身份证国徽面.jpg', idBack(), paper),
@@ -90,13 +90,13 @@ seed('members', ['persons', 'departments'], () => {
       crimeStatus: 0,
       areaIds: ['320506', '320508', '320509', '320205'],
       educationalBackground: '大专',
-      ...(place === 0 && { workContract: page('劳动合同', name), policy: page('团体意外险保单', name) }),
-      abilities: ['摄像机安装调试', '综合布线', '门禁与对讲'].slice(place % 3),
+      ...(index === 0 && { workContract: page('劳动合同', name), policy: page('团体意外险保单', name) }),
+      abilities: ['摄像机安装调试', '综合布线', '门禁与对讲'].slice(index % 3),
     })
-    const { id: type, name: certificate } = TYPES[place]!
+    const { id: type, name: certificate } = TYPES[index]!
     const [code, timeLimit] = [
       `T${idCard}`,
-      new Date(now() + (20 + 300 * place) * DAY).toISOString().slice(0, 10),
+      new Date(now() + (20 + 300 * index) * DAY).toISOString().slice(0, 10),
     ]
     const picture = certificateOf(certificate, { name, code, until: timeLimit })
     certificates.add({
@@ -109,17 +109,17 @@ seed('members', ['persons', 'departments'], () => {
     } as Held)
   })
 
-  for (const [place, account] of ['200103', '200101', '200105'].entries()) {
+  for (const [index, account] of ['200103', '200101', '200105'].entries()) {
     const { id: userId } = who(account)!
-    const face = { picture: { scene: 'portrait', hue: 200 + 50 * place, width: 600, height: 800 } } as const
+    const face = { picture: { scene: 'portrait', hue: 200 + 50 * index, width: 600, height: 800 } } as const
     const { attachCode } = madeFile('人员近照.jpg', face, { owner: userId, guarded: true })
-    const time = now() - (place + 2) * 5 * HOUR
+    const time = now() - (index + 2) * 5 * HOUR
     const detail = detailOf(userId)
     detail.cardPhoto ||= madeFile(
       '身份证头像面.jpg',
       idFront({ name: who(userId)!.name, idCard: detail.idCard }),
       { owner: userId, guarded: true, keeper: 'papers' },
     ).attachCode
-    recentPhotos.add({ id: `recent-${place + 1}`, userId, attachCode, time, facialState: 40 })
+    recentPhotos.add({ id: `recent-${index + 1}`, userId, attachCode, time, facialState: 40 })
   }
 })

@@ -18,9 +18,9 @@ type Question = Partial<FormItem> & { type: FormKind; title: string }
 /** Numbers groups and questions as they stand. */
 function form(...groups: [title: string, questions: Question[]][]): Group[] {
   let count = 0
-  return groups.map(([title, questions], place) => ({
+  return groups.map(([title, questions], index) => ({
     title,
-    groupUniqueKey: `group${place + 1}`,
+    groupUniqueKey: `group${index + 1}`,
     rightTaskItem: questions.map((question) => ({
       feedback: EMPTY[question.type] ?? '',
       isRequire: 0,
@@ -32,7 +32,7 @@ function form(...groups: [title: string, questions: Question[]][]): Group[] {
   }))
 }
 
-const options = (...titles: string[]) => titles.map((title, place) => ({ id: String(place + 1), title }))
+const options = (...titles: string[]) => titles.map((title, index) => ({ id: String(index + 1), title }))
 
 /** For each floor of a store. */
 export const survey = (): Group[] =>
@@ -98,11 +98,11 @@ export const everything = (): Group[] =>
         {
           type: FORM.stars,
           title: '门店配合程度',
-          task: ['不配合', '一般', '配合', '很配合', '非常配合'].map((alias, place) => ({
+          task: ['不配合', '一般', '配合', '很配合', '非常配合'].map((alias, index) => ({
             title: alias,
             alias,
-            score: place + 1,
-            tags: (place < 2 ? ['无人对接', '等待过久'] : ['响应及时', '主动协助']).map((title) => ({
+            score: index + 1,
+            tags: (index < 2 ? ['无人对接', '等待过久'] : ['响应及时', '主动协助']).map((title) => ({
               title,
               seleted: false,
             })),

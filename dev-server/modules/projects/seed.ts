@@ -232,28 +232,28 @@ const WORDS = [
 
 /** Sixty tasks of every kind, state and lateness. */
 function fill(project: ChildProject, engineer: User, other: User): void {
-  const kinds = [...Array.from({ length: 18 }, (_, place) => String(place + 1)), ...Object.keys(typeNames)]
+  const kinds = [...Array.from({ length: 18 }, (_, index) => String(index + 1)), ...Object.keys(typeNames)]
   const both = [engineer.id, other.id]
   const attached = madeFile('施工要求.pdf', {
     pdf: [{ title: '施工要求', text: ['穿管敷设，两端贴标签。'] }],
   })
   const told = facts()
-  for (let place = 0; place < 54; place++) {
-    const taskTypeId = kinds[place % kinds.length]!
-    at(now() - (60 - place) * 5 * HOUR, () => {
+  for (let index = 0; index < 54; index++) {
+    const taskTypeId = kinds[index % kinds.length]!
+    at(now() - (60 - index) * 5 * HOUR, () => {
       const by = engineer
       const task = raise(project, {
         taskTypeId,
-        content: WORDS[place % WORDS.length]!,
-        importance: (['1', '2', '0'] as const)[place % 3]!,
+        content: WORDS[index % WORDS.length]!,
+        importance: (['1', '2', '0'] as const)[index % 3]!,
         start: now(),
-        end: now() + (3 + (place % 9)) * DAY,
+        end: now() + (3 + (index % 9)) * DAY,
         groups: taskTypeId === '4' ? check() : short('完成情况'),
-        templateName: place % 4 ? '通用任务模版' : '',
-        files: place % 3 ? [] : [{ name: '施工要求.pdf', attachCode: attached.attachCode }],
+        templateName: index % 4 ? '通用任务模版' : '',
+        files: index % 3 ? [] : [{ name: '施工要求.pdf', attachCode: attached.attachCode }],
         ...told[taskTypeId],
       })
-      const state = place % 6
+      const state = index % 6
       if (state === 0) return
       sign(task, by)
       if (state === 1) return
@@ -360,8 +360,8 @@ seed('childProjects', ORDERLY, () => {
     },
     { thirdLevel: 'PVC 线管', brand: '', specifications: 'Φ20', amount: '120', unit: '米', attachCode: '' },
   ]
-  for (const [place, material] of USUAL.entries())
-    deliver(order, material, { sent: 2 + place, arrived: place ? 2 + place : 1 })
+  for (const [index, material] of USUAL.entries())
+    deliver(order, material, { sent: 2 + index, arrived: index ? 2 + index : 1 })
 
   // One in each state, and each with a catch.
   const ago = <T>(days: number, play: () => T) => at(now() - days * DAY, play)
@@ -406,10 +406,10 @@ seed('childProjects', ORDERLY, () => {
     sendBack(waiting, '验收单缺少店长签字，请补齐。')
     handedOver(waiting, engineer)
   })
-  for (let place = 1; place <= 25; place++)
-    ago(30 + place * 6, () => {
-      const number = String(place).padStart(2, '0')
-      const project = begin(newProject(`WD74${number}`, `青禾书局第${place}社区店`), wang!, [engineer])
+  for (let index = 1; index <= 25; index++)
+    ago(30 + index * 6, () => {
+      const number = String(index).padStart(2, '0')
+      const project = begin(newProject(`WD74${number}`, `青禾书局第${index}社区店`), wang!, [engineer])
       finished(project, wang!, { taskTypeId: '5', content: '安装并交接。', groups: short('交接') })
       accept(handedOver(project, wang!))
     })
@@ -422,22 +422,22 @@ seed('childProjects', ORDERLY, () => {
 scenario('large-projects', () => {
   const engineer = who('13900000001')!
   const [, text, pictureItem, single] = everything()[0]!.rightTaskItem
-  const questions = Array.from({ length: 20 }, (_, place) => ({
-    ...[text, single, pictureItem, text][place % 4]!,
-    title: `第${place + 1}题`,
+  const questions = Array.from({ length: 20 }, (_, index) => ({
+    ...[text, single, pictureItem, text][index % 4]!,
+    title: `第${index + 1}题`,
   }))
   const groups = Array.from({ length: 20 }, (_, group) => ({
     title: `第${group + 1}区`,
     groupUniqueKey: `group${group + 1}`,
-    rightTaskItem: questions.map((item, place) => ({
+    rightTaskItem: questions.map((item, index) => ({
       ...item,
-      uniqueValue: `field${group * 20 + place + 1}`,
+      uniqueValue: `field${group * 20 + index + 1}`,
     })),
   }))
   const long = begin(newProject('WD7997', '青禾书局中央书城'), engineer)
   sign(raise(long, { taskTypeId: '3', content: '勘测全部区域。', groups }), engineer)
 
-  const feedback = Array.from({ length: 40 }, (_, place) => picture(`书架区 ${place + 1}`))
+  const feedback = Array.from({ length: 40 }, (_, index) => picture(`书架区 ${index + 1}`))
   const rightTaskItem = [{ ...pictureItem!, feedback }]
   const templateInfo = JSON.stringify([{ title: '安装', groupUniqueKey: 'group1', rightTaskItem }])
   for (const [networkNo, count] of [
@@ -445,8 +445,8 @@ scenario('large-projects', () => {
     ['WD7999', 50],
   ] as const) {
     const project = begin(newProject(networkNo, `青禾书局${count * 40}图店`), engineer)
-    for (let place = 0; place < count; place++) {
-      const task = raise(project, { taskTypeId: '5', content: `第${place + 1}批设备`, groups: short('安装') })
+    for (let index = 0; index < count; index++) {
+      const task = raise(project, { taskTypeId: '5', content: `第${index + 1}批设备`, groups: short('安装') })
       sign(task, engineer)
       saveForm(task, engineer, { templateInfo, feedbackInfo: '{}', formVersion: 0 })
       closeTask(task)

@@ -255,9 +255,9 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
       {
         title: '整改项',
         groupUniqueKey: 'group1',
-        rightTaskItem: failed.map((item, place) => ({
+        rightTaskItem: failed.map((item, index) => ({
           ...item,
-          uniqueValue: `field${place + 1}`,
+          uniqueValue: `field${index + 1}`,
           oldUniqueValue: item.uniqueValue,
           feedback: {},
           bindKey: '',

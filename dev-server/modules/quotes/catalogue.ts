@@ -32,12 +32,12 @@ interface Quota {
 }
 
 /** What stands in a scene's own lists, and at which agreement; the rest is in the common ones alone. */
-const sourceOf = (place: number) => [SOURCE.scene, SOURCE.scene, SOURCE.project, SOURCE.base][place % 4]!
+const sourceOf = (index: number) => [SOURCE.scene, SOURCE.scene, SOURCE.project, SOURCE.base][index % 4]!
 
 let lastId = 4100
 const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
   Object.entries(ITEMS[kind]).flatMap(([className, items]) =>
-    items.flatMap(([quotaName, unit, ...kinds], place) =>
+    items.flatMap(([quotaName, unit, ...kinds], index) =>
       kinds.map(([brand, specifications, price]) => ({
         id: String(++lastId),
         kind,
@@ -47,7 +47,7 @@ const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
         specifications,
         unit,
         price,
-        source: sourceOf(place),
+        source: sourceOf(index),
       })),
     ),
   ),
@@ -56,9 +56,9 @@ const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
 const large = remembered('quotas', () => ({ more: [] as Quota[] }))
 /** A catalogue of so many more names, for what has to stay quick however long it is. */
 control('quotas', ({ names = 0 }: { names?: number }) => {
-  large.more = Array.from({ length: Math.min(Number(names), 20_000) }, (_, place) => {
-    const like = QUOTAS[place % 12]!
-    return { ...like, id: `9${place}`, quotaName: `${like.quotaName}${place + 1}号`, source: SOURCE.scene }
+  large.more = Array.from({ length: Math.min(Number(names), 20_000) }, (_, index) => {
+    const like = QUOTAS[index % 12]!
+    return { ...like, id: `9${index}`, quotaName: `${like.quotaName}${index + 1}号`, source: SOURCE.scene }
   })
 })
 
@@ -83,9 +83,9 @@ const sceneOf = (projectSceneId: unknown): Scene | undefined =>
   SCENES.find((one) => one.projectSceneId === projectSceneId)
 
 export const solutionsOf = (projectSceneId: string): SceneSolution[] =>
-  sceneOf(projectSceneId)!.solutions.map((projectSolutionName, place) => ({
+  sceneOf(projectSceneId)!.solutions.map((projectSolutionName, index) => ({
     projectSceneId,
-    projectSolutionId: `${projectSceneId}0${place + 1}`,
+    projectSolutionId: `${projectSceneId}0${index + 1}`,
     projectSolutionName,
   }))
 
@@ -112,17 +112,17 @@ const rowOf = (quota: Quota, id: string, quotaNum: number): QuotationRow => {
 /** Some rows of one kind; their ids say where they stand, so that they are the same for everybody who begins with them. */
 export const rowsOf = (kind: QuotedKind, of: string, count: number, first = 0): QuotationRow[] =>
   QUOTAS.filter((one) => one.kind === kind)
-    .filter((_, place) => place % 2 === first % 2)
+    .filter((_, index) => index % 2 === first % 2)
     .slice(0, count)
-    .map((quota, place) => rowOf(quota, `${of}-${kind}${place}`, 1 + ((place * 5 + first * 3) % 12)))
+    .map((quota, index) => rowOf(quota, `${of}-${kind}${index}`, 1 + ((index * 5 + first * 3) % 12)))
 
 /** What the maker proposes for a solution. */
 export const proposed = ({ projectSolutionId }: SceneSolution): Record<QuotedKind, QuotationRow[]> => {
-  const place = Number(projectSolutionId.slice(-1))
+  const index = Number(projectSolutionId.slice(-1))
   return {
-    1: rowsOf('1', projectSolutionId, 3 + place, place),
-    2: rowsOf('2', projectSolutionId, 2 + place, place),
-    3: rowsOf('3', projectSolutionId, place % 2, place),
+    1: rowsOf('1', projectSolutionId, 3 + index, index),
+    2: rowsOf('2', projectSolutionId, 2 + index, index),
+    3: rowsOf('3', projectSolutionId, index % 2, index),
   }
 }
 

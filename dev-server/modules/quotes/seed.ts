@@ -12,15 +12,15 @@ import { ask, save } from './quotations'
 
 seed('quotes', ['workorders', 'provider'], () => {
   const [admin, engineer] = [who('13900000000')!, who('13900000001')!]
-  let place = 0
+  let index = 0
   const given = (name: string): NewOrder => {
-    place += 1
-    const networkNo = `WD76${place}`
+    index += 1
+    const networkNo = `WD76${index}`
     addSiteNear('WD0105', networkNo, name)
     return { ...atShop(engineer, 0), networkNo, taskSubcategory: '门店监控新建' }
   }
-  const open = (name: string, visit = day(1 + (place % 3), 14)): Order => {
-    const start = now() - (6 + place) * DAY
+  const open = (name: string, visit = day(1 + (index % 3), 14)): Order => {
+    const start = now() - (6 + index) * DAY
     const order = given(name)
     return orderOf(at(start, () => sendOut(order, engineer, [], visit)))
   }

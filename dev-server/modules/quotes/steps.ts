@@ -13,7 +13,7 @@ const step = makerSteps('报价')
 function saveLong(order: Order, count: number): void {
   const [first, ...others] = solutionsOf('CJ2601')
   const some = rowsOf('1', '', 10)
-  const long = Array.from({ length: count }, (_, place) => ({ ...some[place % 10]!, id: `${place}` }))
+  const long = Array.from({ length: count }, (_, index) => ({ ...some[index % 10]!, id: `${index}` }))
   const lists: Record<string, Lists> = { [first!.projectSolutionId]: { 1: long, 2: [], 3: [] } }
   for (const { projectSolutionId } of others) lists[projectSolutionId] = { 1: [], 2: [], 3: [] }
   save(order, users.get(bossesOf(order)[0]!)!, { remark: '', version: 0, lists })

@@ -46,11 +46,11 @@ function request({ name }: User, turn: number): NewRepair {
   const devices = library.filter((one) => one.serialNo.startsWith('LT26') && soldAs(one).CPTYP === 'LT')
   const chosen = [devices[turn], ...(turn % 4 ? [] : [devices[turn + 1]])].flatMap((one) => one ?? [])
   return {
-    productMaintenanceDetails: chosen.map((device, place) => ({
+    productMaintenanceDetails: chosen.map((device, index) => ({
       serialNo: device.serialNo,
       matnr: device.sapCode,
       productModel: soldAs(device).maktx,
-      maintenanceDescription: FAULTS[(turn + place) % FAULTS.length]!,
+      maintenanceDescription: FAULTS[(turn + index) % FAULTS.length]!,
     })),
     serviceNo: '',
     maintenanceName: name3,

@@ -22,9 +22,9 @@ const box = (x: number, y: number, width: number, height: number, title: string)
 const ports = (x: number, y: number, count: number) =>
   Array.from(
     { length: count },
-    (_, place) => `<rect x="${x + place * 62}" y="${y}" width="46" height="40" rx="4" fill="#0d1b34"/>
-    <path d="M${x + 23 + place * 62} ${y + 40}v${70 + (place % 3) * 26}" stroke="${place % 2 ? '#5b8ff9' : '#f6bd16'}" stroke-width="13"/>
-    <circle cx="${x + 23 + place * 62}" cy="${y - 14}" r="6" fill="#52c41a"/>`,
+    (_, index) => `<rect x="${x + index * 62}" y="${y}" width="46" height="40" rx="4" fill="#0d1b34"/>
+    <path d="M${x + 23 + index * 62} ${y + 40}v${70 + (index % 3) * 26}" stroke="${index % 2 ? '#5b8ff9' : '#f6bd16'}" stroke-width="13"/>
+    <circle cx="${x + 23 + index * 62}" cy="${y - 14}" r="6" fill="#52c41a"/>`,
   ).join('')
 
 const view = (x: number, y: number, name: string, sky: string) =>
@@ -58,8 +58,8 @@ const PICTURES = {
       `<rect x="270" y="100" width="420" height="480" rx="14" fill="#aeb8c8"/><rect x="300" y="130" width="360" height="420" rx="6" fill="#f7f9fc"/>` +
       [0, 1, 2, 3]
         .map(
-          (place) =>
-            `<rect x="${334 + place * 76}" y="170" width="58" height="120" rx="6" fill="#26324a"/><rect x="${350 + place * 76}" y="204" width="26" height="42" fill="#52c41a"/>`,
+          (index) =>
+            `<rect x="${334 + index * 76}" y="170" width="58" height="120" rx="6" fill="#26324a"/><rect x="${350 + index * 76}" y="204" width="26" height="42" fill="#52c41a"/>`,
         )
         .join('') +
       `<rect x="350" y="350" width="260" height="76" rx="10" fill="#d5dbe6"/><path d="M400 374v28M430 374v28M530 374v28M560 374v28" stroke="#26324a" stroke-width="8"/>`,
@@ -67,7 +67,7 @@ const PICTURES = {
   bracket: [
     '支架四颗螺栓全部拧紧，拍正面',
     wall('#dfe6ee') +
-      `<rect x="270" y="190" width="130" height="230" rx="10" fill="#8d99ae"/>${[0, 1, 2, 3].map((place) => `<circle cx="${300 + (place % 2) * 70}" cy="${224 + (place >> 1) * 160}" r="14" fill="#46526a"/>`).join('')}<path d="M400 300h230" stroke="#8d99ae" stroke-width="44"/>`,
+      `<rect x="270" y="190" width="130" height="230" rx="10" fill="#8d99ae"/>${[0, 1, 2, 3].map((index) => `<circle cx="${300 + (index % 2) * 70}" cy="${224 + (index >> 1) * 160}" r="14" fill="#46526a"/>`).join('')}<path d="M400 300h230" stroke="#8d99ae" stroke-width="44"/>`,
   ],
   mounted: [
     '站在镜头正前方 3 米处，带上周边环境',

@@ -23,7 +23,7 @@ on(commomUrl, ({ data, tail }) => {
   const titles = LISTS[tail.replace(/^\/+/, '')] ?? refuse('没有可选的内容')
   const keyword = (data.keyword ?? '').trim().toLowerCase()
   return titles
-    .map((title, place) => ({ id: String(place + 1), title }))
+    .map((title, index) => ({ id: String(index + 1), title }))
     .filter(({ title }) => title.toLowerCase().includes(keyword))
 })
 
@@ -72,11 +72,11 @@ export function vehicleForm(frame = ''): FormItem[] {
     {
       type: FORM.stars,
       title: '司机配合程度',
-      task: ['不配合', '一般', '配合', '很配合', '非常配合'].map((alias, place) => ({
+      task: ['不配合', '一般', '配合', '很配合', '非常配合'].map((alias, index) => ({
         title: alias,
         alias,
-        score: place + 1,
-        tags: (place < 2 ? ['不在现场', '赶时间'] : ['协助挪车', '提供资料']).map((title) => ({
+        score: index + 1,
+        tags: (index < 2 ? ['不在现场', '赶时间'] : ['协助挪车', '提供资料']).map((title) => ({
           title,
           seleted: false,
         })),
@@ -84,12 +84,12 @@ export function vehicleForm(frame = ''): FormItem[] {
     },
     { type: FORM.files, title: '车队授权书' },
   ]
-  return items.map((item, place) => ({
+  return items.map((item, index) => ({
     feedback: EMPTY[item.type] ?? '',
-    uniqueValue: `field${place + 1}`,
+    uniqueValue: `field${index + 1}`,
     bindKey: '',
     ...item,
   }))
 }
 
-const options = (...titles: string[]) => titles.map((title, place) => ({ id: String(place + 1), title }))
+const options = (...titles: string[]) => titles.map((title, index) => ({ id: String(index + 1), title }))

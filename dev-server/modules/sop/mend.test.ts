@@ -34,7 +34,7 @@ function atWork(verdicts: Verdict[] = []) {
   signIn(work, engineer(), {} as never)
   const items = stepsOf(work.orderCode).flatMap((task) => task.items)
   const needed = items.filter((item) => item.required)
-  needed.forEach((item, place) => addResult(item.id, photo(), engineer().id, () => verdicts[place] ?? good))
+  needed.forEach((item, index) => addResult(item.id, photo(), engineer().id, () => verdicts[index] ?? good))
   return { work, order: orderOf(work), items, needed }
 }
 

@@ -17,10 +17,10 @@ export const example = (name: PictureName) => once(name, () => madeFile(`${name}
 const SCENES = ['cabinet', 'store', 'roof'] as const
 
 /** A photo that somebody took at a site, with its watermark. */
-export const photo = (place: number, owner: string, title: string, line: string) =>
+export const photo = (index: number, owner: string, title: string, line: string) =>
   madeFile(
     `${title}.jpg`,
-    { picture: { scene: SCENES[place % SCENES.length]!, hue: 200 + place * 23, title, line, taken: true } },
+    { picture: { scene: SCENES[index % SCENES.length]!, hue: 200 + index * 23, title, line, taken: true } },
     { owner },
   ).attachCode
 

@@ -46,14 +46,14 @@ function prove(
   work: WorkOrder,
   engineer: User,
   pointIds?: string[],
-  judge: (place: number) => Verdict = () => VERDICTS.pass,
+  judge: (index: number) => Verdict = () => VERDICTS.pass,
 ) {
   const { networkName } = siteOf(orderOf(work))
   stepsOf(work.orderCode)
     .filter((task) => !pointIds || pointIds.includes(task.pointId))
     .flatMap((task) => task.items.filter((item) => item.required))
-    .forEach((item, place) =>
-      addResult(item.id, photo(place, engineer.id, item.name, networkName), engineer.id, () => judge(place)),
+    .forEach((item, index) =>
+      addResult(item.id, photo(index, engineer.id, item.name, networkName), engineer.id, () => judge(index)),
     )
 }
 
@@ -82,8 +82,8 @@ seed('steps', ['workorders', 'provider'], () => {
   const points = splitByPoints(order, { names: PLACES.slice(0, 22), plan: pointPlan() })
   addPoints(order.orderCode, PLACES.slice(22))
   laySteps(order, FEEDBACK.process, processPlan())
-  const judged = (place: number) =>
-    [VERDICTS.pass, VERDICTS.pass, VERDICTS.retake, VERDICTS.risk][place % 7] ?? VERDICTS.pass
+  const judged = (index: number) =>
+    [VERDICTS.pass, VERDICTS.pass, VERDICTS.retake, VERDICTS.risk][index % 7] ?? VERDICTS.pass
   at(today + 10 * MINUTE, () =>
     prove(
       cameras,
@@ -161,8 +161,8 @@ function photograph(work: WorkOrder, engineer: User, pointId: string, count: num
   const [task] = stepsOf(work.orderCode, FEEDBACK.implement, pointId)
   const { id, name } = task!.items[1]!
   const { networkName } = siteOf(orderOf(work))
-  for (let place = 0; place < count; place++)
-    addResult(id, photo(place % 6, engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
+  for (let index = 0; index < count; index++)
+    addResult(id, photo(index % 6, engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
 }
 
 /** For lists that have to stay quick however long they are. */
@@ -171,7 +171,7 @@ scenario('many-points', () => {
   const lay = (count: number, taskSubcategory: string) => {
     const given = { ...install(engineer), networkNo: 'WD0005', taskSubcategory, briefing: null, height: '' }
     const work = begun(given, engineer, [], now() - HOUR)
-    const names = Array.from({ length: count }, (_, place) => `${place + 1}号摄像机`)
+    const names = Array.from({ length: count }, (_, index) => `${index + 1}号摄像机`)
     return { work, points: splitByPoints(orderOf(work), { names, plan: pointPlan() }) }
   }
   lay(200, '200个点位')

@@ -73,13 +73,13 @@ function classicCard(taskName: string, steps: ReturnType<typeof classicSteps>) {
     taskName,
     taskTitle: taskName,
     taskDes: `共${steps.length}步，已完成${done.filter(Boolean).length}步`,
-    taskItemList: steps.map(({ id, name }, place) => ({
+    taskItemList: steps.map(({ id, name }, index) => ({
       id,
       taskName: name,
-      finish: done[place]!,
+      finish: done[index]!,
       itemList: [],
     })),
-    classicSteps: steps.map(({ type }, place) => ({ templateTaskType: type, finish: done[place]! })),
+    classicSteps: steps.map(({ type }, index) => ({ templateTaskType: type, finish: done[index]! })),
   }
 }
 

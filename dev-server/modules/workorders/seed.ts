@@ -146,9 +146,9 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
     ],
     [{ networkNo: 'WD0001' }],
   ]
-  catches.forEach(([more], place) =>
-    at(now() - (10 - place) * 60_000, () =>
-      sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - place))),
+  catches.forEach(([more], index) =>
+    at(now() - (10 - index) * 60_000, () =>
+      sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - index))),
     ),
   )
   // People reach each other from an order by the device that one of them bound to it.
@@ -171,12 +171,12 @@ const KINDS: Partial<NewOrder>[] = [
 ]
 
 /** One of many orders like it. */
-export const atShop = (engineer: User, place: number): NewOrder => ({
+export const atShop = (engineer: User, index: number): NewOrder => ({
   ...install(engineer),
-  ...KINDS[place % KINDS.length]!,
-  networkNo: shopSites[place % shopSites.length]!,
+  ...KINDS[index % KINDS.length]!,
+  networkNo: shopSites[index % shopSites.length]!,
   orderDes: '按点位表更新设备，旧设备贴标签后交店长保管。',
-  signInRange: place % 3 ? null : 2,
+  signInRange: index % 3 ? null : 2,
   height: '',
   safeFactor: '',
   importantExplain: null,
@@ -193,18 +193,18 @@ type Life = 'done' | 'executing' | 'appointed' | 'new' | 'late'
 const LIVES: Life[] = ['appointed', 'executing', 'new', 'late', ...Array<Life>(16).fill('done')]
 
 function paging(engineer: User, count: number, lives = LIVES) {
-  for (let place = count; place >= 1; place--) {
-    const life = lives[place % lives.length]!
-    const sent = day(-Math.ceil(place / 2) - 1, 8, (place * 7) % 60)
-    const due = life === 'late' ? sent + (place % 16 < 8 ? 1 : 0.2) * 24 * HOUR : day(2 + (place % 5), 18)
+  for (let index = count; index >= 1; index--) {
+    const life = lives[index % lives.length]!
+    const sent = day(-Math.ceil(index / 2) - 1, 8, (index * 7) % 60)
+    const due = life === 'late' ? sent + (index % 16 < 8 ? 1 : 0.2) * 24 * HOUR : day(2 + (index % 5), 18)
     const given: NewOrder = {
-      ...atShop(engineer, place),
+      ...atShop(engineer, index),
       needVisitTime: sent + 24 * HOUR,
       needCompletionTime: due,
-      urgent: place % 9 === 0,
+      urgent: index % 9 === 0,
     }
     const visit =
-      life === 'new' ? undefined : life === 'appointed' ? day(1 + (place % 4), 10) : sent + 2 * HOUR
+      life === 'new' ? undefined : life === 'appointed' ? day(1 + (index % 4), 10) : sent + 2 * HOUR
     const work = at(sent, () => sendOut(given, engineer, [], visit))
     if (life === 'executing' || life === 'done') workDay(work, engineer, sent + 2 * HOUR, life === 'done')
   }
@@ -215,9 +215,9 @@ export function beginDay(work: WorkOrder, engineer: User, start: number, most = 
   const order = orderOf(work)
   at(start, () => signIn(work, engineer, hereFor(order, engineer)))
   const steps = stepsOf(order.orderCode).flatMap((task) => task.items.filter((item) => item.required))
-  steps.slice(0, most).forEach((item, place) =>
-    at(start + (place + 1) * 12 * 60_000, () =>
-      addResult(item.id, photo(place, engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
+  steps.slice(0, most).forEach((item, index) =>
+    at(start + (index + 1) * 12 * 60_000, () =>
+      addResult(item.id, photo(index, engineer.id, item.name, siteOf(order).networkName), engineer.id, () => {
         throw new Error('Nobody checks the photos of the past')
       }),
     ),

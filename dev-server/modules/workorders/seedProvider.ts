@@ -23,9 +23,9 @@ const due = (days: number) => ({
 seed('provider', ['workorders', 'persons'], () => {
   const admin = who('13900000000')!
   const [wang, , murong, , siqin] = ['200101', '200102', '200103', '200104', '200105'].map((id) => who(id)!)
-  const assigned = (more: Partial<NewOrder>, minutesAgo: number, place = 0): Order =>
+  const assigned = (more: Partial<NewOrder>, minutesAgo: number, index = 0): Order =>
     at(now() - minutesAgo * MINUTE, () => {
-      const order = createOrder({ ...atShop(admin, place), ...due(4), ...more })
+      const order = createOrder({ ...atShop(admin, index), ...due(4), ...more })
       assign(order, admin.supplierId)
       return order
     })
@@ -68,9 +68,9 @@ seed('provider', ['workorders', 'persons'], () => {
   )
 
   // Back from the engineers.
-  const done = (place: number, days: number) => {
+  const done = (index: number, days: number) => {
     const start = now() - days * DAY
-    const given = { ...atShop(siqin!, place), needCompletionTime: start + 2 * DAY }
+    const given = { ...atShop(siqin!, index), needCompletionTime: start + 2 * DAY }
     const work = at(start - DAY, () => sendOut(given, siqin!, [], start))
     workDay(work, siqin!, start, true)
     return orderOf(work)
@@ -105,48 +105,48 @@ const NEWEST: Move[][] = [[], [], ['branchAccept']]
 const ACCEPTED: Move[] = ['branchAccept', 'officeAccept']
 
 function history(engineer: User): void {
-  for (let place = 18; place >= 0; place--) {
-    const start = now() - (12 + 2 * place) * DAY
+  for (let index = 18; index >= 0; index--) {
+    const start = now() - (12 + 2 * index) * DAY
     const given = {
-      ...atShop(engineer, place),
-      priceMode: place % 4 ? '10' : '20',
-      dispatchCost: 320 + 35 * place,
+      ...atShop(engineer, index),
+      priceMode: index % 4 ? '10' : '20',
+      dispatchCost: 320 + 35 * index,
     }
     const work = at(start - DAY, () =>
       sendOut({ ...given, needCompletionTime: start + 3 * DAY } as NewOrder, engineer, [], start),
     )
     workDay(work, engineer, start, true)
-    report(orderOf(work), start + DAY, NEWEST[place] ?? ACCEPTED)
+    report(orderOf(work), start + DAY, NEWEST[index] ?? ACCEPTED)
   }
 }
 
 function report(order: Order, from: number, steps: Move[]): void {
   at(from, () => feedBack(order))
-  steps.forEach((name, place) => at(from + (place + 1) * 6 * HOUR, () => move(order, name)))
+  steps.forEach((name, index) => at(from + (index + 1) * 6 * HOUR, () => move(order, name)))
 }
 
 /** What whoever works alone can take, and what he has taken before. */
 seed('pool', ['provider'], () => {
   const alone = who('13900000005')!
-  const offer = (place: number, more: Partial<NewOrder> = {}, exclusiveTo?: string) => {
-    const framework = place % 3 === 0
+  const offer = (index: number, more: Partial<NewOrder> = {}, exclusiveTo?: string) => {
+    const framework = index % 3 === 0
     const order = createOrder({
-      ...atShop(alone, place),
-      ...due(2 + (place % 5)),
+      ...atShop(alone, index),
+      ...due(2 + (index % 5)),
       supplierId: '',
       creator: dispatcher,
       priceMode: framework ? '20' : '10',
-      individualPrice: 180 + 45 * ((place * 5) % 9),
-      networkNo: shopSites[place % shopSites.length]!,
+      individualPrice: 180 + 45 * ((index * 5) % 9),
+      networkNo: shopSites[index % shopSites.length]!,
       ...more,
     })
     offerToPool(order, exclusiveTo)
     return order
   }
-  const taken = (place: number, daysAgo: number, steps?: Move[]) => {
+  const taken = (index: number, daysAgo: number, steps?: Move[]) => {
     const start = now() - daysAgo * DAY
     const order = at(start - 3 * HOUR, () => {
-      const one = offer(place)
+      const one = offer(index)
       grab(one, alone)
       signFor(one, alone, alone.roleList[0]!)
       appoint(one, start)
@@ -162,11 +162,11 @@ seed('pool', ['provider'], () => {
   taken(6, 4, [])
   taken(7, 1)
 
-  for (let place = 14; place > 0; place--)
-    at(now() - place * 47 * MINUTE, () =>
+  for (let index = 14; index > 0; index--)
+    at(now() - index * 47 * MINUTE, () =>
       offer(
-        place,
-        place === 9 ? { taskType: TASK.rectify, taskName: '整改', taskSubcategory: '线缆整理' } : {},
+        index,
+        index === 9 ? { taskType: TASK.rectify, taskName: '整改', taskSubcategory: '线缆整理' } : {},
       ),
     )
   // Whether a framework price is known before.

@@ -7,7 +7,7 @@ import { fileAddress, type OwnFile } from '@/features/media'
 
 /** Rows with what tells them from the others, whoever changes them. The maker's own begin with their places. */
 export const named = (section: string, rows: BillRow[]): BillRow[] =>
-  rows.map((row, place) => ({ ...row, uid: row.uid || `${section} ${place}` }))
+  rows.map((row, index) => ({ ...row, uid: row.uid || `${section} ${index}` }))
 
 export const codeIn = (url: string) => /[0-9a-f]{32}/.exec(url)?.[0] ?? ''
 

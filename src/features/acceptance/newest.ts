@@ -30,19 +30,19 @@ export const changesIn = (read: BillSection[], now: BillSection[]): string[] =>
         })
       const { values: rows = [] } = before ?? {}
       const isSame = (one: BillRow, other: BillRow) => !one.uid || !other.uid || one.uid === other.uid
-      const keyed = (row: BillRow, place: number) =>
+      const keyed = (row: BillRow, index: number) =>
         rows.find((one) => one.uid && one.uid === row.uid) ??
-        (rows[place] && isSame(rows[place], row) ? rows[place] : undefined)
-      const gone = rows.length - section.values.filter((row, place) => keyed(row, place)).length
+        (rows[index] && isSame(rows[index], row) ? rows[index] : undefined)
+      const gone = rows.length - section.values.filter((row, index) => keyed(row, index)).length
       return [
-        ...section.values.flatMap((row, place) =>
+        ...section.values.flatMap((row, index) =>
           section.fields
             .filter(isAnswered)
             .flatMap((field) =>
               changed(
-                `${section.name}第${place + 1}项的${field.name}`,
+                `${section.name}第${index + 1}项的${field.name}`,
                 field,
-                wordsOf(keyed(row, place), field),
+                wordsOf(keyed(row, index), field),
                 wordsOf(row, field),
               ),
             ),

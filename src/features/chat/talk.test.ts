@@ -3,17 +3,17 @@ import type { Message } from '@/api/records/im'
 import { useTalk } from './talk'
 
 const CHAT = 'im1|1|im2'
-const message = (place: number, more: Partial<Message> = {}) =>
+const message = (index: number, more: Partial<Message> = {}) =>
   ({
-    messageClientId: `c${place}`,
-    messageServerId: `s${place}`,
-    createTime: place * 10,
+    messageClientId: `c${index}`,
+    messageServerId: `s${index}`,
+    createTime: index * 10,
     conversationId: CHAT,
     sendingState: 1,
-    text: String(place),
+    text: String(index),
     ...more,
   }) as Message
-const upTo = (count: number) => Array.from({ length: count }, (_, place) => message(place + 1))
+const upTo = (count: number) => Array.from({ length: count }, (_, index) => message(index + 1))
 
 /** What the phone has, and what the service has, the oldest first. */
 let phone: Message[] = []
@@ -49,7 +49,7 @@ vi.mock('@/api/nim', () => ({
 const open = (since = async () => 0) => useTalk(CHAT, since)
 const texts = ({ messages }: ReturnType<typeof open>) => messages.value.map((one) => one.text)
 const numbers = (from: number, to: number) =>
-  Array.from({ length: to - from + 1 }, (_, place) => String(from + place))
+  Array.from({ length: to - from + 1 }, (_, index) => String(from + index))
 
 beforeEach(() => {
   phone = []
@@ -107,7 +107,7 @@ test('a message stands once, and late ones come where they belong', () => {
 
 test('what was written without a network stands last, and where the service got it once it has arrived', () => {
   const talk = open()
-  const written = (place: number) => message(place, { messageServerId: '', sendingState: 3 })
+  const written = (index: number) => message(index, { messageServerId: '', sendingState: 3 })
   // On a slow clock, and before the others.
   talk.add([message(7), written(1), written(2)])
   talk.add([message(8), message(9)])

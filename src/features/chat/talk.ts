@@ -46,7 +46,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
 
   function add(more: readonly Said[]): boolean {
     const list = [...messages.value]
-    const places = new Map(list.map((one, place) => [one.messageClientId, place]))
+    const places = new Map(list.map((one, index) => [one.messageClientId, index]))
     const fresh: Said[] = []
     for (const one of more) {
       const place = places.get(one.messageClientId)

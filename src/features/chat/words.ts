@@ -14,9 +14,9 @@ export function parseTextToArray(text: string): Run[] {
   const words = text.split(emojiRegExp)
   const emoji = text.match(emojiRegExp) ?? []
   return words
-    .flatMap((word, place): Run[] => [
+    .flatMap((word, index): Run[] => [
       { type: 'text', text: word },
-      { type: 'image', text: emoji[place] ?? '' },
+      { type: 'image', text: emoji[index] ?? '' },
     ])
     .filter((run) => run.text)
 }

@@ -69,7 +69,7 @@ export async function deliver(parcels: Parcel[]): Promise<Parcel[]> {
       const sent = await Promise.allSettled(
         parcel.messages.map((one) => qx_sendMessage(one, parcel.conversationId)),
       )
-      const messages = parcel.messages.filter((_, place) => sent[place]!.status === 'rejected')
+      const messages = parcel.messages.filter((_, index) => sent[index]!.status === 'rejected')
       return { ...parcel, messages }
     }),
   )

@@ -172,8 +172,8 @@ export function settle(joined: Group[], newest: Group[], isHistory = '2'): void 
     if (!isDouble) continue
     const { groupUniqueKey, rightTaskItem } = numbered(group, others)
     group.groupUniqueKey = groupUniqueKey
-    rightTaskItem.forEach(({ uniqueValue, bindKey }, place) => {
-      const item = group.rightTaskItem[place]!
+    rightTaskItem.forEach(({ uniqueValue, bindKey }, index) => {
+      const item = group.rightTaskItem[index]!
       if (item.uniqueValue !== photosOf(group)) Object.assign(item, { uniqueValue, bindKey })
     })
   }

@@ -79,7 +79,7 @@ export function useTaskForm(orderCode: string) {
   const missing = computed<FormItem[]>((before) => {
     const now = groups.value.flatMap((group) => standing(group).missing)
     // The same ones as before draw nothing anew.
-    return before?.length === now.length && now.every((item, place) => item === before[place]) ? before : now
+    return before?.length === now.length && now.every((item, index) => item === before[index]) ? before : now
   })
   const percent = computed(() => {
     const required = groups.value.reduce((sum, group) => sum + standing(group).required, 0)

@@ -118,8 +118,8 @@ export function useQuotation(
     changeRow(listOf(solution, kind), before, row)
   function remove(solution: string, kind: QuotedKind, row: QuotationRow) {
     const list = listOf(solution, kind)
-    const place = list.findIndex(({ id }) => id === row.id)
-    if (place >= 0) list.splice(place, 1)
+    const index = list.findIndex(({ id }) => id === row.id)
+    if (index >= 0) list.splice(index, 1)
   }
 
   /** Answers whether it was saved; if not, the user has read why. */

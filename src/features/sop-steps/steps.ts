@@ -125,18 +125,18 @@ export function filledIn(type: StepType, content: StepContent, { work, checks }:
   }
   const { checkType } = content
   if (!checkType) return content
-  const rows = checkType.checkTypeDetailDTOList.map((row, place) => ({
+  const rows = checkType.checkTypeDetailDTOList.map((row, index) => ({
     ...row,
-    optionStatus: checks[place]!.passed,
+    optionStatus: checks[index]!.passed,
   }))
   return { ...content, checkType: { ...checkType, checkTypeDetailDTOList: rows } }
 }
 
 const optionsWith = (type: WorkType, options: Option[], entered: Entered[][]): Option[] =>
-  options.map((option, place) => ({
+  options.map((option, index) => ({
     ...option,
     [FILLED[type].entries]: entriesOf(type, option).map((entry, at): StepEntry => {
-      const { text, files } = entered[place]![at]!
+      const { text, files } = entered[index]![at]!
       return entry.operateType === ENTRY.photos
         ? {
             ...entry,
@@ -167,8 +167,8 @@ export interface KeptBefore {
 export function withKept({ work, checks }: StepEntries, { answers, marks }: KeptBefore): StepEntries {
   const changed = JSON.parse(answers || '{}') as Record<string, Omit<Entered, 'of'>>
   return {
-    work: work.map((option, place) => option.map((one, at) => ({ ...one, ...changed[`${place} ${at}`] }))),
-    checks: checks.map((one, place) => ({ ...one, passed: marks[place] ?? one.passed })),
+    work: work.map((option, index) => option.map((one, at) => ({ ...one, ...changed[`${index} ${at}`] }))),
+    checks: checks.map((one, index) => ({ ...one, passed: marks[index] ?? one.passed })),
   }
 }
 

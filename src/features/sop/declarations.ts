@@ -1,5 +1,5 @@
 import type { PointRow, SopItem } from '@/api/records/sop'
-import type { Place } from '@/features/watermark'
+import type { NamedPoint } from '@/features/watermark'
 import type { GuideStep } from './items'
 
 /** The order whose refused steps are mended. `disabled` "true": they only stand to be read. */
@@ -36,7 +36,7 @@ declare module '@/platform/pages' {
       /** "true": the completion check was asked for, so its steps are closed. */
       qualityInspection?: string
       /** Where the user was before a restart. */
-      last?: { index: number; point?: Place }
+      last?: { index: number; point?: NamedPoint }
     }
     /** How far an order's steps are. It lies over its opener and tells him where the user wants to go. */
     'pages/page/suborder/sop2.0/taskOverview': {

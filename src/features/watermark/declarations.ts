@@ -2,7 +2,7 @@ import type { WmTemplate } from '@/api/records/camera'
 import type { OldMark } from './editor/oldMark'
 import type { Unsent } from './own'
 import type { WaterInfo } from './record'
-import type { CameraStep, Jump, Place } from './steps'
+import type { CameraStep, Jump, NamedPoint } from './steps'
 
 declare module '@/platform/pages' {
   interface PageQueries {
@@ -18,7 +18,7 @@ declare module '@/platform/pages' {
       openPicReturn?: string
       openType?: string
       /** Where the user had gone on within the camera. */
-      point?: Place
+      point?: NamedPoint
     }
     /** "work": the engineers' logs; else the user's album. */
     'pages/page/workspace/logStatistics/logStatistics': { type?: string }
@@ -81,7 +81,7 @@ declare module '@/platform/pages' {
 declare module '@/platform/events' {
   interface AppEvents {
     /** The camera has gone on to another step, by its place in the opener's list, or to another point. */
-    waterCameraAt: { orderCode: string; index: number; point?: Place }
+    waterCameraAt: { orderCode: string; index: number; point?: NamedPoint }
     /** A template that began on this phone is on the server, under an id of its own. */
     waterTemplateKept: { from: string; to: string }
     /** The editor has made a template or changed one. */

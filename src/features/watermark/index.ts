@@ -1,3 +1,3 @@
 export { fetchPoints } from './pointItems'
-export type { CameraStep, Jump, Place } from './steps'
+export type { CameraStep, Jump, NamedPoint } from './steps'
 export { useSteps } from './useSteps'

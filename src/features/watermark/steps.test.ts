@@ -21,7 +21,7 @@ test.each([
   ['a task at a point', { itemType: '4', isSop: true, isPoint: true, pointId: '7', taskId: 'c' }, 2],
   ['a point', { itemType: '4', isSop: true, isPoint: true, pointId: '7' }, 1],
   ['what is not there', { itemType: '6' }, -1],
-])('the overview leads to %s', (_, jump, place) => expect(findStep(steps, jump)).toBe(place))
+])('the overview leads to %s', (_, jump, index) => expect(findStep(steps, jump)).toBe(index))
 
 test('at another point photos go to its own steps, and to the old ones where it has none', () => {
   expect(changesPoint(steps, { itemType: '4', isSop: true, isPoint: true, pointId: '8' })).toBe(true)

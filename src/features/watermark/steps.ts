@@ -40,7 +40,7 @@ export const cameraSteps = (all: CameraStep[]): CameraStep[] =>
 export const ofPoint = (step: CameraStep | undefined): boolean => String(step?.pointTaskType) === '1'
 
 /** A point as pages name it to each other. */
-export interface Place {
+export interface NamedPoint {
   pointId: string
   pointName: string
 }
@@ -77,7 +77,7 @@ export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, po
  * The same steps at another point, where they have ids of their own under the same names. What that point doesn't
  * have stays where it is: under a new name its photos would go to the old point.
  */
-export const atPoint = (steps: CameraStep[], point: Place, items: PointItem[]): CameraStep[] =>
+export const atPoint = (steps: CameraStep[], point: NamedPoint, items: PointItem[]): CameraStep[] =>
   steps.map((step) => {
     if (!ofPoint(step)) return step
     const { taskName, itemName } = step.params ?? {}

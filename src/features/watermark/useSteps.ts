@@ -11,7 +11,7 @@ import {
   ofPoint,
   type CameraStep,
   type Jump,
-  type Place,
+  type NamedPoint,
 } from './steps'
 
 /** The steps that a camera page photographs, one after the other; the work desk goes through `every` step. */
@@ -21,7 +21,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   const steps = shallowRef<CameraStep[]>([])
   const currentIndex = ref(0)
   /** Where the steps that belong to a point are taken, whichever step is shown. */
-  const point = shallowRef<Place>()
+  const point = shallowRef<NamedPoint>()
   const current = computed<CameraStep | undefined>(() => steps.value[currentIndex.value])
   const params = computed(() => current.value?.params ?? {})
   const chosen = (list: CameraStep[]) => (every ? list : cameraSteps(list))
@@ -36,7 +36,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
     point.value = pointId ? { pointId: String(pointId), pointName } : undefined
   }
 
-  function moveTo(there: Place, items: PointItem[]) {
+  function moveTo(there: NamedPoint, items: PointItem[]) {
     steps.value = atPoint(steps.value, there, items)
     point.value = { ...there, pointId: String(there.pointId) }
   }
@@ -45,7 +45,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
    * Goes on at another point. Until its steps are known, photos stay with the old one. `given`: the opener knows them
    * already.
    */
-  async function changePoint(there: Place, given?: PointItem[]): Promise<boolean> {
+  async function changePoint(there: NamedPoint, given?: PointItem[]): Promise<boolean> {
     if (given) {
       keepItems(orderCode, there.pointId, given)
       moveTo(there, given)
@@ -59,7 +59,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   }
 
   /** Goes after the camera, which knows the steps of its point. */
-  function follow(index: number, there?: Place) {
+  function follow(index: number, there?: NamedPoint) {
     const items = there && knownItems(orderCode, there.pointId)
     if (items && point.value?.pointId !== there.pointId) moveTo(there, items)
     if (steps.value[index]) currentIndex.value = index

@@ -70,8 +70,8 @@ async function uploadImages({ sourceType, count, batchId }: WebMessage, reply: R
   if (!paths.length) return tell('cancel', { batchId })
   tell('picked', { batchId, count: paths.length })
   await Promise.all(
-    paths.map(async (path, place) => {
-      const requestId = `${text(batchId)}_${place}`
+    paths.map(async (path, index) => {
+      const requestId = `${text(batchId)}_${index}`
       const ending = /\.(\w+)$/.exec(path)?.[1]?.toLowerCase() ?? 'jpg'
       try {
         const named = await files.copy(path, `img_${requestId}.${ending}`, 'shared')

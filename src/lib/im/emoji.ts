@@ -6,11 +6,11 @@ const chinese =
   '两眼冒星 害羞 睡着 冒星 口罩 OK 好吧 鄙视 难受 不屑 不舒服 愤怒 鬼怪 发怒 不高兴 皱眉 心碎 心动 好的 低级 赞 鼓掌 ' +
   '给力 打你 阿弥陀佛 拜拜 第一 拳头 手掌 剪刀 招手 不要 举着 思考 猪头 不听 不看 不说 猴子 炸弹 筋斗云 火箭 救护车 便便'
 
-function numberOf(place: number): number {
-  if (place === 26) return 65
-  if (place === 67) return 70
-  if (place >= 64) return place + 2
-  return place >= 37 ? place + 1 : place
+function numberOf(index: number): number {
+  if (index === 26) return 65
+  if (index === 67) return 70
+  if (index >= 64) return index + 2
+  return index >= 37 ? index + 1 : index
 }
 
 /** The emoji that other clients of the chat send. */

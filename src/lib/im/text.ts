@@ -15,9 +15,9 @@ const cut = (segments: Segment[], at: RegExp, type: Segment['type']): Segment[] 
     const found = segment.value.match(at) ?? []
     return segment.value
       .split(at)
-      .flatMap((value, place): Segment[] => [
+      .flatMap((value, index): Segment[] => [
         { type: 'text', value },
-        ...(found[place] ? [{ type, value: found[place] }] : []),
+        ...(found[index] ? [{ type, value: found[index] }] : []),
       ])
   })
 

@@ -55,7 +55,7 @@ export const taskTypeOptions = [
   '培训赋能',
   '信息收集',
   '其他',
-].map((name, place) => option([String(place + 1), name]))
+].map((name, index) => option([String(index + 1), name]))
 
 const BIG: Record<string, string> = {
   '': '',

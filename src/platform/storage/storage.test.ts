@@ -131,7 +131,7 @@ it('leaves nothing on the disk of what was removed, at once or with the next sta
   const { storage, saved, wipeRemoved } = await start()
   const name = (await indexedDB.databases())[0]!.name!
   const customers = ['周店长 13900000203', '魏馆长 13900000204']
-  customers.forEach((customer, place) => storage.set(`order ${place}`, { customer }))
+  customers.forEach((customer, index) => storage.set(`order ${index}`, { customer }))
   storage.set('consent', 'stays')
   await saved()
   await wipeRemoved()

@@ -61,9 +61,9 @@ it('keeps what is saved of a step, tells how far the work is, and shows what was
   expect((await engineer(getOrderFeedback, codes))[0]!.implementTypeFeedbackDTOList).toEqual([])
   await save(work, 1, { implementTypeFeedbackDetailDTOList: implementType })
   await save(check, 1, {
-    checkTypeFeedbackDetailDTOList: check!.checkType!.checkTypeDetailDTOList.map((row, place) => ({
+    checkTypeFeedbackDetailDTOList: check!.checkType!.checkTypeDetailDTOList.map((row, index) => ({
       optionExplain: row.optionExplain,
-      optionStatus: place === 0,
+      optionStatus: index === 0,
     })),
   })
   const [told] = await engineer(getOrderFeedback, codes)

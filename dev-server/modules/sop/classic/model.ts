@@ -103,10 +103,10 @@ const changed = () => refuse('步骤内容已更新，请重新打开')
 export function fillWork(step: ClassicStep, work: WorkOrder, given: StepEntry[][], handedIn: boolean): void {
   const options = optionsOf(step.type as WorkType, step)
   if (given.length !== options.length) changed()
-  const entries = options.map(({ entries: asked }, place) => {
-    if (given[place]!.length !== asked.length) changed()
+  const entries = options.map(({ entries: asked }, index) => {
+    if (given[index]!.length !== asked.length) changed()
     return asked.map(({ operateType }, at) => {
-      const { value = '', fileList = [] } = given[place]![at]!
+      const { value = '', fileList = [] } = given[index]![at]!
       if (operateType !== ENTRY.photos) return { text: value, files: [] }
       const files = fileList.map(({ uid }) => uid)
       if (files.some((code) => !storedFiles.get(code))) refuse('照片文件不存在，请重新上传')
@@ -155,9 +155,9 @@ export function contentOf(step: ClassicStep, origin: string, workOrderCode?: str
     return {
       checkType: {
         ...check,
-        checkTypeDetailDTOList: rows.map(({ optionExplain, optionNameList = [] }, place) => ({
+        checkTypeDetailDTOList: rows.map(({ optionExplain, optionNameList = [] }, index) => ({
           optionExplain,
-          optionStatus: !!answer?.marks[place],
+          optionStatus: !!answer?.marks[index],
           optionList: optionNameList.map((text) => ({ text, selected: false })),
         })),
       },
@@ -165,10 +165,10 @@ export function contentOf(step: ClassicStep, origin: string, workOrderCode?: str
   }
   const names = FILLED[step.type]
   return {
-    [names.content]: optionsOf(step.type, step).map(({ option, entries }, place) => ({
+    [names.content]: optionsOf(step.type, step).map(({ option, entries }, index) => ({
       ...option,
       [names.entries]: entries.map((entry, at) => {
-        const { text = '', files = [] } = answer?.entries[place]?.[at] ?? {}
+        const { text = '', files = [] } = answer?.entries[index]?.[at] ?? {}
         const value = entry.operateType === ENTRY.photos ? files.join(',') : text
         return { ...entry, value, fileList: files.map((code) => fileOf(code, origin)) }
       }),
@@ -183,15 +183,15 @@ export const templateOf = ({ id, type, readType, implementType, checkType, impro
 function countOf(step: ClassicStep, workOrderCode?: string): { done: number; all: number } {
   const answer = answerOf(step, workOrderCode)
   const parts = isWork(step.type)
-    ? optionsOf(step.type, step).flatMap(({ entries }, place) =>
+    ? optionsOf(step.type, step).flatMap(({ entries }, index) =>
         entries.map((_, at) => {
-          const { text = '', files = [] } = answer?.entries[place]?.[at] ?? {}
+          const { text = '', files = [] } = answer?.entries[index]?.[at] ?? {}
           return !!text.trim() || files.length > 0
         }),
       )
     : step.type === STEP.read
       ? step.readType!.map(({ readTypeId }) => !!answer?.read.includes(readTypeId))
-      : step.checkType!.checkTypeDetailDTOList.map((_, place) => !!answer?.marks[place])
+      : step.checkType!.checkTypeDetailDTOList.map((_, index) => !!answer?.marks[index])
   const all = parts.length + 1
   return { all, done: answer?.handedIn ? all : parts.filter(Boolean).length }
 }

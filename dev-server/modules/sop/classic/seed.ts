@@ -46,14 +46,14 @@ function fill(work: WorkOrder, engineer: User, count: number): void {
         ? { ...entry, value: words }
         : {
             ...entry,
-            fileList: [0, 1].map((place) => ({
-              uid: photo(place, engineer.id, title, networkName),
+            fileList: [0, 1].map((index) => ({
+              uid: photo(index, engineer.id, title, networkName),
               url: '',
             })),
           },
     )
-  all.slice(0, count).forEach((one, place) => {
-    const handedIn = place < count - 1 || count === all.length
+  all.slice(0, count).forEach((one, index) => {
+    const handedIn = index < count - 1 || count === all.length
     if (one.type === STEP.read) {
       one.readType!.forEach(({ readTypeId }) => read(one, work, readTypeId))
       finishReading(one, work)
@@ -87,9 +87,9 @@ seed('classic', ['steps'], () => {
     ['WD0008', '平江路邮政所', 2, { businessCategoryCode: BUSINESS.product }],
     ['WD0009', '石湖水务泵站', 0],
   ]
-  ways.forEach(([networkNo, networkName, filled, more], place) => {
+  ways.forEach(([networkNo, networkName, filled, more], index) => {
     addSiteNear('WD0001', networkNo, networkName)
-    const since = now() - (6 - place) * HOUR
+    const since = now() - (6 - index) * HOUR
     const given = { ...atShop(engineer, 1), networkNo, projectCode: 'XM260018', signInRange: null }
     const work = begun({ ...given, taskSubcategory: '录像机更换', ...more }, engineer, [], since)
     letClassic(orderOf(work))

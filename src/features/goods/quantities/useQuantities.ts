@@ -109,7 +109,7 @@ function start(orderCode: string, operater: Operater) {
         // A table whose rows stay isn't drawn anew.
         const same = before.find(({ id }) => id === at)
         const stays =
-          same?.rows.length === rows.length && same.rows.every((row, place) => row === rows[place])
+          same?.rows.length === rows.length && same.rows.every((row, index) => row === rows[index])
         return stays ? same : { id: at, name: group.projectSolutionName, rows }
       })
       .filter(({ rows }) => rows.length)

@@ -29,7 +29,7 @@ export function readSheets(content: ArrayBuffer | string): ShownSheet[] {
 
 function shown(sheet: WorkSheet): Pick<ShownSheet, 'widths' | 'rows'> {
   const cells = (sheet['!data'] ?? []) as ((CellObject | undefined)[] | undefined)[]
-  const hidden = (all?: { hidden?: boolean }[]) => (place: number) => !!all?.[place]?.hidden
+  const hidden = (all?: { hidden?: boolean }[]) => (index: number) => !!all?.[index]?.hidden
   const [isHiddenColumn, isHiddenRow] = [hidden(sheet['!cols']), hidden(sheet['!rows'])]
   const merges = sheet['!merges'] ?? []
   const last = merges.reduce((most, { e }) => Math.max(most, e.c), -1)

@@ -37,8 +37,8 @@ export const rowsOf = ({ orderSignInList }: Pick<SignLog, 'orderSignInList'>): V
   orderSignInList.flatMap(({ signDate, workOrderSignInList }) =>
     workOrderSignInList
       .flatMap(({ id, workOrderCode, workHour, signInVOList }) =>
-        pairsOf(signInVOList).map((pair, place) => ({
-          id: `${signDate} ${id} ${place}`,
+        pairsOf(signInVOList).map((pair, index) => ({
+          id: `${signDate} ${id} ${index}`,
           record: {
             workOrderCode,
             workHour,
@@ -52,5 +52,5 @@ export const rowsOf = ({ orderSignInList }: Pick<SignLog, 'orderSignInList'>): V
           },
         })),
       )
-      .map((row, place) => (place ? row : { ...row, signDate })),
+      .map((row, index) => (index ? row : { ...row, signDate })),
   )

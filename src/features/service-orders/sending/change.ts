@@ -25,7 +25,7 @@ export const CHANGE = {
   kept() {},
   /** Who has joined by an invitation may be the one who carries it now. */
   settle({ array: [operator], array1 }) {
-    const place = array1.findIndex(({ attendId }) => attendId === operator?.operatorId)
-    if (place >= 0) array1.splice(place, 1)
+    const index = array1.findIndex(({ attendId }) => attendId === operator?.operatorId)
+    if (index >= 0) array1.splice(index, 1)
   },
 } satisfies SharedRules<Entry>
