@@ -168,14 +168,22 @@ function log(): string {
         <small>${escaped(users.get(user)?.name ?? '')}</small><em class="${good ? '' : 'bad'}">${escaped(mark ?? '')}</em></summary>
         <pre>${escaped(JSON.stringify(data, null, 1))}\n\n${escaped(JSON.stringify(answer, null, 1) ?? '').slice(0, 4000)}</pre></details>`
     })
-  return card('最近请求', rows.join('') || '<p class="note">还没有请求。</p>')
+  return card('最近请求', `<div class="log">${rows.join('') || '<p class="note">还没有请求。</p>'}</div>`)
 }
+
+/** The panels of the modules fill both columns. */
+const shown = (from: number, to?: number) =>
+  panels
+    .slice(from, to)
+    .map((show) => show())
+    .join('')
+const half = () => Math.ceil(panels.length / 2)
 
 web.get('/dev', (context) =>
   context.html(`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>维途 · 开发服务器</title><link rel="icon" href="data:,"><style>${STYLE}</style>
 <header><h1>维途 <span>开发服务器</span></h1><input type="search" placeholder="筛选步骤和卡片" aria-label="筛选步骤和卡片"><nav><a href="/dev/labels">条码标签</a><a href="/">打开应用</a></nav></header><output></output>
-<main><div>${people()}${panels.map((show) => show()).join('')}${log()}</div><div>${clock()}${scenes()}${troubles()}${verdicts()}${steps()}</div></main>
+<main><div>${people()}${shown(0, half())}${log()}</div><div>${clock()}${scenes()}${troubles()}${verdicts()}${steps()}${shown(half())}</div></main>
 <script>${SCRIPT}</script></html>`),
 )
 
@@ -189,8 +197,8 @@ main{display:grid;grid-template-columns:minmax(0,1.15fr) minmax(0,1fr);gap:16px;
 section{background:#fff;border-radius:12px;padding:16px 20px;margin-bottom:16px}h2{font-size:16px;margin:0 0 8px}
 .note,i{color:var(--dim);margin:0 0 8px;font-style:normal}table{width:100%;border-collapse:collapse}td{padding:8px 8px 8px 0;border-top:1px solid var(--line);vertical-align:top}
 td:last-child{text-align:right;max-width:210px}small{display:block;color:var(--dim)}code{font:13px ui-monospace,monospace;background:#f2f3f5;padding:1px 5px;border-radius:4px}
-button{font:inherit;font-size:13px;border:0;border-radius:6px;padding:3px 10px;margin:2px 0 2px 6px;background:#f2f3f5;color:var(--ink);cursor:pointer}
-section>button:first-of-type,p>button:first-of-type{margin-left:0}button:hover{background:var(--soft);color:var(--blue)}button.strong{background:var(--blue);color:#fff}a.strong{background:var(--blue);color:#fff;font-size:13px;border-radius:6px;padding:3px 10px;margin-left:6px}button.on{background:#fff4e5;color:#a35200}
+button{font:inherit;font-size:13px;border:0;border-radius:6px;padding:3px 10px;margin:2px 6px 2px 0;background:#f2f3f5;color:var(--ink);cursor:pointer}
+.log{max-height:480px;overflow:auto}td button{margin:2px 0 2px 6px}button:hover{background:var(--soft);color:var(--blue)}button.strong{background:var(--blue);color:#fff}a.strong{background:var(--blue);color:#fff;font-size:13px;border-radius:6px;padding:3px 10px;margin-left:6px}button.on{background:#fff4e5;color:#a35200}
 details{border-top:1px solid var(--line)}summary{padding:7px 0;cursor:pointer;display:flex;gap:8px;align-items:baseline;list-style:none}
 summary em{margin-left:auto;white-space:nowrap;font-style:normal;color:var(--dim)}summary em.bad{color:#cf2930}summary small{display:inline}.none{opacity:.5}.group>details{margin-left:16px}time{color:var(--dim);font-variant-numeric:tabular-nums}
 ul{list-style:none;margin:0 0 8px;padding:0;max-height:320px;overflow:auto}li{display:flex;justify-content:space-between;align-items:center;gap:8px;padding:3px 0}li span{overflow:hidden;text-overflow:ellipsis}

@@ -49,7 +49,7 @@ export interface ShownOrder extends OrderKeys {
   of: 'work' | 'service'
   /** The work order's code; on the service order's page there is none. */
   workOrderCode: string
-  detail: Pick<Load<unknown>, 'error' | 'loading'>
+  detail: Pick<Load<unknown>, 'error' | 'loading' | 'refused'>
   dataModel: ShownRecord | null
   /** In words. */
   stateName: string
