@@ -1,7 +1,10 @@
 import type * as vant from 'vant/es'
 import type { ObjectDirective } from 'vue'
 
-/** Every control of the UI kit by its tag, `<van-button>`; the build imports those that a template uses. */
+/**
+ * Types of the UI kit's components by their tags, such as `<van-button>`; the build imports those that a template
+ * uses.
+ */
 type Kit = {
   [Name in keyof typeof vant as Name extends Capitalize<Name> ? `Van${Name}` : never]: (typeof vant)[Name]
 }

@@ -51,7 +51,7 @@ async function start() {
 }
 void start()
 
-// What the user will want next is fetched while nothing else waits: a moment later the network may be gone.
+// Prefetches what the user will need next, with a delay: a moment later the network may be gone.
 const later = (task: () => void) => setTimeout(task, 1500)
 later(() => {
   document.querySelector('[rel=icon]')?.setAttribute('href', '/icon.svg')

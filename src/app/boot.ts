@@ -4,7 +4,7 @@ import { restoreBrightness } from '@/platform/device/brightness'
 import { onPageShown, renewTabs } from '@/platform/pages'
 import type { Boot } from '@/session'
 
-/** What the shell itself does in the app's life. */
+/** The shell's own lifecycle hooks. */
 export const shell: Boot = {
   start() {
     onPageShown(({ address }) => void (desk.page = address))

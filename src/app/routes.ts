@@ -1,6 +1,6 @@
 import type { RouteStyle } from '@/platform/pages'
 
-/** Every page that the app knows: its address, title, window style and the feature that owns it. */
+/** The route table: every page's address, title, window style and feature. */
 export const routes = {
   'pages/common/fileView': {
     title: '附件预览',

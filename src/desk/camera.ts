@@ -1,4 +1,4 @@
-/** What stands before the camera. */
+/** The scenes that the simulated camera can show. */
 export const SCENES = {
   roof: '屋顶',
   cabinet: '机柜',
@@ -11,7 +11,7 @@ export const SCENES = {
   heights: '高处作业证',
 }
 
-/** A drawing of the server as a photo of twelve megapixels, as a phone takes it. */
+/** Turns a drawing of the server into a photo of 12 megapixels, as a phone takes it. */
 export async function photoOf(drawing: string): Promise<Blob> {
   const picture = new Image()
   picture.src = drawing

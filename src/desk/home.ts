@@ -2,7 +2,5 @@ import { createApp } from 'vue'
 import ClosedPhone from './ClosedPhone.vue'
 import '../ui/tokens.css'
 
-/*
- * The phone while the app is closed: its home screen, where notices arrive all the same.
- */
+/* The entry of the simulated home screen, which replaces the app in the phone while that is closed. */
 createApp(ClosedPhone).mount('#home')

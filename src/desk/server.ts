@@ -1,4 +1,4 @@
-/** A switch of the development server. Answers what it says, and how far its clock is ahead. */
+/** Turns a switch of the development server. Answers the result, and how far the server's clock is ahead. */
 export async function turn<T>(name: string, how: object = {}): Promise<{ data: T; ahead: number }> {
   const reply = await fetch(`/dev/${name}`, { method: 'POST', body: JSON.stringify(how) })
   return { data: (await reply.json()) as T, ahead: Number(reply.headers.get('x-clock-offset')) }
@@ -14,7 +14,7 @@ export interface Account {
 export const accounts = async (): Promise<Account[]> =>
   (await (await fetch('/dev/accounts')).json()) as Account[]
 
-/** What the route table and the features say of a page. */
+/** A page, as route table and features describe it. */
 export interface ShownPage {
   address: string
   title: string
@@ -23,5 +23,5 @@ export interface ShownPage {
 export const pages = async (): Promise<ShownPage[]> =>
   (await (await fetch('/dev/pages')).json()) as ShownPage[]
 
-/** The development server takes this one from everybody. */
+/** The code that the development server accepts for every login. */
 export const SMS_CODE = '246810'

@@ -3,6 +3,7 @@ import Staff from './Staff.vue'
 import '../ui/tokens.css'
 
 /*
- * A call's other side for those who have no login here: the maker's people. The page `/dev` opens it as a window.
+ * The entry of a window that plays one of the maker's people in a call, for tests with somebody who can't log in. The
+ * page `/dev` opens it.
  */
 createApp(Staff).mount('#staff')

@@ -1,4 +1,4 @@
-/** What can be done with a row, behind a swipe to the left (`SwipeRow`). */
+/** An action of a `SwipeRow`. */
 export interface RowAction {
   name: string
   /** Its colour; grey without. */

@@ -23,7 +23,7 @@ import {
 import { init, use, type ComposeOption } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 
-/** What draws for `Chart`, which loads it when its page is there. Only the kinds that pages use: add yours. */
+/** Registers the kinds of chart that pages use, to keep the bundle small. Add a new one here. */
 use([BarChart, LineChart, PieChart, RadarChart])
 use([DataZoomInsideComponent, GridComponent, LegendComponent, RadarComponent, TooltipComponent, SVGRenderer])
 

@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify'
 
-/** What a text from outside may not bring: anything that runs, asks for input or styles more than itself. */
+/** The sanitiser's rules: no scripts, no forms, no styles that reach beyond the text itself. */
 const rules = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog'],

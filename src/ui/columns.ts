@@ -12,7 +12,7 @@ export interface Column {
   width?: number | string
 }
 
-/** How wide each column is in a table of this width; nothing is smaller than `least`. */
+/** Calculates the column widths for a table of this width; no column is narrower than `least`. */
 export function widthsOf(columns: Column[], room: number, least: number): number[] {
   const told = columns.map(({ width }) => Number.parseFloat(String(width)) || 0)
   const open = told.filter((width) => !width).length
@@ -21,7 +21,7 @@ export function widthsOf(columns: Column[], room: number, least: number): number
   return told.map((width) => width || least + more)
 }
 
-/** How far from its edge each column stays; nothing for those that scroll. */
+/** Calculates the offsets of sticky columns from the table's edge; undefined for those that scroll. */
 export function edgesOf(columns: Column[], widths: number[], before = 0): (number | undefined)[] {
   const edges: (number | undefined)[] = columns.map(() => undefined)
   let left = before

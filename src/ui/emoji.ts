@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { emojiIcon } from '@/lib/im/emoji'
 
-/** The pictures, once something wants one. */
+/** The pictures, loaded when they are first needed. */
 const pictures = shallowRef<Record<string, string>>()
 let loading: Promise<unknown> | undefined
 
@@ -11,7 +11,7 @@ export function loadEmoji(): Promise<unknown> {
   return loading
 }
 
-/** Where an emoji's picture is had, as "[大笑]" names it; empty until `loadEmoji` has fetched them. */
+/** The URL of an emoji's picture by its name, such as "[大笑]"; "" until `loadEmoji` has loaded them. */
 export function emojiUrl(name: string): string {
   const drawing = pictures.value?.[emojiIcon(name)]
   if (!drawing) return ''

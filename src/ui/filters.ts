@@ -1,4 +1,4 @@
-/** A heading of `FilterBar` with what can be chosen under it. */
+/** A drop-down of `FilterBar` with its options. */
 export interface Filter {
   key: string
   /** What the heading says while nothing is chosen. */
@@ -11,16 +11,16 @@ export interface Filter {
   /** What stays chosen after "重置"; nothing, if left out. */
   standard?: (string | number)[]
 }
-/** The chosen values by the filters' keys. */
+/** The selected values by the filters' keys. */
 export type Chosen = Record<string, (string | number)[]>
 
-/** The values that are marked, in the order of the options. */
+/** The selected values, in the order of the options. */
 export const chosenOf = ({ options }: Filter, marks: (string | number)[] = []) =>
   options.map(({ value }) => value).filter((value) => marks.includes(value))
 
 export const isFiltered = (chosen: Chosen): boolean => Object.values(chosen).some(({ length }) => length > 0)
 
-/** What a heading says: the first choice or, `joined`, all of them cut short. */
+/** The text of a heading: the first selected option or, `joined`, all of them, shortened. */
 export function headingOf(
   { all, options, single }: Filter,
   chosen: (string | number)[] = [],
@@ -31,7 +31,7 @@ export function headingOf(
   return text.length > 4 ? `${text.slice(0, 4)}...` : text || (names[0] ?? all)
 }
 
-/** A tap on an option: several may be marked, or one. A marked one is let go. */
+/** The selection after a tap on an option, for single and for multiple choice. */
 export function toggled({ single }: Filter, marks: (string | number)[] = [], value: string | number) {
   const others = marks.filter((mark) => mark !== value)
   if (others.length < marks.length) return others

@@ -1,4 +1,4 @@
-/** A walk through a page for who sees it first, shown once on each phone. */
+/** A guided tour of a page, shown once on each phone. */
 export interface Guide {
   /** The storage key that says it has been shown. */
   name: string
@@ -27,7 +27,10 @@ interface Box {
 const TIP = 200
 const EDGE = 10
 
-/** Where the light and its tip stand on a page of this size: the tip keeps off the edges and below or above. */
+/**
+ * Positions the highlight and its tip on a page of this size: the tip keeps off the edges, below or above the
+ * highlight.
+ */
 export function lightOn(target: Box, page: Pick<Box, 'width' | 'height'>) {
   const left = target.left || EDGE
   const room = page.width - left

@@ -1,15 +1,15 @@
 import type { Directive } from 'vue'
 
 const LONG = 500
-/** A finger never rests quite still. */
+/** The tolerance in pixels: a finger never rests quite still. */
 const STILL = 10
 
 type Handler = (finger: PointerEvent) => void
 type Held = HTMLElement & { held?: Handler }
 
 /**
- * `v-long-press="remove"`: a finger rests on the element, or on something in it, which the event tells. The tap
- * that ends it then does nothing else, and the phone's own menu stays away.
+ * A directive for long presses: `v-long-press="remove"`. The event names the element that was pressed. The click that
+ * follows is suppressed, and so is the phone's own context menu.
  */
 export const vLongPress: Directive<Held, Handler> = {
   mounted(element, { value }) {

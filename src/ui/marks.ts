@@ -1,4 +1,4 @@
-/** Covers a canvas, as large as it is laid out, with a text in slanting rows. */
+/** Fills a canvas with a repeated, slanted text. */
 export function drawMarks(canvas: HTMLCanvasElement, mark: string): void {
   const { clientWidth: width, clientHeight: height } = canvas
   const pen = canvas.getContext('2d')

@@ -1,6 +1,6 @@
 import { date } from '@/lib/date'
 
-/** What a day of a `MonthCalendar` shows beside its number. */
+/** The mark of a day in a `MonthCalendar`. */
 export interface DayMark {
   /** "2027-06-05" */
   date: string
@@ -9,7 +9,7 @@ export interface DayMark {
   dayType?: '休' | '班' | ''
 }
 
-/** A day that was tapped. */
+/** The day that was tapped. */
 export interface ChosenDay {
   fulldate: string
   year: number
@@ -23,18 +23,18 @@ export interface ChosenDay {
 export type Tone = 'primary' | 'warning' | 'danger' | 'success'
 const TONES: Record<number, Tone> = { 1: 'primary', 6: 'primary', 2: 'warning', 4: 'danger' }
 
-/** The colour of a day's dot. One that is only a day of rest or of work has none. */
+/** The colour of a day's dot; undefined for a day that is only marked as a rest or work day. */
 export const toneOf = (mark?: DayMark): Tone | undefined =>
   !mark || (!mark.info && mark.dayType) ? undefined : (TONES[mark.info ?? 3] ?? 'success')
 
 const NAMES: Record<number, string> = { 1: '请假', 2: '异常', 3: '正常', 4: '迟到早退', 6: '补卡' }
-/** The same for who can't see it. */
+/** The name of a day's mark, for screen readers. */
 export const markNameOf = (mark?: DayMark): string =>
   mark ? [mark.dayType, mark.info ? NAMES[mark.info] : ''].filter(Boolean).join('，') || '有记录' : ''
 
 const partsOf = (day: string) => day.split('-').map(Number) as [number, number, number]
 
-/** The days of a month ("2027-06") in their places, weeks beginning on Sunday; nothing before the first. */
+/** The grid of a month ("2027-06"), with weeks from Sunday on; undefined for the cells before the first. */
 export function monthGrid(month: string): (string | undefined)[] {
   const [year, number] = partsOf(month)
   const count = new Date(year, number, 0).getDate()
@@ -45,13 +45,13 @@ export function monthGrid(month: string): (string | undefined)[] {
   ]
 }
 
-/** So many months later. */
+/** Adds a number of months. */
 export function monthsLater(month: string, months: number): string {
   const [year, number] = partsOf(month)
   return date(+new Date(year, number - 1 + months, 1), 'yyyy-MM')
 }
 
-/** All days between two, whichever comes first. */
+/** All days between two, in whichever order these are given. */
 export function daysBetween(one: string, other: string): string[] {
   const [first, last] = one < other ? [one, other] : [other, one]
   const [year, month, day] = partsOf(first)

@@ -1,9 +1,9 @@
 import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
 import { scrollerOf } from './sight'
 
-/** So many rows of a long table come and go together. */
+/** The number of rows that are drawn or removed together. */
 const PART = 20
-/** A table that is no longer is drawn as a whole. */
+/** Shorter tables are drawn as a whole. */
 const SHORT = 3 * PART
 
 export interface NearRows {
@@ -15,8 +15,8 @@ export interface NearRows {
 }
 
 /**
- * Which parts are within a screen of what is seen. `heights` holds those that were drawn once; `top` is how far the
- * rows have been scrolled, `seen` how much of them fits.
+ * Virtual scrolling: calculates which parts of a table are within a screen of what is visible. `heights` are the
+ * measured heights of parts, `top` is the scroll position, `seen` the visible height.
  */
 export function nearRows(count: number, heights: number[], top: number, seen: number): NearRows {
   if (count <= SHORT) return { from: 0, to: count, above: 0, below: 0 }
@@ -38,7 +38,7 @@ export function nearRows(count: number, heights: number[], top: number, seen: nu
   return near.from < 0 ? nearRows(count, heights, Math.max(0, y - seen), seen) : near
 }
 
-/** The rows of a table to draw now. It, or whatever scrolls around it, may be held sideways. */
+/** The rows of a table that have to be drawn now. The table, or whatever scrolls around it, may be rotated. */
 export function useNearRows(table: Ref<HTMLElement | null>, count: () => number): Ref<NearRows> {
   const near = ref(nearRows(count(), [], 0, 1))
   let heights: number[] = []

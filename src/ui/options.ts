@@ -1,4 +1,4 @@
-/** One of several in `OptionPicker`. What hangs below it stands on the next level. */
+/** An option of `OptionPicker`, with its sub-options on the next level. */
 export interface Option<Below = unknown> {
   value: string | number
   label: string

@@ -5,7 +5,7 @@ import { messageOf } from '@/lib/load'
 import { textOf, whenNews, type About } from '@/lib/news'
 import { now as time } from '@/lib/time'
 
-/** What a paged request answers: the rows themselves, or a record with `list` and perhaps `total`. */
+/** The answer to a paged request: the rows themselves, or a record with `list` and perhaps `total`. */
 type PageOf<T> = T[] | { list?: T[] | null; total?: number | string | null } | null
 interface Answer<T> {
   ok: boolean
@@ -37,10 +37,10 @@ export interface Pages<T> {
 }
 
 /**
- * The rows of a paged list, for `PagedList`. `request` is given the page, from 1, and its size. The page number
- * rises only when a page has arrived, and an answer that is no longer the newest request's is dropped. What got no
- * answer is asked for again by itself, when the network is back or the page shows again; what others have changed comes by itself, too
- * (`whenNews`, which explains `about`).
+ * Loads a list page by page (pagination), for `PagedList`. `request` gets the page number, from 1, and its size. The
+ * number rises only when a page has arrived, and an answer that a newer request has overtaken is dropped. A request
+ * without an answer is retried when the network is back or the page shows again, and the rows are refreshed when
+ * others change them (`whenNews`, which explains `about`).
  */
 export function usePages<T>(
   request: (page: number, size: number) => Promise<Answer<T>>,

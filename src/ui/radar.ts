@@ -1,9 +1,9 @@
 import type { ChartOption } from './charts'
 
-/** A name of four signs is too long beside its neighbours in a chart. */
+/** Breaks a label of four characters into two lines, since it is too long beside the others. */
 export const inTwoRows = (name: string): string => name.replace(/^(..)(..)$/, '$1\n$2')
 
-/** For `Chart`: several ratings from 0 to 5 as one shape. */
+/** The options of a radar chart for several ratings from 0 to 5. */
 export const radar =
   (ratings: [name: string, value: number][], colour: string, radius = 65) =>
   (token: (name: string) => string): ChartOption => ({

@@ -1,7 +1,7 @@
 import type { InjectionKey } from 'vue'
 import { painted } from '@/platform/pages'
 
-/** So many rows of a long list come and go together. */
+/** The number of rows that are drawn or removed together. */
 export const PART = 10
 
 type Listener = (near: boolean, height: number) => void
@@ -13,17 +13,14 @@ export interface Sight {
 }
 export const sightKey: InjectionKey<Sight> = Symbol('sight')
 
-/** What scrolls an element; null for the window itself. */
+/** Finds the scrolling ancestor of an element; null for the window itself. */
 export function scrollerOf(element: Element): Element | null {
   for (let above = element.parentElement; above; above = above.parentElement)
     if (/auto|scroll/.test(getComputedStyle(above).overflowY)) return above
   return null
 }
 
-/**
- * Watches parts of one list, which is asked for when the first of them is there. Near means within `screens`
- * screens of being seen.
- */
+/** Observes which parts of a list are near the screen, within `screens` screens of the visible area. */
 export function watchSight(list: () => Element, screens: number): Sight {
   const listeners = new Map<Element, Listener>()
   let observer: IntersectionObserver | undefined

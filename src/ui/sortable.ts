@@ -15,18 +15,18 @@ export interface Sorting {
   end?: () => void
 }
 
-/** Without it the list keeps its order. */
+/** When this can't be loaded, the list can't be sorted. */
 const load = () =>
   import('sortablejs').then(
     ({ default: Library }) => Library,
     (error: unknown) => void console.warn('Rows can not be sorted now', error),
   )
-/** Fetches beforehand what sorting needs: there may be no network. */
+/** Preloads the sorting library, since there may be no network later. */
 export const preloadSorting = (): unknown => load()
 
 /**
- * Lets the user bring the rows of a list into another order: a long press picks one up. The rows need keys of their
- * own, not their places.
+ * Drag and drop: lets the user reorder the rows of a list after a long press. The rows need keys of their own, not
+ * their indexes.
  *
  *     useSortable(list, { move: (from, to) => rows.value.splice(to, 0, ...rows.value.splice(from, 1)) })
  */

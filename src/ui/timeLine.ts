@@ -1,4 +1,4 @@
-/** A point on a `TimeLine`. */
+/** An event of a `TimeLine`. */
 export interface Step {
   title?: string
   text?: string

@@ -1,24 +1,24 @@
-/** What a wheel of `DateTimePicker` turns, from the largest on. */
+/** The units of `DateTimePicker`'s wheels, from the largest on. */
 export const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second'] as const
 export type Unit = (typeof UNITS)[number]
 
-/** A moment as its numbers, the largest first: `[2027, 6, 5, 14, 30]`. Shorter ones are less exact. */
+/** A moment as a list of numbers, the largest unit first: `[2027, 6, 5, 14, 30]`. Shorter lists are less exact. */
 type Moment = number[]
 
-/** What can be chosen: the first and the last, of one length. */
+/** The first and the last moment that can be chosen, equally exact. */
 export interface Bounds {
   min: Moment
   max: Moment
 }
 
-/** What isn't told. */
+/** The defaults of units that aren't given. */
 const FIRST: Moment = [2000, 1, 1, 0, 0, 0]
 const pad = (value: number, length = 2) => String(value).padStart(length, '0')
 const daysIn = (year: number, month: number) => new Date(year, month, 0).getDate()
 
 /**
- * The numbers of a written moment, whatever stands between them; nothing where it is none, as "null" or "". What
- * isn't told is the beginning of the day or month, or, as a `last` one, its end.
+ * Parses a moment in any notation; undefined when it is none, as "null" or "". Missing units are those of the
+ * beginning of the day or month or, for `last`, of its end.
  */
 export function readMoment(
   text: string | null | undefined,
@@ -56,7 +56,7 @@ export const momentOf = (time: number): Moment => {
   ]
 }
 
-/** The way in which the app writes moments: "2027-06-05 14:30", "2027-06", "14:30". */
+/** Formats a moment as the app writes it: "2027-06-05 14:30", "2027-06", "14:30". */
 export function writeMoment(moment: Moment, from: Unit, to: Unit): string {
   const [year, month, day, ...clock] = moment
   const date = [pad(year!, 4), pad(month!), pad(day!)].slice(0, UNITS.indexOf(to) + 1).join('-')
@@ -70,8 +70,8 @@ function isBefore(one: Moment, other: Moment): boolean {
 }
 
 /**
- * The bounds as exact as the wheels are. Nothing before `min` is offered: where the seconds don't show, 14:30:20
- * begins at 14:31. A day or a month is offered when any of it lies within.
+ * Rounds the bounds to the precision of the wheels. Nothing before `min` is offered: without seconds, 14:30:20
+ * becomes 14:31. A day or a month is offered when any part of it lies within.
  */
 export function boundsOf(min: Moment, max: Moment, to: Unit): Bounds | undefined {
   const length = UNITS.indexOf(to) + 1
@@ -86,7 +86,7 @@ export function boundsOf(min: Moment, max: Moment, to: Unit): Bounds | undefined
   return isBefore(bounds.max, bounds.min) ? undefined : bounds
 }
 
-/** From where to where a wheel turns, given what those before it show. */
+/** The range of a wheel, which depends on the values of those before it. */
 function reach(before: Moment, { min, max }: Bounds): [low: number, high: number] {
   const at = before.length
   const natural = [9999, 12, daysIn(before[0]!, before[1]!), 23, 59, 59]
@@ -94,7 +94,7 @@ function reach(before: Moment, { min, max }: Bounds): [low: number, high: number
   return [along(min) ? min[at]! : FIRST[at]!, along(max) ? max[at]! : natural[at]!]
 }
 
-/** The nearest moment that can be chosen: the 31st becomes the 30th where a month is shorter. */
+/** The nearest moment that can be chosen: the 31st becomes the 30th in a shorter month. */
 export function fit(moment: Moment, bounds: Bounds): Moment {
   const fitted: Moment = []
   for (const value of moment.slice(0, bounds.min.length)) {
@@ -104,7 +104,7 @@ export function fit(moment: Moment, bounds: Bounds): Moment {
   return fitted
 }
 
-/** All values of each wheel, from `from` on, when they show this moment. */
+/** The values of each wheel from `from` on, for this moment. */
 export const wheelsOf = (moment: Moment, bounds: Bounds, from: Unit): number[][] =>
   moment.slice(UNITS.indexOf(from)).map((_, index) => {
     const [low, high] = reach(moment.slice(0, UNITS.indexOf(from) + index), bounds)

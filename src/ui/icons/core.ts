@@ -1,4 +1,4 @@
-/** Icons that the first pages and the frame draw; they come with the start, so keep them few. */
+/** Icons of the first pages and of the frame. They are part of the start, so keep them few. */
 export {
   Award as grade,
   BadgeCheck as accept,

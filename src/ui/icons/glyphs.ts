@@ -1,6 +1,6 @@
 import type { IconName } from '.'
 
-/** The marks that title bars name by the code of a glyph, with their names for who can't see them. */
+/** The icons of title bars, by the codes of the route table, with names for screen readers. */
 export const glyphs: Record<string, { icon: IconName; name: string }> = {
   'U+E601': { icon: 'tasks', name: '任务总览' },
   'U+E651': { icon: 'search', name: '搜索' },

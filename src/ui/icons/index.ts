@@ -9,7 +9,7 @@ const more = shallowRef<Record<string, IconNode>>()
 let asked = false
 const outlines = new Map<IconNode, string>()
 
-/** The path that draws an icon. One that hasn't been loaded yet comes a moment later by itself. */
+/** The SVG path of an icon. One that hasn't been loaded yet appears as soon as it is. */
 export function iconOf(name: IconName): string | undefined {
   const drawing = (core as Record<string, IconNode>)[name] ?? more.value?.[name]
   if (!drawing) {
@@ -21,7 +21,7 @@ export function iconOf(name: IconName): string | undefined {
   return known
 }
 
-/** Fetches the icons that didn't come with the start; the shell calls it when the phone has nothing else to do. */
+/** Loads the icons that aren't part of the start; the shell calls it when the phone is idle. */
 export async function loadIcons(): Promise<void> {
   asked = true
   try {

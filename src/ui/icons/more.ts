@@ -1,4 +1,4 @@
-/** All other icons of the app, loaded together when the first of them shows. Add a line for the one you need, by the alphabet. */
+/** All other icons, loaded together when the first of them is needed. Add a new one by the alphabet. */
 export {
   AudioLines as voice,
   BanknoteArrowDown as deduction,

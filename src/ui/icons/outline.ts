@@ -2,7 +2,7 @@ import type { IconNode } from 'lucide'
 
 type Shape = Record<string, string | number | undefined>
 
-/** The kinds of shapes that drawings consist of, each as a path. */
+/** Converts the shapes of an SVG drawing into paths. */
 const paths: Record<string, (shape: Shape) => string> = {
   path: ({ d }) => `${d}`,
   line: ({ x1, y1, x2, y2 }) => `M${x1} ${y1}L${x2} ${y2}`,
@@ -19,7 +19,7 @@ const paths: Record<string, (shape: Shape) => string> = {
   },
 }
 
-/** A whole drawing as one path: a page full of icons so has half as many elements. */
+/** Merges a drawing into one path, which halves the elements of a page full of icons. */
 export const outline = (drawing: IconNode): string =>
   // A path may begin with a step from where the pen is.
   drawing.map(([kind, shape]) => `M0 0${paths[kind]!(shape)}`).join('')
