@@ -105,7 +105,7 @@ export function examine(files, read = readFile) {
           '`confirmBox` or `actionSheet` (@/platform/feedback): all look and close alike.',
       )
 
-    // Whoever shows an icon gives it its size and place.
+    // Icons may have styles of their parent, which gives them size and place.
     if (root && root !== 'icon' && file.startsWith('src/ui/'))
       say(
         1,

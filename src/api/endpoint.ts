@@ -26,7 +26,7 @@ export interface Reply<Answer = unknown> {
 export type Params = any
 
 export interface EndpointOptions<Data> {
-  /** What is put behind the address; the data then isn't sent, unless `sendsData` says so. */
+  /** The end of the address, made of the data. The data isn't sent besides, unless `sendsData` is set. */
   tail?: (data: Data, more?: string) => string
   sendsData?: boolean
   /** The body goes out as a form instead of JSON. */

@@ -8,7 +8,7 @@ import { sayableFields, withoutNumbers } from './sayable'
 export class CallFailure extends Error {
   constructor(
     readonly errMsg: string,
-    /** What the server said, or what the phone's network said in its place. */
+    /** The server's answer, or the network's error. */
     readonly answer?: unknown,
     /** The server has looked at it and said no: the same again would change nothing. */
     readonly refused = false,

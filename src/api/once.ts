@@ -26,6 +26,6 @@ export function onceEach(known?: () => unknown, ids: Ids = new Map()) {
     ids.delete(what)
     return reply
   }
-  /** What is tapped from now on is something new. */
+  /** Forgets the keys: every tap from now on is a new action. */
   return { once, forget: () => ids.clear() }
 }

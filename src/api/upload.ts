@@ -37,16 +37,16 @@ export interface Upload<More = unknown> {
 }
 
 export interface UploadDetails {
-  /** What the form holds beside the file, whatever the caller adds. */
+  /** Further form fields that every upload to this address has. */
   form?: (name: string) => Form
   headers?: Record<string, string>
   /** Where a stored file shows, for answers that bring only its code. */
   addressOf?: (code: string) => string
-  /** What the answer says beside the file itself. */
+  /** Further fields of the answer that callers get. */
   more?: string[]
   /** The server only looks at the file and keeps nothing: the answer has no code. */
   reads?: boolean
-  /** What the user reads when the server refuses without a word. */
+  /** The error message when the server refuses without one. */
   failed?: string
 }
 

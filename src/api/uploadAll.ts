@@ -3,7 +3,7 @@ import type { UploadOptions } from './upload'
 
 export interface Sent<File> {
   path: string
-  /** What the server stored; nothing when it failed. */
+  /** The stored file; undefined when the upload failed. */
   file?: File
   /** Why it failed. */
   error?: string

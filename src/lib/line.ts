@@ -3,7 +3,7 @@
  * types: a new call or event is merged in here, and the compiler checks sender and receiver.
  */
 
-/** What the phone asks: `imSend(data: Draft): Message`. */
+/** The calls of a phone, by name: `imSend(data: Draft): Message`. */
 export interface LineCalls {}
 
 /** The events that the server sends, by name. */

@@ -13,6 +13,6 @@ export interface Person {
   /** Can't be chosen just now. */
   isUnavailable: boolean
   certificates: { name: string; passed: boolean }[]
-  /** How often he did what, in which setting. */
+  /** His experience: the number of jobs by kind of site and solution. */
   experience: { setting: string; scheme: string; times: number }[]
 }

@@ -17,7 +17,7 @@ const WITHOUT_ORDERS: string[] = [
 export const takesNoOrders = (kind: string): boolean => WITHOUT_ORDERS.includes(kind)
 
 const APPLICANTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.NON_ORDER_ENGINEER]
-/** Who isn't an engineer yet can become one. */
+/** Roles without orders, whose users can still become engineers. */
 export const isApplicant = (kind: string): boolean => APPLICANTS.includes(kind)
 
 /** The number of a role, which decides its tabs and start page. Administrators of all kinds share "3". */

@@ -5,7 +5,7 @@ import type { Certificate } from './person'
 /** A version of the app. */
 export interface AppVersion {
   version: string
-  /** What is new, a line for each. */
+  /** The release notes, one line each. */
   content: string
   /** "1": nobody may go on with an older one. */
   isForceedupdate?: string | number

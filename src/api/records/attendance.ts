@@ -19,7 +19,7 @@ export interface InsuredPerson {
   isTempStr?: string
   /** Set while a policy covers today. */
   policyStatus: string
-  /** What the person holds, running or later. */
+  /** The person's policies, current or future. */
   policyTimeList?: PolicyPeriod[]
   /** 1: 3 yuan a day, 2: 16 yuan a day. */
   policyType?: number | string
@@ -125,7 +125,7 @@ export interface ExitInspector {
   /** After the first unanswered video call: "PA" another inspector is asked, "PM" this one is phoned. */
   person?: string
   callUserInfo?: unknown
-  /** Whom the video call rings. */
+  /** The account that the video call rings. */
   calledUserInfo?: { userId: string } | null
 }
 
@@ -226,7 +226,7 @@ export interface SignCheck {
   orderCode: string
   businessCategory: string | number
   engineerNames: string
-  /** What has to be worn at height: "安全帽", "安全绳", "反光背心". */
+  /** The required safety gear for work at height: "安全帽", "安全绳", "反光背心". */
   safeFactor: string
   signInTime: string
   addressIn: string

@@ -8,7 +8,7 @@ export interface CallNotice {
   webSocketMsgType: number
   /** 1 one was started; 2 and 5: end the one that is on. */
   msgType: number
-  /** Who started it, and with whom: chat accounts. */
+  /** The chat accounts of the caller and of the other people. */
   formAccountId: string
   toAccountId: string
   meetingType: `${MeetType}`

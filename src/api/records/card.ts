@@ -89,7 +89,7 @@ export interface Cards {
     createUserNotes?: string
   }
   universalCardMultiBtnMsg: UniversalCard & { type: '1200'; btnList?: CardButton[] }
-  /** Who was invited into the team; shown to `targetIds` only, where it names any. */
+  /** The people who were invited into the team; only `targetIds` see them, if there are any. */
   inviteMemberMsg: {
     type: '2001'
     inviteUserAccount: string

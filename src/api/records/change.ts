@@ -52,7 +52,7 @@ export interface ListedChange {
   createTime: string
   /** More, or less than 0. */
   costMoney: number
-  /** What had been asked for first; 0 where that is the same. */
+  /** The amount that was first applied for; 0 when it is the same. */
   costOldMoney: number
   /** 1: the user has opened it. */
   readState: 0 | 1

@@ -67,7 +67,7 @@ export interface Salon {
   address: string
   /** HTML; only in `getSalonById`. */
   content: string
-  /** What was filmed of it; empty before. */
+  /** The recording; empty before there is one. */
   videoUrl: string
   state: (typeof SALON)[keyof typeof SALON]
   focusNum: number
@@ -83,7 +83,7 @@ export interface AuthorPage extends Author {
   integral: number
   fansNum: number
   focusNum: number
-  /** How many posts, by their kind; courses are "3", answers "reply". */
+  /** The number of posts by kind; courses are "3", answers "reply". */
   counts: Record<string, number>
 }
 

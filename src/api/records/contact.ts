@@ -250,7 +250,7 @@ export interface ProjectConversations extends ProjectEntry {
 export interface TeamNotice {
   id: string
   notice: string
-  /** Who published it. */
+  /** The author's name. */
   name: string
   icon: string
   accountId: string

@@ -36,7 +36,7 @@ export interface ContentItem {
   /** Its number, also a data package's. */
   informationNo: string
   acticleTitle: string
-  /** What a question asks, a film's address, the beginning of an article. */
+  /** The text of a question, a film's address, or the beginning of an article. */
   informationText: string
   /** Addresses of its pictures, joined by ";"; a film's by ",". */
   informationImg: string
@@ -93,7 +93,7 @@ export interface Comment {
   /** The JSON text of a list of `ContentFile`. */
   problemCode: string
   author: Author
-  /** Whom it answers, if not who wrote the comment above it. */
+  /** The person it answers, if not the author of the comment above it. */
   replyTo: string
   /** Answers to it, the oldest first. */
   replyList: Comment[]
@@ -190,7 +190,7 @@ export interface OwnComment {
   replyId: string
   replyContent: string
   replyTime: string
-  /** How many answered it. */
+  /** The number of answers. */
   replyNum: number
   /** The number of what it stands below. */
   informationNo: string

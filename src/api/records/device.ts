@@ -50,10 +50,10 @@ export interface BindProblemItem extends BindProblem {
   id: string
   /** "0" waiting, "1" accepted, "2" refused. */
   abnormalState: '0' | '1' | '2'
-  /** Who reported it, and when. */
+  /** The person who reported it, and the time. */
   createUser: string
   createTime: string
-  /** Who looked at it, and when. */
+  /** The person who handled it, and the time. */
   approvalUser?: string
   updateTime?: string
   /** Why it was refused. */

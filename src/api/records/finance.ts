@@ -33,7 +33,7 @@ export interface WaitingSettlement extends Settlement {
   refuseContent: string
   toDispatchInvoiceDate: string
   thisAmount: number
-  /** What the invoices have to add up to. */
+  /** The required sum of the invoices. */
   actualAmount: number
   /** As chosen last. */
   invoiceType?: InvoiceKind
@@ -50,7 +50,7 @@ export interface WaitingSettlement extends Settlement {
   cityName?: string
   districtName?: string
   detailedAddress?: string
-  /** What was handed in last, for one that came back. */
+  /** The last submission, for a settlement that was returned. */
   invoiceList?: HandedInvoice[]
   trackingNumber?: string
   expressCompany?: string

@@ -75,7 +75,7 @@ export interface Attachment {
   duration?: number
   width?: number
   height?: number
-  /** What happened to a team, and to whom. */
+  /** The event in a team, and the people whom it concerns. */
   type?: NotificationType
   targetIds?: string[]
   updatedTeamInfo?: Partial<Team>
@@ -115,7 +115,7 @@ export interface Message {
 export interface SendOptions {
   /** Goes to the receiver's phone when its app is closed, and comes back when he taps the notice. */
   pushPayload?: string
-  /** What stands in place of words that mustn't be said. */
+  /** The replacement for forbidden words. */
   replacement?: string
 }
 
@@ -138,7 +138,7 @@ export interface Profile {
 }
 
 export interface ProfileMarks {
-  /** What kind of person: "服务商", "机器人", "澜图" … */
+  /** The kind of person, as shown: "服务商", "机器人", "澜图" … */
   userType?: string
   nickName?: string
   dutyIcon?: string
@@ -199,7 +199,7 @@ export const IM_CODE = {
 
 /** The calls to the chat service; each takes one record. All but the login need the login. */
 export interface ImCalls {
-  /** What came after the event `seen`, which this phone had last, follows as events. */
+  /** The events after `seen`, the last one that this phone had, follow. */
   imLogin(asked: { account: string; token: string; seen?: number }): { seq: number }
   imLogout(asked: object): void
   /** The user's other phones that are logged in now. */

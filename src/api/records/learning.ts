@@ -42,7 +42,7 @@ export interface CourseItem {
   learnState: LearnState
   authorList: Author[]
   courseNum: number
-  /** How many learn it. */
+  /** The number of learners. */
   learnNum: number
   /** Of one held at a place: "yyyy-MM-dd HH:mm:ss". */
   beginTime: string
@@ -81,7 +81,7 @@ export interface MustItem {
   endTime: string
   /** 0 to 100. */
   progress: number
-  /** What comes next, in a few words. */
+  /** The next step, in a few words. */
   stateName: string
 }
 
@@ -91,11 +91,11 @@ export interface CoursePackage extends CourseItem {
   introduction: string
   courseList: CourseOfPackage[]
   exam: ExamState | null
-  /** What passing its exam brings. */
+  /** The certificate for passing its exam. */
   certificateName: string
   /** Until when one can sign up. */
   applyEndTime: string
-  /** How many places there are, and how many are taken. */
+  /** The number of seats, and of those that are taken. */
   quota: number
   applyNum: number
   /** The circle that it belongs to. */
@@ -299,7 +299,7 @@ export interface CertificateItem {
   validTime: string
   courseReleaseId: string
   courseNum: number
-  /** How many hold it. */
+  /** The number of people who hold it. */
   holderNum: number
   /** The reader's own, as `certificateId`; empty without one. */
   engineerCertId: string
@@ -307,7 +307,7 @@ export interface CertificateItem {
 
 export interface CertificateDetail extends CertificateItem {
   introduction: string
-  /** How many months it holds; 0 without an end. */
+  /** The validity in months; 0 without an end. */
   validMonths: number
   courseList: CourseOfPackage[]
   exam: ExamState | null

@@ -59,7 +59,7 @@ export interface Decision {
   engineerApplyAction: (typeof DECIDE)[keyof typeof DECIDE]
   /** Why it is returned or void. */
   reason?: string
-  /** What somebody gets who is approved: roles joined by ",". */
+  /** The roles that an approved person gets, joined by ",". */
   roleId?: string
   deptId?: string
   jobIdList?: string[]

@@ -60,7 +60,7 @@ export interface Withdrawal {
   withdrawTime: string
   tax: string | number
   afterTaxAmount?: string | number
-  /** What was paid out with it. */
+  /** The amounts that the withdrawal paid out. */
   details?: AmountChange[]
 }
 
@@ -117,7 +117,7 @@ export interface WeeklyReport {
 }
 
 interface PointsRecord {
-  /** What it is about. */
+  /** The subject of the record. */
   bizRelationName: string
   changePoint: number
   actionName: string

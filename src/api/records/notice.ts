@@ -19,11 +19,11 @@ export const SCENE = {
   work: 95015,
   /** An order that waits for its provider's price. */
   quotation: 95016,
-  /** How somebody stands with a provider: his application, or the end of their work. */
+  /** The state of somebody's membership with a provider: his application, or the end of their work. */
   application: 95017,
-  /** What was found of a certificate that somebody has added. */
+  /** The result of checking a certificate that somebody has added. */
   certificate: 95018,
-  /** What a customer thinks of an engineer's work. */
+  /** A customer's rating of an engineer's work. */
   rating: 95019,
   /** A provider's order. */
   order: 95020,

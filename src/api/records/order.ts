@@ -83,7 +83,7 @@ export interface OnlineAcceptance {
 export interface OrderFacts {
   /** Handed on to the pages of the steps. */
   sopVideoFeedback: string
-  /** How far the exit check has come. */
+  /** The state of the exit check. */
   exitQualityInspectionState: ExitCheckState | ''
   /** The engineer is exempt from it. */
   engineerIsNoCheck: boolean
@@ -164,7 +164,7 @@ export interface NewAppointment {
   orderCode: string
   /** The visit that was agreed. */
   confirmVisitTime: number
-  /** What to know of it. */
+  /** Further details. */
   description: string
   roleCode: string
 }

@@ -78,7 +78,7 @@ export interface PersonDetail {
   phone: string
   name: string
   supplierId: string
-  /** Whom he works for or applied to, else whose invitation he has. */
+  /** The provider that he works for or has applied to, else the one who invited him. */
   supplierName: string
   idCard: string
   cardPhoto: string
@@ -152,13 +152,13 @@ export interface ServiceHistory {
   /** "yyyy-MM-dd", and how many days ago that was. */
   joinTime: string
   joinDays: number
-  /** What follows is his people's, too. */
+  /** Whether the following figures include his team. */
   ofTeam: boolean
   /** Work orders that he finished, at so many sites. */
   orderNum: number
   siteNum: number
   /** Hours on site. */
   workHours: number
-  /** What stands out, the earliest first. */
+  /** The highlights, the earliest first. */
   nodes: { title: string; text: string; time: string }[]
 }

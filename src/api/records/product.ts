@@ -34,7 +34,7 @@ export interface ManualProduct extends Omit<RegisteredProduct, 'fileInfoList'> {
   networkNo: string
   orderCode: string
   workOrderCode: string
-  /** Who enters it, by name. */
+  /** The name of the person who enters it. */
   scanUser: string
 }
 
@@ -61,7 +61,7 @@ export interface ScannedProduct {
   scanState?: string
   /** "成功", where it is registered with an order and not with a site. */
   writeOffState?: string
-  /** How many of it may still be drawn from a warehouse. */
+  /** The number that can still be drawn from a warehouse. */
   canCollectionCount?: number
 }
 

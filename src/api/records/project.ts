@@ -79,7 +79,7 @@ export interface ProjectDetail extends ProjectItem {
   networkExplain: string
   taskCount: number
   overdueCount: number
-  /** Who isn't told of money reads none. */
+  /** Missing for roles that may not see prices. */
   amount?: number
   networkFile: AttachedFile | null
   fileCount: number
@@ -92,7 +92,7 @@ export interface ProjectDetail extends ProjectItem {
   projectFile: boolean
   /** It can be handed over now. */
   isAccept: boolean
-  /** What was done has been reported, where it is paid by the piece. */
+  /** Whether the quantities have been reported, where the work is paid by the piece. */
   quantitySubmitted?: boolean
   /** The asker can sign in, or out. */
   isSign: boolean
@@ -127,7 +127,7 @@ export interface TaskItem {
   visitCompanyGrade?: string
   visitFacilitatorName?: string
   visitFacilitatorGrade?: string
-  /** Who has to do something now. */
+  /** The person who has to act next. */
   dealUserNotes: string
   addressDetail?: string
   expectedStartTime: string
@@ -162,7 +162,7 @@ export interface TaskDetail extends TaskItem {
   dealUser: string
   /** "2": somebody has asked for more time, and waits for the answer. */
   isDelay: string
-  /** Who decides about more time. */
+  /** The person who decides about a delay. */
   acceptUser: string
   acceptUserNotes: string
   createUserNotes: string

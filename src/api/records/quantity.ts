@@ -2,7 +2,7 @@
 
 export interface QuantityRow {
   id: string
-  /** What was done; lists without groups call it `name`. */
+  /** The service; lists without groups call it `name`. */
   thirdLevel: string
   name: string
   brand: string | null
@@ -32,7 +32,7 @@ export interface QuantityList {
   taskName: string
   /** The contract, as "框架型". */
   serviceTypeName: string
-  /** What all is expected to cost. */
+  /** The expected total cost. */
   serviceEstimatedAmount?: number
   /** No amount of the whole list can be changed. */
   isNewQuota: boolean

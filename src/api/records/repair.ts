@@ -16,10 +16,10 @@ interface UsedPart {
   id: number
   itemRemark: string
   itemNum: number
-  /** What was damaged. */
+  /** Photos of the damaged part. */
   origAttachCodeList: string[]
   origAttachCodeImgList: string[]
-  /** What came in its place. */
+  /** Photos of the replacement. */
   spareAttachCodeList: string[]
   spareAttachCodeImgList: string[]
 }

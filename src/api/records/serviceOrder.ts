@@ -44,7 +44,7 @@ export interface ServiceOrderItem extends ListedOrder {
   totalEstimatedPrice?: number
   supplierPrice?: number
   dispatchCost?: number
-  /** What a 途匠 gets, and what was added to it since. */
+  /** The pay of a 途匠, and later additions. */
   individualTotalPrice?: number
   individualChangeAmount?: number
 }
@@ -88,7 +88,7 @@ export interface DispatchedWork {
   id: string
   workOrderCode: string
   orderCode: string
-  /** What the provider wrote for the engineer. */
+  /** The provider's remark for the engineer. */
   workDes: string
   workStatus: WorkState
   workStatusName: string
@@ -127,7 +127,7 @@ export interface ServiceOrderDetail extends OrderFacts {
   parentOrderCode: string
   /** "120": a provider wrote it himself. */
   orderSource: string
-  /** Who wrote it, by name and by account. */
+  /** The author's name and account. */
   createdBy: string
   createDomainName: string
   orderCreateUser?: string
@@ -235,7 +235,7 @@ export interface PoolOffer {
   dispatchWtpListDTOS?: PriceLine[] | null
   dispatchWtpListGroups?: { dispatchWtpListDTOS: PriceLine[] }[] | null
   copyDispatchWtpListGroups?: { dispatchWtpListDTOS: PriceLine[] }[] | null
-  /** What the engineer gets. */
+  /** The engineer's pay. */
   individualPrice?: number | string | null
   priceMode?: string
   taxRate?: string

@@ -31,7 +31,7 @@ export interface CollectedGroup {
     /** Where in the app, and what for. */
     scene: string
     purpose: string
-    /** What there is of it, with private parts left out; empty when nothing was collected. */
+    /** The collected data, partly masked; empty when there is none. */
     content: string
   }[]
 }

@@ -27,7 +27,7 @@ export interface SopTask {
 export interface SopItem {
   id: string
   itemName: string
-  /** How it is done: HTML. */
+  /** The instructions, as HTML. */
   itemExplain: string
   /** Sample pictures: attachment codes joined by ";". */
   picRequired: string
@@ -91,7 +91,7 @@ export interface PointItem {
   taskName: string
   itemId: string
   itemName: string
-  /** How many photos it has, where somebody knows. */
+  /** The number of photos, where it is known. */
   photos?: number
 }
 
@@ -100,7 +100,7 @@ export interface PointTask {
   taskId: string
   taskName: string
   itemSize: number
-  /** How many of them must be done, and how many of those aren't yet. */
+  /** The number of required steps, and of those that aren't done yet. */
   requiredItemSize: number
   notFinishItemSize: number
 }
@@ -119,7 +119,7 @@ export interface PointRow {
   /** The form: "" not handed in, "0" refused, "1" accepted. */
   interfaceStatue: '' | '0' | '1'
   interfaceErrorResult?: string
-  /** How often the device has reported, and whether it is sound: "1". */
+  /** The number of the device's reports, and its state: "1" is sound. */
   recordCount: number
   autoQualityState?: string
   /** It is a vehicle. */

@@ -53,7 +53,7 @@ export const LISTED = {
   toAppoint: 120,
   toSettle: 130,
   late: 150,
-  /** What who works alone has earned can't be withdrawn yet, can be, or was. */
+  /** The earnings of an engineer who works alone: still locked, ready to withdraw, or withdrawn. */
   earnedLocked: 300,
   earned: 310,
   withdrawn: 320,

@@ -165,7 +165,7 @@ export interface WorkOrderDetail extends OrderFacts {
   materialItem: boolean
   logistic: boolean
   priceMode: string
-  /** What an engineer who works alone gets for it; others aren't told. */
+  /** The pay of an engineer who works alone; missing for others. */
   individualTotalPrice?: number
 }
 

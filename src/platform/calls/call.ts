@@ -22,11 +22,11 @@ export interface Call {
   title: string
   /** Empty while it is being placed. */
   roomNo: string
-  /** What the server says of it. */
+  /** The server's record of the room. */
   room?: CallRoom
-  /** Who is in it, and who is being rung. */
+  /** The participants, and those who are being called. */
   people: Person[]
-  /** What the others see of the user. */
+  /** The user's own picture, as the others see it. */
   view?: MediaStream
   microphone: boolean
   camera: boolean

@@ -4,7 +4,7 @@ import { drawWatermark, type Watermark } from './watermark'
 export interface Shot {
   /** The picture, where frames can't be read from the stream; else the newest frame is taken. */
   picture?: ImageBitmap
-  /** How large the preview is, in points: the photo shows the same part. */
+  /** The size of the preview in points: the photo shows the same part. */
   view: Size
   zoom: number
   water?: Watermark

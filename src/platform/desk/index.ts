@@ -23,7 +23,7 @@ export interface Desk {
   cameraRefused?: boolean
   /** In the phone's settings the app may not read the album. */
   albumRefused?: boolean
-  /** What is chosen from the album; without it, the user chooses. */
+  /** The pictures that are chosen from the album; without them, the user chooses. */
   album?: Blob[]
   /** Logs another person in at once. The login feature sets it. */
   logInAs?: (phone: string, code: string) => Promise<void>
