@@ -13,7 +13,7 @@ type Asked = Record<string, unknown>
 
 const controls = new Map<string, (asked: Asked) => unknown>()
 
-/** A switch of the page `/dev`, which tests turn by POST `/dev/<name>`. */
+/** Defines a switch: a control of the page `/dev`, which tests turn by POST `/dev/<name>`. */
 export function control<T extends object>(name: string, run: (asked: T) => unknown): void {
   controls.set(name, run as (asked: Asked) => unknown)
 }
@@ -32,7 +32,7 @@ web.post('/dev/:name', async (context) => {
   }
 })
 
-/** Who can log in, for the page and the desk beside the phone. */
+/** The people who can log in, for the page `/dev` and the desk. */
 export const accounts = () =>
   users
     .filter((user) => !!user.password && !user.closed)
@@ -50,10 +50,10 @@ web.get('/dev/accounts', (context) => context.json(accounts()))
 
 const somebody = (account: unknown) => who(account) ?? refuse(`没有名为 ${String(account)} 的账号`)
 
-/** Back to the seeds of a scenario. */
+/** Resets all records to the seeds of a scenario. */
 control('reset', ({ scenario }: { scenario?: string }) => reset(scenario))
 
-/** Any maker's step: `{ step, record, … }`. */
+/** Runs a maker's step: `{ step, record, … }`. */
 control('step', ({ step, record, ...more }: { step: string; record: string }) => {
   const one =
     allSteps().get(step) ?? refuse(`没有名为 ${step} 的步骤，有：${[...allSteps().keys()].join('、')}`)
@@ -61,7 +61,7 @@ control('step', ({ step, record, ...more }: { step: string; record: string }) =>
   return one.run(String(record), more)
 })
 
-/** Moves the time `by` milliseconds, or `to` a moment. */
+/** Moves the clock `by` milliseconds, or `to` a time. */
 control('clock', ({ by, to }: { by?: number; to?: string | number }) => {
   const moved = to === undefined ? Number(by ?? 0) : +new Date(to) - now()
   if (!Number.isFinite(moved)) refuse('时间无法识别')
@@ -69,7 +69,10 @@ control('clock', ({ by, to }: { by?: number; to?: string | number }) => {
   return { now: now() }
 })
 
-/** "expire": the next call is told so, and a renewal works. "elsewhere", "idle": the renewal refuses. */
+/**
+ * Ends a session. "expire": the token has expired, and refreshing it works; "elsewhere", "idle": refreshing is
+ * refused.
+ */
 control('session', ({ account, do: what }: { account: string; do: 'expire' | 'elsewhere' | 'idle' }) => {
   const { id } = somebody(account)
   const live = sessions.filter((one) => one.userId === id && !one.ended)
@@ -93,8 +96,8 @@ control('network', ({ account, off }: { account: string; off: boolean }) => {
   else cutOff().delete(id)
 })
 
-/** What the next judgement of a kind says: "helmet", "invoice", "face" … */
+/** Sets the result of the next simulated check: "helmet", "invoice", "face" … */
 control('verdict', ({ kind, result }: { kind: string; result: string }) => setVerdict(kind, result))
 
-/** The last requests with what was answered. */
+/** The latest requests with their answers. */
 control('log', logged)

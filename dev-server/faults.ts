@@ -23,7 +23,7 @@ export interface Fault {
 export const DROPPED = Symbol('dropped')
 
 export const faults = () => remembered('faults', () => [] as Fault[])
-/** Ids of users whose network is cut. */
+/** The ids of users whose network is cut. */
 export const cutOff = () => remembered('cutOff', () => new Set<string>())
 
 export async function faultFor(

@@ -1,9 +1,9 @@
 import { refuse } from './refusal'
 
 /**
- * What kinds of value a call brings: 'text', 'number', 'flag', any of these ('single'), a JSON text that others' pages
- * parse, of one record ('jsonRecord') or of a list of them ('jsonList'), a list `[kind]` or a record `{ name: kind }`,
- * in which a name that ends in "?" may be missing; null for anything.
+ * The schema of a value: 'text', 'number', 'flag', any of these ('single'), the JSON text of a record ('jsonRecord')
+ * or of a list of them ('jsonList'), a list `[kind]`, or a record `{ name: kind }`, in which a name with "?" is
+ * optional; null for anything.
  */
 export type Kind =
   | 'text'
@@ -19,7 +19,7 @@ export interface Kinds {
   readonly [name: string]: Kind
 }
 
-/** The same, with the names of what a call brings. */
+/** The schema of a call's data, with its field names. */
 export type KindsOf<Data> = { readonly [Name in NamesOf<Data> as Name | `${Name}?`]?: Kind }
 type NamesOf<Data> = Data extends unknown ? keyof Data & string : never
 
@@ -35,7 +35,7 @@ const WORDS = {
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** One odd form would break the lists of everybody who reads it. */
+/** Validates a JSON text, since one invalid text would break the lists of everybody who loads it. */
 function isJson(text: unknown, isFine: (value: unknown) => boolean): boolean {
   try {
     return typeof text === 'string' && isFine(JSON.parse(text))
@@ -59,8 +59,8 @@ const isMissing = (kind: Kind, value: unknown) =>
   value === undefined || value === null || (value === '' && kind !== 'text' && kind !== 'single')
 
 /**
- * The value in its kind, so that 5 becomes "5" where a text is wanted; what is of another kind is refused. `isWritten`: it
- * came in an address or a form, where lists and records are texts, too.
+ * Validates a value and converts it, so that 5 becomes "5" where a text is wanted; other kinds are refused.
+ * `isWritten`: it came in a query string or a form, where lists and records are texts, too.
  */
 export function ofKind(kind: Kind, value: unknown, name = '', isWritten = false): unknown {
   if (kind === null) return value
@@ -76,8 +76,8 @@ export function ofKind(kind: Kind, value: unknown, name = '', isWritten = false)
 }
 
 /**
- * The record with each named field in its kind. Null counts as missing, and so does an empty text, except for texts.
- * Other fields stay as they are.
+ * Validates and converts each named field of a record. Null counts as missing, and so does an empty text, except for
+ * texts. Other fields stay as they are.
  */
 export function withKinds<T extends object>(kinds: Kinds, given: T, path = '', isWritten = false): T {
   const fields = { ...given } as Record<string, unknown>

@@ -5,7 +5,7 @@ import { refuse } from './on'
 import { web } from './web'
 import { escaped } from './html'
 
-/** What sticks on a thing and can be scanned. */
+/** A label with a code that can be scanned. */
 export interface Label {
   /** What the code says. */
   text: string
@@ -17,7 +17,7 @@ export interface Label {
 const sheets = new Map<string, () => Label[]>()
 
 /**
- * Puts the labels of a module's records on the sheet `/dev/labels`, and before the camera of the desk:
+ * Adds labels for a module's records to the page `/dev/labels`, and to the camera of the desk:
  *
  *     labels('产品', () => products.all().map(({ serialNum, name }) => ({ text: serialNum, title: name })))
  */
@@ -40,7 +40,7 @@ function prepare() {
   prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(readFileSync(code)).buffer } })
 }
 
-/** A label as it sticks on a box, 640 wide and 360 high. */
+/** Draws a label, 640 wide and 360 high. */
 async function draw({ text, title, kind = 'Code128' }: Label): Promise<string> {
   prepare()
   const { svg, error } = await writeBarcode(text, { format: kind, addQuietZones: true })
@@ -72,7 +72,7 @@ web.get('/dev/label/:text', async (context) =>
   context.body(svg(640, 360, await draw(labelOf(context.req.param('text')))), 200, asPicture),
 )
 
-/** On its box, held a little askew, as a camera sees it. */
+/** Draws a label on its box, slightly rotated, as a camera sees it. */
 web.get('/dev/boxed/:text', async (context) => {
   const label = await draw(labelOf(context.req.param('text')))
   const box = `<rect width="4000" height="3000" fill="#5d6670"/>

@@ -27,7 +27,7 @@ import { inShape } from './shapes'
 import { allOrNothing, remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
-/** One open line. */
+/** A phone's open web socket. */
 export interface Phone {
   socket: Socket
   userId: string
@@ -66,12 +66,12 @@ export function hear<M extends CallName>(
 
 export const whenLine = (more: Hooks) => void hooks.push(more)
 
-/** Who has a phone on the line. */
+/** The ids of users with a connected phone. */
 export const listening = () => new Set(Array.from(phones().values(), ({ userId }) => userId))
 
 export const phonesOf = (userId: string) => [...phones().values()].filter((phone) => phone.userId === userId)
 
-/** Answers whether anybody was there to hear it. */
+/** Sends an event to a user's phones. Answers whether one was connected. */
 export function tell<E extends EventName>(
   to: string | Phone,
   event: E,

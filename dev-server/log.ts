@@ -2,7 +2,7 @@ import { idCard } from '../src/lib/checks'
 import { now } from './clock'
 import { remembered } from './store'
 
-/** One request, as tests and the page `/dev` look back on it. */
+/** A logged request, for tests and the page `/dev`. */
 export interface Entry {
   time: number
   method: string
@@ -39,7 +39,7 @@ export function note(entry: Omit<Entry, 'time'>): Entry {
   return made
 }
 
-/** The entries to look at: answers as records, without secrets. */
+/** The log without secrets, with answers parsed. */
 export const logged = () =>
   entries().map((entry) => ({
     ...entry,

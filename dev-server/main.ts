@@ -12,7 +12,7 @@ import { sockets } from './sockets'
 import { allOrNothing, close, use, type Held } from './store'
 import { NO_PAGE, web } from './web'
 
-/** Takes over what an earlier state of the code held, and is ready for requests. */
+/** Starts the server's code with the state that the last version of the code held. */
 export async function start(held: Held): Promise<void> {
   use(held)
   // Nobody gets up by UTC, to which rented machines are set: what the seeds tell of happens in China.
@@ -32,11 +32,11 @@ export async function start(held: Held): Promise<void> {
   await playSeeds()
 }
 
-/** Whether an address belongs to this server; all others are the app's own files. After `system` come web pages. */
+/** Whether a path belongs to this server; all others are the app's own files. After `system` come web pages. */
 export const owns = (path: string) =>
   /^\/+(api|dev|system|wx|wxDev|h5-wtp|h5-v3|zhixing|annual|appraisal|appmall|partner)(\/|\?|$)/.test(path)
 
-/** `undefined` breaks the connection without an answer. */
+/** Answers a request; `undefined` breaks the connection without an answer. */
 export async function respond(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
   // A web server before this one has taken the certificate's part.
@@ -55,18 +55,18 @@ export async function respond(request: Request): Promise<Response | undefined> {
   return reply
 }
 
-/** How many milliseconds this server's clock is ahead. */
+/** The header with the milliseconds by which the server's clock is ahead. */
 const CLOCK = 'x-clock-offset'
 
 export { sockets }
 
-/** Whether a web socket may be opened: the same people may as may ask. */
+/** Whether a web socket may be opened, by the same rule as for requests. */
 export const admits = (headers: Headers, url: URL) => !isStranger(headers, url) && sockets.known(url.pathname)
 
-/** Under which this machine is known, to phones of its network or through a web server. */
+/** The host names of this machine, for phones of its network and through a web server. */
 const names = () => ['localhost', '127.0.0.1', '[::1]', ...(process.env.SHOWN_AT ?? '').split(',')]
 
-/** Nobody but the app in this machine's browser: a web page elsewhere can name this port too. */
+/** Whether a request comes from another origin: a foreign web page in this browser could call this port, too. */
 function isStranger(headers: Headers, url: URL): boolean {
   const origin = headers.get('origin')
   const foreign = origin && origin !== 'null' ? new URL(origin).host !== url.host : origin === 'null'
@@ -75,5 +75,5 @@ function isStranger(headers: Headers, url: URL): boolean {
   return !names().includes(url.hostname) || !!foreign || crossSite
 }
 
-/** The end of the process: everything is on disk already. */
+/** Closes the server. Everything is on disk already. */
 export const stop = close

@@ -1,7 +1,7 @@
 import type { Endpoint } from '../src/api/endpoint'
 import { pathOf } from './path'
 
-/** The endpoint functions behind each address: what the console, `/dev` and the switches call it. */
+/** The names of the endpoint functions by address, for the console, the page `/dev` and the switches. */
 const names = new Map<string, string[]>()
 
 export async function loadNames(): Promise<void> {
@@ -22,5 +22,5 @@ export async function loadNames(): Promise<void> {
 export const namesOf = (method: string, address: string): string[] =>
   names.get(`${method} ${pathOf(address)}`) ?? []
 
-/** Every name that a fault can be set on. */
+/** All names for which a fault can be set. */
 export const allNames = () => [...new Set([...names.values()].flat())].sort()

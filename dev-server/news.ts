@@ -2,9 +2,12 @@ import { listening, tell } from './line'
 import { caller, type Change } from './store'
 import { users } from './who'
 
-/** Keys of what a record belongs to in which this text stands: of the order, for the code of one of its visits. */
+/**
+ * Functions that answer the keys of the records to which a text in a record leads: for a work order's code that of
+ * its order.
+ */
 export const leadsTo: ((text: string) => (string | undefined)[])[] = []
-/** Ids of the people whom the record with this key concerns. */
+/** Functions that answer the ids of the people whom the record with this key concerns. */
 export const concerned: ((key: string) => string[])[] = []
 
 /** The maximum length of ids and codes. */
@@ -19,8 +22,8 @@ function collect(value: unknown, into: Set<string>, depth = DEPTH): void {
 }
 
 /**
- * Tells the open phones of all whom a call's changes concern which records these are, so that the page on top asks
- * anew. Who is named in a record hears of it, also who was taken out of it. Who did it knows.
+ * Tells the phones of everybody concerned which records a call has changed, so that open pages are refreshed. People
+ * named in a record are concerned, also those who were removed from it; the caller isn't told.
  */
 export function tellNews(changes: Change[]): void {
   const open = listening()

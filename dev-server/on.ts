@@ -62,7 +62,7 @@ export interface Rules<Data> {
   stores?: KindsOf<Data>
 }
 
-/** An endpoint function, or as much of one as the server needs. */
+/** An endpoint function, or the part of one that the server needs. */
 export type Address<Answer, Data> =
   | Endpoint<Answer, Data>
   | (Pick<Endpoint, 'method' | 'address' | 'family'> & { options?: Endpoint<Answer, Data>['options'] })
@@ -106,15 +106,15 @@ export function on<Answer, Data>(
   })
 }
 
-/** An answer whose envelope says more than success. */
+/** An answer with fields beside `data`. */
 export class Whole {
   constructor(readonly body: Record<string, unknown>) {}
 }
 
-/** Answers `body` as it stands, for the few endpoints that put something beside `data`. */
+/** Answers `body` as it is, for the few endpoints with fields beside `data`. */
 export const whole = (body: Record<string, unknown>) => new Whole(body)
 
-/** One page of rows, whichever names the caller has for its number and size. */
+/** Cuts a page out of a list (pagination), whichever names the caller has for its number and size. */
 export function page<T>(rows: T[], data?: object) {
   const asked = (data ?? {}) as Record<string, unknown>
   const number = (...names: string[]) => names.map((name) => Number(asked[name])).find((value) => value > 0)

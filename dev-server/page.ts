@@ -14,7 +14,7 @@ import { escaped } from './html'
 export const button = (title: string, name: string, how: object, look = '') =>
   `<button class="${look}" data-name="${name}" data-how="${escaped(JSON.stringify(how))}">${escaped(title)}</button>`
 
-/** A choice in a form, with its name beside it. */
+/** A labelled drop-down of a form. */
 export const choice = (title: string, name: string, options: string) =>
   `<label>${title} <select name="${name}">${options}</select></label>`
 
@@ -23,7 +23,7 @@ const card = (title: string, content: string, note = '') =>
 
 const panels: (() => string)[] = []
 
-/** A module's own card on the page; a `<form data-name="…">` in it turns the switch of that name. */
+/** Adds a module's panel to the page `/dev`; a `<form data-name="…">` in it turns the switch of that name. */
 export const panel = (title: string, content: () => string, note = '') =>
   void panels.push(() => card(title, content(), note))
 
@@ -218,7 +218,7 @@ async function refresh() {
   narrow()
 }
 const field = document.querySelector('header input')
-/** Shows what has the word in its name; a group opens where something in it was found. */
+/** Filters the switches by a word; groups with a match open. */
 function narrow() {
   const word = field.value.trim().toLowerCase()
   const has = (one) => one.textContent.toLowerCase().includes(word)

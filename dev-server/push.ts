@@ -28,9 +28,9 @@ const MOST = { messages: 20, others: 200 }
 export const silenced: ((userId: string) => boolean)[] = []
 
 /**
- * Sends a notice to somebody's phone: `push(engineer, { title, content, noticeType: 13, id, orderCode, … })`. The
- * kind, and what belongs to it, decide which page a tap opens. What stands in the message centre too is told by
- * `tell` of the module `notices`.
+ * Sends a push notice to a user's phone: `push(engineer, { title, content, noticeType: 13, id, orderCode, … })`. The
+ * kind and its fields decide which page a tap opens. For one that is also kept in the message centre, use `tell` of
+ * the module `notices`.
  */
 export function push(
   user: Pick<User, 'id' | 'userAccount'>,
@@ -53,14 +53,14 @@ export function push(
   waiting.add({ id, userId: user.id, time: now(), notice })
 }
 
-/** What somebody's phone got since he last looked. */
+/** The notices that a user hasn't read yet. */
 const pushedTo = (userId: string) =>
   waiting.filter((one) => one.userId === userId).map(({ time, notice }) => ({ time, ...notice }))
 
-/** That of a message tells its kind. The chat brings the message anyway. */
+/** Whether a notice is about a chat message, which the chat itself delivers, too. */
 const isMessage = ({ extras }: PushedNotice) => extras.type !== undefined
 
-// A browser has no list of notices that waits for the user, so all of them come when he opens the app.
+// A browser keeps no notices while the app is closed, so they are sent when the user opens it.
 whenLine({
   opened(phone) {
     for (const { id, notice } of waiting.filter((one) => one.userId === phone.userId))
@@ -74,8 +74,8 @@ hear('noticesRead', ({ data, user }) => {
 })
 
 /**
- * Sends a notice, or answers what the phone of `account` got that nobody has read. `fields` is what the opened page needs, a record
- * or its JSON text.
+ * Sends a notice, or answers the unread ones of `account`. `fields` are the parameters of the page that it opens, as
+ * a record or as JSON.
  */
 control(
   'push',

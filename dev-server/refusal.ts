@@ -1,4 +1,4 @@
-/** A refusal with the words that the user reads. */
+/** The error by which a handler refuses a call, with the message that the user reads. */
 export class Refusal extends Error {
   constructor(
     message: string,

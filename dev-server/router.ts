@@ -30,7 +30,7 @@ export function layRoutes(): void {
   withTail.sort((a, b) => b.endpoint.address.length - a.endpoint.address.length)
 }
 
-/** Handlers that look at the data know only their own callers'. */
+/** Whether a handler takes this call. One with `when` takes only the calls that match it. */
 function takes({ when }: Handler, data: object): boolean {
   try {
     return !when || when(data as never)
@@ -84,7 +84,7 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
   return { data: { ...data, ...sent }, files }
 }
 
-/** More than any page says; a face photo is the largest. */
+/** The maximum size of a request's body; the largest is a face photo. */
 const MOST_TEXT = 8_000_000
 
 async function textOf(request: Request): Promise<string> {
@@ -139,7 +139,7 @@ interface Known {
 const known = collection<Known>('answers')
 const KNOWN_MOST = 20_000
 
-/** Answers one request to an endpoint's address. */
+/** Answers a request to an endpoint. */
 export async function answer(request: Request, origin: string): Promise<Response | typeof DROPPED> {
   const url = new URL(request.url)
   const path = pathOf(url.pathname)

@@ -12,14 +12,14 @@ const scenarios = new Map<string, Play>([['standard', () => {}]])
 const played = collection<{ id: string }>('seeds')
 
 /**
- * Records that are there from the start, played through the same functions as requests. Those of a module
- * written later are added to what is there already; a changed seed shows after a reset.
+ * Defines seeds: initial records, created by the same functions as by requests. Seeds of a new module are added to
+ * the existing records; changed seeds show after a reset.
  */
 export function seed(name: string, after: string[], play: Play): void {
   seeds.set(name, { after, play })
 }
 
-/** A named state for tests and demonstrations: the seeds, and what this one adds. */
+/** Defines a scenario for tests and demonstrations: records in addition to the seeds. */
 export function scenario(name: string, play: Play): void {
   scenarios.set(name, play)
 }
@@ -27,7 +27,7 @@ export function scenario(name: string, play: Play): void {
 export const scenarioNames = () => [...scenarios.keys()]
 
 let playing = false
-/** What the seeds tell of happened long ago: it rings no phone. */
+/** Whether seeds are being created, which sends no notices. */
 export const isSeeding = () => playing
 
 export async function playSeeds(): Promise<void> {
@@ -51,7 +51,7 @@ export async function playSeeds(): Promise<void> {
   save()
 }
 
-/** Back to the seeds: clock, faults and all records. Files stay; nothing names them any more. */
+/** Resets the clock, all faults and all records to the seeds. Uploaded files stay on disk without a reference. */
 export async function reset(name = 'standard'): Promise<void> {
   const play = scenarios.get(name) ?? refuse(`没有名为 ${name} 的场景`)
   faults().length = 0
@@ -65,7 +65,7 @@ export async function reset(name = 'standard'): Promise<void> {
   save()
 }
 
-// ---- What only the maker's staff can do ----
+// ---- Actions of the maker's staff ----
 
 export interface Step<T = object> {
   /** What the button says. */
@@ -79,7 +79,7 @@ export interface Step<T = object> {
 
 const steps = new Map<string, Step & { group: string }>()
 
-/** Adds a maker's steps, which the page `/dev` offers in this group for each record that waits for them. */
+/** Defines actions of the maker's staff, which the page `/dev` offers for each record that waits for them. */
 export const makerSteps =
   (group: string) =>
   <T extends object>(name: string, one: Step<T>): void =>

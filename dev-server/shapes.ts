@@ -11,7 +11,7 @@ import { remembered } from './store'
 const root = resolve(import.meta.dirname, '..')
 const cache = join(root, '.cache')
 
-/** Changes with every file that declares what is sent. */
+/** A hash of all files that declare the data of calls. */
 function stateOfTypes(): string {
   const state = createHash('sha1').update(readFileSync(join(root, 'scripts/shapes.mjs')))
   for (const folder of ['src/api', 'src/api/records'])
@@ -22,7 +22,7 @@ function stateOfTypes(): string {
 
 const known = () => remembered('shapes', () => ({ state: '', all: {} as Record<string, Kind[]> }))
 
-/** The types are read anew when they have changed, which takes some seconds: until then what was known before holds. */
+/** Reads the types again when they have changed. This takes some seconds, during which the former schema counts. */
 export async function loadShapes(): Promise<void> {
   const state = stateOfTypes()
   if (known().state === state) return
@@ -38,7 +38,7 @@ export async function loadShapes(): Promise<void> {
   if (!known().state) await made
 }
 
-/** Many servers may start at once, for tests: one of them reads the types, the others wait for what it finds. */
+/** A lock: when many servers start at once, for tests, one reads the types, and the others wait for its result. */
 async function make(file: string): Promise<void> {
   const claim = `${file}.claim`
   try {
@@ -55,12 +55,12 @@ async function make(file: string): Promise<void> {
   rmSync(claim, { recursive: true, force: true })
 }
 
-/** The ways in which a call is made; null for one that nobody has described. */
+/** The schemas of an endpoint's data, one for each way of calling it; null for an endpoint without a declared type. */
 export const shapesOf = (name: string): Kind[] => known().all[name] ?? [null]
 
 /**
- * What a call brings, each value in the kind that its type says; what fits none of these calls, which share an address, is
- * refused.
+ * Validates and converts the data of a call by the schemas of all endpoints that share its address; refuses it when
+ * none fits.
  */
 export function inShape<T>(names: string[], data: T, isWritten = false): T {
   const shapes = names.flatMap(shapesOf)

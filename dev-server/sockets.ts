@@ -1,6 +1,6 @@
 import { remembered } from './store'
 
-/** A web socket that somebody opened. It belongs to the starter, so an edit of this code doesn't close it. */
+/** An open web socket. It belongs to the starter, so it survives an edit of this code. */
 export interface Socket {
   /** What was asked for, with its query. */
   readonly url: string
@@ -20,21 +20,21 @@ interface Kind {
 
 const kinds: Kind[] = []
 
-/** Takes the sockets of an address. What must be known of one between two frames is kept by `remembered`. */
+/** Handles the web sockets of an address. State between two frames has to be kept by `remembered`. */
 export const socketsAt = (address: RegExp, kind: Omit<Kind, 'address'>) =>
   void kinds.push({ address, ...kind })
 
-/** With these codes a socket ends that its owner closes, and one whose page is left. */
+/** The close codes of sockets that were closed on purpose, or whose page was left. */
 const LEFT = [1000, 1001]
 
 const checks: (() => void)[] = []
-/** Runs after anything that may have ended a login or cut a network: sockets end with it. */
+/** Adds a check that runs whenever a login may have ended or a network was cut, to close sockets. */
 export const checkSockets = (check: () => void) => void checks.push(check)
 
 const open = () => remembered('sockets', () => new Set<Socket>())
 const kindOf = ({ url }: Pick<Socket, 'url'>) => kinds.find(({ address }) => address.test(url))
 
-/** What the starter tells of its sockets. */
+/** The starter reports its sockets' events here. */
 export const sockets = {
   /** Whether anybody takes sockets of this address. */
   known: (url: string) => !!kindOf({ url }),

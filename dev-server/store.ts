@@ -13,9 +13,9 @@ import {
 import { join } from 'node:path'
 
 /**
- * The server's records. `collection<Order>('orders')` is kept by name: change a record like any object, and
- * the change is on disk before the answer goes out. What is held here outlives an edit of the code (the
- * starter owns `Held`), a restart and a kill; only a reset empties it. Only what JSON can say is kept.
+ * The server's database. `collection<Order>('orders')` answers a table: change a record like any object, and the
+ * change is on disk before the answer is sent. Records survive an edit of the code (the starter owns `Held`), a
+ * restart and a crash; only a reset deletes them. They may contain only what JSON can express.
  */
 export interface Held {
   /** Where files are kept; without it everything lives in memory only. */
@@ -34,7 +34,7 @@ export function hold(dataDir?: string): Held {
   return { dataDir, collections: new Map(), changed: new Map(), memory: new Map() }
 }
 
-/** The starter hands over what the last code had. */
+/** Takes over the state that the last version of the code held. */
 export function use(state: Held): void {
   held = state
   if (held.dataDir && !held.journal) openJournal(held.dataDir)
@@ -42,7 +42,7 @@ export function use(state: Held): void {
 
 export const dataDir = () => held.dataDir
 
-/** Something for the life of the process that an edit of the code must not lose. */
+/** Keeps a value in memory across edits of the code, until the process ends. */
 export function remembered<T>(name: string, start: () => T): T {
   if (!held.memory.has(name)) held.memory.set(name, start())
   return held.memory.get(name) as T
@@ -60,7 +60,7 @@ export interface Collection<T extends object> {
   readonly size: number
 }
 
-/** `key` names the field that tells records apart; a record without one gets a fresh `id`. */
+/** Answers the table of this name. `key` is its primary key; a record without one gets a new `id`. */
 export function collection<T extends object>(
   name: string,
   key: keyof T & string = 'id' as never,
@@ -117,16 +117,16 @@ export function collection<T extends object>(
 
 let last = 0
 
-/** A number text that rises: time and a count. */
+/** A new id of digits, made of the time and a counter, so that ids are ascending. */
 export function newId(): string {
   last = Math.max(last + 1, Date.now() * 100)
   return String(last)
 }
 
-/** 32 hexadecimal characters. */
+/** A new random code of 32 hexadecimal characters. */
 export const newCode = () => randomBytes(16).toString('hex')
 
-// ---- Records that know when they are changed ----
+// ---- Change tracking ----
 
 interface Owner {
   touch: () => void
@@ -163,8 +163,8 @@ function track<T extends object>(raw: T, owner: Owner): T {
 }
 
 /**
- * The value as a record keeps it: its own copy, so that no two records share a part. What was handed in is
- * frozen, because a change to it would be lost: go on with the kept record.
+ * Copies a value into a record, so that no two records share an object. The original is frozen, since later changes
+ * to it would be lost: use the stored record.
  */
 function own(value: unknown, owner?: Owner): unknown {
   if (typeof value === 'function' || typeof value === 'symbol' || typeof value === 'bigint')
@@ -180,7 +180,7 @@ function own(value: unknown, owner?: Owner): unknown {
   return Object.fromEntries(Object.entries(value).map(([field, part]) => [field, own(part, owner)]))
 }
 
-// ---- The journal: every write is one line, whole or not there at all ----
+// ---- The journal: an append-only log with one line for each write, which is complete or ignored ----
 
 const journalName = 'records.jsonl'
 
@@ -192,7 +192,7 @@ function touch(name: string, id: string) {
   else held.changed.set(name, new Set([id]))
 }
 
-/** Puts what has changed on disk. Runs before each answer goes out. */
+/** Writes all changes to disk. Runs before each answer is sent. */
 export function save(): void {
   if (!held.changed.size) return
   if (held.journal) {
@@ -254,7 +254,7 @@ function openJournal(folder: string) {
   held.journal = { file, size: start, compact: start }
 }
 
-/** Begins a file that holds every record once; the old one stays until the new one is whole. */
+/** Compacts the journal: writes a file with every record once, and replaces the old one when it is complete. */
 function compact(folder: string) {
   const path = join(folder, journalName)
   const journal = { file: openSync(path + '.new', 'w', 0o600), size: 0, compact: 0 }
@@ -356,7 +356,7 @@ function undo({ records: changed, orders }: Before): void {
   }
 }
 
-/** Back to nothing: a reset plays the seeds next. */
+/** Deletes all records, before a reset creates the seeds. */
 export function empty(): void {
   // Nobody undoes that, nor has to hear what is no longer there.
   const before = calls.getStore()

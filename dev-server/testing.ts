@@ -9,10 +9,9 @@ import { hold, type Held } from './store'
 const HOST = 'http://localhost:3000'
 
 /**
- * Lets a unit test's requests reach the real handlers without a port. In a test file:
- * `await playServer()`, and everything that `@/platform/http` sends to our own host is answered here, and so is
- * the line of `@/platform/socket`.
- * The seeds are there; `reset()` and `as(account)` of this folder work on the same records.
+ * Connects a unit test to the real handlers without a port. After `await playServer()` all requests of
+ * `@/platform/http` to our own host are answered here, and so is the web socket of `@/platform/socket`. The seeds are
+ * there; `reset()` and `as(account)` of this folder work on the same records.
  */
 export async function playServer(held: Held = hold()): Promise<void> {
   await start(held)
@@ -38,7 +37,7 @@ export async function playServer(held: Held = hold()): Promise<void> {
   })
 }
 
-/** The app uploads over `XMLHttpRequest`, which Node lacks; this much of it goes over `fetch`. */
+/** A mock of `XMLHttpRequest`, by which the app uploads and which Node lacks; it uses `fetch`. */
 class UploadCall {
   status = 0
   responseText = ''
@@ -74,7 +73,7 @@ class UploadCall {
   }
 }
 
-/** A web socket without a port. */
+/** A mock of a web socket. */
 class Line {
   static readonly OPEN = 1
   readyState = 0
@@ -116,7 +115,7 @@ interface Body {
   data: unknown
 }
 
-/** What the server answers to a call of an endpoint, as it goes over the wire. */
+/** Calls an endpoint, and answers the server's raw reply. */
 export async function ask<Answer, Data>(
   { method, address }: Endpoint<Answer, Data>,
   data?: Data,
@@ -139,7 +138,7 @@ export async function turn(name: string, how: object = {}): Promise<unknown> {
   return (await fetch(`/dev/${name}`, { method: 'POST', body: JSON.stringify(how) })).json()
 }
 
-/** Somebody's phone on the line, as the server sees it: what it is told, and what its calls are answered. */
+/** Connects a user's phone by a mocked web socket, to see its events and the answers to its calls. */
 export async function phoneOf(who: string) {
   const { token, user } = await logIn(who)
   const heard: (ServerFrame & { [more: string]: unknown })[] = []

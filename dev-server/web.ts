@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 
-/** Everything that isn't an endpoint of the app: files by their addresses, the page `/dev`, partners' pages. */
+/** The routes of everything that isn't an endpoint: files, the page `/dev`, partners' pages. */
 export const web = new Hono()
 
-/** Marks "no page here", so that the endpoints are asked next. */
+/** The header that marks an unknown page, so that the endpoints are tried next. */
 export const NO_PAGE = 'x-no-page'
 web.notFound(() => new Response(null, { status: 404, headers: { [NO_PAGE]: '1' } }))

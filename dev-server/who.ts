@@ -11,7 +11,7 @@ export interface Role {
   roleDistribute: string
 }
 
-/** Somebody the maker knows. What only one feature reads of a person is that feature's own record. */
+/** A user account. Data that only one feature needs belongs into a record of that feature. */
 export interface User {
   id: string
   userAccount: string
@@ -40,7 +40,7 @@ export interface User {
   createTime?: number
 }
 
-/** One login on one phone. */
+/** A login on one phone. */
 export interface Session {
   id: string
   token: string
@@ -65,7 +65,7 @@ export interface Session {
 export const users = collection<User>('users')
 export const sessions = collection<Session>('sessions')
 
-/** The person behind any of the names that the app uses for one: id, account, domain account, IM account. */
+/** Finds a user by any of his identifiers: id, account, domain account, IM account. */
 export function who(name: unknown): User | undefined {
   if (name === undefined || name === null || name === '') return undefined
   const text = String(name)
@@ -80,20 +80,20 @@ export function who(name: unknown): User | undefined {
   )
 }
 
-/** How somebody is called where others read it: his account is his phone number. */
+/** The name by which others see a user: never his account, which is his phone number. */
 export const publicName = ({ domainAccount, id }: User) => domainAccount || id
 
 const rolesOf = (user: User) => user.roleList.map((role) => role.roleId).join()
 
-/** The user got other roles since: only a new login brings them. */
+/** Whether the user's roles have changed since he logged in; he gets them with his next login. */
 export const hasNewRoles = (user: User, { roles }: Session) => !!roles && roles !== rolesOf(user)
 
 export const kindsOf = (user: User) => user.roleList.map((role) => role.roleDistribute)
 
 /**
- * Who acts for a provider depends on the matter. All of these look at the role in which somebody acts, where it is
- * given, else at all that he has; whose provider it is, the caller asks himself. Who has closed his account acts for
- * nobody, and who was dismissed has no such role any more.
+ * Access rules: whether somebody acts for a provider, which depends on the matter. They check the role in which he
+ * acts, if it is given, else all of his roles. Whose provider it is, the caller has to check. A closed account has no
+ * rights, and a dismissed member has lost the role.
  */
 const actsAs =
   (...kinds: string[]) =>
@@ -102,13 +102,13 @@ const actsAs =
 
 const { SERVICE_PROVIDER_ADMIN, WT_ARTISAN } = UserRole
 
-/** Its people, contracts and money. */
+/** May manage the provider's people, contracts and money. */
 export const leadsProvider = actsAs(SERVICE_PROVIDER_ADMIN)
-/** Its prices and quotations; who works alone is his own provider. */
+/** May see the provider's prices and quotations. Somebody who works alone is his own provider. */
 export const seesPrices = actsAs(...ACT_FOR_PROVIDER.prices)
-/** What its engineers do and share: their logs, photos and templates, changes that they apply for. */
+/** May manage what the provider's engineers do and share: logs, photos, templates, applications for changes. */
 export const managesEngineers = actsAs(...ACT_FOR_PROVIDER.engineers)
-/** Its orders: signing for them, sending people. */
+/** May manage the provider's orders: sign for them, send people. */
 export const isAdministrator = actsAs(...ACT_FOR_PROVIDER.orders)
 
 /** Works alone, and takes orders from the pool. */
@@ -117,14 +117,14 @@ export const isArtisan = actsAs(WT_ARTISAN)
 const { ONSITE_ENGINEER, PENDING_SERVICE_ENGINEER, NON_ORDER_ENGINEER, TEMPORARY_ENGINEER } = UserRole
 const worksElsewhere = actsAs(ONSITE_ENGINEER, TEMPORARY_ENGINEER)
 const applies = actsAs(PENDING_SERVICE_ENGINEER, NON_ORDER_ENGINEER)
-/** The workbench has the bell to the message centre; these have no such tab. */
+/** Whether the user's role has no workbench, where others find the message centre. */
 export const lacksWorkbench = (user: User): boolean =>
   worksElsewhere(user) || (applies(user) && user.isThird !== '1')
 
 const TOKEN_LIFE = 12 * HOUR
 export const IDLE_LIFE = 30 * 24 * HOUR
 
-/** A new login; the account's earlier one learns at its next renewal that it was replaced. */
+/** Creates a session. An earlier one of the account ends at its next token refresh, with the reason. */
 export function openSession(user: User): Session {
   const time = now()
   for (const session of sessions.filter((one) => one.userId === user.id))
@@ -150,7 +150,7 @@ const freshTokens = (time: number) => ({
   expires: time + TOKEN_LIFE,
 })
 
-/** The live session of a login token, or nothing when the token must be renewed. */
+/** Finds the session of a valid login token; undefined when the token has to be refreshed. */
 export function sessionOf(token: string | null | undefined): Session | undefined {
   if (!token) return undefined
   const session = sessions.find((one) => one.token === token)
@@ -163,10 +163,10 @@ export function sessionOf(token: string | null | undefined): Session | undefined
   return session
 }
 
-/** What a page has asked for when its user logs out is still on its way. */
+/** The grace period after a logout, for requests that are still on their way. */
 const UNDER_WAY = 5000
 
-/** The live sessions behind the cookies that a picture tag sends: those of all phones of this browser. */
+/** The valid sessions in the cookies that an image request sends: those of all phones of this browser. */
 export function sessionsOfPicture(cookies: string | null): Session[] {
   const keys = [...(cookies ?? '').matchAll(/picture_[^=;]*=([^;]*)/g)].map((match) => match[1])
   const time = now()
@@ -179,7 +179,7 @@ export function sessionToRenew(reflushToken: unknown): Session | undefined {
   return sessions.find((one) => one.reflushToken === reflushToken || one.earlier === reflushToken)
 }
 
-/** New tokens for the same login. */
+/** Answers new tokens for a session. */
 export function renew(session: Session): Pick<Session, 'token' | 'reflushToken'> {
   session.earlier ??= session.reflushToken
   const { token, reflushToken } = Object.assign(session, freshTokens(now()))
