@@ -7,7 +7,7 @@ journey(
   async ({ phone, server }) => {
     await phone.logIn('00')
     await phone.tap('我的')
-    for (const step of [/人员管理/, /^待审核/, '新增人员']) await phone.tap(step)
+    for (const step of [/人员管理/, /^待审核/, /^新增人员/]) await phone.tap(step)
     await phone.type('请输入姓名', '谭志远')
     await phone.field('请输入姓名').press('Enter')
     await phone.seesNot(/丁一/)
@@ -38,7 +38,7 @@ journey(
     await phone.tap('同意')
     await phone.sees('操作成功')
     await phone.isAt('pages/page/personal/member/memberInfoList')
-    await phone.tap('新增人员')
+    await phone.tap(/^新增人员/)
     await row.getByText('审核通过').waitFor()
 
     await phone.start()

@@ -87,7 +87,7 @@ export const menuOf = (kind: string, maintains = false): EntryName[] => [
 export const iconOfEntry = (name: EntryName) => ENTRIES[name].icon
 
 /** What is only just late stands with its state: this tile shows the worst. */
-export const labelOfEntry = (name: EntryName): string => (name === '已超期' ? '超期5天以上' : name)
+export const labelOfEntry = (name: EntryName): string => (name === '已超期' ? '超期5天+' : name)
 
 export function countOfEntry(name: EntryName, counts: Partial<TodoCounts> = {}): number {
   const { count } = ENTRIES[name]
