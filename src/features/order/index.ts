@@ -57,6 +57,10 @@ export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))
 export const DeviceCard = lend(() => import('./device/DeviceCard.vue'))
 export const BindDevice = lend(() => import('./device/BindDevice.vue'))
 export const BindFeedback = lend(() => import('./device/BindFeedback.vue'))
+/** Calls somebody of the team. */
+export const CallButton = lend(() => import('./parts/CallButton.vue'))
+/** Shows the customer's rating code again: `<RatingOffer :order-code :work-order-code />` on a page of a finished work order. */
+export const RatingOffer = lend(() => import('./parts/RatingOffer.vue'))
 /** Asks the assistant about the order; lies over the page. */
 export const AiButton = lend(() => import('./parts/AiButton.vue'))
 /** A maintenance order past its time: `<OverduePop v-model="open" :order-code @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
