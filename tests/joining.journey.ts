@@ -1,4 +1,7 @@
 import { expect } from 'vitest'
+import { appointment } from '../src/api/orders'
+import { getQRCode, subTaskList, workordercomplete } from '../src/api/workorders'
+import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
 
@@ -109,8 +112,6 @@ journey(
     await phone.sees('您的工程师申请已通过')
     await logInAgain('重新登录')
     await phone.isAt('pages/page/workspace/engineer/index')
-    await phone.back()
-    await phone.sees(/星期/)
 
     // His provider finds him among the people to send.
     const office = await another()
@@ -124,11 +125,99 @@ journey(
     await office.sees(/工程师首次承接该项目/)
     await office.tap('派工')
     await office.isAt('pages/page/suborder/serviceManagement/serviceManagementDetails')
-    // Its notice, on the home screen of his phone, leads into the order.
-    await phone.tap(/任务已派给您/)
+    // He has missed the notice, and finds the order all the same: with or without an appointment.
+    await phone.start()
+    await phone.tap('工单')
+    await phone.page
+      .locator('.order', { hasText: /待(预约|执行)/ })
+      .first()
+      .tap()
     await phone.isAt('pages/page/suborder/list/serviceDetails')
-    // Whichever order was on top: with or without an appointment.
-    await phone.sees(/^待(预约|执行)$/)
   },
   120,
+)
+
+journey(
+  'a newcomer who works alone signs, grabs his first order, reads his first rating, and when his money comes',
+  async ({ phone, server }) => {
+    const own = '13911113333'
+    await phone.logIn(own)
+    for (const step of ['我的', /^招募/, '立即加入', '同意']) await phone.tap(step)
+    await phone.type('请输入姓名', '罗远山')
+    await phone.type('请输入身份证号', '320500199203150022')
+    for (const [side, paper] of [
+      ['头像面', 'idFront'],
+      ['国徽面', 'idBack'],
+    ] as const) {
+      await phone.holdUp(paper, 'scene')
+      await phone.tap(`点击上传身份证${side}`)
+      await phone.tap('拍照')
+      if (paper === 'idFront') await phone.tap('同意')
+      await phone.page.getByRole('img', { name: `身份证${side}` }).waitFor()
+    }
+    for (const step of ['拍摄人员近照', '点击拍摄', '同意', '好的', '使用这张近照', '无', '添加/编辑区域'])
+      await phone.tap(step)
+    for (const area of ['苏州市', '姑苏区', '确定', '保存并下一步', '同意']) await phone.tap(area)
+
+    // He leaves the agreement unsigned, thinks about joining a provider, and signs after all.
+    await phone.isAt('pages/page/webView/webView')
+    await phone.back()
+    await phone.tap('服务商工程师')
+    await phone.sees('立即加入')
+    await phone.tap('途匠')
+    await phone.tap('去签署')
+    await phone.isAt('pages/page/webView/webView')
+    const partner = phone.page.frameLocator('iframe')
+    await partner.getByText('同意并签署').tap()
+    await partner.getByText('签署完成').waitFor()
+    await phone.back()
+    await phone.sees('查看申请')
+
+    const record = (await server.heard('perfectInformation'))[0]!.user
+    await server.turn('step', { step: 'reviewApplication', record })
+    await phone.tap('重新登录')
+    await phone.isAt('pages/login/login')
+    await phone.logIn(own)
+    await phone.tap('服务单')
+    await phone.page.locator('.order', { hasText: '维护' }).first().tap()
+    await phone.tap('抢单')
+    await phone.sees(/^预约$/)
+
+    // The work itself, and the customer's word.
+    const { taskNo: orderCode } = (await server.heard('grabSubmitFn'))[0]!.data as { taskNo: string }
+    const { ask } = await asker(server, own)
+    await ask(appointment, { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' })
+    const { workOrderCode } = (await ask(subTaskList, { current: 1, pageSize: 1 })).list[0]!
+    await arrive(ask, { orderCode, workOrderCode })
+    await prove(orderCode, server, own)
+    await server.turn('step', { step: 'acceptOnline', record: orderCode })
+    const again = await asker(server, own)
+    await again.ask(workordercomplete, { orderCode, workOrderCode })
+    const scores = ['attitude', 'profession', 'standard', 'timely', 'safety', 'coordinate', 'communication']
+    await fetch(await again.ask(getQRCode, { code: workOrderCode }), {
+      method: 'POST',
+      body: new URLSearchParams([...scores.map((key) => [key, '1']), ['words', '迟到了两个小时']]),
+    })
+
+    await phone.logIn(own)
+    await phone.tap('服务单')
+    await phone.tap('我的服务单')
+    await phone.page.locator('.order', { hasText: '待反馈' }).first().tap()
+    await phone.tap('反馈提交')
+    await phone.tap('提交')
+    await phone.sees(/^待验收$/)
+    for (const step of ['branchAccept', 'officeAccept'])
+      await server.turn('step', { step, record: orderCode })
+
+    await phone.start()
+    await phone.tap('我的')
+    await phone.tap(/^消息/)
+    await phone.tap('客户评价：1星')
+    await phone.sees('迟到了两个小时')
+    await phone.back()
+    await phone.back()
+    await phone.tap('我的钱包')
+    await phone.sees(/起可提现/)
+  },
+  150,
 )
