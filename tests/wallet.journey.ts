@@ -27,7 +27,7 @@ journey(
     await phone.logIn('05')
     await phone.tap('我的')
     await phone.tap('我的钱包')
-    await phone.tap('去绑定收款账号')
+    await phone.tap(/^收款账号 尾号/)
     await phone.tap('同意')
     await phone.type('请输入银行卡号', '6217 0012 1002 4455 667')
     await phone.tap('保存')
