@@ -215,6 +215,7 @@ journey(
     await phone.tap('客户评价：1星')
     await phone.sees('迟到了两个小时')
     await phone.back()
+    await phone.isAt('pages/page/workspace/engineer/message')
     await phone.back()
     await phone.tap('我的钱包')
     await phone.sees(/起可提现/)

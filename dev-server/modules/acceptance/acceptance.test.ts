@@ -10,8 +10,9 @@ import {
   uploadInfo,
 } from '../../../src/api/acceptance'
 import { getSopList, saveSopResult } from '../../../src/api/sop'
-import { checkItem, workorder } from '../../../src/api/workorders'
+import { checkItem, workorder, workordercomplete } from '../../../src/api/workorders'
 import type { AcceptanceData, BillSection } from '../../../src/api/records/acceptance'
+import { TASK } from '../../../src/api/records/order'
 import type { SopTask } from '../../../src/api/records/sop'
 import { as } from '../../call'
 import { reset } from '../../scenarios'
@@ -77,6 +78,16 @@ it('nobody saves over what he has not seen, and the template can change undernea
   orders.get(codes.orderCode)!.orderStatus = ORDER.branchAccepts
   await expect(engineer(uploadInfo, saving(fresh, {}))).rejects.toThrow('不能再修改')
   await expect(as('13900000005')(getUploadInfo, codes)).rejects.toThrow('权限')
+})
+
+it('a survey can’t end before its sheet is there', async () => {
+  const order = { site: '勘测测试场馆', taskType: TASK.survey, taskName: '勘测', proven: true }
+  const codes = (await turn('order', order)) as { orderCode: string; workOrderCode: string }
+  await expect(engineer(workordercomplete, codes)).rejects.toThrow('验收资料')
+  const data = await engineer(getUploadInfo, codes)
+  await engineer(uploadInfo, saving(data, {}, '勘测表', [newFile()]))
+  await engineer(workordercomplete, codes)
+  expect(orders.get(codes.orderCode)!.orderStatus).toBe(ORDER.toFeedback)
 })
 
 it('the customer signs what he reads: another answer takes his signature away, folding does not', async () => {

@@ -21,7 +21,7 @@ import { ask, logIn, playServer, turn } from '../../testing'
 import { who } from '../../who'
 import { storedFiles, storeFile } from '../files'
 import { mayOpen } from '../files/store'
-import { asAssistant, engineersOf, recentPhotos } from '.'
+import { asAssistant, certificationsOf, engineersOf, recentPhotos } from '.'
 
 beforeAll(() => playServer())
 beforeEach(() => reset())
@@ -186,6 +186,11 @@ test('certificates belong to their owner, and areas come as a tree', async () =>
   await one(deleteCertificate, { certificateId: mine!.id })
   const { certificateVOList } = (await one(getzrPersonalInfo))!
   expect(certificateVOList!.map(({ name }) => name)).toEqual(['高处作业证', '焊接与热切割作业证'])
+  // What he has added counts for his orders once the maker has seen it.
+  const names = () => certificationsOf('100001').map(({ name }) => name)
+  expect(names()).toEqual(['高处作业证'])
+  await turn('step', { step: 'reviewCertificate', record: certificateVOList![1]!.id })
+  expect(names()).toEqual(['高处作业证', '焊接与热切割作业证'])
   const { areaInfoVOList } = await one(getEngineeerServiceArea, { userAccount: '13900000001' })
   expect(areaInfoVOList).toMatchObject([
     { value: '江苏省', children: [{ value: '苏州市', children: [{ label: 3 }, {}, {}] }] },
