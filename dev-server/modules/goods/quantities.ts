@@ -133,7 +133,13 @@ const orderNamed = ({ data, user, role }: Call<{ orderCode?: string; workOrderCo
     ? orderOf(workOrderFor(user, data.workOrderCode, role))
     : orderFor(user, data.orderCode, role)
 
-on(getSubmitLimit, (call) => isOpen(orderNamed(call as Call<{ orderCode: string }>)))
+/** A store's project stands still while it is locked. */
+const isLocked = ({ locked, taskType }: Order) => locked && taskType === TASK.project
+
+on(getSubmitLimit, (call) => {
+  const order = orderNamed(call as Call<{ orderCode: string }>)
+  return isOpen(order) && !isLocked(order)
+})
 
 const NUMBER = /^\d{1,9}(\.\d*)?$/
 
@@ -146,7 +152,7 @@ on(serviceTaskEdit, ({ data, user, role }) => {
   const orderCode = given[0]!.id.replace(/-\d+$/, '')
   const order = orderFor(user, orderCode, role)
   if (!isOpen(order)) refuse(`订单${stateName(order)}，不能再修改工量`)
-  if (order.locked && order.taskType === TASK.project) refuse('项目暂时不具备执行条件，请等待通知')
+  if (isLocked(order)) refuse('项目暂时不具备执行条件，请等待通知')
   const list = quantities.get(orderCode) ?? refuse('该订单没有工量清单')
   const changes = given.map(({ id, actualAmount, supplierNote = '' }) => {
     const row = list.rows.find((one) => one.id === id) ?? refuse('工量清单已更新，请核对后再提交')

@@ -232,6 +232,7 @@ export function taskDetail(task: TaskOrder): TaskDetail {
       .map((id) => who(id)?.userAccount ?? '')
       .join(';'),
     isDelay: task.delay ? '2' : '0',
+    payLockFlag: orderOfProject(projectOfTask(task)).locked ? '1' : '0',
     acceptUser: who(approverId)?.userAccount ?? '',
     acceptUserNotes: who(approverId)?.name ?? '',
     createUserNotes: who(creatorId)?.name ?? '',

@@ -312,6 +312,7 @@ export function orderRectification(
     parentOrderCode: order.orderCode,
     signInRange: order.signInRange,
     watermark: order.watermark,
+    needVisitTime: now() + DAY,
     needCompletionTime: now() + 2 * DAY,
     fixedVisit: !!operatorId,
   })

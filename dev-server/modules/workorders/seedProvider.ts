@@ -96,7 +96,7 @@ seed('provider', ['workorders', 'persons'], () => {
   appointmentFailed(signed({}, 130, 3), admin.id, '用户取消', '店长表示设备暂不更换')
   for (const businessCategoryCode of [BUSINESS.product, BUSINESS.sale])
     assigned({ businessCategoryCode, priceMode: '20', dispatchCost: 420 }, 100, businessCategoryCode)
-  assigned({ needVisitTime: null, urgent: true }, 60, 4)
+  assigned({ urgent: true }, 60, 4)
   assigned({ ...install(admin), networkNo: 'WD0001', needVisitTime: now() + DAY }, 5)
 })
 

@@ -54,6 +54,6 @@ export function serviceTime(row: ServiceTimes): CardTime {
   }
 }
 
-/** The sort order of the lists: future times first, then orders without a time, past times last. */
+/** The sort order of the lists: the earliest time first, then orders without one, and finished ones last. */
 export const bySoonest = (one: CardTime, other: CardTime): number =>
   Number(!!one.over) - Number(!!other.over) || (one.time ?? 1e15) - (other.time ?? 1e15)

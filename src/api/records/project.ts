@@ -162,6 +162,8 @@ export interface TaskDetail extends TaskItem {
   dealUser: string
   /** "2": somebody has asked for more time, and waits for the answer. */
   isDelay: string
+  /** "1": the project is locked, and its tasks can't be worked on. */
+  payLockFlag?: string
   /** The person who decides about a delay. */
   acceptUser: string
   acceptUserNotes: string
