@@ -124,7 +124,7 @@ journey('what holds up a provider says so, and shows how it goes on', async ({ p
   await phone.sees('服务单暂不具备执行条件，请等待通知')
   await phone.sees('拨打电话')
   await flag(orderCode, 'locked', false)
-  await phone.tap('签收')
+  // The page hears of it by itself.
   await phone.seesNot('拨打电话')
   await phone.tap('签收')
   await phone.sees('签收成功')
