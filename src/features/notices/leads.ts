@@ -191,7 +191,9 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   61783: () => switchTab('pages/page/im/home'),
   61785: project,
   61786: project,
-  [SCENE.givenChange]: ({ extCode: id }) => show('pages/page/workspace/engineer/pcsureDetail', { id }),
+  [SCENE.givenChange]: inRole(leaders, ({ extCode: id }: Told) =>
+    show('pages/page/workspace/engineer/pcsureDetail', { id }),
+  ),
   [SCENE.changeToCheck]: inRole(engineers, ({ extCode: changeNo }: Told) =>
     show('pages/page/workspace/engineer/pcReply', { changeNo }),
   ),
