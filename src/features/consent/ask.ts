@@ -1,6 +1,5 @@
 import { markRaw, reactive } from 'vue'
 import { useLoad, type Load } from '@/lib/load'
-import { device } from '@/platform/device'
 import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'
 import { onBackKey } from '@/platform/pages'
@@ -18,8 +17,6 @@ interface Asked {
   refuse: string
   /** A sheet from below; else a dialog in the middle. */
   sheet: boolean
-  /** The button that agrees stands on the left. */
-  agreesLeft?: boolean
 }
 interface Shown {
   id: number
@@ -87,8 +84,6 @@ export async function askAccess(
     agree: '同意',
     refuse: '不同意',
     sheet: true,
-    // As in the question for his face, which may come right before.
-    agreesLeft: device.system === 'android',
   })
   if (agreed || value === true) storage.set(key, agreed && value)
   else addAccessRecord(access, false, caller)
