@@ -142,6 +142,9 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   if (!logisticNumber) refuse('请选择物流单号')
   const asked = logisticType > 1
   if (asked && Number.isNaN(+new Date(given.outTime || 'none'))) refuse('请选择调出时间')
+  // What was promised to others may not have been taken yet: only what lies there counts.
+  const there = new Map([...stockAt(one.from)].map(([materialNo, { left }]) => [materialNo, left]))
+  checkFree(there, one.lines, '请联系项目经理')
   for (const line of one.lines) line.serials = take(one.from, line)
   const time = now()
   const outTime = asked ? given.outTime : date(time, 'yyyy-MM-dd hh:mm')
