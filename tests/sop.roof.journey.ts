@@ -25,3 +25,18 @@ journey(
     await phone.sees('待上传')
   },
 )
+
+journey('the next points of an order open there with their steps', async ({ phone, server }) => {
+  await phone.logIn('01')
+  await phone.tap('工单')
+  await phone.tap('金鸡湖环贸中心')
+  await phone.tap('继续任务')
+  await phone.tap('监控室')
+  await phone.sees('支架固定')
+  await phone.back()
+  const points = async () => new Set((await server.heard('getSopList')).map(({ data }) => data.orderPointId))
+  await expect.poll(async () => (await points()).size, { timeout: 60_000 }).toBeGreaterThan(6)
+  await phone.offline()
+  await phone.tap('员工更衣室')
+  await phone.sees('支架固定')
+})

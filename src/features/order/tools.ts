@@ -3,10 +3,11 @@ import { TASK, isOfProject } from '@/api/records/order'
 import { problemList } from '@/api/goods'
 import { KIND } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
-import { askPrivacy } from '@/features/consent'
+import { askPrivacy, fetchPrivacy } from '@/features/consent'
 import { date } from '@/lib/time'
 import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import { consult } from './chats'
 import { firstTaskName } from './record'
 import { addedTools, type OrderTool } from './kinds'
@@ -22,6 +23,12 @@ const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) 
 
 /** Who could take an order reads and asks about it; his customer and his products it isn't yet. */
 const BEFORE_GRAB = ['项目附件', '技术咨询']
+
+const REPAIR_SUMMARY = 14
+/** Fetches what is read before the first "设备返修", which may be on a roof. */
+export const fetchSummary = async (): Promise<void> => {
+  if (!storage.get('SBFXprivacy')) await fetchPrivacy(REPAIR_SUMMARY)
+}
 
 /** Every tool that an order can offer, in the order in which they stand. Features add theirs with `orderTool`. */
 const TOOLS: OrderTool[] = [
@@ -52,7 +59,7 @@ const TOOLS: OrderTool[] = [
     icon: 'repair',
     async open({ orderCode, dataModel }) {
       const summary = { key: 'SBFXprivacy', value: 'SBFXagree', title: '设备返修-隐私政策概要' } as const
-      if (!(await askPrivacy(14, summary))) return
+      if (!(await askPrivacy(REPAIR_SUMMARY, summary))) return
       const { contact: khname, contactTel: khphone } = dataModel!
       open('pages/page/suborder/list/repair', { orderCode, khname, khphone })
     },

@@ -47,7 +47,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   })
 
   const types = computed(() => loaded.data?.types ?? [])
-  const isLast = computed(() => index >= types.value.length - 1)
+  const isLast = computed(() => types.value.length > 0 && index >= types.value.length - 1)
 
   const keptAs = `${workOrderCode || orderCode} ${index}`
   /** What is entered, by several people at once. */

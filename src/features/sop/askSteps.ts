@@ -1,10 +1,11 @@
 import { formatImageUrl } from '@/api/attachments'
 import { getOverview, getPointList, getSopList } from '@/api/sop'
-import type { PointList, SopQuery, SopTask, TaskCard } from '@/api/records/sop'
+import { FEEDBACK, type PointList, type SopQuery, type SopTask, type TaskCard } from '@/api/records/sop'
 import { fetchPoints } from '@/features/watermark'
-import { now } from '@/lib/time'
+import { stepsSeen } from '@/lib/orders/guide'
+import { HOUR, now } from '@/lib/time'
 import { fetchImage } from '@/platform/pictures/cache'
-import { orLastSeen } from '@/session/lastSeen'
+import { isFresh, orLastSeen } from '@/session/lastSeen'
 import { feedbackTypeOf } from './items'
 
 /** Steps with the moment when they were asked for: photos that arrived later aren't among them yet. */
@@ -17,7 +18,7 @@ export interface AskedSteps {
 export function askSteps(query: SopQuery, show: (last: AskedSteps) => boolean, quiet = false) {
   const since = now()
   return orLastSeen(
-    `steps ${JSON.stringify(query)}`,
+    stepsSeen(query),
     async () => {
       const answer = await getSopList(query, { quiet })
       return { ...answer, data: { tasks: answer.data ?? [], since } }
@@ -33,6 +34,12 @@ export async function fetchNextPoints(taskNo: string, { list }: PointList): Prom
   const next = list.filter(({ finish }) => !finish).map(({ pointId }) => String(pointId))
   const names = list.map(({ pointId: id, pointName: name }) => ({ id: String(id), pointName: name }))
   await fetchPoints(taskNo, names, next.slice(0, 40))
+  for (const orderPointId of next.slice(0, 15)) {
+    const query = { taskNo, pointTaskType: '1', feedbackType: FEEDBACK.implement, orderPointId }
+    if (isFresh(stepsSeen(query), HOUR)) continue
+    const { ok } = await askSteps(query, () => false, true)
+    if (!ok) return
+  }
 }
 
 async function fetchAllPoints(taskNo: string): Promise<void> {

@@ -3,6 +3,7 @@ import { DISPOSE } from '@/api/records/states'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { subTaskList } from '@/api/workorders'
 import {
+  fetchSummary,
   fetchTasks,
   learnWater,
   listSeen,
@@ -16,6 +17,7 @@ import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session, tabBarList } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { askTeam, teamSeen } from './team'
 
 /** The lists that the workbench leads to, and the tab, each with how many of its orders are fetched whole. */
 const LISTS = [
@@ -53,8 +55,15 @@ export async function fetchOrders(): Promise<void> {
 export async function fetchWork(order: OpenOrder): Promise<void> {
   await fetchSteps(order.orderCode, order.taskDetailedArray, order.workOrderCode)
   await fetchTasks(order)
+  const { orderCode, workOrderCode } = order
+  await orLastSeen(
+    teamSeen(orderCode),
+    () => askTeam({ orderCode, workOrderCode }),
+    () => false,
+  ).catch(() => {})
+  await fetchSummary()
   const { projectCode = '', taskType = '' } = order.dataModel ?? {}
-  await fetchLogForm({ orderCode: order.orderCode, projectNo: projectCode, taskType }).catch(() => {})
+  await fetchLogForm({ orderCode, projectNo: projectCode, taskType }).catch(() => {})
 }
 
 async function fetchOrder(

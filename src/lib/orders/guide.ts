@@ -16,3 +16,14 @@ export const guideItemsOf = <Step extends { id: string }>(tasks: Task<Step>[]) =
       itemId: item.id,
     })),
   )
+
+/** Under which the phone keeps steps. Those of points are many: they mustn't push out the other tasks'. */
+export const stepsSeen = ({
+  taskNo,
+  feedbackType,
+  orderPointId = '',
+}: {
+  taskNo: string
+  feedbackType?: string
+  orderPointId?: string
+}): string => `${orderPointId ? 'pointSteps' : 'steps'} ${taskNo} ${feedbackType} ${orderPointId}`
