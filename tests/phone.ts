@@ -72,7 +72,8 @@ export class Phone {
         .tap({ timeout: 5000 })
         .catch(() => {})
     })
-    await this.page.goto(this.server.door)
+    // By its name: the closed window may hold it a moment longer, and the app would take this for another phone.
+    await this.page.goto(`${this.server.door}?phone=1`)
   }
 
   private hear(response: Response): void {
