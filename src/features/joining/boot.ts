@@ -1,17 +1,16 @@
 import { SCENE } from '@/api/records/notice'
 import { listen } from '@/platform/events'
-import { painted } from '@/platform/pages'
 import { isApplicant, session, type Boot } from '@/session'
 
-/** Another role may have come while the app was closed, or lay in a pocket. */
 async function look(asks: boolean) {
-  await painted(1500)
   if (!session.loggedIn) return
   const { checkRoles } = await import('./newRole')
   await checkRoles(asks)
 }
 const quietly = (asks: boolean) => void look(asks).catch(() => {})
 
+/** After the first page and all that it asks for: the answer is seldom another role. */
+const LATER = 2000
 let begun = false
 
 export default {
@@ -22,8 +21,9 @@ export default {
       if (isOfHim || isApplicant(session.roleKind)) quietly(true)
     })
   },
+  /** Another role may have come while the app was closed, or lay in a pocket. */
   show() {
-    quietly(begun)
+    setTimeout(quietly, LATER, begun)
     begun = true
   },
 } satisfies Boot
