@@ -4,10 +4,11 @@ import { newId, save } from '../../store'
 import { web } from '../../web'
 import { who } from '../../who'
 import { tellOf } from '../notices/messages'
+import { administratorsOf } from '../people'
 import { projectOf, siteOf } from '../orders/model'
 import { orderOf, workOrders } from '../workorders/model'
 import { sheet } from '../workorders/sheet'
-import { appraisals, isRated, KEYS, overall, SCORES } from './model'
+import { appraisals, isRated, KEYS, overall, SCORES, stateOf } from './model'
 import { escaped } from '../../html'
 
 /** The page behind the code that the customer scans. */
@@ -70,13 +71,18 @@ web.post('/wx/appraisal', async (context) => {
       time: now(),
       tags: TAGS.filter((tag) => [answers.tags].flat().includes(tag)),
     })
-    tellOf(
-      work.operatorId,
-      'rating',
-      '',
-      `客户评价：${overall(rated)}星`,
-      `${rated.networkName}${rated.words ? `：“${rated.words}”` : '的客户评价了您的服务。'}`,
-    )
+    const { engineerId, engineerName, networkName, words } = rated
+    const tell = (to: string | string[], said: string) => {
+      const whose = String(new URLSearchParams({ engineerId, engineerName }))
+      tellOf(to, 'rating', whose, `客户评价：${overall(rated)}星`, said + (words && `：“${words}”`))
+    }
+    tell(engineerId, networkName)
+    // Whoever leads the provider has to know of a bad one.
+    if (stateOf(rated) === '30')
+      tell(
+        administratorsOf(order.supplierId).map(({ id }) => id),
+        `${engineerName}，${networkName}`,
+      )
   }
   save()
   return context.html(sheet('感谢您的评价', '<p>您的意见会帮助我们做得更好。</p>'))

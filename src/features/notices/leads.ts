@@ -225,11 +225,11 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   // Who belongs to a provider has no use for the page that leads to one.
   [SCENE.application]: () => (session.user.supplierId ? profile() : show('pages/login/recruit')),
   [SCENE.certificate]: profile,
-  [SCENE.rating]: () =>
-    show('pages/page/workspace/serviceAppraise/egAppraiseDetail', {
-      engineerId: session.user.id,
-      engineerName: session.user.name,
-    }),
+  [SCENE.rating]({ extCode }) {
+    const of = new URLSearchParams(extCode)
+    const [engineerId, engineerName] = [of.get('engineerId') ?? '', of.get('engineerName') ?? '']
+    show('pages/page/workspace/serviceAppraise/egAppraiseDetail', { engineerId, engineerName })
+  },
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
   [SCENE.notice]: ({ extCode }) => openPushed(record(extCode)),
