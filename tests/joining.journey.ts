@@ -100,7 +100,7 @@ journey(
     await phone.isAt('pages/login/recruit')
     await phone.sees(/头像面照片反光/)
     await phone.tap('修改申请')
-    await phone.sees('您的工程师申请被退回：身份证头像面照片反光')
+    await phone.sees('已退回：身份证头像面照片反光')
     await phone.holdUp('idFront', 'scene')
     await phone.tap('点击上传身份证头像面')
     await phone.tap('拍照')
