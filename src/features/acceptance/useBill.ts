@@ -17,8 +17,14 @@ export function useBill(orderCode: string) {
   const bill = useLoad(() => getSubmitBefore({ orderCode }))
   const stored = computed(() => (bill.data ? sectionsOf(bill.data) : []))
 
-  const labelOf = (field: string) =>
-    stored.value.flatMap(({ fields }) => fields).find(({ value }) => value === field)?.name
+  /** The name of a field, and in which of several rows it stands. */
+  function labelOf({ uid }: BillRow, field: string): string | undefined {
+    for (const { name, fields, values } of stored.value) {
+      const place = named(name, values).findIndex((row) => row.uid === uid)
+      const label = fields.find(({ value }) => value === field)?.name
+      if (place >= 0 && label) return values.length > 1 ? `第${place + 1}项的${label}` : label
+    }
+  }
   const form = useShared<Rows>(
     'billRows',
     orderCode,
@@ -28,8 +34,8 @@ export function useBill(orderCode: string) {
         stored.value.filter((one) => !isTold(one)).map((section) => [section.name, edited(section)]),
       ),
     {
-      both(_owner, field, theirs) {
-        const label = labelOf(field)
+      both(owner, field, theirs) {
+        const label = labelOf(owner as BillRow, field)
         return label && `${label}：同事${typeof theirs === 'string' ? `填的是“${theirs}”` : '刚改过'}`
       },
       kept: (part, isOwn) =>

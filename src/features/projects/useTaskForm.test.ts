@@ -82,4 +82,10 @@ it('answers and photos of two people are all there, also after a restart between
   const [use, room, , , photos] = stored[0]!.rightTaskItem
   expect([use!.feedback, room!.feedback]).toEqual(['收银', '1'])
   expect((photos!.feedback as { name: string }[]).map(({ name }) => name).sort()).toEqual(['a.jpg', 'b.jpg'])
+
+  // Closed while he writes: what he reads is what was handed in.
+  again.items[0]!.feedback = '仓库'
+  step('closeTask', orderCode, {})
+  await again.load.load()
+  expect([again.items[0]!.feedback, again.isHeld]).toEqual(['收银', true])
 })

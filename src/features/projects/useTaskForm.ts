@@ -63,13 +63,27 @@ export function useTaskForm(orderCode: string) {
   const isHistory = () => (String(load.data!.isHistory) === '1' ? '1' : '2')
   const form = useShared(KIND, orderCode, () => load.data && formOf(load.data), {
     ...GROUPS,
+    both(owner, field, theirs, holder) {
+      const words = GROUPS.both(owner, field, theirs, holder)
+      // Each floor asks the same.
+      const { uniqueValue } = (holder ?? owner) as Partial<FormItem>
+      const all = formOf(load.data!)
+      const group = all.find(({ rightTaskItem }) =>
+        rightTaskItem.some((item) => item.uniqueValue === uniqueValue),
+      )
+      return words && group && all.length > 1 ? `“${group.title}”的${words}` : words
+    },
     settle: (joined, newest) => settle(joined, newest, isHistory()),
     older(newest) {
       const former = takeDraft<Changes>('projectForm', orderCode)
       return former && withChanges(newest, former)
     },
   })
-  const groups = computed(() => form.content ?? [])
+  const isWorking = computed(() => load.data?.orderStatus === TASK_STATE.working)
+  /** Who may only read it sees what the server has. */
+  const groups = computed(() => (isWorking.value ? (form.content ?? []) : shownForm(load.data).groups))
+  /** What he has written waits on the phone, in case the task comes back. */
+  const isHeld = computed(() => !isWorking.value && form.isChanged)
 
   const items = computed(() => itemsOf(groups.value))
   const standing = perGroup(({ rightTaskItem }) => ({
@@ -85,7 +99,6 @@ export function useTaskForm(orderCode: string) {
     const required = groups.value.reduce((sum, group) => sum + standing(group).required, 0)
     return percentOf(items.value.length, required, missing.value.length)
   })
-  const isWorking = computed(() => load.data?.orderStatus === TASK_STATE.working)
 
   /** For handing in, `cut`: of long lists only what was chosen. */
   function written(given: Group[], cut?: boolean): Sent {
@@ -133,5 +146,5 @@ export function useTaskForm(orderCode: string) {
     keepTask(task)
   }
 
-  return reactive({ groups, load, items, missing, percent, isWorking, send })
+  return reactive({ groups, load, items, missing, percent, isWorking, isHeld, send })
 }
