@@ -108,7 +108,7 @@ journey(
 journey('what holds up a provider says so, and shows how it goes on', async ({ phone, server }) => {
   const { ask } = await asker(server, '13900000000')
   const finished = { firstBusCodeList: [20], orderQueryStateList: [60] }
-  const done = (await ask(adminList, { current: 1, pageSize: 100, ...finished, sorter: 'desc' })).list.at(-1)
+  const [done] = (await ask(adminList, { current: 1, pageSize: 1, ...finished, sorter: 'asc' })).list
   const step = (name: string, record: string, more = {}) =>
     server.turn('step', { step: name, record, ...more })
   const orderCode = (await step('newOrder', 'WD0004', { taskType: '2300' })) as string
