@@ -28,14 +28,16 @@ it('what is written while the network comes and goes arrives in its order, each 
   expect(arrived).toEqual(['别处', '1', '2', '3'])
 })
 
-it('what a login has not sent fails with its end, and never goes out under the next one', async () => {
+it('what a login has not sent fails with its end, and the next one neither sends it nor hears of it', async () => {
   vi.mocked(line.call).mockReset().mockRejectedValue({ code: DISCONNECTED })
-  const written = sendMessage(createTextMessage('我在楼顶'), 'im01|1|im00')
-  const failed = expect(written).rejects.toMatchObject({ code: DISCONNECTED })
+  const heard = vi.fn()
+  sendMessage(createTextMessage('我在楼顶'), 'im01|1|im00').then(heard, heard)
   await vi.waitFor(() => expect(line.call).toHaveBeenCalledTimes(1))
   dropAnswers()
   expect(told.at(-1)).toMatchObject({ text: '我在楼顶', sendingState: 2 })
   vi.mocked(line.call).mockResolvedValue({} as never)
-  await failed
+  // Longer than the pause between two tries.
+  await new Promise((resolve) => setTimeout(resolve, 600))
   expect(line.call).toHaveBeenCalledTimes(1)
+  expect(heard).not.toHaveBeenCalled()
 })

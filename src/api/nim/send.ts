@@ -99,6 +99,8 @@ export async function sendMessage(
     report({ ...sent, ...(sent.attachment && { attachment: { ...sent.attachment, ...(path && { path }) } }) })
     return mine
   } catch (failure) {
+    // The page that asked closed with the login, and whoever logs in next wants to read nothing of it.
+    if (over) return new Promise<never>(() => {})
     fail()
     throw failure
   } finally {
