@@ -142,17 +142,22 @@ export function decide(id: string, user: User, inviteState: InvitedState): Invit
   return one
 }
 
-/** Once all whom a card names are decided, it doesn't ask for that any more. */
-function settleCards({ tid, inviteId }: Invitation): void {
-  const waits = ({ account }: { account: string }) =>
-    !!invitations.find(
-      (one) => one.tid === tid && one.receptionId === account && one.inviteState === INVITED.waiting,
-    )
+/** Once all whom a card names are decided, it doesn't ask for that any more, and says if nobody was let in. */
+function settleCards({ tid, inviteId, decidedBy = '' }: Invitation): void {
+  const stateOf = ({ account }: { account: string }) =>
+    invitations.filter((one) => one.tid === tid && one.receptionId === account).at(-1)?.inviteState
+  const refusal = {
+    inviteType: INVITATION.refused,
+    applyUserId: decidedBy,
+    applyUserName: profileOf(decidedBy)?.name ?? '',
+  }
   for (const message of messages.filter((one) => one.receiverId === tid && one.senderId === inviteId)) {
     const card = cardOf<Cards['inviteMemberMsg']>(message)
     if (card?.type !== cusMsgType.inviteMemberMsg || Number(card.inviteType) !== INVITATION.waits) continue
-    if (card.beInvitedUsers.some(waits)) continue
-    const raw = JSON.stringify({ ...card, inviteType: INVITATION.added })
+    const states = card.beInvitedUsers.map(stateOf)
+    if (states.includes(INVITED.waiting)) continue
+    const isRefused = states.every((state) => state === INVITED.refused)
+    const raw = JSON.stringify({ ...card, ...(isRefused ? refusal : { inviteType: INVITATION.added }) })
     alter(message, inviteId, { attachment: { ...message.attachment, raw } })
   }
 }
