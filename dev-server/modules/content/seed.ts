@@ -36,6 +36,27 @@ const picturesOf = ({ device }: Topic, index: number): ContentFile[] =>
     return contentFile(madeFile(`${device}${place + 1}.jpg`, { picture }))
   })
 
+/** Where a film of each category was made, as its cover shows it; others at a shop. */
+const PLACES: Partial<Record<string, (typeof SCENES)[number]>> = {
+  '5': 'roof',
+  '6': 'cabinet',
+  '7': 'cabinet',
+  '8': 'helmet',
+}
+
+/** The cover of a film names the device, and one of the steps that it shows. */
+function coverOf({ device, category, advice }: Topic, index: number, round: number): ContentFile {
+  const [line] = advice[round % advice.length]!.split(/[，。]/)
+  const picture = {
+    scene: PLACES[category] ?? 'store',
+    hue: 190 + index * 27,
+    title: device,
+    line,
+    height: 844,
+  }
+  return contentFile(madeFile(`${device}封面.jpg`, { picture }))
+}
+
 type Words = Pick<Post, 'title' | 'text'>
 interface Sample extends Words {
   kind: Post['kind']
@@ -218,7 +239,7 @@ seed('posts', ['circles', 'files'], () => {
           // Half of them are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
-          ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: pictures[round % pictures.length]! }),
+          ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: coverOf(topic, index, round) }),
           ...(file && { file: keep(file) }),
         }),
       )
