@@ -265,10 +265,11 @@ export class Phone {
     await sheet.waitFor()
     const { x, y, width, height } = (await sheet.boundingBox())!
     const { mouse } = this.page
-    await mouse.move(x + width * 0.4, y + height * 0.3)
+    // Below the notices that may have come.
+    await mouse.move(x + width * 0.4, y + height * 0.5)
     await mouse.down()
     for (let step = 1; step <= 12; step++)
-      await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.3 + 0.03 * step))
+      await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.5 + 0.03 * step))
     await mouse.up()
     await this.tap('完成')
   }
