@@ -14,7 +14,15 @@ import { lend } from '@/lib/part'
 export type { AppointmentData, ChosenPoint, OrderKeys } from './declarations'
 export { coverOf, gearOf, triggeredExitCheck } from './record'
 
-export { orderSeen, provideShown, showOrder, useShown, type ShownOrder, type ShownRecord } from './shown'
+export {
+  orderSeen,
+  provideShown,
+  showOrder,
+  toldOld,
+  useShown,
+  type ShownOrder,
+  type ShownRecord,
+} from './shown'
 /** The same for an open work order, with what only its engineers do. */
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
 export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'

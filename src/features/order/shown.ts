@@ -17,6 +17,9 @@ import { sketchOf } from './sketch'
 
 export type { ShownOrder, ShownRecord } from './shownOrder'
 
+/** Says over a record why it is an old one. */
+export const toldOld = (why: string): string => `${why.replace(/[!！。]$/, '')}，下面是之前的内容`
+
 const ACTABLE: OrderState[] = [ORDER.offered, ORDER.toFeedback, ORDER.toDispatch, ORDER.working]
 
 /** Under which the phone keeps what it knows of an order. */
