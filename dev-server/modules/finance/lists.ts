@@ -172,7 +172,7 @@ on(settlementList, ({ data, user, role }) => {
 
 on(settlementDetail, ({ data, user, role }) => {
   const one = settlementFor(user, role, data.settlementNo)
-  const { amount, penalty, premium } = amountsOf(one)
+  const { amount, deducted, deductedAmount, penalty, premium } = amountsOf(one)
   return {
     ...shared(one),
     ...desk(one),
@@ -180,6 +180,8 @@ on(settlementDetail, ({ data, user, role }) => {
     flowList: wayOf(one).map(({ name, time }) => ({ flowNodeName: name, createTime: date(time) })),
     orderDetails: rowsOf(one),
     actualAmount: amount,
+    deductList: deducted.map(deductionOf),
+    deductTotalAmount: deductedAmount,
     policyAmount: premium,
     rewardTotalAmount: penalty,
   }

@@ -95,6 +95,9 @@ export interface SettlementDetail extends Settlement {
   flowList: { flowNodeName: string; createTime: string }[]
   orderDetails: SettledOrder[]
   actualAmount: number
+  /** What was deducted for its orders; absent where the server says it with the invoices only. */
+  deductList?: Deduction[]
+  deductTotalAmount?: number
   policyAmount: number
   rewardTotalAmount: number
   invoiceType?: InvoiceKind
