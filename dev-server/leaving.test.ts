@@ -109,8 +109,11 @@ test('an engineer who was dismissed finishes what he was sent to, and can look f
   })) as { orderCode: string; workOrderCode: string }
   const { id } = workOrders.find((one) => one.workOrderCode === workOrderCode)!
   orderOf(workOrders.get(id)!).acceptOnline = false
-  await dismiss('200601')
   const him = as(number)
+  const invitation = async () => (await him(subOrderDetail, { id })).inviteUrl
+  const before = await invitation()
+  await dismiss('200601')
+  expect([await invitation(), (await fetch(before)).status]).toEqual(['', 404])
   const change = { id, orderCode, workDes: '继续', actualVisitTime: Date.now(), operatorId: '200601' }
   await boss(subOrderModify, { ...change, attendList: [] } as never)
   expect(engineersOf(who(phone('00'))!.supplierId).some((one) => one.id === '200601')).toBe(false)

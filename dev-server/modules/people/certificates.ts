@@ -55,9 +55,11 @@ const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? 'å
 
 const SOON = 30 * DAY
 
-/** Until the person is approved, his certificates are drafts. */
+/** Until the person is approved, his certificates are drafts. Who is dismissed keeps what they were judged to be. */
 function statusOf({ userId, timeLimit, waits, refused }: Held): number {
-  if (details.get(userId)?.auditingStatus !== REVIEW.approved) return 0
+  const standing = details.get(userId)?.auditingStatus
+  const hasLeft = standing === REVIEW.void && !!users.get(userId)?.left
+  if (standing !== REVIEW.approved && !hasLeft) return 0
   if (refused) return 4
   if (waits) return 5
   if (!timeLimit) return 1

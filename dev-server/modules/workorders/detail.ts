@@ -2,15 +2,22 @@ import { UserRole } from '../../../src/lib/roles'
 import { FEEDBACK } from '../../../src/api/records/sop'
 import type { WorkOrderDetail } from '../../../src/api/records/workOrder'
 import { newCode } from '../../store'
-import { kindsOf, users, type User } from '../../who'
+import { users, type User } from '../../who'
 import { visitsOf } from '../attendance/records'
 import { insuredPerson } from '../insurance/persons'
 import { covered, policies } from '../insurance/policies'
 import { sharedDetail } from '../orders/detail'
-import { agreedWith } from '../orders/model'
+import { pricesOf } from '../orders/find'
+import type { Order } from '../orders/model'
 import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
-import { DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
+import { bringsPeople, DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
+
+/** Who works alone reads here what his service order says, too. */
+function pricesForAlone(order: Order, user: User) {
+  const role = user.roleList.find(({ roleDistribute }) => roleDistribute === UserRole.WT_ARTISAN)
+  return role && order.supplierId === user.supplierId ? pricesOf(order, role) : {}
+}
 
 /** A work order with all that its pages show, as this user stands to it. */
 export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
@@ -48,11 +55,9 @@ export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrder
       const person = users.get(engineerId)
       return person ? [insuredPerson(person, user, work)] : []
     }),
-    inviteUrl: `${origin}/wx/join?invite=${(work.invite ??= newCode())}`,
+    inviteUrl: bringsPeople(work, user) ? `${origin}/wx/join?invite=${(work.invite ??= newCode())}` : '',
     actualVisitTime: work.dueTime,
-    ...(kindsOf(user).includes(UserRole.WT_ARTISAN) && {
-      individualTotalPrice: agreedWith(order),
-    }),
+    ...pricesForAlone(order, user),
     orderDes: work.workDes || shared.orderDes,
   }
 }

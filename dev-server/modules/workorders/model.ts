@@ -73,6 +73,10 @@ export const administers = (order: Order, user: User, role?: Role) =>
 export const maySee = (work: WorkOrder, user: User, role?: Role) =>
   isMember(work, user.id) || administers(orderOf(work), user, role)
 
+/** Who works for the order's provider can have colleagues and temporary engineers help; who has left it can't. */
+export const bringsPeople = (work: WorkOrder, user: User) =>
+  !!user.supplierId && user.supplierId === orderOf(work).supplierId && user.isTemporary !== '1'
+
 /** The work order of an id or a code, for somebody who may see it. */
 export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder {
   const text = String(name ?? '')

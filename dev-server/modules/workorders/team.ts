@@ -22,6 +22,7 @@ import { whenGone } from '../people/leaving'
 import { changeTask, dispatch, takeOff, type Task } from './life'
 import {
   administers,
+  bringsPeople,
   isMember,
   orderFor,
   orderOf,
@@ -40,11 +41,11 @@ leads((by, person) =>
     .some((work) => work.operatorId === by.id && isMember(work, person.id) && work.workStatus === WORK.open),
 )
 
-// Who is dismissed finishes what he was sent to; who only helped out for the time being leaves at once.
+// Who is dismissed finishes what he was sent to, but invites nobody any more; who only helped out leaves at once.
 whenGone(({ person }) => {
-  if (!isTemporary(person)) return
   for (const work of workOrders.filter((one) => one.workStatus === WORK.open && isMember(one, person.id)))
-    takeOff(work, [person.id])
+    if (isTemporary(person)) takeOff(work, [person.id])
+    else delete work.invite
 })
 
 /** How often somebody has done such work in such a place. */
@@ -152,7 +153,9 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
 
 /** Who can be asked to help. */
 const helpersFor = (user: User, work?: WorkOrder) =>
-  engineersOf(user.supplierId).filter((one) => one.id !== work?.operatorId)
+  work && !bringsPeople(work, user)
+    ? []
+    : engineersOf(user.supplierId).filter((one) => one.id !== work?.operatorId)
 
 function helpers(user: User, keyword: unknown, work?: WorkOrder) {
   const text = String(keyword ?? '').trim()
