@@ -165,8 +165,13 @@ export interface WorkOrderDetail extends OrderFacts {
   materialItem: boolean
   logistic: boolean
   priceMode: string
-  /** The pay of an engineer who works alone; missing for others. */
+  /** What it brings an engineer who works alone, as on the service order; missing for others. */
+  frameworkPriceStatus?: number
+  totalEstimatedPrice?: number
+  supplierPrice?: number
+  dispatchCost?: number
   individualTotalPrice?: number
+  individualChangeAmount?: number
 }
 
 /** An assistant of the executor. */

@@ -38,6 +38,11 @@ it('locks a site until payment, but no child project', () => {
 it.each([
   ['0', { priceMode: '10', dispatchCost: 300 }, '预计金额：总价型 300元'],
   ['5', { priceMode: '10', dispatchCost: 300, individualTotalPrice: 240 }, '预计金额：总价型 240元'],
+  [
+    '5',
+    { priceMode: '10', individualTotalPrice: 620, individualChangeAmount: -19.5 },
+    '预计金额：总价型 620元 - 变更19.5元',
+  ],
   ['0', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 90 }, '预计金额：框架型 90元'],
   [
     '5',

@@ -59,8 +59,9 @@ export function priceOf(row: Priced, roleKind: string): string {
           ? ['反馈金额', row.supplierPrice]
           : ['实际金额', row.dispatchCost]
   const mode = { 10: '总价型 ', 20: '框架型 ' }[String(row.priceMode)] ?? ''
-  const change = artisan && Number(row.individualChangeAmount) ? ` + 变更${row.individualChangeAmount}元` : ''
-  return `${label}：${mode}${amount ?? ''}元${change}`
+  const by = artisan ? Number(row.individualChangeAmount) || 0 : 0
+  const change = by && ` ${by < 0 ? '-' : '+'} 变更${Math.abs(by)}元`
+  return `${label}：${mode}${amount ?? ''}元${change || ''}`
 }
 
 /** A site that must not be entered yet. */
