@@ -1,4 +1,5 @@
 import { CONTENT } from '../../../src/api/records/content'
+import { date } from '../../../src/lib/date'
 import { DAY, HOUR } from '../../../src/lib/time'
 import { at, now } from '../../clock'
 import { scenario, seed } from '../../scenarios'
@@ -6,7 +7,8 @@ import { users, who } from '../../who'
 import { circles } from '../community'
 import { posts, postsFor } from '../content'
 import { filmOf } from '../content/films'
-import { addPost } from '../content/posts'
+import { commentsBelow } from '../content/comments'
+import { addPost, type Post } from '../content/posts'
 import { STAFF } from '../people'
 
 import { madeFile } from '../files'
@@ -103,7 +105,9 @@ const write = ({ title, lines }: Written): string =>
   }).id
 
 seed('posters', ['posts', 'courses'], () => {
-  const free = (kind: Poster['linkType']) => postsFor(undefined, { kind }).find(({ circleNo }) => !circleNo)!
+  const free = (kind: Poster['linkType'], fits: (post: Post) => boolean = () => true) =>
+    postsFor(undefined, { kind }).find((post) => !post.circleNo && fits(post))!
+  const isAnswered = ({ id }: Post) => commentsBelow(id).length > 0
   const put = (place: string, adName: string, line: string, linkType: Poster['linkType'], linkNo: string) =>
     posters.add({
       id: `AD${101 + posters.size}`,
@@ -135,11 +139,17 @@ seed('posters', ['posts', 'courses'], () => {
   })
 
   put('community', '一次做对，少跑一趟', '十二个检查点，出发前看一遍', CONTENT.article, write(CHECKS))
-  put('community', '室外摄像机防水实战', '三天后的晚上，苏州培训中心见', 'salon', 'SL101')
+  put(
+    'community',
+    '室外摄像机防水实战',
+    `${date(now() + SALONS[0]!.day * DAY, 'M月d日')}晚上，苏州培训中心见`,
+    'salon',
+    'SL101',
+  )
   put('community', '找到你的圈子', '同行都在这里交流', 'circle', circleAt('弱电布线'))
   put('film', '三分钟学会一招', '每周更新', CONTENT.film, free(CONTENT.film).id)
   put('course', '三门基础课', '学完就能接单', CONTENT.course, 'KC1001')
-  put('circle', '新人第一问', '资深专家当天解答', CONTENT.question, free(CONTENT.question).id)
+  put('circle', '新人第一问', '资深专家当天解答', CONTENT.question, free(CONTENT.question, isAnswered).id)
   for (const name of ['视频监控实战', '门禁与通行']) {
     const circleNo = circleAt(name)
     const [best] = postsFor(undefined, { kind: CONTENT.article, circleNo }).sort((a, b) => b.views - a.views)
