@@ -33,7 +33,12 @@ export function draw({ scene, title, line, taken, hue = 212, width = 1500, ...si
     `hsl(${own + turn} ${Math.round((full * strength) / 62)}% ${light}%)`
   const shown = `<rect y="-300" width="1500" height="301" fill="${tone(62)}"/><rect width="1500" height="900" fill="url(#sky)"/>${SCENES[scene](tone)}`
   const seen = isPoster
-    ? poster(title, line, tone(34, 80), `<g transform="${toTheRight(scene)}">${shown}</g>`)
+    ? poster(title, line, {
+        deep: tone(34, 80),
+        shown: `<g transform="${toTheRight(scene)}">${shown}</g>`,
+        // A high one is a film's cover, with the play mark in its middle.
+        lift: height / width > 0.5 ? 180 : 0,
+      })
     : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 1500 900"
     preserveAspectRatio="xMidYMid slice" font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif">
@@ -61,7 +66,11 @@ function toTheRight(scene: Scene): string {
 }
 
 /** Words on one deep colour, the scene at their right. */
-function poster(title: string, line: string, deep: string, shown: string) {
+function poster(
+  title: string,
+  line: string,
+  { deep, shown, lift }: { deep: string; shown: string; lift: number },
+) {
   const size = Math.min(88, 840 / title.length)
   const lines =
     line.length <= 14
@@ -69,7 +78,7 @@ function poster(title: string, line: string, deep: string, shown: string) {
       : line.includes('，')
         ? line.split(/(?<=，)/)
         : linesOf(line, Math.ceil(line.length / 2))
-  const top = 476 - 36 * lines.length
+  const top = 476 - 36 * lines.length - lift
   return `<defs>
       <linearGradient id="fade"><stop stop-color="#000"/><stop offset=".3" stop-color="#fff"/></linearGradient>
       <mask id="right" maskUnits="userSpaceOnUse" x="950" y="0" width="550" height="900"><rect x="950" width="550" height="900" fill="url(#fade)"/></mask>
