@@ -1,4 +1,8 @@
+import { personPicture } from '@/api/attachments'
+import { getzrPersonalInfo } from '@/api/people'
+import type { Person } from '@/api/records/account'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { session } from '@/session'
 import type { BadgeOrder } from './declarations'
 
 /** What a badge says of an order. Some customers want the engineer to come under another title than the maker's. */
@@ -6,4 +10,18 @@ export function badgeOf({ projectName = '', networkName = '', tags }: Partial<Wo
   const asked = tags?.find(({ itemName }) => itemName === '身份信息要求')
   const other = asked?.items?.some(({ value }) => value === '其他身份')
   return { projectName, networkName, identity: (other && asked?.customValue) || '' }
+}
+
+/** Under which the phone keeps who stands on the badge. */
+export const BADGE_SEEN = 'badge'
+/** Name and photo: what else is known of him isn't left lying on the phone. */
+export async function askBadge() {
+  const { data, ...reply } = await getzrPersonalInfo({}, { quiet: true })
+  return { ...reply, data: data && { name: data.name, headInfo: data.headInfo } }
+}
+
+/** The address of his photo; "" if he has none. */
+export function facePicture(person: Partial<Person> | null | undefined): string {
+  const code = session.user.isTemporary === '1' ? '' : person?.headInfo?.[0]?.fileId
+  return code ? personPicture(code) : ''
 }
