@@ -28,11 +28,12 @@ import {
   tOrderCodeWorkLogDetail,
 } from '../../../src/api/attendance'
 import { bindOrUnBindDevice, getAppBindDeviceList } from '../../../src/api/devices'
+import { sayTime } from '../../../src/lib/day'
 import { queryTodo } from '../../../src/api/workbench'
 import { as } from '../../call'
 import { moveClock } from '../../clock'
 import { reset } from '../../scenarios'
-import { playServer } from '../../testing'
+import { playServer, turn } from '../../testing'
 import { setVerdict } from '../../verdicts'
 import { openSession, who } from '../../who'
 import { details } from '../people/record'
@@ -324,6 +325,17 @@ test('counts are those of the lists, and pages join without a gap', async () => 
   const late = (prescription: 0 | 1) => engineer(subTaskList, { current: 1, pageSize: 50, prescription })
   expect((await late(0)).list.every((row) => row.overFlag && row.disposeState !== 1)).toBe(true)
   expect((await late(0)).total + (await late(1)).total).toBe(rows.filter((row) => row.overFlag).length)
+})
+
+test("today's visits stand first, in the order of the day, whatever was sent out since", async () => {
+  const first = async () =>
+    (await engineer(subTaskList, { current: 1, pageSize: 10, sorter: 'desc' })).list.map(
+      ({ confirmVisitTime }) => confirmVisitTime && sayTime(confirmVisitTime),
+    )
+  const today = ['今天 09:00', '今天 11:00', '今天 13:00', '今天 15:00']
+  expect((await first()).slice(0, 4)).toEqual(today)
+  await turn('order', { site: '松涛图书馆新馆', appointed: false })
+  expect((await first()).slice(0, 4)).toEqual(today)
 })
 
 test('who has watched the briefing to its end has watched it', async () => {

@@ -1,7 +1,7 @@
 import { DAY } from '../../../src/lib/time'
 import { bySoonest, workTime } from '../../../src/api/records/cardTimes'
 import { TASK } from '../../../src/api/records/order'
-import { WORK } from '../../../src/api/records/states'
+import { DISPOSE, WORK } from '../../../src/api/records/states'
 import type { WorkOrderItem, WorkOrderQuery } from '../../../src/api/records/workOrder'
 import { now } from '../../clock'
 import type { Role, User } from '../../who'
@@ -21,7 +21,10 @@ import {
 const ALL_OPEN = 0
 const EXIT_CHECK = 330
 
-/** What the user may see of the work orders, narrowed by the filters: newest first or, "asc", by what comes next. */
+/**
+ * What the user may see of the work orders, narrowed by the filters: today's visits and then the newest first or, "asc",
+ * by what comes next.
+ */
 export function findWorkOrders(
   user: User,
   role: Role | undefined,
@@ -56,10 +59,18 @@ export function findWorkOrders(
     )
   })
   const newest = (a: WorkOrder, b: WorkOrder) => b.createTime - a.createTime || +b.id - +a.id
-  if (asked.sorter !== 'asc') return found.sort(newest)
-  const times = new Map(found.map((work) => [work, workTime(timesOf(work, signed))]))
-  return found.sort((a, b) => bySoonest(times.get(a)!, times.get(b)!) || newest(a, b))
+  const times = new Map(found.map((work) => [work, timesOf(work, signed)]))
+  if (asked.sorter === 'asc')
+    return found.sort((a, b) => bySoonest(workTime(times.get(a)!), workTime(times.get(b)!)) || newest(a, b))
+  const visit = (work: WorkOrder) => visitToday(times.get(work)!)
+  return found.sort((a, b) => visit(a) - visit(b) || newest(a, b))
 }
+
+/** When somebody is expected today who hasn't begun; any other order comes after these. */
+const visitToday = ({ disposeState, confirmVisitTime: time }: ReturnType<typeof timesOf>): number =>
+  disposeState === DISPOSE.toStart && time && midnight(time) === midnight(now()) ? time : Number.MAX_VALUE
+
+const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
 /** What its card says of time follows from these. */
 const timesOf = (work: WorkOrder, signed?: Set<string>) => ({
