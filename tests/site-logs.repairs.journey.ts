@@ -78,6 +78,7 @@ journey(
     await phone.isAt('pages/page/suborder/list/serviceDetails')
     await phone.tap('完成任务')
     await phone.tap(/^签退/)
+    await phone.sees('请客户使用微信扫码评价')
     await phone.tap('关闭')
     expect(await server.turn('work', { work })).toMatchObject({ workStatus: 10 })
     const [parts, ...more] = await server.heard('saveReplace')
