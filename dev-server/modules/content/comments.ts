@@ -17,6 +17,7 @@ export interface StoredComment {
   to?: string
   /** An answer to a question is reviewed first. */
   state: 'review' | 'published' | 'failed'
+  refusal?: string
   time: number
 }
 export const comments = collection<StoredComment>('comments')

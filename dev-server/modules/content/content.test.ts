@@ -8,11 +8,13 @@ import {
   getInformation,
   getMyCollection,
   getMyRelease,
+  getWikiAuditResult,
   wikiUpOrOut,
 } from '../../../src/api/content'
 import type { ContentDetail } from '../../../src/api/records/content'
 import { as } from '../../call'
-import { playServer } from '../../testing'
+import { playServer, turn } from '../../testing'
+import { messages } from '../notices/messages'
 import { posts } from './posts'
 
 beforeAll(() => playServer())
@@ -46,6 +48,18 @@ it('opens what belongs to a circle for its members only', async () => {
   await newcomer(addComment, { ...comment, replyContent: '补充', replyId })
   const { list } = await newcomer(commentList, { informationNo: post.id, pageNum: 1, pageSize: 10 })
   expect(list[0]).toMatchObject({ replyContent: '好', replyList: [{ replyContent: '补充' }] })
+})
+
+it('tells the author why his post was refused, by a message that leads to the result', async () => {
+  const post = posts.find((one) => one.title === '卡住的翼闸是怎样修好的')!
+  await turn('step', { step: 'judgePost', record: post.id, passed: false, reason: '图片模糊' })
+  const { extCode } = messages.find(({ title }) => title === '您的发布未通过审核')!
+  const { informationNo, searchType } = Object.fromEntries(new URLSearchParams(extCode))
+  const asked = { informationNo: informationNo!, searchType: searchType!, replyId: 0 }
+  expect(await engineer(getWikiAuditResult, asked)).toMatchObject({
+    acticleState: '4',
+    auditReason: '图片模糊',
+  })
 })
 
 it('keeps a like and a favourite once, and tells whoever kept it that it was taken down', async () => {

@@ -63,6 +63,7 @@ on(getWikiAuditResult, ({ data, user }) => {
     replyContent: answer?.text ?? '',
     informationImg: post.pictures.map(({ downloadUrl }) => downloadUrl).join(';'),
     problemCode: JSON.stringify(post.pictures),
+    auditReason: (answer ?? post).refusal,
     ...(answer
       ? { auditState: stateOfQuestion(answer.state) }
       : post.kind === CONTENT.question

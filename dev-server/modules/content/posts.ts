@@ -41,6 +41,8 @@ export interface Post {
   /** Ids of users; the first one posted it. */
   authors: string[]
   state: State
+  /** Why its review refused it. */
+  refusal?: string
   time: number
   views: number
   downloads: number

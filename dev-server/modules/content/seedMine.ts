@@ -12,6 +12,9 @@ import { filmOf } from './films'
 import { addPost, htmlOf, postsFor, type Post, type State } from './posts'
 import { answer } from './steps'
 
+const ANSWERED = ['published', 'review', 'failed'] as const
+const refused = (state: State) => (state === 'failed' ? { refusal: '与现场工作无关或含有广告' } : {})
+
 /** What 13900000001 wrote, keeps and complained about: something in every state. */
 seed('ownContent', ['posts'], () => {
   const me = who('13900000001')!
@@ -22,7 +25,7 @@ seed('ownContent', ['posts'], () => {
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
     at(now() - days * DAY, () =>
-      addPost(me, { kind, state, title, text: '', categoryId: '8', circleNo, ...more }),
+      addPost(me, { kind, state, title, text: '', categoryId: '8', circleNo, ...refused(state), ...more }),
     )
 
   const text = htmlOf('翼闸拆开以后先清理限位开关，再校零。附上这次处理的照片，按顺序看就能照着做。')
@@ -57,7 +60,8 @@ seed('ownContent', ['posts'], () => {
   answers.forEach((words, index) =>
     at(now() - (index + 1) * 6 * HOUR, () =>
       addStoredComment(me, questions[index * 3]!.id, words, {
-        state: (['published', 'review', 'failed'] as const)[index]!,
+        state: ANSWERED[index]!,
+        ...refused(ANSWERED[index]!),
       }),
     ),
   )

@@ -8,7 +8,7 @@ import { madeFile } from '../files'
 import { tell, tellOf } from '../notices/messages'
 import { comments, contentFile } from './comments'
 import { complaints, note, type StoredComplaint } from './complaints'
-import { addPost, htmlOf, posts } from './posts'
+import { addPost, htmlOf, posts, type Post } from './posts'
 
 const step = makerSteps('社区')
 
@@ -21,6 +21,16 @@ const JUDGED = [
   ...REASONS.map((reason) => ({ title: `不通过：${reason}`, more: { passed: false, reason } })),
 ]
 
+/** What the page of a review's result must know. */
+function resultOf({ id: informationNo, kind, film: url, cover }: Post, replyId?: string): string {
+  const asked = new URLSearchParams({ informationNo, searchType: replyId ? '3' : kind })
+  if (replyId) asked.set('replyId', replyId)
+  if (url)
+    for (const [name, value] of Object.entries({ url, poster: cover?.downloadUrl }))
+      asked.set(name, value ?? '')
+  return String(asked)
+}
+
 step('judgePost', {
   title: '审核发布的内容',
   records: () =>
@@ -29,13 +39,11 @@ step('judgePost', {
   run: (id, { passed, reason = REASONS[0] }: { passed: boolean; reason?: string }) => {
     const post = posts.get(id)!
     post.state = passed ? 'published' : 'failed'
-    if (!passed)
-      return tell(post.authors, {
-        title: '您的发布未通过审核',
-        content: `《${post.title}》没有通过审核：${reason}。原文在“我的发布”中，改好后请重新写一篇。`,
-        scene: 0,
-        push: { noticeType: 24 },
-      })
+    if (!passed) {
+      post.refusal = reason
+      const words = `《${post.title}》没有通过审核：${reason}。原文在“我的发布”中，改好后请重新写一篇。`
+      return tellOf(post.authors, 'review', resultOf(post), '您的发布未通过审核', words)
+    }
     const news = { title: '您的发布已通过审核', content: post.title }
     // Kind 26 opens articles and films only; for others the message says where it leads.
     const opens = post.kind === CONTENT.article || post.kind === CONTENT.film
@@ -54,11 +62,13 @@ step('judgeAnswer', {
     answer.state = passed ? 'published' : 'failed'
     const question = posts.get(answer.about)
     if (!question) return
+    if (!passed) {
+      answer.refusal = reason
+      const words = `您对“${question.title}”的回答没有通过审核：${reason}。`
+      return tellOf(answer.userId, 'review', resultOf(question, id), '您的回答未通过审核', words)
+    }
     const leads = { scene: 91000, extCode: question.id, push: { noticeType: 24 } }
-    const title = `您的回答${passed ? '已' : '未'}通过审核`
-    const why = passed ? '' : `没有通过审核：${reason}。`
-    tell(answer.userId, { ...leads, title, content: `“${question.title}”${why}` })
-    if (!passed) return
+    tell(answer.userId, { ...leads, title: '您的回答已通过审核', content: `“${question.title}”` })
     const askers = question.authors.filter((one) => one !== answer.userId)
     tell(askers, { ...leads, title: '您的问题有新回答', content: answer.text })
   },

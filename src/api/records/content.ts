@@ -183,6 +183,8 @@ export interface AuditResult {
   acticleState?: PostedState
   questionAudit?: AskedState
   auditState?: AskedState
+  /** Why it was refused. */
+  auditReason?: string
 }
 
 /** A user's own comment, with the post that it belongs to. */

@@ -29,6 +29,8 @@ export const SCENE = {
   order: 95020,
   /** Leads where the phone's notice of the same words does, whose fields `extCode` has as JSON. */
   notice: 95021,
+  /** The result of reviewing what somebody posted, by what its page must know. */
+  review: 95022,
 } as const
 
 /** A notice that the maker publishes to the people of certain roles. */

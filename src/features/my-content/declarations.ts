@@ -8,7 +8,7 @@ declare module '@/platform/pages' {
     'pages/page/knowledge/myProblemDetails': { informationNo: string; type: string }
     'pages/page/personal/myFunctions/myRelease/publishResults': {
       informationNo: string
-      /** "0" article, "2" film, "1" question, "3" answer. */
+      /** "0" article, "2" film, "1" question, "3" answer, "5" data package. */
       searchType: string
       /** Of an answer. */
       replyId?: string

@@ -216,6 +216,8 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.complaint]: ({ extCode }) => openUrl(`/pages/page/knowledge/myProblemDetails?${extCode}`),
   [SCENE.bidding]: ({ extCode: id }) => show('pages/page/workspace/serviceBidding/biddingDetail', { id }),
   [SCENE.weeklyExam]: () => show('pages/page/ecologicalCommunity/examEveryMonday'),
+  [SCENE.review]: ({ extCode }) =>
+    openUrl(`/pages/page/personal/myFunctions/myRelease/publishResults?${extCode}`),
   [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
   [SCENE.quotation]: inRole(prices, ({ extCode: orderCode }: Told) =>
     serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
