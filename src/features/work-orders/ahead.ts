@@ -15,10 +15,9 @@ import {
 import { fetchLogForm } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
-import { fetchImage } from '@/platform/pictures/cache'
 import { session, tabBarList } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
-import { askBadge, BADGE_SEEN, facePicture } from './badge'
+import { askBadge, BADGE_SEEN } from './badge'
 import { askTeam, teamSeen } from './team'
 
 /** The lists that the workbench leads to, and the tab, each with how many of its orders are fetched whole. */
@@ -47,17 +46,12 @@ export async function fetchOrders(): Promise<void> {
     )
     for (const row of (data?.list ?? []).slice(0, whole)) orders.set(row.id, row)
   }
-  await fetchBadge().catch(() => {})
+  // Who opens the door to him wants to see his face.
+  await orLastSeen(BADGE_SEEN, askBadge, () => false).catch(() => {})
   for (const row of orders.values()) {
     if (session.user.id !== userId) return
     if (!isFresh(orderSeen('tasks', 'work', row), lasts)) await fetchOrder(row, userId)
   }
-}
-
-/** Who opens the door to him wants to see his face. */
-async function fetchBadge(): Promise<void> {
-  const { data } = await orLastSeen(BADGE_SEEN, askBadge, () => false)
-  await fetchImage(facePicture(data))
 }
 
 /** Who has signed in may next stand where no signal is: all that his tasks need. */

@@ -1,7 +1,7 @@
 import { personPicture } from '@/api/attachments'
 import { getzrPersonalInfo } from '@/api/people'
-import type { Person } from '@/api/records/account'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
+import { pictureText } from '@/platform/pictures/cache'
 import { session } from '@/session'
 import type { BadgeOrder } from './declarations'
 
@@ -14,14 +14,14 @@ export function badgeOf({ projectName = '', networkName = '', tags }: Partial<Wo
 
 /** Under which the phone keeps who stands on the badge. */
 export const BADGE_SEEN = 'badge'
-/** Name and photo: what else is known of him isn't left lying on the phone. */
+
+/**
+ * Name and photo: what else is known of him isn't left lying on the phone. The photo comes as a text, since the server
+ * shows faces only to who is logged in, and pictures that it guards aren't cached.
+ */
 export async function askBadge() {
   const { data, ...reply } = await getzrPersonalInfo({}, { quiet: true })
-  return { ...reply, data: data && { name: data.name, headInfo: data.headInfo } }
-}
-
-/** The address of his photo; "" if he has none. */
-export function facePicture(person: Partial<Person> | null | undefined): string {
-  const code = session.user.isTemporary === '1' ? '' : person?.headInfo?.[0]?.fileId
-  return code ? personPicture(code) : ''
+  const code = session.user.isTemporary === '1' ? '' : data?.headInfo?.[0]?.fileId
+  const photo = await pictureText(code ? personPicture(code) : '')
+  return { ...reply, data: { name: data?.name ?? '', photo } }
 }

@@ -34,6 +34,17 @@ export function cacheImage(address: string): Promise<void> {
 export const fetchImage = (address: string): Promise<void> =>
   !address || storage.get(KEY + address) ? Promise.resolve() : cacheImage(address)
 
+/** A small picture as a text, for a record that ends with the login; "" if it can't be had. */
+export async function pictureText(address: string): Promise<string> {
+  const reply = address ? await fetch(address, { signal: AbortSignal.timeout(10_000) }) : undefined
+  if (!reply?.ok) return ''
+  const reader = new FileReader()
+  const read = new Promise((done) => reader.addEventListener('loadend', done))
+  reader.readAsDataURL(await reply.blob())
+  await read
+  return String(reader.result ?? '')
+}
+
 let kept = 0
 async function keep(address: string): Promise<void> {
   const reply = await fetch(address, { cache: 'force-cache', signal: AbortSignal.timeout(30_000) })
