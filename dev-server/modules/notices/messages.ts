@@ -152,6 +152,7 @@ const TYPES: [name: string, scenes: number[]][] = [
       SCENE.quotation,
       SCENE.rating,
       SCENE.order,
+      SCENE.dayLog,
     ],
   ],
   ['签到', [40000, 40002]],

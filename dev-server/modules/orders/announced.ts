@@ -1,12 +1,14 @@
+import { TASK } from '../../../src/api/records/order'
 import { SCENE } from '../../../src/api/records/notice'
 import { WORK } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
 import { isSeeding } from '../../scenarios'
 import { caller } from '../../store'
 import { isAdministrator, seesPrices, users, type User } from '../../who'
+import { visitToTell } from '../attendance/logs'
 import { tell } from '../notices/messages'
 import { workOrdersOf, type WorkOrder } from '../workorders/model'
-import { siteOf, type Order } from './model'
+import { orders, siteOf, type Order } from './model'
 import { whenMoved, type Move, type Moved } from './moves'
 
 /** What the people concerned hear when something happens to an order. Nobody hears what he did himself. */
@@ -183,15 +185,25 @@ export function tellSent(work: WorkOrder, order: Order, people = teamOf(work)): 
   )
 }
 
-/** Who was sent to an order hears that he needn't go, or needn't go on. */
-export function tellWithdrawn(id: string, order: Order, how: '作废' | '改派'): void {
+/**
+ * Who was sent to an order hears that he needn't go, or needn't go on. The order opens for him no more, so the message
+ * leads who was there to the log of his day.
+ */
+export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改派'): void {
+  const order = orders.get(work.orderCode)!
   if (isAlone(order, id) || id === caller()) return
-  const { orderCode } = order
+  const { orderCode, businessCategoryCode } = order
+  const visit = visitToTell(work, id)
+  // A store's log belongs to its tasks.
+  const mustTell = !!visit && !visit.logId && order.taskType !== TASK.project
+  const { id: workId, workOrderCode } = work
+  const kind = String(businessCategoryCode)
+  const day = { id: workId, orderCode, workOrderCode, operatorId: id, businessCategoryCode: kind }
   tell(id, {
     title: `工单已${how}`,
-    content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门。`,
-    scene: 0,
-    extCode: orderCode,
+    content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门${mustTell ? '，请提交当天的工作日志' : ''}。`,
+    scene: mustTell ? SCENE.dayLog : 0,
+    extCode: mustTell ? String(new URLSearchParams(day)) : orderCode,
     push: { noticeType: 24, orderCode },
   })
 }

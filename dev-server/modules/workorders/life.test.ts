@@ -1,3 +1,4 @@
+import { SCENE } from '../../../src/api/records/notice'
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { isShouldCheck, workorderReason } from '../../../src/api/orders'
 import { subOrderDetail } from '../../../src/api/workorders'
@@ -69,11 +70,11 @@ const step = (name: string, order: Order) => turn('step', { step: name, record: 
 test('who was sent hears that he needn’t go any more, and has left the site', () => {
   const order = atProvider()
   const told = (digits: string) =>
-    messages.filter(({ userId, extCode }) => userId === person(digits).id && extCode === order.orderCode)
+    messages.filter((one) => one.userId === person(digits).id && one.extCode.includes(order.orderCode))
   const work = dispatch(order, { operatorId: person('01').id })
   arrive(work)
   changeTask(work, { operatorId: person('11').id })
-  expect(told('01').at(-1)).toMatchObject({ title: '工单已改派' })
+  expect(told('01').at(-1)).toMatchObject({ title: '工单已改派', scene: SCENE.dayLog })
   arrive(work, '11')
   recall(work)
   expect(told('11').at(-1)).toMatchObject({ title: '工单已作废' })

@@ -149,7 +149,7 @@ export function takeOff(work: WorkOrder, ids: string[]): void {
   work.attendList = work.attendList.filter(({ attendId }) => !ids.includes(attendId))
   leave(visitsOf(work.workOrderCode).filter(({ userId }) => ids.includes(userId)))
   delete work.invite
-  for (const id of ids) tellWithdrawn(id, orderOf(work), '改派')
+  for (const id of ids) tellWithdrawn(id, work, '改派')
 }
 
 /** Projects begin, change and end by steps of their own. */
@@ -197,7 +197,7 @@ function withdraw(work: WorkOrder): void {
   work.workStatus = WORK.void
   leave(visitsOf(work.workOrderCode))
   for (const id of [work.operatorId, ...work.attendList.map((one) => one.attendId)])
-    tellWithdrawn(id, orderOf(work), '作废')
+    tellWithdrawn(id, work, '作废')
 }
 
 /** "驳回": a finished work order goes back to its engineer. */

@@ -31,6 +31,8 @@ export const SCENE = {
   notice: 95021,
   /** The result of reviewing what somebody posted, by what its page must know. */
   review: 95022,
+  /** The log of a day at an order from which somebody was taken off: what its page must know. */
+  dayLog: 95023,
 } as const
 
 /** A notice that the maker publishes to the people of certain roles. */

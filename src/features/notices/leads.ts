@@ -234,6 +234,10 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   },
   [SCENE.binding]: ({ extCode: orderCode }) =>
     show('pages/page/suborder/list/bindFeedbackList', { orderCode }),
+  [SCENE.dayLog]({ extCode }) {
+    const of = new URLSearchParams(extCode)
+    show('pages/page/suborder/list/addlog', { orderCode: '', ...Object.fromEntries(of) })
+  },
   [SCENE.notice]: ({ extCode }) => openPushed(record(extCode)),
 }
 

@@ -97,6 +97,11 @@ it('messages lead to what they are about; one of another kind has only its words
   expect(switchTab).toHaveBeenCalledOnce()
   told(SCENE.notice, '{"noticeType":27,"taskType":2,"dataId":"DB1"}')
   expect(open).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('transfer'), { dataId: 'DB1' })
+  told(SCENE.dayLog, 'orderCode=F1&workOrderCode=G1')
+  expect(open).toHaveBeenLastCalledWith(expect.stringContaining('addlog'), {
+    orderCode: 'F1',
+    workOrderCode: 'G1',
+  })
 })
 
 it('who has several roles is asked to change to the one that finds what he was told of', async () => {
