@@ -192,13 +192,13 @@ export function tellSent(work: WorkOrder, order: Order, people = teamOf(work)): 
 export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改派'): void {
   const order = orders.get(work.orderCode)!
   if (isAlone(order, id) || id === caller()) return
-  const { orderCode, businessCategoryCode } = order
+  const { orderCode, businessCategoryCode, projectCode, taskType } = order
   const visit = visitToTell(work, id)
   // A store's log belongs to its tasks.
   const mustTell = !!visit && !visit.logId && order.taskType !== TASK.project
   const { id: workId, workOrderCode } = work
-  const kind = String(businessCategoryCode)
-  const day = { id: workId, orderCode, workOrderCode, operatorId: id, businessCategoryCode: kind }
+  const known = { orderCode, projectCode, taskType, businessCategoryCode: String(businessCategoryCode) }
+  const day = { ...known, id: workId, workOrderCode, operatorId: id }
   tell(id, {
     title: `工单已${how}`,
     content: `${siteOf(order).networkName}的${order.taskName}工单已${how}，您无需再上门${mustTell ? '，请提交当天的工作日志' : ''}。`,

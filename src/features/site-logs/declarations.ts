@@ -90,6 +90,8 @@ declare module '@/platform/pages' {
       /** "20": a project order. */
       businessCategoryCode?: string
       projectCode?: string
+      /** The order's, where it opens no more for who was there. */
+      taskType?: string
       /** "park": the log of a chain store's task. */
       isFrom?: string
       /** Chain stores: the log ends with signing out of the store. */

@@ -63,7 +63,7 @@ export async function finishDay(log: DayLog, ask: FinishQuestions): Promise<bool
 
 async function handIn(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   const { query, dataModel, items, reached } = log
-  const workLogStatus = workLogStatusOf(items, dataModel?.taskType)
+  const workLogStatus = workLogStatusOf(items, dataModel?.taskType ?? query.taskType)
   const offersCheck =
     workLogStatus === '10' &&
     isTrue(query.prepareFinish) &&

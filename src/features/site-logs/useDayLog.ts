@@ -54,7 +54,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const load = useLoad<{ dataModel?: WorkOrderDetail }>(
     async () => {
       const quiet = { quiet: true }
-      const { id = '', orderCode, operatorId, projectCode = '' } = query
+      const { id = '', orderCode, operatorId, projectCode = '', taskType: kind = '' } = query
       // The sign-out may have happened all the same. His visits first: were it to arrive in between, it would look as if
       // he had signed in again.
       const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
@@ -71,7 +71,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
       const signedIn = order ? !order.data.isSignOut : !!store?.data?.isSignOut
       if (visits && !visits.ok) return { ...visits, data: {} }
       if (visits) kept.signedOut = endsWith(visits.data, kept.logId)
-      const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: '' }
+      const { projectCode: projectNo, taskType } = order?.data ?? { projectCode, taskType: kind }
       const template = await fetchLogForm({ orderCode, projectNo, taskType, park })
       if (template.ok) take(template.data?.templateInfo, signedIn)
       return { ...template, data: { dataModel: order?.data } }
