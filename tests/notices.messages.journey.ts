@@ -54,6 +54,8 @@ journey(
       await one.isAt(address)
       await one.sees('松涛图书馆分馆')
     }
+    // Their messages are read with it.
+    await expect.poll(async () => (await server.heard('messageDetail')).length).toBe(2)
 
     await startedBy(phone, { id: 'closed', extras: { noticeType: 24 } })
     await phone.isAt('pages/page/workspace/engineer/message')

@@ -1,3 +1,4 @@
+import { messageDetail } from '@/api/notices'
 import { CONTENT } from '@/api/records/content'
 import { MATERIAL_TASK } from '@/api/records/material'
 import { SCENE, type AppMessage } from '@/api/records/notice'
@@ -157,6 +158,10 @@ export function openPushed(extras: Extras): void {
   // An iPhone keeps the kind of a chat's notice among its own fields.
   const kind = Number(extras.noticeType ?? record(extras.aps).noticeType)
   PUSHED[kind]?.(extras)
+  // Its message is read with it, unless the user was led to the list of all messages.
+  const { messageId, scene } = extras
+  if (messageId && (kind !== 24 || TOLD[text(scene)]))
+    messageDetail({ id: text(messageId) }, { quiet: true }).catch(() => {})
 }
 
 type Told = Pick<AppMessage, 'id'> & { extCode: string }
