@@ -13,8 +13,15 @@ function workbook(bookType: BookType): ArrayBuffer {
     [1, 900, 0.256, 1234.5, 46389, 46389.39],
     [2, 900, 1, -8, 46390, ''],
   ])
-  const forms = { C3: '0.0%', C4: '0%', D3: '"¥"#,##0.00', D4: '0.00', E3: 'm/d/yy', F3: 'm/d/yy h:mm' }
-  for (const [place, z] of Object.entries({ ...forms, E4: 'yyyy"年"m"月"d"日"' })) sheet[place].z = z
+  const forms = {
+    C3: '0.0%',
+    C4: '0%',
+    D3: '"¥"#,##0.00',
+    D4: '_ ¥* #,##0.00_ ;_ ¥* \\-#,##0.00_ ',
+    E3: 'm/d/yy',
+    F3: 'm/d/yy h:mm',
+  }
+  for (const [place, z] of Object.entries({ ...forms, E4: 'yyyy年m月d日' })) sheet[place].z = z
   sheet['!merges'] = [utils.decode_range('A1:F1')]
   sheet['!cols'] = [{ wch: 6 }, { wch: 6, hidden: true }]
   const book = utils.book_new()
@@ -29,7 +36,7 @@ test.each<BookType>(['xlsx', 'biff8'])('a workbook (%s) shows what Excel shows',
     ['施工清单 2027'],
     ['序号', '进度', '金额', '开工', '签到'],
     ['1', '25.6%', '¥1,234.50', '2027/1/2', '2027/1/2 9:21'],
-    ['2', '100%', '-8.00', '2027年1月3日', ''],
+    ['2', '100%', '¥-8.00', '2027年1月3日', ''],
   ])
   // The heading has the room of all columns, and takes none from the first.
   expect(rows[0]![0]!.span).toBe(5)

@@ -65,10 +65,22 @@ const says = (cell?: CellObject) => !!cell && cell.t !== 'z' && cell.v !== ''
 /** These two look as the phone's country writes dates: the file names no form of its own. */
 const local: Record<string, string> = { 'm/d/yy': 'yyyy/m/d', 'm/d/yy h:mm': 'yyyy/m/d h:mm' }
 
+/** Chinese Excel writes signs such as ¥ and 年 into a form as they are; the library wants them between quotes. */
+const quoted = (form: string): string =>
+  form.replace(/"[^"]*"|\[[^\]]*\]|[\\_*].|[^\p{ASCII}€]+/gu, (part) =>
+    /^\P{ASCII}/u.test(part) ? `"${part}"` : part,
+  )
+
 function textOf(cell?: CellObject): string {
   if (!cell) return ''
-  const form = local[String(cell.z)]
-  return form && cell.t === 'n' ? SSF.format(form, cell.v) : (cell.w ?? String(cell.v ?? '')).trim()
+  const { t, v, w, z = '' } = cell
+  const form = local[z] ?? (w === undefined && z ? quoted(String(z)) : '')
+  try {
+    if (form && t === 'n') return SSF.format(form, v).trim()
+  } catch {
+    // A form that nobody can read leaves the bare number.
+  }
+  return (w ?? String(v ?? '')).trim()
 }
 
 /** As wide as the first rows need. What reaches over several columns has their room. */
