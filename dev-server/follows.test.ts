@@ -10,6 +10,7 @@ import {
   submitCollection,
 } from '../src/api/materials'
 import { createAuotaOrder, quotaOrderDetail } from '../src/api/quotes'
+import { ORDER, WORK } from '../src/api/records/states'
 import { deleteSopResult, saveSopResult } from '../src/api/sop'
 import { subOrderModify, supplieraddAttend } from '../src/api/workorders'
 import { as } from './call'
@@ -22,7 +23,7 @@ import { book, freeAt } from './modules/materials/stock'
 import { orders } from './modules/orders/model'
 import { sopItems } from './modules/sop/model'
 import { workOrders, type WorkOrder } from './modules/workorders/model'
-import { assign, cancel, reject } from './modules/workorders/life'
+import { assign, cancel, orderRectification, reject } from './modules/workorders/life'
 import { hereFor } from './modules/workorders/seed'
 import { reset } from './scenarios'
 import { playServer, turn } from './testing'
@@ -184,6 +185,13 @@ test('a voided order takes nothing out of the warehouse', async () => {
   await expect(
     as(phone('11'))(submitAllocation, { ...parcel, logisticType: 1, logisticNumber: 'SF1', outTime: '' }),
   ).rejects.toThrow('已作废')
+})
+
+test('nothing is to be mended at a voided order', async () => {
+  const { order } = await laden()
+  const { order: mending, work } = orderRectification(order, '支架松动', person('01').id)
+  cancel(order, '1', '用户取消')
+  expect([mending.orderStatus, work!.workStatus]).toEqual([ORDER.void, WORK.void])
 })
 
 test('who hands in later changes nothing that others did', async () => {

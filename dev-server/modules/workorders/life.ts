@@ -349,7 +349,7 @@ export function returnAcceptance(order: Order, reason: string): void {
   move(order, 'returnAcceptance')
 }
 
-/** "作废" of a service order: its open work orders go with it. */
+/** "作废" of a service order: its open work orders go with it, and what was to be mended there. */
 export function cancel(order: Order, code: string, reason: string): void {
   checkMove(order, 'cancel')
   if (!code) refuse('请选择作废原因')
@@ -357,4 +357,6 @@ export function cancel(order: Order, code: string, reason: string): void {
   order.cancelled = { time: now(), code, reason: reason.trim() }
   for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === WORK.open) withdraw(work)
   move(order, 'cancel')
+  for (const one of orders.filter(({ parentOrderCode }) => parentOrderCode === order.orderCode))
+    if (canMove(one, 'cancel')) cancel(one, code, reason)
 }
