@@ -12,7 +12,7 @@ import {
   takeEngineeringPhoto,
   type OwnFile,
 } from '@/features/media'
-import { confirmBox } from '@/platform/feedback'
+import { askConsent } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
@@ -23,12 +23,10 @@ const toCheck = picturesTo(imgUpload2)
 
 async function mayCheck(): Promise<boolean> {
   if (storage.get('JTZIMGprivacy') === 'JTZIMGagree') return true
-  const { confirm } = await confirmBox({
+  const { confirm } = await askConsent({
     title: '是否同意上传施工现场施工人员集体照？',
     content:
       '为保障服务单执行过程中的施工安全，我们需要获取您的施工人员集体照片进行安全帽佩戴检测，将由澜图天镜提供技术支持完成核验。',
-    cancelText: '不同意',
-    confirmText: '同意',
   })
   if (confirm) storage.set('JTZIMGprivacy', 'JTZIMGagree')
   return confirm

@@ -1,4 +1,4 @@
-import { confirmBox, showModal } from '@/platform/feedback'
+import { askConsent, showModal } from '@/platform/feedback'
 import { feeOf, MUCH, type ChosenPerson } from './insured'
 
 /** Before insurance is bought: whether its price is meant, and everybody insured has agreed. */
@@ -13,11 +13,10 @@ export async function agreesToInsure(charged: ChosenPerson[], persons: ChosenPer
     if (!confirm) return false
   }
   if (!persons.length) return true
-  const { confirm } = await confirmBox({
+  const { confirm } = await askConsent({
     title: '被保险人同意声明',
     content:
       '同意并确认购买保险，若您非被保险人本人，您应确保已提前充分告知被保险人投保事宜并取得其本人的同意。',
-    cancelText: '不同意',
     confirmText: '同意并确认购买',
   })
   return confirm

@@ -1,7 +1,7 @@
 import { addAccessRecord, askAccess, askPrivacy, CAMERA_PRIVACY } from '@/features/consent'
 import { device } from '@/platform/device'
 import { permissionOf } from '@/platform/device/permissions'
-import { confirmBox } from '@/platform/feedback'
+import { askConsent } from '@/platform/feedback'
 import { ask, open, type ChannelMessages } from '@/platform/pages'
 import { alsoToAlbum, choosePictures, type Choice } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
@@ -88,11 +88,9 @@ export async function takeFrom(
 /** Asks once whether the user lets a near photo of himself be used. */
 export async function askNearPhoto(): Promise<boolean> {
   if (storage.get('FWRYIMGprivacy') === 'FWRYIMGagree') return true
-  const { confirm } = await confirmBox({
+  const { confirm } = await askConsent({
     title: '是否同意上传近照？',
     content: '以上信息仅用于验收工单执行结果',
-    cancelText: '不同意',
-    confirmText: '同意',
     closable: true,
   })
   if (confirm) storage.set('FWRYIMGprivacy', 'FWRYIMGagree')

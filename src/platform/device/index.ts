@@ -1,5 +1,5 @@
 import { atDesk, desk } from '../desk'
-import { confirmBox, showOnlyText } from '../feedback'
+import { askConsent, showOnlyText } from '../feedback'
 import { storage } from '../storage'
 
 declare module '../storage' {
@@ -81,11 +81,9 @@ export async function copyText(text: string, told = '复制成功'): Promise<boo
  */
 export async function copyPressed(text: string, told?: string): Promise<boolean> {
   if (storage.get('switchVal') === 'true') return copyText(text, told)
-  const { confirm } = await confirmBox({
+  const { confirm } = await askConsent({
     title: '剪切板读取权限使用说明',
     content: '请允许APP读取您的剪切板内容，帮您快速粘贴输入您想输入的内容',
-    cancelText: '不同意',
-    confirmText: '同意',
   })
   storage.set('switchVal', String(confirm))
   return false

@@ -1,3 +1,5 @@
+import { desk } from '../desk'
+
 export { closeWaiting, during, hideLoading, showLoading, showOnlyText, showWaiting } from './toast'
 
 export interface ModalAnswer {
@@ -60,6 +62,17 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   const confirm = tapped === 'right'
   return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
+
+/**
+ * Asks whether the user consents to something. On Android the button that agrees is on the left, on an iPhone on the
+ * right: whoever answers several such questions finds it in one place.
+ */
+export const askConsent = (asked: Modal): Promise<ModalAnswer> =>
+  (desk.system === 'android' ? showModal : confirmBox)({
+    cancelText: '不同意',
+    confirmText: '同意',
+    ...asked,
+  })
 
 /** Shows an action sheet and answers the index of the chosen item; -1 when the user dismisses it. */
 export async function actionSheet(items: string[], title = ''): Promise<number> {

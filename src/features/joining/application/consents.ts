@@ -1,10 +1,10 @@
-import { confirmBox } from '@/platform/feedback'
+import { askConsent } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 
 /** Asks once on each phone; a refusal is asked again. */
 async function ask(key: string, value: string, title: string, content: string): Promise<boolean> {
   if (storage.get(key) === value) return true
-  const { confirm } = await confirmBox({ title, content, cancelText: '不同意', confirmText: '同意' })
+  const { confirm } = await askConsent({ title, content })
   if (confirm) storage.set(key, value)
   return confirm
 }

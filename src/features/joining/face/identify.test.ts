@@ -1,8 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { FaceCheck } from '@/api/records/attendance'
 import { checkFaceSign, faceSign } from '@/api/people'
-import { desk } from '@/platform/desk'
-import { confirmBox, showModal, type Modal } from '@/platform/feedback'
+import { askConsent, confirmBox, type Modal } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { checkNeedInputFaceInfo, start } from './identify'
@@ -10,8 +9,8 @@ import { scanFace, type Judge } from './scan'
 
 vi.mock('@/api/people', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
 vi.mock('@/platform/feedback', () => ({
+  askConsent: vi.fn(),
   confirmBox: vi.fn(),
-  showModal: vi.fn(),
   showOnlyText: vi.fn(),
   showWaiting: vi.fn(),
   closeWaiting: vi.fn(),
@@ -38,7 +37,6 @@ beforeEach(() => {
   for (const key of storage.keys()) storage.remove(key)
   vi.mocked(confirmBox).mockImplementation(taps('好的'))
   vi.mocked(scanFace).mockResolvedValue(true)
-  desk.system = 'android'
 })
 
 it.each([
@@ -59,14 +57,12 @@ it('a failed look-up is no pass', async () => {
   expect(await start()).toBe(false)
 })
 
-it.each(['android', 'ios'] as const)('asks for consent until it is given (%s)', async (system) => {
-  desk.system = system
+it('asks for consent until it is given', async () => {
   answers(due)
-  const question = vi.mocked(system === 'ios' ? confirmBox : showModal)
-  question.mockImplementation(taps('不同意'))
+  const question = vi.mocked(askConsent).mockResolvedValueOnce({ confirm: false, cancel: true })
   expect(await start()).toBe(false)
   expect(storage.get('startTaskRecentPhont')).toBe(false)
-  question.mockImplementation(taps('同意'))
+  question.mockResolvedValue({ confirm: true, cancel: false })
   expect(await start()).toBe(true)
   expect(await start()).toBe(true)
   expect(question).toHaveBeenCalledTimes(2)

@@ -1,7 +1,6 @@
 import { checkFaceSign, faceSign } from '@/api/people'
 import { messageOf } from '@/lib/load'
-import { device } from '@/platform/device'
-import { closeWaiting, confirmBox, showModal, showOnlyText, showWaiting } from '@/platform/feedback'
+import { askConsent, closeWaiting, confirmBox, showOnlyText, showWaiting } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session, UserRole } from '@/session'
@@ -89,9 +88,8 @@ async function consented(): Promise<boolean> {
   if (storage.get('startTaskRecentPhont') === true) return true
   const content =
     '即将使用您的人脸图像进行人员现场认证使用。\n将使用以下具体权限：\n相机权限：经授权，我们会在开始任务时使用您的相机权限。请注意，在当前场景下，相机权限是必要权限，拒绝授权将影响功能正常使用。'
-  // Android has "同意" on the left. Whoever leaves by the back key hasn't agreed to anything.
-  const ask = device.system === 'android' ? showModal : confirmBox
-  const { confirm: agreed } = await ask({ content, confirmText: '同意', cancelText: '不同意' })
+  // Whoever leaves by the back key hasn't agreed to anything.
+  const { confirm: agreed } = await askConsent({ content })
   storage.set('startTaskRecentPhont', agreed)
   return agreed
 }
