@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { appointment } from '../src/api/orders'
+import { appointment, orderProjectDetail } from '../src/api/orders'
 import { subTaskList, workordercomplete } from '../src/api/workorders'
 import { arrive, asker, prove } from './atWork'
 import { journey } from './journey'
@@ -69,3 +69,17 @@ journey(
   },
   120,
 )
+
+journey('the notice of an order for one alone leads to where he takes it', async ({ phone, server }) => {
+  const site = '专属推荐便利店'
+  const { orderCode } = await server.order(site)
+  const { ask } = await asker(server, '13900000000')
+  const { networkNo } = await ask(orderProjectDetail, { orderCode })
+  const record = await server.turn('step', { step: 'newOrder', record: networkNo, taskType: '2300' })
+  await phone.logIn('05')
+  await server.turn('step', { step: 'offerToPool', record, exclusiveTo: '100005' })
+  await phone.tap('为您专属推荐的订单')
+  await phone.sees(site)
+  await phone.tap('抢单')
+  await phone.sees('服务工单')
+})
