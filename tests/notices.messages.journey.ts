@@ -72,6 +72,8 @@ journey(
   'a phone in the pocket loses no notice: dark, without a line, and closed overnight',
   async ({ phone, server }) => {
     await phone.logIn('01')
+    // Else the chat's notices of what he has missed come with the others.
+    await phone.page.getByRole('button', { name: /\d+\s*沟通$/ }).waitFor()
     const { orderCode } = await server.order('松涛图书馆少年儿童分馆暨社区文化活动中心')
     const says = (step: string) => server.turn('step', { step, record: orderCode })
     const banners = () => phone.page.locator('.banner')

@@ -9,6 +9,7 @@ import {
   getMsgContentTipByType,
   parseMsgServerExtension,
 } from '@/lib/im/message'
+import { date } from '@/lib/date'
 import { DAY, MINUTE } from '@/lib/time'
 import { device } from '@/platform/device'
 import { emit } from '@/platform/events'
@@ -80,7 +81,13 @@ export async function notify(messages: Message[]): Promise<void> {
       to: session.user.userAccount,
       title: conversation.name || device.appName,
       content: `${fromNick}:${getMsgContentTipByType(message)}`,
-      extras: { noticeType: 100, type: messageType, converssationId: conversationId, attachment: '' },
+      extras: {
+        noticeType: 100,
+        type: messageType,
+        converssationId: conversationId,
+        attachment: '',
+        pushTime: date(message.createTime),
+      },
     })
   }
 }

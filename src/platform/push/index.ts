@@ -33,7 +33,12 @@ export function showNotice(notice: PushedNotice): void {
   const chat = extras.converssationId
   if (chat) putAway(notices.value.filter((one) => one.extras.converssationId === chat))
   else newsCame(Object.values(extras))
-  notices.value = [notice, ...notices.value]
+  // What the phone has missed may come after something newer.
+  const time = extras.pushTime as string | undefined
+  const isOlder = (one: PushedNotice) => !time || !one.extras.pushTime || String(one.extras.pushTime) <= time
+  const index = notices.value.findIndex(isOlder)
+  const newer = index < 0 ? notices.value : notices.value.slice(0, index)
+  notices.value = [...newer, notice, ...notices.value.slice(newer.length)]
   void showBanners()
 }
 
