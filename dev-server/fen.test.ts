@@ -19,6 +19,7 @@ import { madeFile } from './modules/files'
 import { policies } from './modules/insurance/policies'
 import { fine, fines } from './modules/orders/fines'
 import { orders } from './modules/orders/model'
+import { cancel } from './modules/workorders/life'
 import { reset } from './scenarios'
 import { playServer, turn } from './testing'
 import { who } from './who'
@@ -176,19 +177,20 @@ test('a change that comes after the payment is paid with the next settlement: 16
   expect(await settled(old)).toBe(1680)
 })
 
-test('a fine and insurance are taken off: 1680.00 - 80.00 - 3 × 16.00 = 1552.00', async () => {
-  const orderCode = await order('石湖剧场')
-  const { demandNo } = orders.get(orderCode)!
+test('a fine and insurance are taken off: 1680.00 - 80.00 - 3 × 16.00 - 2 × 16.00 = 1520.00', async () => {
+  const [orderCode, other] = [await order('石湖剧场'), await order('石湖展厅')]
   const start = new Date().setHours(0, 0, 0, 0)
-  const insured = {
-    engineerId: '200106',
-    policyType: 2,
-    policyStartTime: start,
-    policyEndTime: start + 3 * 86_400_000 - 1,
+  const insure = (code: string, engineerId: string, days: number) => {
+    const insured = { policyType: 2, policyStartTime: start, policyEndTime: start + days * 86_400_000 - 1 }
+    const { demandNo: orderId } = orders.get(code)!
+    return admin!(insuranceCreate, { orderId, engineers: [{ ...insured, engineerId }] } as never)
   }
-  await admin!(insuranceCreate, { orderId: demandNo, engineers: [insured] } as never)
+  await insure(orderCode, '200106', 3)
+  // Of an order that will never be settled it comes with the next one.
+  await insure(other, '200107', 2)
+  cancel(orders.get(other)!, '1', '用户取消')
   fine(orders.get(orderCode)!, 'order', 80, '未按约定时间上门')
   await accepted(engineer, orderCode)
-  await paid(orderCode, '1552.00')
-  expect(await settled((await turn('settle', { order: orderCode, to: '付款完成' })) as string)).toBe(1552)
+  await paid(orderCode, '1520.00')
+  expect(await settled((await turn('settle', { order: orderCode, to: '付款完成' })) as string)).toBe(1520)
 })

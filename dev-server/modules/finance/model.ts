@@ -136,13 +136,19 @@ whenFined((fine) => {
 /** What of earlier orders is still open comes with the next settlement, and the insurance of those that are in it. */
 function takeAlong(one: Settlement, settled: Set<string>): void {
   const { settlementNo, supplierId, orderCodes } = one
+  /** It has been settled, or will never be: it is void, somebody else's by now, or ended as projects do. */
+  const isOver = (orderCode: string) => {
+    const { orderStatus, supplierId: holder } = orders.get(orderCode) ?? {}
+    const hasEnded = orderStatus === ORDER.void || orderStatus === ORDER.done
+    return settled.has(orderCode) || hasEnded || (!!orderStatus && holder !== supplierId)
+  }
   const isOpen = (record: { supplierId: string; settlementNo?: string }) =>
     record.supplierId === supplierId && !record.settlementNo
   // First what it adds: then it can bear more.
   for (const due of dues.filter(isOpen).sort((a, b) => b.amount - a.amount))
     if (due.amount > 0 || canLower(one, -due.amount)) due.settlementNo = settlementNo
   for (const policy of policies.filter(isOpen)) {
-    if (!orderCodes.includes(policy.orderCode) && !settled.has(policy.orderCode)) continue
+    if (!orderCodes.includes(policy.orderCode) && !isOver(policy.orderCode)) continue
     if (!canLower(one, priceOf(policy))) continue
     policy.settlementNo = settlementNo
     one.premium = plus(one.premium, priceOf(policy))
