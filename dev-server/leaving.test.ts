@@ -154,6 +154,12 @@ test('a temporary engineer leaves all teams at once; what waits on his phone sti
   const body = new URLSearchParams({ name: '吴大勇', phone: phone('09'), idCard: '320500199203150006' })
   expect((await fetch(inviteUrl, { method: 'POST', body })).status).toBe(404)
   expect((await logIn('09')).user.roleList![0]!.roleDistribute).toBe('6')
+  const { key } = (await as(phone('09'))(checkEngineerStatus, { userAccount: phone('09') }))!
+  expect(key).not.toBe(JOINING.approved)
+
+  // Brought along again, he keeps the name that stands in his papers.
+  await as(phone('01'))(addTempAttend, team(phone('09')) as never)
+  expect(who(phone('09'))).toMatchObject({ name: '吴大勇', isTemporary: '1' })
 })
 
 test('who has closed his account is not brought back by his number', async () => {

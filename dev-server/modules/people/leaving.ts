@@ -1,8 +1,9 @@
+import { REVIEW } from '../../../src/api/records/member'
 import { UserRole } from '../../../src/lib/roles'
 import { users, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { whenClosed } from '../accounts/security'
-import { administratorsOf } from './record'
+import { administratorsOf, detailOf } from './record'
 
 interface Gone {
   person: User
@@ -34,6 +35,9 @@ const GOES_ON: string[] = [UserRole.SERVICE_ENGINEER, UserRole.ONSITE_ENGINEER]
  */
 export function dismissed(person: User, by: User): void {
   handOn(person, by)
+  // What he was approved as he is no more.
+  const detail = detailOf(person.id)
+  if (detail.auditingStatus === REVIEW.approved) detail.auditingStatus = REVIEW.void
   const roleList = person.roleList.filter(({ roleDistribute }) => GOES_ON.includes(roleDistribute))
   Object.assign(person, {
     left: person.supplierId,

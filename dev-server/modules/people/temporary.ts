@@ -1,3 +1,4 @@
+import { REVIEW } from '../../../src/api/records/member'
 import { UserRole } from '../../../src/lib/roles'
 import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'
 import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
@@ -26,9 +27,15 @@ function looked({ name, phone, idCard }: Temporary): Temporary {
   return seen
 }
 
-/** He was dismissed, and has handed in no papers of his own since: he can be brought along again. */
-const isFree = ({ id, left, supplierId, roleList }: User) =>
-  !!left && !supplierId && roleList[0]?.roleId === ROLES.noOrders.roleId && !details.get(id)?.applyTime
+/** He has handed in papers of his own, which nobody else changes. */
+const hasPapers = ({ id }: User) => !!details.get(id)?.applyTime
+/** He was dismissed, and waits for nothing: he can be brought along again, with papers only by who has seen them. */
+const isFree = (person: User, by: Pick<User, 'supplierId'>) =>
+  !!person.left &&
+  !person.supplierId &&
+  person.roleList[0]?.roleId === ROLES.noOrders.roleId &&
+  details.get(person.id)?.auditingStatus === REVIEW.void &&
+  (!hasPapers(person) || person.left === by.supplierId)
 
 /**
  * Adds a temporary engineer of a provider. Whose phone is known keeps the identity that the maker knows: whoever brings
@@ -39,14 +46,14 @@ export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, give
   if (!isIdCard(idCard)) refuse('请填写正确的身份证号')
   const known = who(phone)
   if (known?.closed) refuse('该手机号的账号已注销，不能添加')
-  if (known && !isFree(known)) return known
+  if (known && !isFree(known, by)) return known
+  const isKnown = !!known && hasPapers(known)
   const { supplierId, supplierName } = by
   const person = users.add({
     ...known,
     userAccount: phone,
     domainAccount: '',
-    name,
-    shortName: name,
+    ...(!isKnown && { name, shortName: name }),
     phone,
     supplierId,
     supplierName,
@@ -55,7 +62,7 @@ export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, give
     roleList: [ROLES.temporary],
   } as User)
   delete person.left
-  identify(person.id, idCard)
+  if (!isKnown) identify(person.id, idCard)
   return person
 }
 
