@@ -12,7 +12,7 @@
 import { lend } from '@/lib/part'
 
 export type { AppointmentData, ChosenPoint, OrderKeys } from './declarations'
-export { coverOf, gearOf, triggeredExitCheck } from './record'
+export { coverOf, gearOf, opened as openedOrder, triggeredExitCheck } from './record'
 
 export {
   orderSeen,
