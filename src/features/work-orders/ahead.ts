@@ -15,7 +15,7 @@ import {
 import { fetchLogForm } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
-import { session, tabBarList } from '@/session'
+import { session, tabBarList, UserRole } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
 import { askBadge, BADGE_SEEN } from './badge'
 import { askTeam, teamSeen } from './team'
@@ -35,7 +35,10 @@ const lasts = 4 * HOUR
  */
 export async function fetchOrders(): Promise<void> {
   const { id: userId } = session.user
-  if (!session.loggedIn || !tabBarList.value.some(({ text }) => text === '工单')) return
+  // Who works alone has his work orders below his service orders.
+  const works =
+    session.roleKind === UserRole.WT_ARTISAN || tabBarList.value.some(({ text }) => text === '工单')
+  if (!session.loggedIn || !works) return
   const orders = new Map<string, WorkOrderItem>()
   for (const { address, state, whole } of LISTS) {
     const asked = { ...workOrderQuery({ state }, 'desc', userId), current: 1, pageSize: 10 }
