@@ -292,6 +292,8 @@ export class Phone {
   }
 
   async putAway(): Promise<void> {
+    // A call that a journey holds back may still be under way.
+    await this.page.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => {})
     await this.context.close()
   }
 }

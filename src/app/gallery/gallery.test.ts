@@ -3,6 +3,14 @@ import { afterAll, expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { groups } from './groups'
 
+// The environment has no canvas to sign on.
+vi.mock('signature_pad', () => ({
+  default: class {
+    addEventListener() {}
+    off() {}
+  },
+}))
+
 // Some fetch their libraries when they are drawn.
 afterAll(() => vi.dynamicImportSettled())
 
