@@ -109,7 +109,7 @@ function dismissTemporary(by: User, id: unknown): void {
     'application',
     '',
     '您与服务商的合作已终止',
-    `${by.supplierName}不再邀请您协助。已派给您的工单请继续完成。`,
+    `${by.supplierName}不再邀请您协助，您已退出其全部工单。您可以自己申请成为工程师。`,
   )
   for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
