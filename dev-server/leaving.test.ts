@@ -17,6 +17,7 @@ import {
 import { DECIDE } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
 import { FLOW } from '../src/api/records/project'
+import { quotaOrderDetailV2 } from '../src/api/quotes'
 import { saveSopResult } from '../src/api/sop'
 import { subOrderDetail, subOrderModify, workordercomplete } from '../src/api/workorders'
 import { as } from './call'
@@ -112,7 +113,10 @@ test('an engineer who was dismissed finishes what he was sent to, and can look f
   const him = as(number)
   const invitation = async () => (await him(subOrderDetail, { id })).inviteUrl
   const before = await invitation()
+  const prices = () => outcome(him(quotaOrderDetailV2, { taskNo: orderCode, from: 'app' }))
+  expect(await prices()).toBe('done')
   await dismiss('200601')
+  expect(await prices()).toBe('refused')
   expect([await invitation(), (await fetch(before)).status]).toEqual(['', 404])
   const change = { id, orderCode, workDes: '继续', actualVisitTime: Date.now(), operatorId: '200601' }
   await boss(subOrderModify, { ...change, attendList: [] } as never)

@@ -65,11 +65,15 @@ export const ask = (order: Order, how: Partial<QuotationAsked> = {}): QuotationA
     orderCode: order.orderCode,
   })
 
-/** Who works on the order and who leads its provider; a regional administrator is told no amounts. */
+/**
+ * Who leads the order's provider, and who works on the order for it: not who has left, or came by an invitation. A
+ * regional administrator is told no amounts.
+ */
 export const mayQuote = (order: Order, user: User, role?: Role): boolean =>
   role?.roleDistribute !== UserRole.SERVICE_PROVIDER_REGION_ADMIN &&
-  ((!!user.supplierId && order.supplierId === user.supplierId && seesPrices(user, role)) ||
-    workOrdersOf(order.orderCode).some((work) => isMember(work, user.id)))
+  !!user.supplierId &&
+  order.supplierId === user.supplierId &&
+  (seesPrices(user, role) || workOrdersOf(order.orderCode).some((work) => isMember(work, user.id)))
 
 export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode)) ?? refuse('订单不存在')
