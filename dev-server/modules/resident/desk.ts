@@ -106,7 +106,8 @@ step('residentTask', {
 })
 
 const timesOf = ({ times }: Application) =>
-  times.map(({ startTime, endTime }) => `${startTime.slice(0, 16)} 至 ${endTime.slice(0, 16)}`).join('，')
+  times.map(({ startTime, endTime }) => `${sayMoment(startTime)} 至 ${sayMoment(endTime)}`).join('，')
+const sayMoment = (given: string) => date(+new Date(given.replace(' ', 'T')), 'M月d日 hh:mm')
 const kindOf = ({ kind }: Application) => (kind === 'leave' ? '请假' : '补卡')
 
 step('residentApplication', {

@@ -39,3 +39,8 @@ it.each([
   }
   expect(leaveOf(person, `2027-06-04 ${time}`)).toEqual(leave)
 })
+
+it('names the days of a leave of several days', () => {
+  const person = { leaveStartTime: '2027-06-03 09:00:00', leaveEndTime: '2027-06-05 18:00:00' }
+  expect(leaveOf(person, '2027-06-04 10:00')?.text).toBe('6月3日 09:00 至 6月5日 18:00')
+})

@@ -1,4 +1,5 @@
 import type { SitePerson } from '@/api/records/resident'
+import { date } from '@/lib/date'
 import { isAtSite } from '@/lib/distance'
 import type { Place } from '@/platform/location'
 
@@ -21,7 +22,8 @@ export function leaveOf(
   const [from, to] = [person?.leaveStartTime, person?.leaveEndTime].map((one) => one?.slice(0, 16) ?? '')
   const [day, begins] = [time.slice(0, 10), `${time.slice(0, 10)} ${person?.attendanceStartTime}`]
   if (!from || !to || from.slice(0, 10) > day || to <= time) return undefined
-  const say = (moment: string) => (moment.startsWith(day) ? moment.slice(11) : moment.slice(5))
+  const say = (moment: string) =>
+    moment.startsWith(day) ? moment.slice(11) : date(+new Date(moment.replace(' ', 'T')), 'M月d日 hh:mm')
   return { text: `${say(from)} 至 ${say(to)}`, isAway: from <= (time > begins ? time : begins) }
 }
 
