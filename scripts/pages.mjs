@@ -23,9 +23,20 @@ export function allPages() {
         files.set(address, `src/features/${name}/${file?.[1] ?? ''}`)
       }
     }
+  // A tab's page is also found by the word in the tab bar: 我的 is 个人中心.
+  const bar = readFileSync(join(root, 'src/session/tabs.ts'), 'utf8')
+  const tabs = new Map(
+    [...bar.matchAll(/^ {2}(\S+): '(pages\/[^']+)'/gm)].map(([, text, address]) => [address, text]),
+  )
+  const named = (address, title) => [...new Set([tabs.get(address), title])].filter(Boolean).join(' / ')
   const table = readFileSync(join(root, 'src/app/routes.ts'), 'utf8')
   return [...table.matchAll(/^ {2}'([^']+)': \{[^]*?\btitle: '(.*?)'[^]*?\bfeature: '([^']+)'/gm)].map(
-    ([, address, title, feature]) => ({ address, title, feature, file: files.get(address) }),
+    ([, address, title, feature]) => ({
+      address,
+      title: named(address, title),
+      feature,
+      file: files.get(address),
+    }),
   )
 }
 
