@@ -5,7 +5,7 @@ import { placesOf, serversOf } from './places.mjs'
 import { takeTurn } from './turns.mjs'
 
 // `npm test` runs all checks, unit tests and journeys; `npm test -- sop` all checks, but only the journeys of that
-// feature, its unit tests, and those of the server modules that it calls.
+// feature, its unit tests, and those of the server modules that it calls, with the table of who may do what.
 
 const features = process.argv.slice(2)
 const places = placesOf(
@@ -38,7 +38,9 @@ function resultsIn(file, code) {
 
 async function unitTests() {
   const RESULTS = join(results, 'unit')
-  const all = [...places, ...serversOf(places), ...options]
+  const some = [...places, ...serversOf(places)]
+  const rights = some.some((place) => place.startsWith('dev-server/')) ? ['dev-server/rights.test.ts'] : []
+  const all = [...some, ...rights, ...options]
   const { code, output } = await hear(`vitest run ${all.join(' ')}`, { RESULTS })
   console.log(output)
   return resultsIn(RESULTS, code)
