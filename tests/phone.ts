@@ -149,7 +149,14 @@ export class Phone {
     // No trial tap: on a slow machine one that times out can still come through.
     const inReach = () => this.find(text).scrollIntoViewIfNeeded({ timeout: 2000 })
     while (await inReach().catch((error: Error) => error)) if (Date.now() > last) break
-    await this.find(text).tap({ timeout: patience })
+    await this.find(text)
+      .tap({ timeout: patience })
+      .catch(async (error: Error) => {
+        const dialogs = this.page.getByRole('dialog').filter({ visible: true })
+        const above = (await dialogs.allInnerTexts()).at(-1)
+        if (above) error.message = `The user can't tap ${text} while he is asked: ${above}\n${error.message}`
+        throw error
+      })
   }
 
   /** Fills the field with this label or placeholder. */
