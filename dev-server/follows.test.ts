@@ -9,6 +9,7 @@ import {
   submitAllocation,
   submitCollection,
 } from '../src/api/materials'
+import { serviceInfoIsRead } from '../src/api/orders'
 import { createAuotaOrder, quotaOrderDetail } from '../src/api/quotes'
 import { ORDER, WORK } from '../src/api/records/states'
 import { deleteSopResult, saveSopResult } from '../src/api/sop'
@@ -227,8 +228,10 @@ test('the next provider begins with a quotation of his own', async () => {
     as(phone(digits))(createAuotaOrder, { ...quotation, ...lists } as never) as Promise<{ quoteNo: string }>
   const reads = (digits: string, asked: object) => as(phone(digits))(quotaOrderDetail, asked as never)
   const { quoteNo } = await quote('00')
+  await as(phone('00'))(serviceInfoIsRead, { orderCode, showType: 1 } as never)
   reject(order, '费用不合适')
   assign(order, person('05').supplierId)
+  expect(order.read).toEqual({})
   expect(await reads('05', { taskNo: orderCode })).toBeNull()
   expect(await reads('05', { quoteNo })).toBeNull()
   await expect(reads('00', { quoteNo })).rejects.toThrow('权限')

@@ -1,9 +1,9 @@
-import { UserRole } from '../../../src/lib/roles'
 /**
  * What provider, engineers and maker do with an order and its work orders, whoever asks: pages through their
  * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
  * changes the service order alone is a `move` (orders/moves.ts).
  */
+import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
 import { ORDER, WORK, type OrderState } from '../../../src/api/records/states'
 import { TASK } from '../../../src/api/records/order'
@@ -44,7 +44,9 @@ export function reject(order: Order, reason: string): void {
   if (!reason) refuse('请选择拒单原因')
   order.refusals.push({ time: now(), supplierId: order.supplierId, reason })
   // What he has agreed on and read is nothing to the next one.
-  Object.assign(order, { supplierId: '', confirmVisitTime: null, read: [] })
+  order.supplierId = ''
+  order.confirmVisitTime = null
+  order.read = {}
   move(order, 'reject')
 }
 
