@@ -83,6 +83,9 @@ export function who(name: unknown): User | undefined {
 /** The name by which others see a user: never his account, which is his phone number. */
 export const publicName = ({ domainAccount, id }: User) => domainAccount || id
 
+/** The provider for whom somebody works, or did last. */
+export const employerOf = ({ supplierId, left = '' }: User): string => supplierId || left
+
 const rolesOf = (user: User) => user.roleList.map((role) => role.roleId).join()
 
 /** Whether the user's roles have changed since he logged in; he gets them with his next login. */

@@ -5,7 +5,7 @@ import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection, newId } from '../../store'
-import { who, type User } from '../../who'
+import { employerOf, who, type User } from '../../who'
 import { speedOf } from '../orders/work'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { visitsOf, type Visit } from './records'
@@ -15,6 +15,8 @@ export interface WorkLog extends NewLog {
   id: string
   orderCode: string
   userId: string
+  /** For whom he worked then. */
+  supplierId: string
   time: number
   workProgress: number
   /** Written before answers were kept apart from their form. */
@@ -47,6 +49,7 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: 
     id: newId(),
     orderCode: work.orderCode,
     userId: user.id,
+    supplierId: employerOf(user),
     time: now(),
     workProgress: progress ?? Math.floor(speedOf(orderOf(work)) * 100),
   } as WorkLog)

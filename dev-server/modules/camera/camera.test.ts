@@ -22,6 +22,8 @@ import { as } from '../../call'
 import { now } from '../../clock'
 import { reset } from '../../scenarios'
 import { playServer, turn } from '../../testing'
+import { who } from '../../who'
+import { PROVIDERS } from '../accounts/seed'
 import { storeFile } from '../files'
 
 /** Has no templates and photos yet. */
@@ -188,6 +190,15 @@ test('an administrator walks through what his engineers wrote and shared, an eng
   expect(new Set(own.list.map((one) => one.engineerName)).size).toBe(1)
   const [stranger] = list.filter((one) => one.engineerName !== own.list[0]!.engineerName)
   await expect(engineer(engineerWorkLogInfo, { ...period, id: stranger!.id })).rejects.toThrow('不存在')
+})
+
+test('what somebody wrote stays with the provider for whom he wrote it', async () => {
+  const asked = { logType: '', engineerId: who('13900000001')!.id, current: 1, pageSize: 1 }
+  const readBy = async (digits: string) =>
+    (await as(`139000000${digits}`, '0')(engineerWorkLogQueryPage, asked as never)).total
+  const all = await readBy('00')
+  for (const digits of ['01', '12']) who(`139000000${digits}`)!.supplierId = PROVIDERS.centre.supplierId
+  expect([all > 0, await readBy('00'), await readBy('12')]).toEqual([true, all, 0])
 })
 
 test('an odd log breaks nobody’s list', async () => {

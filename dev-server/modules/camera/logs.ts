@@ -16,7 +16,6 @@ import { logDetail, workLogs, type WorkLog } from '../attendance/logs'
 import { orders, projectOf, siteOf } from '../orders/model'
 import { filesOf } from '../files/answers'
 import { pictureOf } from '../people'
-import { workedFor } from '../people/leaving'
 import { photoGroups, within, wordsOf, type PhotoGroup } from './photos'
 
 /** What engineers tell of their work, in one list: the day's logs of orders, and photos taken without one. */
@@ -29,10 +28,10 @@ type Entry = { id: string; time: number; userId: string } & (
 function entriesFor(user: User, role: Role, asked: Partial<LogFilters> = {}): Entry[] {
   const { logType = '', engineerId = '', keyword = '' } = asked
   const manages = managesEngineers(user, role)
-  const ofProvider = (userId: string) => manages && !!user.supplierId && workedFor(userId) === user.supplierId
-  const mayRead = (userId: string) => userId === user.id || ofProvider(userId)
-  const isMeant = ({ time, userId }: { time: number; userId: string }) =>
-    within(time, asked) && (!engineerId || userId === engineerId) && mayRead(userId)
+  const isMeant = ({ time, userId, supplierId }: WorkLog | PhotoGroup) =>
+    within(time, asked) &&
+    (!engineerId || userId === engineerId) &&
+    (userId === user.id || (manages && !!supplierId && supplierId === user.supplierId))
 
   const logs = logType === '2' ? [] : workLogs.filter(isMeant)
   const photos = logType === '1' ? [] : photoGroups.filter(isMeant)

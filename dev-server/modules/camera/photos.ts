@@ -1,4 +1,4 @@
-import { who, type User } from '../../who'
+import { employerOf, who, type User } from '../../who'
 import type { NewWatermarkPhoto, WatermarkPhoto } from '../../../src/api/records/camera'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
@@ -7,6 +7,8 @@ import { collection } from '../../store'
 /** Photos that belong together: one user, template, project, site and remark on one day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
   userId: string
+  /** For whom he worked then. */
+  supplierId: string
   time: number
   /** When each photo was taken, by its code. */
   times?: Record<string, number>
@@ -25,9 +27,11 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
   const { photoCode, remark = '', projectName = '', networkName = '' } = given
   const { templateName = '', locationAddr = '' } = given
   const time = takenAt(given)
+  const supplierId = employerOf(user)
   const same = photoGroups.find(
     (one) =>
       one.userId === user.id &&
+      one.supplierId === supplierId &&
       one.templateId === templateId &&
       one.projectName === projectName &&
       one.networkName === networkName &&
@@ -57,6 +61,7 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
     syncSupplier: given.syncSupplier,
     details: given.watermarkInfoList ?? [],
     userId: user.id,
+    supplierId,
     time,
     times: { [photoCode]: time },
   } as PhotoGroup)
@@ -103,6 +108,6 @@ export const wordsOf = (one: PhotoGroup): string[] => [
 ]
 
 export function shownPhoto(group: PhotoGroup): WatermarkPhoto {
-  const { userId, time, times: _times, details: _details, ...rest } = group
+  const { userId, supplierId: _supplierId, time, times: _times, details: _details, ...rest } = group
   return { ...rest, createTime: date(time), engineerName: who(userId)?.name ?? '' }
 }

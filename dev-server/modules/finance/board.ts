@@ -8,7 +8,7 @@ import { HOUR } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
-import { users, type Role, type User } from '../../who'
+import { employerOf, users, type Role, type User } from '../../who'
 import { downloadAddress, madeFile } from '../files'
 import { policies, priceOf } from '../insurance/policies'
 import { dues, type Due } from '../orders/costs'
@@ -99,9 +99,8 @@ const amountOf = (all: Counted[]) => sum(all.map(({ amount }) => amount)) ?? 0
 function nameOf(engineerId: string): string {
   const one = users.get(engineerId)
   if (!one) return '未派工'
-  const employer = ({ supplierId, left }: User) => supplierId || left
   const hasTwin = users.find(
-    (other) => other.id !== one.id && other.name === one.name && employer(other) === employer(one),
+    (other) => other.id !== one.id && other.name === one.name && employerOf(other) === employerOf(one),
   )
   return hasTwin ? `${one.name} ${one.phone.slice(-4)}` : one.name
 }
