@@ -14,7 +14,7 @@ import {
   getOption,
   getTree,
 } from '../src/api/people'
-import { DECIDE } from '../src/api/records/member'
+import { DECIDE, REVIEW } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
 import { FLOW } from '../src/api/records/project'
 import { quotaOrderDetailV2 } from '../src/api/quotes'
@@ -30,7 +30,8 @@ import { settlements } from './modules/finance/model'
 import { askRefund, judgeDeposit, payDeposit, receipt } from './modules/money/deposit'
 import { amountsOf } from './modules/money/amounts'
 import { orders } from './modules/orders/model'
-import { dismissed } from './modules/people/leaving'
+import { dismiss as part } from './modules/people/leaving'
+import { detailOf } from './modules/people/record'
 import { engineersOf } from './modules/people'
 import { appointManager, give, signForProject } from './modules/projects/life'
 import { childProjects, flowOf } from './modules/projects/model'
@@ -182,7 +183,7 @@ test("a warehouse goes to who has dismissed its manager, and to another administ
         isAll: '1',
       } as never)
     ).total
-  dismissed(who(phone('11'))!, who(phone('00'))!)
+  part(who(phone('11'))!, who(phone('00'))!, '合同到期')
   expect([await houses('11'), await houses('00')]).toEqual([0, 3])
   for (const one of [...settlements.all(), ...workOrders.filter(({ operatorId }) => operatorId === '100000')])
     if ('workStatus' in one) one.workStatus = 10
@@ -197,13 +198,23 @@ test("a warehouse goes to who has dismissed its manager, and to another administ
   await as(phone('12'), '0')(cancelAccount)
 })
 
+test('who helps one provider out is taken in by nobody but the one to which he applies', async () => {
+  const helper = who(phone('09'))!
+  Object.assign(detailOf(helper.id), {
+    appliedTo: who(phone('05'))!.supplierId,
+    auditingStatus: REVIEW.waiting,
+  })
+  await expect(taken(helper.id, ROLES.admin)).rejects.toThrow('申请不存在')
+  expect(helper.roleList).toMatchObject([ROLES.temporary])
+})
+
 test('a project whose manager leaves before it begins needs another one', async () => {
   const made = (await turn('step', { step: 'newProject', record: 'XM260041' })) as { networkNo: string }
   const project = childProjects.get(made.networkNo)!
   give(project, who(phone('00'))!.supplierId)
   signForProject(project)
   appointManager(project, '100011')
-  dismissed(who(phone('11'))!, who(phone('00'))!)
+  part(who(phone('11'))!, who(phone('00'))!, '合同到期')
   expect(flowOf(project)).toBe(FLOW.toAppoint)
 })
 

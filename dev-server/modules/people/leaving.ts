@@ -1,8 +1,9 @@
 import { REVIEW } from '../../../src/api/records/member'
 import { UserRole } from '../../../src/lib/roles'
-import { users, type User } from '../../who'
+import type { User } from '../../who'
 import { ROLES } from '../accounts/roles'
 import { whenClosed } from '../accounts/security'
+import { tellOf } from '../notices/messages'
 import { administratorsOf, detailOf } from './record'
 
 interface Gone {
@@ -31,9 +32,9 @@ const GOES_ON: string[] = [UserRole.SERVICE_ENGINEER, UserRole.ONSITE_ENGINEER]
 
 /**
  * He belongs to no provider any more, and acts for none. What he was sent to he can finish; he can apply anew, there or
- * elsewhere.
+ * elsewhere. `words`: what he reads of it.
  */
-export function dismissed(person: User, by: User): void {
+export function dismiss(person: User, by: User, words: string): void {
   handOn(person, by)
   // What he was approved as he is no more.
   const detail = detailOf(person.id)
@@ -46,10 +47,5 @@ export function dismissed(person: User, by: User): void {
     isTemporary: '0',
     ...(roleList.length ? { roleList } : { roleList: [ROLES.noOrders], isThird: '1' }),
   })
-}
-
-/** Who works for a provider, or did last. */
-export const workedFor = (id: string): string => {
-  const { supplierId = '', left = '' } = users.get(id) ?? {}
-  return supplierId || left
+  tellOf(person.id, 'application', '', '您与服务商的合作已终止', words)
 }

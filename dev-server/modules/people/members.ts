@@ -1,5 +1,5 @@
-import { UserRole } from '../../../src/lib/roles'
 /** A provider's administrator looks after its people: who is there, who wants to be, and whose new photo is whose. */
+import { UserRole } from '../../../src/lib/roles'
 import {
   engineerCheck,
   getApproveNum,
@@ -20,8 +20,7 @@ import { downloadAddress, madeOnce, storedFiles } from '../files'
 import { approve, sendBack } from './application'
 import { departmentFor, jobsFor, leader } from './departments'
 import { judgePhoto, pictureOf, recentPhotos } from './faces'
-import { dismissed } from './leaving'
-import { tellOf } from '../notices/messages'
+import { dismiss } from './leaving'
 import { detailOf, details, type Detail } from './record'
 
 const named = (word: unknown) => {
@@ -142,8 +141,10 @@ on(engineerCheck, ({ data, user, role }) => {
   const supplierId = leader(user, role)
   const person = users.get(data.id)
   const detail = person && details.get(person.id)
-  if (!person || !detail || ![detail.appliedTo, person.supplierId].includes(supplierId)) refuse('申请不存在')
   const action = String(data.engineerApplyAction)
+  // An application is judged by whom it is for; parting from somebody is also up to whom he works for.
+  const isOwn = action === String(DECIDE.void) && person?.supplierId === supplierId
+  if (!person || !detail || (!isOwn && detail.appliedTo !== supplierId)) refuse('申请不存在')
   const reason = data.reason?.trim() ?? ''
   if (action === String(DECIDE.approve)) {
     checkWaits(detail)
@@ -172,15 +173,8 @@ function endWith(person: User, by: User, reason: string): void {
   if (detail.auditingStatus === REVIEW.void) refuse('该申请已作废')
   const worked = detail.auditingStatus === REVIEW.approved && person.supplierId === by.supplierId
   Object.assign(detail, { reason, auditingStatus: REVIEW.void })
-  if (!worked) return
-  dismissed(person, by)
-  tellOf(
-    person.id,
-    'application',
-    '',
-    '您与服务商的合作已终止',
-    `${by.supplierName}：${reason}。已派给您的工单请继续完成；您可以申请加入其他服务商。`,
-  )
+  const next = '已派给您的工单请继续完成；您可以申请加入其他服务商。'
+  if (worked) dismiss(person, by, `${by.supplierName}：${reason}。${next}`)
 }
 
 // ---- New photos ----

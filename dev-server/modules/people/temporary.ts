@@ -5,8 +5,7 @@ import { idCard as isIdCard, isPhone } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'
 import { isAdministrator, kindsOf, sessions, users, who, type User } from '../../who'
 import { ROLES } from '../accounts/roles'
-import { tellOf } from '../notices/messages'
-import { dismissed } from './leaving'
+import { dismiss } from './leaving'
 import { details, identify } from './record'
 
 interface Temporary {
@@ -103,14 +102,8 @@ function correctTemporary(by: User, id: unknown, given: Temporary): void {
 /** His work stays on record, and his number is his: he can apply with it himself. */
 function dismissTemporary(by: User, id: unknown): void {
   const person = own(by, id)
-  dismissed(person, by)
-  tellOf(
-    person.id,
-    'application',
-    '',
-    '您与服务商的合作已终止',
-    `${by.supplierName}不再邀请您协助，您已退出其全部工单。您可以自己申请成为工程师。`,
-  )
+  const words = `${by.supplierName}不再邀请您协助，您已退出其全部工单。您可以自己申请成为工程师。`
+  dismiss(person, by, words)
   for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
 
