@@ -80,7 +80,7 @@ async function bodyOf(request: Request, url: URL): Promise<Body> {
   const sent = JSON.parse(text) as object
   if (sent === null) return { data, files }
   // A bare list or value is the data itself.
-  if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return { data: sent as never, files }
+  if (typeof sent !== 'object' || Array.isArray(sent)) return { data: sent as never, files }
   return { data: { ...data, ...sent }, files }
 }
 

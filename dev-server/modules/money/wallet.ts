@@ -1,5 +1,5 @@
-import { UserRole } from '../../../src/lib/roles'
 /** The wallet of whoever works alone: what he has earned, where it goes, and its way there. */
+import { UserRole } from '../../../src/lib/roles'
 import {
   amountRecordWithdrawDetail,
   bindBank,

@@ -1,5 +1,5 @@
-import { UserRole } from '../../../src/lib/roles'
 /** What a provider sees of a service order and does with it, up to handing in its result. */
+import { UserRole } from '../../../src/lib/roles'
 import { ORDER, WORK } from '../../../src/api/records/states'
 import {
   grabDetailFn,

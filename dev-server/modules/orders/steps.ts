@@ -1,5 +1,5 @@
-import { UserRole } from '../../../src/lib/roles'
 /** What the maker's staff do with orders, for the page `/dev`. */
+import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
 import { TASK, type TaskType } from '../../../src/api/records/order'
 import { now } from '../../clock'

@@ -1,5 +1,5 @@
-import { UserRole } from '../../../src/lib/roles'
 /** What provider, engineers and maker do with a project, whoever asks: pages, seeds, and the steps of `/dev`. */
+import { UserRole } from '../../../src/lib/roles'
 import { FLOW } from '../../../src/api/records/project'
 import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
