@@ -92,8 +92,10 @@ journey(
     await phone.sees('接线盒未固定')
 
     const { ask } = await asker(server)
-    const { list } = await ask(subTaskList, { current: 1, pageSize: 1, sorter: 'desc' })
-    const { orderCode, workOrderCode } = list[0]!
+    const { list } = await ask(subTaskList, { current: 1, pageSize: 50, sorter: 'desc' })
+    const { orderCode, workOrderCode } = list.find(
+      (one) => one.networkName === site && one.workOrderCode !== work,
+    )!
     await arrive(ask, { orderCode, workOrderCode })
     await prove(orderCode, server, account)
     await phone.logIn('01')
