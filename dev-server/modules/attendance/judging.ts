@@ -8,7 +8,7 @@ import { downloadAddress, thumbnailOf } from '../files'
 import { policies } from '../insurance/policies'
 import { about, tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
-import { orderOf, workOrders } from '../workorders/model'
+import { membersOf, orderOf, workOrders } from '../workorders/model'
 import { visits, type Visit } from './records'
 
 const step = makerSteps('签到')
@@ -60,7 +60,7 @@ about([JUDGED, PLAIN], ({ extCode }, origin): SignCheck | undefined => {
     workOrderId: work.id,
     orderCode: order.orderCode,
     businessCategory: order.businessCategoryCode,
-    engineerNames: [work.operatorId, ...work.attendList.map(({ attendId }) => attendId)]
+    engineerNames: membersOf(work)
       .flatMap((id) => who(id)?.name ?? [])
       .join('、'),
     safeFactor: order.safeFactor,

@@ -8,7 +8,7 @@ import { scenario, seed } from '../../scenarios'
 import { who, type User } from '../../who'
 import { downloadAddress, madeOnce, storedFiles } from '../files'
 import { addSiteNear, orders, siteOf, sites } from '../orders/model'
-import { orderOf, type WorkOrder } from '../workorders/model'
+import { membersOf, orderOf, type WorkOrder } from '../workorders/model'
 import { hereFor, install, sendOut } from '../workorders/seed'
 import { judge } from './judging'
 import { workLogs, writeLog } from './logs'
@@ -87,8 +87,7 @@ function longOrder(networkName: string): WorkOrder {
   )
 }
 
-const teamOf = (work: WorkOrder): User[] =>
-  [work.operatorId, ...work.attendList.map((one) => one.attendId)].map((id) => who(id)!)
+const teamOf = (work: WorkOrder): User[] => membersOf(work).map((id) => who(id)!)
 
 const WORDS = [
   '完成步道东段立杆基础 6 处，浇筑后已围挡，养护期间请勿攀靠。',

@@ -7,7 +7,7 @@ import { now } from '../../clock'
 import { on } from '../../on'
 import { who } from '../../who'
 import { downloadAddress, thumbnailOf } from '../files'
-import { orderFor, workOrdersOf } from '../workorders/model'
+import { membersOf, orderFor, workOrdersOf } from '../workorders/model'
 import { visits, type Visit } from './records'
 
 const dayOf = (visit: Visit) => date(visit.in.time, 'yyyy-MM-dd')
@@ -17,10 +17,7 @@ on(getPersonStatistics, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)
   const there = visitsTo(order.orderCode)
   const signed = new Set(there.map((one) => one.userId))
-  const team = workOrdersOf(order.orderCode).flatMap((work) => [
-    work.operatorId,
-    ...work.attendList.map((one) => one.attendId),
-  ])
+  const team = workOrdersOf(order.orderCode).flatMap(membersOf)
   return {
     teamVOList: [...new Set(team)].map((id) => ({
       id,

@@ -22,7 +22,7 @@ import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
 import { leadsProvider, users, who, type User } from '../../who'
 import { projectOf } from '../orders/model'
-import { maySee as maySeeWork, orderOf, workOrders } from '../workorders/model'
+import { maySee as maySeeWork, membersOf, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
   accountOf,
@@ -66,7 +66,7 @@ function peopleOf(code: string, reader: User): Set<string> {
   const leaders = found.length
     ? users.filter((one) => providers.has(one.supplierId) && leadsProvider(one)).map(({ id }) => id)
     : []
-  const members = found.flatMap((work) => [work.operatorId, ...work.attendList.map((one) => one.attendId)])
+  const members = found.flatMap(membersOf)
   const managers = found.flatMap((work) => {
     const { manager, assistant } = projectOf(orderOf(work))
     return [manager, assistant].flatMap(({ account }) => who(account)?.id ?? [])

@@ -2,7 +2,7 @@ import { UserRole } from '../../../src/lib/roles'
 import type { InsuredPerson } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { kindsOf, users, who, type User } from '../../who'
-import type { WorkOrder } from '../workorders/model'
+import { membersOf, type WorkOrder } from '../workorders/model'
 import { ageOf, details, idCardShown } from '../people/record'
 import { visitsOf } from '../attendance/records'
 import { covered, policiesOf } from './policies'
@@ -40,7 +40,7 @@ export function insuredPerson(person: User, asker: User, work?: WorkOrder): Insu
 
 /** The asker himself, the order's executor and helpers, then everybody else of the provider. */
 export function insurable(asker: User, keyword: string, work?: WorkOrder): InsuredPerson[] {
-  const team = work ? [work.operatorId, ...work.attendList.map((one) => one.attendId)] : []
+  const team = work ? membersOf(work) : []
   // Who only helps out knows his team.
   const colleagues = users.filter(
     (one) =>

@@ -7,7 +7,7 @@ import { caller } from '../../store'
 import { isAdministrator, seesPrices, users, type User } from '../../who'
 import { visitToTell } from '../attendance/logs'
 import { tell } from '../notices/messages'
-import { workOrdersOf, type WorkOrder } from '../workorders/model'
+import { membersOf, workOrdersOf, type WorkOrder } from '../workorders/model'
 import { orders, siteOf, type Order } from './model'
 import { whenMoved, type Move, type Moved } from './moves'
 
@@ -22,11 +22,6 @@ const ofProvider = ({ supplierId }: Order, which: (user: User) => boolean) =>
 export const bossesOf = (order: Order) => ofProvider(order, seesPrices)
 /** Who signs for the provider's orders, and sends people. */
 export const sendersOf = (order: Order) => ofProvider(order, (one) => isAdministrator(one))
-/** Who leads a work order, and who helps him. */
-export const teamOf = ({ operatorId, attendList }: WorkOrder) => [
-  operatorId,
-  ...attendList.map(({ attendId }) => attendId),
-]
 
 const others = (people: string[]) => people.filter((id) => id !== caller())
 /** Who works alone sends himself, and knows. */
@@ -77,7 +72,7 @@ export function tellOrder(order: Order, { title, what, to, work, only }: News): 
   const told = new Set(office)
   const open = workOrdersOf(order.orderCode).filter(({ workStatus }) => workStatus === WORK.open)
   for (const one of to && to !== 'team' ? [] : work ? [work] : open) {
-    const team = others(teamOf(one)).filter((id) => !told.has(id) && (!only || only.includes(id)))
+    const team = others(membersOf(one)).filter((id) => !told.has(id) && (!only || only.includes(id)))
     tell(team, {
       title,
       content: `${site}的${order.taskName}工单：${what}`,
@@ -173,7 +168,7 @@ whenMoved('assign', ({ order, why }) => {
 })
 
 /** Who leads a work order, or helps with it, hears that he is needed. */
-export function tellSent(work: WorkOrder, order: Order, people = teamOf(work)): void {
+export function tellSent(work: WorkOrder, order: Order, people = membersOf(work)): void {
   if (order.past || isSeeding()) return
   tell(
     others(people).filter((id) => !isAlone(order, id)),

@@ -1,8 +1,8 @@
 import { ORDER } from '../../../src/api/records/states'
 import { concerned, leadsTo } from '../../news'
 import { isArtisan, users } from '../../who'
-import { workOrders, workOrdersOf } from '../workorders/model'
-import { sendersOf, teamOf } from './announced'
+import { membersOf, workOrders, workOrdersOf } from '../workorders/model'
+import { sendersOf } from './announced'
 import { orders, type Order } from './model'
 
 /** What is written down of a visit, a step or a device there belongs to the order, whose pages go by these. */
@@ -22,5 +22,5 @@ const takersOf = ({ pool, orderStatus }: Order): string[] =>
 concerned.push((key) => {
   const order = orders.get(key)
   if (!order) return []
-  return [...sendersOf(order), ...workOrdersOf(key).flatMap(teamOf), ...takersOf(order)]
+  return [...sendersOf(order), ...workOrdersOf(key).flatMap(membersOf), ...takersOf(order)]
 })

@@ -5,7 +5,7 @@ import { web } from '../../web'
 import { who } from '../../who'
 import { siteOf } from '../orders/model'
 import { addTemporary, providers } from '../people'
-import { orderOf, workOrders, type WorkOrder } from './model'
+import { isMember, orderOf, workOrders, type WorkOrder } from './model'
 import { sheet } from './sheet'
 import { escaped } from '../../html'
 
@@ -14,7 +14,7 @@ function join(work: WorkOrder, name: string, phone: string, idCard: string): voi
   if (work.workStatus !== WORK.open) refuse('该工单已结束')
   const provider = providers.get(orderOf(work).supplierId) ?? refuse('该工单已结束')
   const person = addTemporary(provider, { name, phone, idCard })
-  const known = person.id === work.operatorId || work.attendList.some((one) => one.attendId === person.id)
+  const known = isMember(work, person.id)
   if (!known) work.attendList.push({ attendId: person.id, isTemporary: person.isTemporary === '1' ? 1 : 0 })
 }
 

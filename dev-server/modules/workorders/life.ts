@@ -24,7 +24,7 @@ import {
 } from '../orders/model'
 import { canMove, checkMove, move, whenMoved } from '../orders/moves'
 import { checksOf, openWork } from '../orders/work'
-import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
+import { membersOf, orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 
 const CANCELLED = '您已反馈用户取消，请联系项目经理确认'
 
@@ -166,8 +166,8 @@ export function changeTask(work: WorkOrder, task: Task): void {
   const order = orderOf(work)
   const there = [...work.attendList, { attendId: work.operatorId, isTemporary: 0 as const }]
   const team = teamOf(order, task, there)
-  const needed = [team.operatorId, ...team.attendList.map((one) => one.attendId)]
-  const before = [work.operatorId, ...work.attendList.map((one) => one.attendId)]
+  const needed = membersOf(team)
+  const before = membersOf(work)
   const stay = before.filter((id) => needed.includes(id))
   const isNew = team.operatorId !== work.operatorId
   if (isNew) meet(order, team.operatorId, stay)
@@ -198,8 +198,7 @@ export function recall(work: WorkOrder): void {
 function withdraw(work: WorkOrder): void {
   work.workStatus = WORK.void
   leave(visitsOf(work.workOrderCode))
-  for (const id of [work.operatorId, ...work.attendList.map((one) => one.attendId)])
-    tellWithdrawn(id, work, '作废')
+  for (const id of membersOf(work)) tellWithdrawn(id, work, '作废')
 }
 
 /** "驳回": a finished work order goes back to its engineer. */

@@ -62,8 +62,15 @@ export function everSigned(): Set<string> {
 }
 
 export const orderOf = (work: WorkOrder): Order => orders.get(work.orderCode)!
-export const isMember = (work: WorkOrder, userId: string) =>
-  work.operatorId === userId || work.attendList.some((one) => one.attendId === userId)
+/** The ids of who leads a work order, and who helps him. */
+export const membersOf = ({
+  operatorId,
+  attendList,
+}: Pick<WorkOrder, 'operatorId' | 'attendList'>): string[] => [
+  operatorId,
+  ...attendList.map(({ attendId }) => attendId),
+]
+export const isMember = (work: WorkOrder, userId: string) => membersOf(work).includes(userId)
 
 /** Administrators see what their provider works on. */
 export const administers = (order: Order, user: User, role?: Role) =>
