@@ -305,7 +305,7 @@ export const routes = {
   'pages/page/knowledge/introExamination': { title: '考试说明', feature: 'courses' },
   'pages/page/knowledge/examResultDetail': { title: '答案解析', feature: 'courses' },
   'pages/page/knowledge/userMain': {
-    title: '我的',
+    title: '我的证书',
     feature: 'courses',
     style: { navigationStyle: 'custom', navigationBarTextStyle: 'white' },
   },
