@@ -17,6 +17,7 @@ import {
 import { DECIDE, REVIEW } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
 import { FLOW } from '../src/api/records/project'
+import { ORDER } from '../src/api/records/states'
 import { quotaOrderDetailV2 } from '../src/api/quotes'
 import { saveSopResult } from '../src/api/sop'
 import { subOrderDetail, subOrderModify, workordercomplete } from '../src/api/workorders'
@@ -36,6 +37,7 @@ import { engineersOf } from './modules/people'
 import { appointManager, give, signForProject } from './modules/projects/life'
 import { childProjects, flowOf } from './modules/projects/model'
 import { sopItems } from './modules/sop/model'
+import { orderRectification } from './modules/workorders/life'
 import { orderOf, workOrders } from './modules/workorders/model'
 import { hereFor } from './modules/workorders/seed'
 import { reset } from './scenarios'
@@ -127,6 +129,9 @@ test('an engineer who was dismissed finishes what he was sent to, and can look f
   expect((await him(checkEngineerStatus, { userAccount: number }))!.key).toBe(JOINING.incomplete)
   await him(workordercomplete, { workOrderCode } as never)
   expect(workOrders.get(id)!.workStatus).toBe(10)
+  // What an inspector finds wrong there his provider gives to somebody else.
+  const { order: mending, work } = orderRectification(orders.get(orderCode)!, '支架松动', '200601')
+  expect([mending.orderStatus, work]).toEqual([ORDER.offered, undefined])
 })
 
 test('a temporary engineer leaves all teams at once; what waits on his phone still goes up', async () => {

@@ -290,7 +290,7 @@ whenMoved(['finish', 'cancel'], ({ order }) => {
 
 /**
  * The provider gets an order to put right what was found wrong; the first one waits for it. With an executor it
- * goes straight to him.
+ * goes straight to him, unless he has left the provider.
  */
 export function orderRectification(
   order: Order,
@@ -299,6 +299,8 @@ export function orderRectification(
 ): { order: Order; work?: WorkOrder } {
   const { taskSubcategory, businessCategoryCode, supplierId, projectCode, networkNo, demandNo, creator } =
     order
+  const named = who(operatorId)
+  const operator = named?.supplierId === supplierId ? named : undefined
   const rectification = createOrder({
     taskSubcategory,
     businessCategoryCode,
@@ -315,14 +317,13 @@ export function orderRectification(
     watermark: order.watermark,
     needVisitTime: now() + DAY,
     needCompletionTime: now() + 2 * DAY,
-    fixedVisit: !!operatorId,
+    fixedVisit: !!operator,
   })
-  const sentTo = who(operatorId)
-  move(rectification, 'assign', { why: sentTo && `已直接派给${sentTo.name}` })
+  move(rectification, 'assign', { why: operator && `已直接派给${operator.name}` })
   let work: WorkOrder | undefined
-  if (operatorId) {
+  if (operator) {
     move(rectification, 'signin')
-    work = dispatch(rectification, { operatorId })
+    work = dispatch(rectification, { operatorId: operator.id })
   }
   goOn(order)
   return { order: rectification, work }
