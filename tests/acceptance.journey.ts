@@ -70,7 +70,11 @@ journey(
     await phone.tap('浏览验收单')
     await phone.tap('工程师签名确认')
     await phone.isAt('pages/page/suborder/serviceManagement/electronicsSign')
+    await phone.holdsNotices(() =>
+      server.turn('push', { account: '13900000001', noticeType: 9, title: '签名时来的通知' }),
+    )
     await phone.sign()
+    await phone.sees('签名时来的通知')
     await phone.tap('用户签名确认')
 
     // The network is gone when the customer has signed: he needn't do it again.

@@ -272,13 +272,21 @@ export class Phone {
     await sheet.waitFor()
     const { x, y, width, height } = (await sheet.boundingBox())!
     const { mouse } = this.page
-    // Below the notices that may have come.
     await mouse.move(x + width * 0.4, y + height * 0.5)
     await mouse.down()
     for (let step = 1; step <= 12; step++)
       await mouse.move(x + width * (0.4 + 0.02 * (step % 4)), y + height * (0.5 + 0.03 * step))
     await mouse.up()
     await this.tap('完成')
+  }
+
+  /** Nothing lies over what needs the whole screen, though a notice has come. */
+  async holdsNotices(push: () => Promise<unknown>): Promise<void> {
+    const banners = this.page.locator('.banner')
+    await expect.poll(() => banners.count()).toBe(0)
+    await push()
+    await new Promise((done) => setTimeout(done, 1000))
+    expect(await banners.count()).toBe(0)
   }
 
   /** In a call: the picture of somebody else moves. */

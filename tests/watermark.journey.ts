@@ -13,7 +13,11 @@ journey(
     await phone.tap('同意')
     const ready = () => phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
     await ready()
+    await phone.holdsNotices(() =>
+      server.turn('push', { account: '13900000001', noticeType: 9, title: '拍照时来的通知' }),
+    )
     await phone.tap('关闭')
+    await phone.sees('拍照时来的通知')
     await phone.offline()
     await phone.tap('工程相机')
     await ready()
