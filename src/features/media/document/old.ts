@@ -113,7 +113,14 @@ function textsOfSlides(file: DataView, open: Open): string[] {
   // Each save adds what has changed, with a list of where that lies: the newest list counts.
   const places = new Map<number, number>()
   let documentId = 0
-  for (let edit = user.getUint32(16, true); edit; edit = file.getUint32(edit + 16, true)) {
+  // A broken file may lead round in a circle.
+  const saves = new Set<number>()
+  for (
+    let edit = user.getUint32(16, true);
+    edit && !saves.has(edit);
+    edit = file.getUint32(edit + 16, true)
+  ) {
+    saves.add(edit)
     documentId ||= file.getUint32(edit + 24, true)
     const { from, length } = entryAt(file, file.getUint32(edit + 20, true))
     for (let at = from; at < from + length;) {
