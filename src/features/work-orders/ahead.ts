@@ -63,7 +63,7 @@ export async function fetchWork(order: OpenOrder): Promise<void> {
   await fetchTasks(order)
   const { orderCode, workOrderCode } = order
   await orLastSeen(
-    teamSeen(orderCode),
+    teamSeen(workOrderCode),
     () => askTeam({ orderCode, workOrderCode }),
     () => false,
   ).catch(() => {})
@@ -80,8 +80,11 @@ async function fetchOrder(
   const order = scope.run(() =>
     openOrder({ id, orderCode, operatorId, businessCategoryCode: String(businessCategory) }),
   )!
-  await order.getdetailRequest()
-  if (order.isSigned) await fetchWork(order)
-  await learnWater(orderCode)
-  scope.stop()
+  try {
+    await order.getdetailRequest()
+    if (order.isSigned) await fetchWork(order)
+    await learnWater(orderCode)
+  } finally {
+    scope.stop()
+  }
 }
