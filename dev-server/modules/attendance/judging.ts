@@ -1,13 +1,13 @@
-import { UserRole } from '../../../src/lib/roles'
 import type { SignCheck } from '../../../src/api/records/attendance'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { makerSteps } from '../../scenarios'
-import { kindsOf, users, who } from '../../who'
+import { who } from '../../who'
 import { downloadAddress, thumbnailOf } from '../files'
 import { policies } from '../insurance/policies'
 import { about, tell } from '../notices/messages'
 import { projectOf, siteOf } from '../orders/model'
+import { administratorsOf } from '../people/record'
 import { membersOf, orderOf, workOrders } from '../workorders/model'
 import { visits, type Visit } from './records'
 
@@ -23,20 +23,13 @@ const workOf = (visit: Visit) => workOrders.find((one) => one.workOrderCode === 
 
 function inform(visit: Visit, scene: number, what: string): void {
   const order = orderOf(workOf(visit))
-  const admins = users.filter(
-    (one) =>
-      one.supplierId === order.supplierId &&
-      !!one.password &&
-      kindsOf(one)[0] === UserRole.SERVICE_PROVIDER_ADMIN,
-  )
-  for (const id of new Set([visit.userId, ...admins.map((one) => one.id)]))
-    tell(id, {
-      scene,
-      extCode: visit.id,
-      title: '签到安全检查',
-      content: `${siteOf(order).networkName}的签到照片${what}`,
-      push: { noticeType: 24 },
-    })
+  tell([visit.userId, ...administratorsOf(order.supplierId).map(({ id }) => id)], {
+    scene,
+    extCode: visit.id,
+    title: '签到安全检查',
+    content: `${siteOf(order).networkName}的签到照片${what}`,
+    push: { noticeType: 24 },
+  })
 }
 
 export function judge(visit: Visit, passed: boolean, reason: string): void {
