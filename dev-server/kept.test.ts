@@ -8,7 +8,7 @@ import * as uploads from '../src/api/files'
 import { layRoutes } from './router'
 import { start } from './main'
 import { on, refuse } from './on'
-import { collection, hold, save } from './store'
+import { allOrNothing, collection, hold, save } from './store'
 import { ask, logIn, playServer, turn } from './testing'
 
 const folder = mkdtempSync(join(tmpdir(), 'weitu-test-'))
@@ -95,6 +95,18 @@ test('an answer that gets lost has been done', async () => {
   await turn('fault', { key: '*', as: 'lost', times: 1 })
   await expect(again()).rejects.toThrow('fetch failed')
   expect((await again()).data).toBe(1)
+})
+
+test('a call that fails is undone, but for what another one has deleted meanwhile', async () => {
+  for (const id of ['a', 'b']) orders.add({ id, team: [], done: 0 })
+  const fails = allOrNothing(async () => {
+    for (const id of ['a', 'b']) orders.get(id)!.done = 5
+    await new Promise((resolve) => setTimeout(resolve, 5))
+    refuse('没有成功')
+  })
+  await allOrNothing(() => orders.remove('a'))
+  await expect(fails).rejects.toThrow('没有成功')
+  expect([orders.get('a'), orders.get('b')!.done]).toEqual([undefined, 0])
 })
 
 test('records share nothing, and what would be lost is refused', () => {

@@ -344,8 +344,10 @@ function undo({ records: changed, orders }: Before): void {
     const raw = records.get(id) as Record<string, unknown> | undefined
     if (!record) records.delete(id)
     else if (!raw) {
+      const stood = orders.get(name)
+      // Another call has deleted it meanwhile.
+      if (!stood) continue
       records.set(id, record)
-      const stood = orders.get(name)!
       const all = [...records].sort(([a], [b]) => (stood.indexOf(a) >>> 0) - (stood.indexOf(b) >>> 0))
       records.clear()
       for (const [key, one] of all) records.set(key, one)
