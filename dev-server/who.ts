@@ -83,6 +83,10 @@ export function who(name: unknown): User | undefined {
 /** The name by which others see a user: never his account, which is his phone number. */
 export const publicName = ({ domainAccount, id }: User) => domainAccount || id
 
+/** The people of a provider who fulfil a rule, such as `managesEngineers`; nobody where no provider is named. */
+export const peopleOf = (supplierId: string, fulfils: (user: User) => boolean): User[] =>
+  supplierId ? users.filter((one) => one.supplierId === supplierId && !one.closed && fulfils(one)) : []
+
 /** The provider for whom somebody works, or did last. */
 export const employerOf = ({ supplierId, left = '' }: User): string => supplierId || left
 

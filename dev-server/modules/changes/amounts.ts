@@ -1,4 +1,12 @@
-import { isAdministrator, leadsProvider, managesEngineers, users, who, type Role, type User } from '../../who'
+import {
+  isAdministrator,
+  leadsProvider,
+  managesEngineers,
+  peopleOf,
+  who,
+  type Role,
+  type User,
+} from '../../who'
 import {
   procjectChangeApply,
   procjectChangeCheck,
@@ -64,8 +72,7 @@ function checked(order: Order, given: Wanted) {
 }
 
 /** Who decides for the provider whether an application goes to the maker. */
-const decidersOf = (supplierId: string) =>
-  users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
+const decidersOf = (supplierId: string) => peopleOf(supplierId, managesEngineers).map(({ id }) => id)
 
 function apply(user: User, role: Role, given: NewAmountChange): Application {
   const order = orderFor(user, given.changeOrderNo, role)

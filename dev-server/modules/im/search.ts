@@ -20,8 +20,9 @@ import { WORK } from '../../../src/api/records/states'
 import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { on, page, refuse } from '../../on'
 import { collection } from '../../store'
-import { leadsProvider, users, who, type User } from '../../who'
+import { users, who, type User } from '../../who'
 import { projectOf } from '../orders/model'
+import { administratorsOf } from '../people/record'
 import { maySee as maySeeWork, membersOf, orderOf, workOrders } from '../workorders/model'
 import { consultsFor } from './duty'
 import {
@@ -63,9 +64,7 @@ function peopleOf(code: string, reader: User): Set<string> {
       maySeeWork(work, reader),
   )
   const providers = new Set(found.map((work) => orderOf(work).supplierId))
-  const leaders = found.length
-    ? users.filter((one) => providers.has(one.supplierId) && leadsProvider(one)).map(({ id }) => id)
-    : []
+  const leaders = [...providers].flatMap(administratorsOf).map(({ id }) => id)
   const members = found.flatMap(membersOf)
   const managers = found.flatMap((work) => {
     const { manager, assistant } = projectOf(orderOf(work))

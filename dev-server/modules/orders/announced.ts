@@ -4,7 +4,7 @@ import { WORK } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
 import { isSeeding } from '../../scenarios'
 import { caller } from '../../store'
-import { isAdministrator, seesPrices, users, type User } from '../../who'
+import { isAdministrator, peopleOf, seesPrices } from '../../who'
 import { visitToTell } from '../attendance/logs'
 import { tell } from '../notices/messages'
 import { membersOf, workOrdersOf, type WorkOrder } from '../workorders/model'
@@ -15,13 +15,10 @@ import { whenMoved, type Move, type Moved } from './moves'
 
 // ---- Who they are ----
 
-const ofProvider = ({ supplierId }: Order, which: (user: User) => boolean) =>
-  users.filter((one) => !!supplierId && one.supplierId === supplierId && which(one)).map(({ id }) => id)
-
 /** Who is told what concerns his provider's money, with its amounts. */
-export const bossesOf = (order: Order) => ofProvider(order, seesPrices)
+export const bossesOf = ({ supplierId }: Order) => peopleOf(supplierId, seesPrices).map(({ id }) => id)
 /** Who signs for the provider's orders, and sends people. */
-export const sendersOf = (order: Order) => ofProvider(order, (one) => isAdministrator(one))
+export const sendersOf = ({ supplierId }: Order) => peopleOf(supplierId, isAdministrator).map(({ id }) => id)
 
 const others = (people: string[]) => people.filter((id) => id !== caller())
 /** Who works alone sends himself, and knows. */

@@ -1,6 +1,6 @@
 import { UserRole } from '../../../src/lib/roles'
 import { REVIEW, type ReviewState } from '../../../src/api/records/member'
-import { kindsOf, leadsProvider, users, who, type User } from '../../who'
+import { kindsOf, leadsProvider, peopleOf, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -142,8 +142,7 @@ export const aloneAt = (supplierId: string) =>
     ? users.find((one) => one.supplierId === supplierId && kindsOf(one).includes(UserRole.WT_ARTISAN))
     : undefined
 
-export const administratorsOf = (supplierId: string) =>
-  users.filter((one) => !!supplierId && one.supplierId === supplierId && leadsProvider(one))
+export const administratorsOf = (supplierId: string) => peopleOf(supplierId, leadsProvider)
 
 /** Without him nobody would lead the provider. */
 export const isLastAdministrator = (user: User): boolean =>

@@ -1,5 +1,5 @@
 import { UserRole } from '../../../src/lib/roles'
-import { kindsOf, users, type User } from '../../who'
+import { kindsOf, peopleOf, type User } from '../../who'
 import { certificationsOf } from './certificates'
 import { pictureOf } from './faces'
 import { idCardShown } from './record'
@@ -12,8 +12,7 @@ const ON_ORDERS: string[] = [UserRole.SERVICE_ENGINEER, UserRole.WT_ARTISAN, Use
 const worksOnOrders = (person: User) => kindsOf(person).some((kind) => ON_ORDERS.includes(kind))
 
 /** Who can be sent to an order of a provider: his engineers and temporary ones. */
-export const engineersOf = (supplierId: string): User[] =>
-  users.filter((one) => !!supplierId && one.supplierId === supplierId && !one.closed && worksOnOrders(one))
+export const engineersOf = (supplierId: string): User[] => peopleOf(supplierId, worksOnOrders)
 
 /** As who carries a work order. */
 export const asOperator = (person: User) => ({

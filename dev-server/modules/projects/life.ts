@@ -5,7 +5,7 @@ import { WORK } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { caller } from '../../store'
-import { users, who, type User, leadsProvider, managesEngineers } from '../../who'
+import { kindsOf, leadsProvider, managesEngineers, peopleOf, who, type User } from '../../who'
 import { visitsOf } from '../attendance/records'
 import { quantities } from '../goods/quantities'
 import { tell } from '../notices/messages'
@@ -28,10 +28,8 @@ import {
 
 export const siteNameOf = (project: ChildProject) => siteOf(orderOfProject(project)).networkName
 
-export const bossesOf = (project: ChildProject) => {
-  const { supplierId } = orderOfProject(project)
-  return users.filter((one) => one.supplierId === supplierId && managesEngineers(one)).map(({ id }) => id)
-}
+export const bossesOf = (project: ChildProject) =>
+  peopleOf(orderOfProject(project).supplierId, managesEngineers).map(({ id }) => id)
 
 /** Messages that open the project before, or since, it is worked on. */
 const ASSIGNED = 70000
@@ -70,14 +68,7 @@ export function rejectProject(project: ChildProject): void {
 
 /** Who can lead a project: engineers, since only they get the buttons for working. */
 export const candidatesOf = (supplierId: string) =>
-  users.filter(
-    (one) =>
-      !!supplierId &&
-      one.supplierId === supplierId &&
-      !one.closed &&
-      one.isTemporary !== '1' &&
-      one.roleList.some(({ roleDistribute }) => roleDistribute === UserRole.SERVICE_ENGINEER),
-  )
+  peopleOf(supplierId, (one) => one.isTemporary !== '1' && kindsOf(one).includes(UserRole.SERVICE_ENGINEER))
 
 export function appointManager(project: ChildProject, engineer: unknown): void {
   const flow = flowOf(project)
