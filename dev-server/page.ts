@@ -14,9 +14,11 @@ import { escaped } from './html'
 export const button = (title: string, name: string, how: object, look = '') =>
   `<button class="${look}" data-name="${name}" data-how="${escaped(JSON.stringify(how))}">${escaped(title)}</button>`
 
-/** A labelled drop-down of a form. */
-export const choice = (title: string, name: string, options: string) =>
-  `<label>${title} <select name="${name}">${options}</select></label>`
+/** A labelled drop-down of a form: the value of each option, and its text. */
+export function choice(title: string, name: string, options: (readonly [string, string])[]): string {
+  const shown = options.map(([value, text]) => `<option value="${escaped(value)}">${escaped(text)}</option>`)
+  return `<label>${title} <select name="${name}">${shown.join('')}</select></label>`
+}
 
 const card = (title: string, content: string, note = '') =>
   `<section><h2>${title}</h2>${note && `<p class="note">${note}</p>`}${content}</section>`

@@ -104,7 +104,7 @@ control(
 panel(
   '推送',
   () => {
-    const people = accounts().map(({ phone, name }) => `<option value="${phone}">${escaped(name)}`)
+    const people = accounts().map(({ phone, name }) => [phone, name] as const)
     const closed = waiting
       .all()
       .slice(-10)
@@ -113,7 +113,7 @@ panel(
         ({ userId, time, notice: { title, content } }) =>
           `<li><span><b>${escaped(users.get(userId)?.name)}</b> ${escaped(title)}：${escaped(content)}</span><time>${date(time, 'hh:mm')}</time></li>`,
       )
-    return `<form data-name="push">${choice('发给', 'account', people.join(''))}
+    return `<form data-name="push">${choice('发给', 'account', people)}
       <input name="noticeType" type="number" value="9" title="noticeType"><input name="title" placeholder="标题">
       <input name="content" placeholder="内容"><input name="fields" placeholder='{"id":"1"}' title="其他字段">
       <button class="strong">发送</button></form><ul>${closed.join('')}</ul>`

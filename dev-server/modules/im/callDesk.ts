@@ -53,8 +53,7 @@ function row(room: Room): string {
     .join('')
 }
 
-const options = (people: User[]) =>
-  people.map(({ id, name }) => `<option value="${escaped(id)}">${escaped(name)}</option>`).join('')
+const options = (people: User[]) => people.map(({ id, name }) => [id, name] as const)
 
 panel(
   '通话',

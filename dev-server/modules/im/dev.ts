@@ -204,8 +204,7 @@ panel(
   () => {
     const staff = users.filter((user) => !user.password && !!user.imAccount && !user.closed).slice(0, 30)
     const others = users.filter((user) => !!user.password && !!user.imAccount)
-    const options = (list: typeof staff) =>
-      list.map((user) => `<option value="${escaped(user.imAccount)}">${escaped(user.name)}`).join('')
+    const options = (list: typeof staff) => list.map(({ imAccount, name }) => [imAccount!, name] as const)
     const last = staff
       .flatMap((user) =>
         conversationsOf(user.imAccount!).map((one) => ({ user, one: conversationRecord(one) })),
@@ -217,34 +216,15 @@ panel(
         ({ user, one }) =>
           `<li><span><b>${escaped(user.name)}</b> 与 ${escaped(one.name)}：${escaped(getMsgContentTipByType(one.lastMessage!))}</span><time>${date(one.updateTime, 'hh:mm')}</time></li>`,
       )
-    const team = teams.filter((one) => !one.dismissed)
+    const all = options([...others, ...staff])
+    const team = teams.filter((one) => !one.dismissed).map(({ teamId, name }) => [teamId, name] as const)
+    const cards = Object.keys(samples).map((name) => [name, name] as const)
     return `<form data-name="card">${choice('以谁的身份', 'from', options(staff))}
-      ${choice('写给谁', 'to', `${options(others)}${team.map((one) => `<option value="${one.teamId}">${escaped(one.name)}`).join('')}`)}
-      ${choice(
-        '发什么',
-        'card',
-        `<option value="">文字${Object.keys(samples)
-          .map((name) => `<option>${name}`)
-          .join('')}`,
-      )}
+      ${choice('写给谁', 'to', [...options(others), ...team])}${choice('发什么', 'card', [['', '文字'], ...cards])}
       <input name="text" placeholder="内容" autocomplete="off"><button class="strong">发送</button></form>
-      <form data-name="chat">${choice('以谁的身份', 'as', options([...others, ...staff]))}
-      ${choice(
-        '在哪个会话',
-        'in',
-        `${[...team]
-          .reverse()
-          .map((one) => `<option value="${one.teamId}">${escaped(one.name)}`)
-          .join('')}${options([...others, ...staff])}`,
-      )}
-      ${choice(
-        '做什么',
-        'do',
-        `${Object.entries(DOINGS)
-          .map(([name, title]) => `<option value="${name}">${title}`)
-          .join('')}`,
-      )}
-      ${choice('对谁', 'who', `<option value="">所有人${options([...others, ...staff])}`)}
+      <form data-name="chat">${choice('以谁的身份', 'as', all)}
+      ${choice('在哪个会话', 'in', [...team.toReversed(), ...all])}${choice('做什么', 'do', Object.entries(DOINGS))}
+      ${choice('对谁', 'who', [['', '所有人'], ...all])}
       <input name="text" placeholder="内容" autocomplete="off"><button class="strong">执行</button></form>
       <ul>${last.join('')}</ul>`
   },

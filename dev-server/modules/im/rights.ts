@@ -8,7 +8,6 @@ import { collection } from '../../store'
 import { who } from '../../who'
 import { fileAt, type StoredFile } from '../files'
 import { messages } from './model'
-import { escaped } from '../../html'
 
 /** What people may do with the files of a chat. Without a rule they may do all of it; who sent one always may. */
 
@@ -54,18 +53,11 @@ panel(
       .filter((one) => one.messageType === msgType.file && !!one.attachment?.url)
       .slice(-30)
       .reverse()
-    const options = files.map(
-      ({ attachment }) =>
-        `<option value="${escaped(attachment!.url)}">${escaped(`${attachment!.name}${attachment!.ext}`)}`,
-    )
-    return `<form data-name="rights">${choice('文件', 'file', options.join(''))}
-      ${choice(
-        '权限',
-        'may',
-        `${Object.entries(WAYS)
-          .map(([may, title]) => `<option value="${may}">${title}`)
-          .join('')}`,
-      )}
+    const options = files.map(({ attachment }) => {
+      const { url, name, ext } = attachment!
+      return [url!, `${name}${ext}`] as const
+    })
+    return `<form data-name="rights">${choice('文件', 'file', options)}${choice('权限', 'may', Object.entries(WAYS))}
       <input name="who" placeholder="谁（空：所有人）" autocomplete="off"><button class="strong">设置</button></form>`
   },
   '发送文件的人总是可以使用自己的文件。',

@@ -2,7 +2,6 @@ import { control } from '../../controls'
 import { refuse } from '../../on'
 import { choice, panel } from '../../page'
 import { isOpen, orders, siteOf, type Order } from './model'
-import { escaped } from '../../html'
 
 /** What the maker sets on single orders, by the names under which a switch turns it. */
 const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {
@@ -31,21 +30,13 @@ panel(
   '订单标记',
   () => {
     const open = orders.filter((order) => isOpen(order) && !!order.supplierId).reverse()
-    return `<form data-name="flag">${choice(
-      '订单',
-      'order',
-      `${open
-        .map((one) => `<option value="${one.orderCode}">${one.orderCode} ${escaped(siteOf(one).networkName)}`)
-        .join('')}`,
-    )}
-      ${choice(
-        '标记',
-        'name',
-        `${Object.entries(FLAGS)
-          .map(([name, { title }]) => `<option value="${name}">${title}`)
-          .join('')}`,
-      )}
-      ${choice('改为', 'value', `<option value="true">设置<option value="false">取消`)}<button class="strong">执行</button></form>`
+    const sites = open.map((one) => [one.orderCode, `${one.orderCode} ${siteOf(one).networkName}`] as const)
+    const flags = Object.entries(FLAGS).map(([name, { title }]) => [name, title] as const)
+    return `<form data-name="flag">${choice('订单', 'order', sites)}${choice('标记', 'name', flags)}
+      ${choice('改为', 'value', [
+        ['true', '设置'],
+        ['false', '取消'],
+      ])}<button class="strong">执行</button></form>`
   },
   '由厂家设置，服务商的页面随之变化。',
 )
