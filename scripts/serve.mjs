@@ -39,7 +39,13 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
   })
   const { port: taken } = http.address()
   // The web pages in the app come from a port of their own, since this address has one name only.
-  const secure = shownAt ? await listenFor(shownAt, taken + 1000, taken + 3000) : []
+  const secure = []
+  if (shownAt)
+    await listenFor(shownAt, taken + 1000, taken + 3000).catch(async (error) => {
+      // One of these is taken: nothing stays behind on the others.
+      await close()
+      throw error
+    })
   return { url: `http://localhost:${taken}`, port: taken, close }
 
   /**
@@ -53,14 +59,12 @@ export async function startServer({ port = 0, dataDir, built, shownAt } = {}) {
       import('@vitejs/plugin-basic-ssl'),
     ])
     const pem = await getCertificate(join(root, '.cache/certificate'), 'weitu', [host])
-    return Promise.all(
-      ports.map(async (port) => {
-        const server = createServer({ key: pem, cert: pem })
-        for (const event of ['request', 'upgrade']) server.on(event, (...given) => http.emit(event, ...given))
-        await new Promise((done, fail) => server.once('error', fail).listen(port, host, done))
-        return server
-      }),
-    )
+    for (const port of ports) {
+      const server = createServer({ key: pem, cert: pem })
+      for (const event of ['request', 'upgrade']) server.on(event, (...given) => http.emit(event, ...given))
+      await new Promise((done, fail) => server.once('error', fail).listen(port, host, done))
+      secure.push(server)
+    }
   }
 
   async function prepare() {

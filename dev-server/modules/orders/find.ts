@@ -10,8 +10,8 @@ import { daysLate, isListed, commonFieldsOf, rowState, since, wordsOf } from './
 import { agreedWith, orders, stateName, type Order } from './model'
 
 /**
- * The service orders that a list asks for, newest first or, "asc", by what comes next: for administrators those of their provider, for others
- * those on which they work. All lists, the search and the counts of the workbench ask here.
+ * The service orders that a list asks for, newest first or, "asc", by what comes next: for administrators those of
+ * their provider, for others those on which they work. All lists, the search and the counts of the workbench ask here.
  */
 export function findServiceOrders(
   user: User,
