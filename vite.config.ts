@@ -5,6 +5,7 @@ import Components from 'unplugin-vue-components/vite'
 import { VantResolver } from '@vant/auto-import-resolver'
 import { defineConfig } from 'vitest/config'
 import { loginKey } from './scripts/login-key.mjs'
+import { apart } from './scripts/build/apart.mjs'
 import { kitFont } from './scripts/build/kit-font.mjs'
 import { clamp } from './scripts/build/clamp.mjs'
 import { rpx } from './scripts/build/rpx.mjs'
@@ -67,6 +68,7 @@ export default defineConfig({
     slimStart,
     noCircles,
     compileAtOnce,
+    apart,
     kitFont,
     firstFiles(first),
     shortMap,

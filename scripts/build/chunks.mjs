@@ -36,7 +36,10 @@ export const slimStart = {
       const largest = modules
         .filter(([name]) => name.includes('/src/features/'))
         .sort(([, a], [, b]) => b.renderedLength - a.renderedLength)
-        .map(([name, { renderedLength }]) => `  ${renderedLength} ${name.replace(/.*\/src\//, 'src/')}`)
+        .map(
+          ([name, { renderedLength }]) =>
+            `  ${renderedLength} ${name.replace(/.*\/src\//, 'src/').replace(/\?.*/, '')}`,
+        )
       this.error(
         `The start brings ${size.toFixed(0)} KB of compressed script, at most ${limit} are allowed. Everything that a ` +
           `boot.ts imports comes with it; what can wait is loaded there by import(). The largest of the features:\n` +
@@ -75,43 +78,58 @@ export const noCircles = {
   },
 }
 
+/** The features whose first pages are for reading. The others are for work. */
+const READING = ['community', 'courses']
+
 /**
- * Groups the modules of the pages with which the app may begin into chunks (code splitting): what belongs to no
- * feature, or to several, goes into the chunk `first`, the rest into one chunk for each feature. So no start waits for
- * code that only other pages need: a first page stands after 300 ms, else after 500. `pages` comes from `findFirstPages`.
+ * Groups the modules of the pages with which the app may begin into chunks (code splitting): one for each feature, and
+ * three for what belongs to no feature, or to several: `first` for all pages, `first-reading` and `first-working` for
+ * one sort of them. So no start waits for code that only other pages need: a first page stands after 300 ms, else after
+ * 500. `pages` comes from `findFirstPages`.
  */
 export function firstPages(pages) {
   const features = join(import.meta.dirname, '../../src/features')
   let names
   const nameAll = (build) => {
-    const found = new Map()
+    const users = new Map()
     for (const { feature, roots } of Object.values(pages)) {
-      const name = `first-${feature}`
       const seen = new Set()
       const walk = (id) => {
         if (seen.has(id) || id.includes('/lucide/')) return
         seen.add(id)
         const { importedIds = [], code } = build.getModuleInfo(id) ?? {}
-        for (const next of importedIds) if (!isKit(next)) walk(next)
-        for (const kit of importedIds.filter(isKit))
-          for (const next of build.getModuleInfo(kit).importedIds)
+        for (const next of importedIds) if (!isHall(next)) walk(next)
+        for (const hall of importedIds.filter(isHall)) {
+          seen.add(hall)
+          for (const next of build.getModuleInfo(hall).importedIds)
             if (new RegExp(`\\b${nameIn(next)}\\b`).test(code)) walk(next)
+        }
       }
       for (const root of roots) walk(join(features, root))
-      for (const id of seen) found.set(id, found.has(id) || !id.startsWith(features) ? 'first' : name)
+      for (const id of seen) users.set(id, [...(users.get(id) ?? []), feature])
     }
-    return found
+    const nameFor = (id, by) => {
+      if (by.length === 1 && id.startsWith(features)) return `first-${by[0]}`
+      const reading = by.filter((feature) => READING.includes(feature)).length
+      return reading ? (reading < by.length ? 'first' : 'first-reading') : 'first-working'
+    }
+    return new Map([...users].map(([id, by]) => [id, nameFor(id, by)]))
   }
   const nameOf = (id, build) => (names ??= nameAll(build)).get(id)
-  // A file also takes what its modules import, unless an earlier one has it.
-  return [{ name: (id, build) => (nameOf(id, build) === 'first' ? 'first' : undefined) }, { name: nameOf }]
+  const only = (name) => ({ name: (id, build) => (nameOf(id, build) === name ? name : undefined) })
+  // A chunk also takes what its modules import, unless an earlier one has it.
+  return [...['first', 'first-reading', 'first-working'].map(only), { name: nameOf }]
 }
 
-/** Whether a module is the UI kit's index, which re-exports all components: only those that are used are bundled. */
-const isKit = (id) => id.endsWith('/vant/es/index.mjs')
+/**
+ * Whether a module only re-exports others (a barrel file): the kit's index, or all endpoints of a server module.
+ * Importing from it brings only the names that are used.
+ */
+const isHall = (id) => /\/(vant\/es\/index\.mjs|src\/api\/\w+\.ts)$/.test(id)
 
-/** The component of a module of the kit: `…/action-sheet/index.mjs` is ActionSheet. */
+/** `…?only=getUser` is getUser, `…/action-sheet/index.mjs` is ActionSheet. */
 const nameIn = (id) =>
+  /\?only=(\w+)/.exec(id)?.[1] ??
   /([\w-]+)\/[\w-]+\.\w+$/.exec(id)?.[1].replaceAll(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
 
 /**

@@ -1,5 +1,6 @@
+import { noNetwork } from '@/api/request'
+import { showOnlyText } from '@/platform/feedback'
 import type { Boot } from '@/session'
-import { mayEnterCommunity } from '@/features/social'
 
 export default {
   pages: {
@@ -12,6 +13,9 @@ export default {
       return page
     },
   },
-  beforeTab: (address) =>
-    address !== 'pages/page/ecologicalCommunity/ecologicalCommunity' || mayEnterCommunity(),
+  async beforeTab(address) {
+    if (address !== 'pages/page/ecologicalCommunity/ecologicalCommunity') return true
+    const social = await import('@/features/social').catch(() => showOnlyText(noNetwork))
+    return !!social && social.mayEnterCommunity()
+  },
 } satisfies Boot

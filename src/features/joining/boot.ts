@@ -1,13 +1,13 @@
-import { SCENE } from '@/api/records/notice'
+import type { PushedNotice } from '@/lib/push'
 import { listen } from '@/platform/events'
-import { isApplicant, session, type Boot } from '@/session'
+import { session, type Boot } from '@/session'
 
-async function look(asks: boolean) {
+async function look(asks: boolean, notice?: PushedNotice) {
   if (!session.loggedIn) return
-  const { checkRoles } = await import('./newRole')
-  await checkRoles(asks)
+  const { checkRoles, mayMeanNewRole } = await import('./newRole')
+  if (!notice || mayMeanNewRole(notice)) await checkRoles(asks)
 }
-const quietly = (asks: boolean) => void look(asks).catch(() => {})
+const quietly = (asks: boolean, notice?: PushedNotice) => void look(asks, notice).catch(() => {})
 
 /** After the first page and all that it asks for: the answer is seldom another role. */
 const LATER = 2000
@@ -15,11 +15,7 @@ let begun = false
 
 export default {
   start() {
-    listen('noticeArrived', ({ extras }) => {
-      const isOfHim = Number(extras.scene) === SCENE.application || Number(extras.noticeType) === 7
-      // Who was taken in may hear of his first order before he has logged in anew.
-      if (isOfHim || isApplicant(session.roleKind)) quietly(true)
-    })
+    listen('noticeArrived', (notice) => quietly(true, notice))
   },
   /** Another role may have come while the app was closed, or lay in a pocket. */
   show() {

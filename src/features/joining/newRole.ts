@@ -1,7 +1,15 @@
 import { checkEngineerStatus } from '@/api/people'
 import { JOINING } from '@/api/records/account'
+import { SCENE } from '@/api/records/notice'
+import type { PushedNotice } from '@/lib/push'
 import { confirmBox } from '@/platform/feedback'
-import { logOut, session } from '@/session'
+import { isApplicant, logOut, session } from '@/session'
+
+/** Who was taken in may hear of his first order before he has logged in anew. */
+export const mayMeanNewRole = ({ extras }: PushedNotice): boolean =>
+  Number(extras.scene) === SCENE.application ||
+  Number(extras.noticeType) === 7 ||
+  isApplicant(session.roleKind)
 
 let asking = false
 

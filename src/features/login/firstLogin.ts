@@ -1,4 +1,3 @@
-import { addPoints } from '@/features/social'
 import { now } from '@/lib/time'
 import { showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
@@ -16,6 +15,7 @@ function awards(): Record<string, number> {
 export async function awardFirstLogin(): Promise<void> {
   const account = session.user.userAccount
   if (!account || (awards()[account] ?? 0) >= new Date(now()).setHours(0, 0, 0, 0)) return
+  const { addPoints } = await import('@/features/social')
   if (!(await addPoints({ operateType: '24', isAdd: '1' }))) return
   storage.set('firstLoginObj', JSON.stringify({ ...awards(), [account]: now() }))
   showOnlyText('加分成功')

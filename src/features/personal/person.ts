@@ -1,6 +1,5 @@
 import { getzrPersonalInfo } from '@/api/people'
 import type { Person } from '@/api/records/account'
-import { checkRoles } from '@/features/joining'
 import { storage } from '@/platform/storage'
 import { isApplicant, session, setUser } from '@/session'
 
@@ -20,7 +19,10 @@ export async function loadPerson(asks = false): Promise<Person | undefined> {
     setUser({ supplierId, supplierName })
   const hasRole =
     !data.roleList?.length || data.roleList.some((one) => one.roleDistribute === session.roleKind)
-  if (isApplicant(session.roleKind) || !hasRole) await checkRoles(asks)
+  if (isApplicant(session.roleKind) || !hasRole) {
+    const { checkRoles } = await import('@/features/joining')
+    await checkRoles(asks)
+  }
   return data
 }
 
