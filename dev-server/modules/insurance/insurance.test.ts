@@ -12,9 +12,10 @@ import { now } from '../../clock'
 import { reset } from '../../scenarios'
 import { playServer } from '../../testing'
 import { who } from '../../who'
+import { PROVIDERS } from '../accounts/seed'
 import { orders } from '../orders/model'
 import { issue } from './documents'
-import { policies } from './policies'
+import { insure, policies } from './policies'
 
 const [provider, engineer, stranger] = ['13900000000', '13900000001', '13900000005'].map((one) => as(one))
 
@@ -53,6 +54,13 @@ test.each([
   const before = policies.size
   await expect(buy(engineer, wish('200104', 0, 1), wish(account, from, days))).rejects.toThrow(told)
   expect(policies.size).toBe(before)
+})
+
+test('who works for another provider by now is insured by the one whose order he finishes', () => {
+  const [order, buyer] = [orders.find(({ demandNo }) => demandNo === demand())!, who('13900000011')!]
+  buyer.supplierId = PROVIDERS.centre.supplierId
+  const [policy] = insure(buyer, [wish('13900000011', 40, 1)], { orderCode: order.orderCode })
+  expect(policy!.supplierId).toBe(PROVIDERS.a.supplierId)
 })
 
 test('a policy costs its days, and is seen by its buyer, its insured and his provider', async () => {

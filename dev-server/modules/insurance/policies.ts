@@ -25,7 +25,7 @@ export interface Policy {
   /** The settlement that it was taken from; empty until there is one. */
   settlementNo?: string
   buyerId: string
-  /** The buyer's provider. */
+  /** Whose money it is: the order's provider pays, but who works alone pays for himself. */
   supplierId: string
   time: number
   /** The insurer's document; empty until it is issued. */
@@ -74,8 +74,9 @@ export function insure(
     if (policiesOf(one.engineerId).some((held) => held.start <= one.end && one.start <= held.end))
       refuse(`${name}在所选时间已有保单，请重新选择`)
   }
-  // Who works alone pays from his wallet.
-  if (aloneAt(buyer.supplierId)) {
+  const paysHimself = !!aloneAt(buyer.supplierId)
+  // From his wallet.
+  if (paysHimself) {
     const cents = -centsOf(given.reduce((sum, one) => sum + priceOf(one), 0))
     book({ userId: buyer.id, kind: AMOUNT.insurance, cents, remark: `意外保险${given.length}人` })
   }
@@ -86,8 +87,7 @@ export function insure(
       demandNo,
       orderCode,
       buyerId: buyer.id,
-      // Who was dismissed finishes his order for the provider.
-      supplierId: buyer.supplierId || (orders.get(orderCode)?.supplierId ?? ''),
+      supplierId: (!paysHimself && orders.get(orderCode)?.supplierId) || buyer.supplierId,
       time: now(),
       document: '',
       saved: '',

@@ -59,7 +59,7 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
     serviceNo: order.orderCode,
     maintenanceNo: nextCode('FX'),
     userId: user.id,
-    supplierId: user.supplierId || order.supplierId,
+    supplierId: order.supplierId,
     time: now(),
     devices: productMaintenanceDetails.map(({ serialNo, maintenanceDescription }) => {
       const { maktx: productModel, matnr } = soldAs(library.get(serialNo)!)
