@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { gunzipSync } from 'node:zlib'
-import { utils, write, type BookType } from '@e965/xlsx'
+import { CFB, utils, write, type BookType } from '@e965/xlsx'
 import { expect, test } from 'vitest'
 import { oldPages } from './old'
 import { readSheets } from './sheets'
@@ -51,13 +51,25 @@ test('a text with commas is a table, in which nothing is reckoned', () => {
   ])
 })
 
+const sample = (name: string) => Uint8Array.from(gunzipSync(readFileSync(`tests/${name}.gz`)))
+
 test('files from before 2007 tell their words', () => {
-  const pagesOf = (name: string) => {
-    const bytes = gunzipSync(readFileSync(`tests/${name}.gz`))
-    return oldPages(Uint8Array.from(bytes).buffer)
-  }
+  const pagesOf = (name: string) => oldPages(sample(name).buffer)
   expect(pagesOf('rules.doc')).toEqual([
     '高处作业安全操作规程\n作业前检查安全带 Model DS-2CD，每班一次。\n序号\t检查项\n1\t梯子\n最后一段 链接文字。',
   ])
   expect(pagesOf('training.ppt')).toEqual(['云台维护培训\n第一步：断电\nStep two', '第二页'])
+})
+
+test('a broken presentation, whose last save says that it came after itself, is read all the same', () => {
+  const file = CFB.read(sample('training.ppt'), { type: 'array' })
+  const viewOf = (name: string) => {
+    const entry = CFB.find(file, name)!
+    const bytes = (entry.content = Uint8Array.from(entry.content as Uint8Array) as never) as Uint8Array
+    return new DataView(bytes.buffer)
+  }
+  const save = viewOf('/Current User').getUint32(16, true)
+  viewOf('/PowerPoint Document').setUint32(save + 16, save, true)
+  const broken = CFB.write(file, { type: 'array' }) as unknown as number[]
+  expect(oldPages(Uint8Array.from(broken).buffer)).toHaveLength(2)
 })
