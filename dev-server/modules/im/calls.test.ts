@@ -51,6 +51,8 @@ async function phoneOf(who: string, url = '/api/line') {
     },
     /** The room as this phone heard of it last. */
     room: () => frames.filter((one) => one.event === 'callRoom').at(-1)?.data as CallRoom | undefined,
+    /** The keys of changed records, as this phone heard of them. */
+    changes: () => frames.filter((one) => one.event === 'changed').map(({ data }) => data),
     leave: () => sockets.closed(socket, 1001),
   }
 }
@@ -186,4 +188,19 @@ test('a meeting’s card says that it is over, also to who was never in it', asy
   await speaker.call('callLeave', { roomNo, state: hangup })
   const changed = reader.heard.find((one) => JSON.stringify(one).includes('onReceiveMessagesModified'))
   expect(JSON.stringify(changed)).toContain(String.raw`\"meetingState\":3`)
+})
+
+test('who has left a meeting hears in his list that it is over', async () => {
+  const [speaker, guest] = [await phoneOf('02'), await phoneOf('01')]
+  const { data } = await ask(
+    createMeeting,
+    { title: '收尾会', userName: '', accountId: '', meetingType: 1 } as never,
+    { token: speaker.token },
+  )
+  const { roomNo } = data as { roomNo: string }
+  for (const one of [speaker, guest]) await one.call('callEnter', { roomNo })
+  await guest.call('callLeave', { roomNo, state: hangup })
+  const before = guest.changes().length
+  await speaker.call('callLeave', { roomNo, state: hangup })
+  expect(guest.changes().slice(before)).toEqual([[roomNo]])
 })

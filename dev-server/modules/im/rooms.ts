@@ -10,6 +10,7 @@ import {
 } from '../../../src/lib/calls'
 import { now } from '../../clock'
 import { hear, tell, whenLine, type Phone } from '../../line'
+import { tellNews } from '../../news'
 import { refuse } from '../../on'
 import { collection, newId, remembered, save } from '../../store'
 import { users, type User } from '../../who'
@@ -119,8 +120,11 @@ function expectAnswer(room: Room, userIds: string[]): void {
   setTimeout(giveUp, RINGING).unref()
 }
 
-/** Works out what the room has come to, and tells everybody who has to do with it. */
-function settle(room: Room): void {
+/**
+ * Works out what the room has come to, and tells everybody who has to do with it. Who has left a meeting, too, sees it
+ * in his list: that is refreshed, unless only a microphone or a camera was switched.
+ */
+function settle(room: Room, isNews = true): void {
   if (isOver(room)) return
   const inside = room.members.filter(isIn)
   const answered = room.members.some((one) => one.userId !== room.owner && one.entered)
@@ -147,6 +151,8 @@ function settle(room: Room): void {
     endCards(room)
   }
   for (const userId of concerned) tell(userId, 'callRoom', view(room, userId))
+  if (isNews && room.meetingType === meetType.meeting)
+    tellNews([{ id: room.roomNo, before: null, now: room }])
 }
 
 export function leave(room: Room, userId: string, state: CallState): void {
@@ -238,7 +244,7 @@ hear('callLeave', ({ data, user, phone }) => {
 hear('callShow', ({ data, user }) => {
   const room = roomAround(data.roomNo, user)
   Object.assign(memberOf(room, user.id)!, { microphone: !!data.microphone, camera: !!data.camera })
-  settle(room)
+  settle(room, false)
 })
 
 hear('callSignal', ({ data: { roomNo, to, signal }, user }) => {
