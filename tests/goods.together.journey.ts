@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
-import { serviceTaskEdit } from '../src/api/goods'
+import { getManualList, manualCreate, serviceTaskEdit } from '../src/api/goods'
+import type { ManualProduct } from '../src/api/records/product'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
 import type { Phone } from './phone'
@@ -57,4 +58,28 @@ journey(
     expect(await first.field(cable).inputValue()).toBe('120')
   },
   180,
+)
+
+journey(
+  'a product that two people put right keeps what each of them has entered',
+  async ({ phone, server }) => {
+    const { orderCode } = await server.order(SITE)
+    await server.turn('step', { step: 'deliver', record: orderCode, count: 1 })
+    await phone.logIn('01')
+    for (const way of ['工单', new RegExp(SITE), '任务清单', /^扫码收货/, '额外登记', '手动添加'])
+      await phone.tap(way)
+    await phone.type('产品名称', '交换机')
+    await phone.tap('添加')
+    await phone.tap('更新交换机')
+    await phone.type('厂家', '华光')
+
+    const { ask } = await asker(server, '13900000011')
+    const data = (await server.heard('manualCreate'))[0]!.data as unknown as ManualProduct
+    const asked = { networkNo: data.networkNo, demandNo: '', keyword: '交换机' }
+    const [product] = (await ask(getManualList, asked)) ?? []
+    await ask(manualCreate, { ...data, id: product!.id, productModel: 'S5-24' })
+    await phone.tap('更新')
+    await phone.sees('更新成功')
+    await phone.sees('S5-24 · 华光')
+  },
 )
