@@ -54,10 +54,12 @@ test('what is written down of a record is news for all who have that one open', 
     posts.find(({ authors }) => authors[0] === users.find((one) => one.phone === '13900000001')!.id)!,
   ]
   const admin = '13900000000'
+  const engineer = users.find((one) => one.phone === '13900000001')!
   const phoneNumber = (id: string) => users.get(id)!.phone
   for (const [who, key, change] of [
     [admin, task.networkNo, () => (task.content += '。')],
     [admin, settlement.settlementNo, () => (orders.get(settlement.orderCodes[0])!.orderDes += '。')],
+    [admin, engineer.id, () => (engineer.shortName += '。')],
     [phoneNumber(warehouse.managerId), warehouse.warehouseId, () => book(warehouse.warehouseId, 'M1', 1)],
     [phoneNumber(post.authors[0]!), post.id, () => addStoredComment(users.get('100000')!, post.id, '学习了')],
   ] as const) {

@@ -50,6 +50,7 @@ journey(
     await publish(other, '周五停电，八点集合')
     await other.sees(/同事改为“周五停电，带发电机”/)
     await other.tap('知道了')
+    await other.seesNot('知道了')
     await publish(other, '周五停电，带发电机，八点集合')
     await other.isAt(NOTICES)
     await phone.sees('周五停电，带发电机，八点集合')

@@ -11,12 +11,13 @@ import {
   updateOrgainTree,
 } from '../../../src/api/people'
 import type { Department, DepartmentChoice } from '../../../src/api/records/member'
+import { concerned } from '../../news'
 import { on, refuse } from '../../on'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'
 import { leadsProvider, users, type Role, type User } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
-import { details, providers } from './record'
+import { administratorsOf, details, providers } from './record'
 
 interface Held {
   id: string
@@ -35,6 +36,11 @@ interface Job {
   name: string
 }
 const jobs = collection<Job>('jobs')
+
+concerned.push((key) => {
+  const one = departments.get(key) ?? jobs.get(key)
+  return one ? administratorsOf(one.supplierId).map(({ id }) => id) : []
+})
 
 const DEEPEST = 4
 

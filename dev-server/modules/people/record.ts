@@ -3,6 +3,7 @@ import { REVIEW, type ReviewState } from '../../../src/api/records/member'
 import { kindsOf, leadsProvider, peopleOf, users, who, type User } from '../../who'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import { concerned } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 
@@ -143,6 +144,12 @@ export const aloneAt = (supplierId: string) =>
     : undefined
 
 export const administratorsOf = (supplierId: string) => peopleOf(supplierId, leadsProvider)
+
+/** Whoever leads a provider sees what another one has changed of its people. */
+concerned.push((key) => {
+  const person = users.get(key)
+  return person ? administratorsOf(providerOf(person)).map(({ id }) => id) : []
+})
 
 /** Without him nobody would lead the provider. */
 export const isLastAdministrator = (user: User): boolean =>
