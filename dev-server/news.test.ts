@@ -3,6 +3,8 @@ import { subOrderSignIn } from '../src/api/attendance'
 import { addStoredComment } from './modules/content/comments'
 import { posts } from './modules/content/posts'
 import { settlements } from './modules/finance/model'
+import { teams } from './modules/im/model'
+import { publish } from './modules/im/teamDesk'
 import { warehouses, book } from './modules/materials/stock'
 import { orders } from './modules/orders/model'
 import { taskOrders } from './modules/projects/model'
@@ -55,10 +57,12 @@ test('what is written down of a record is news for all who have that one open', 
   ]
   const admin = '13900000000'
   const engineer = users.find((one) => one.phone === '13900000001')!
+  const team = teams.find(({ name }) => name.startsWith('云栖里'))!
   const phoneNumber = (id: string) => users.get(id)!.phone
   for (const [who, key, change] of [
     [admin, task.networkNo, () => (task.content += '。')],
     [admin, settlement.settlementNo, () => (orders.get(settlement.orderCodes[0])!.orderDes += '。')],
+    [engineer.phone, team.teamId, () => publish(team.teamId, 'im900001', '周五停电', 0)],
     [admin, engineer.id, () => (engineer.shortName += '。')],
     [phoneNumber(warehouse.managerId), warehouse.warehouseId, () => book(warehouse.warehouseId, 'M1', 1)],
     [phoneNumber(post.authors[0]!), post.id, () => addStoredComment(users.get('100000')!, post.id, '学习了')],

@@ -63,8 +63,9 @@ journey(
 journey(
   'a product that two people put right keeps what each of them has entered',
   async ({ phone, server }) => {
-    const { orderCode } = await server.order(SITE)
-    await server.turn('step', { step: 'deliver', record: orderCode, count: 1 })
+    const codes = await server.order(SITE)
+    await server.turn('step', { step: 'deliver', record: codes.orderCode, count: 1 })
+    await arrive((await asker(server)).ask, codes)
     await phone.logIn('01')
     for (const way of ['工单', new RegExp(SITE), '任务清单', /^扫码收货/, '额外登记', '手动添加'])
       await phone.tap(way)

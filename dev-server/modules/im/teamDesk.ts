@@ -15,15 +15,20 @@ import { INVITED, type InvitedState } from '../../../src/api/records/contact'
 import { date } from '../../../src/lib/date'
 import { cardOf, cusMsgType } from '../../../src/lib/im/message'
 import { now } from '../../clock'
+import { concerned, leadsTo } from '../../news'
 import { on, page, refuse } from '../../on'
 import { collection, newId } from '../../store'
 import type { User } from '../../who'
-import { accountOf, alter, memberOf, messages, userOf } from './model'
+import { accountOf, alter, memberOf, messages, teams, userOf } from './model'
 import { staffRecord } from './people'
 import { profileOf } from './profiles'
 import { createTeam, isManager, teamFor } from './teams'
 
 /** What the app's own server keeps of a team, beside the chat service. */
+
+/** A notice or an invitation names its team, whose members may have it open. */
+leadsTo.push((text) => (teams.get(text) ? [text] : []))
+concerned.push((key) => teams.get(key)?.members.map(({ accountId }) => accountId) ?? [])
 
 on(createGroupChat, ({ data, user }) => {
   if (!data.inviteAccountIds.length) refuse('请选择群成员')
