@@ -55,10 +55,14 @@ const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? 'å
 
 const SOON = 30 * DAY
 
-/** Until the person is approved, his certificates are drafts. Who is dismissed keeps what they were judged to be. */
+/**
+ * Until the person hands in his application, his certificates are drafts; then they are reviewed with it. Who is
+ * dismissed keeps what they were judged to be.
+ */
 function statusOf({ userId, timeLimit, waits, refused }: Held): number {
   const standing = details.get(userId)?.auditingStatus
   const hasLeft = standing === REVIEW.void && !!users.get(userId)?.left
+  if (standing === REVIEW.waiting) return 5
   if (standing !== REVIEW.approved && !hasLeft) return 0
   if (refused) return 4
   if (waits) return 5

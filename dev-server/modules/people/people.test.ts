@@ -94,7 +94,11 @@ test('a newcomer applies, mends what was returned, and becomes an engineer of hi
     false,
     false,
   ])
-  expect(await admin(personDetail, { userAccount: PHONE })).toMatchObject({ idCard: sent.idCard })
+  expect(await admin(personDetail, { userAccount: PHONE })).toMatchObject({
+    idCard: sent.idCard,
+    // It is reviewed with him.
+    certificateVOList: [{ code: 'T1', status: 5 }],
+  })
   await expect(as('13900000001')(personDetail, { userAccount: PHONE })).rejects.toThrow('无权')
 
   await turn('step', { step: 'reviewApplication', record: id, reason: '照片反光' })
