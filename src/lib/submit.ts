@@ -1,8 +1,12 @@
-import { readonly, ref, type Ref } from 'vue'
+import { computed, ref, type Ref } from 'vue'
 import { hasActed } from './news'
+
+/** How many questions lie over the page. */
+export const questionsOpen = ref(0)
 
 export interface Submit<A extends unknown[]> {
   run: (...args: A) => Promise<void>
+  /** The action is under way. While it asks the user something it isn't: no button says "提交中" behind the question. */
   busy: Readonly<Ref<boolean>>
 }
 
@@ -12,17 +16,17 @@ export interface Submit<A extends unknown[]> {
  * caller.
  */
 export function useSubmit<A extends unknown[]>(action: (...args: A) => Promise<boolean | void>): Submit<A> {
-  const busy = ref(false)
+  const locked = ref(false)
   async function run(...args: A) {
-    if (busy.value) return
-    busy.value = true
+    if (locked.value) return
+    locked.value = true
     hasActed()
     let closing: boolean | void = false
     try {
       closing = await action(...args)
     } finally {
-      if (closing !== true) busy.value = false
+      if (closing !== true) locked.value = false
     }
   }
-  return { run, busy: readonly(busy) }
+  return { run, busy: computed(() => locked.value && !questionsOpen.value) }
 }

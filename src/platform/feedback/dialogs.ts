@@ -1,4 +1,5 @@
 import { markRaw, reactive } from 'vue'
+import { questionsOpen } from '@/lib/submit'
 import { onBackKey } from '../pages/back'
 import { holding } from './holds'
 import { overApp } from './over'
@@ -42,6 +43,7 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
     const close = holding(() => {
       const own = list.find((one) => one.id === id)
       if (own) own.open = false
+      questionsOpen.value--
       letBack()
     })
     const answer = (given: Answer) => {
@@ -57,6 +59,7 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
         list.findIndex((one) => one.id === id),
         1,
       )
+    questionsOpen.value++
     list.push({ id, open: true, asked: markRaw(asked as object) as Asked, answer, leave, gone })
   })
 }
