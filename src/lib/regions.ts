@@ -23,5 +23,11 @@ type Area = ReturnType<typeof import('@vant/area-data').useCascaderAreaData>[num
 const name = ({ text, value, children }: Area): Region => ({
   value,
   label: text,
-  children: children?.map(name),
+  children: children?.filter((one) => !isTwice(one, text, children)).map(name),
 })
+
+/** The data has some districts of a city twice, as "苏州工业园区" and "工业园区". */
+function isTwice({ text }: Area, city: string, districts: Area[]): boolean {
+  const whole = [city + text, city.replace(/市$/, '') + text]
+  return districts.some((other) => whole.includes(other.text))
+}
