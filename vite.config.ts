@@ -136,7 +136,7 @@ export default defineConfig({
     // The kit's parts import their styles, which Node can't.
     server: { deps: { inline: ['vant'] } },
     silent: 'passed-only',
-    // Many copies may run on one machine.
+    // The other half is for the checks and journeys, which run at the same time.
     maxWorkers: '50%',
     testTimeout: 60_000,
     hookTimeout: 60_000,

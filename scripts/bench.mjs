@@ -8,7 +8,6 @@ import { hear } from './check.mjs'
 import { findChromium, installChromium } from './chromium.mjs'
 import { installPackages, root } from './installed.mjs'
 import { startServer } from './serve.mjs'
-import { takeTurn } from './turns.mjs'
 
 // `npm run bench` measures the performance of the production build on a throttled processor (four times slower;
 // workers run at full speed); `npm run bench -- start` runs only tests/bench/start.mjs. It fails when a figure is
@@ -17,7 +16,6 @@ import { takeTurn } from './turns.mjs'
 const wanted = process.argv.slice(2)
 await installPackages()
 await installChromium()
-await takeTurn('npm run bench', { bench: true })
 const app = await buildApp()
 if (app.code) throw new Error(app.output)
 for (const page of ['bare', 'app', 'parts']) {

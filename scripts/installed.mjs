@@ -1,12 +1,11 @@
 import { spawn } from 'node:child_process'
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 // This script runs before anything is installed, so it imports only what Node.js brings along.
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
-const lock = join(root, '.cache', 'installing')
 
 const packagesIn = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
 const known = 'node_modules/.package-lock.json'
@@ -17,11 +16,7 @@ export function upToDate() {
   const there = packagesIn(known)
   return Object.entries(packagesIn('package-lock.json')).every(
     ([name, { version, optional, peer }]) =>
-      !name ||
-      optional ||
-      (peer && !there[name]) ||
-      // Copies of one folder may share npm's own list, which then tells of another's packages.
-      (there[name]?.version === version && existsSync(join(root, name))),
+      !name || optional || (peer && !there[name]) || there[name]?.version === version,
   )
 }
 
@@ -31,39 +26,14 @@ export async function installPackages() {
   if (major < 20 || (major === 20 && minor < 19))
     stop(`维途 needs Node.js 20.19 or newer; this is ${process.version}.`)
   if (upToDate()) return
-  await alone(async () => {
-    if (upToDate()) return
-    console.log('Installing packages, once …')
-    // A folder that others may be running from is brought up to date in place, never emptied.
-    const how = existsSync(join(root, 'node_modules')) ? ['install', '--no-save'] : ['ci']
-    rmSync(join(root, known), { force: true })
-    const code = await run('npm', [...how, '--no-audit', '--no-fund', '--loglevel=error', '--prefer-offline'])
-    if (code) stop('The packages could not be installed; npm says why above.')
-  })
+  console.log('Installing packages, once …')
+  // `npm ci` empties the folder first, and the app may be running from it.
+  const how = existsSync(join(root, 'node_modules')) ? ['install', '--no-save'] : ['ci']
+  const code = await run('npm', [...how, '--no-audit', '--no-fund', '--loglevel=error', '--prefer-offline'])
+  if (code) stop('The packages could not be installed; npm says why above.')
 }
 
-/** A lock file: of two starts from one folder the second waits until the first has installed the packages. */
-async function alone(work) {
-  mkdirSync(dirname(lock), { recursive: true })
-  while (!taken()) await new Promise((resolve) => setTimeout(resolve, 300))
-  try {
-    await work()
-  } finally {
-    rmSync(lock, { force: true })
-  }
-}
-
-function taken() {
-  try {
-    writeFileSync(lock, String(process.pid), { flag: 'wx' })
-    return true
-  } catch {
-    // The process that held the lock may have been killed.
-    if (existsSync(lock) && !isRunning(readFileSync(lock, 'utf8'))) rmSync(lock, { force: true })
-    return false
-  }
-}
-
+/** Whether a process with this number runs, whoever's it is. */
 export function isRunning(pid) {
   try {
     return process.kill(Number(pid), 0)

@@ -3,7 +3,6 @@ import { buildApp } from './build-app.mjs'
 import { installChromium } from './chromium.mjs'
 import { installPackages, run } from './installed.mjs'
 import { bundleServerCode } from './server-code.mjs'
-import { takeTurn } from './turns.mjs'
 
 // `npm run journeys` builds the app and runs all end-to-end tests in a browser; `npm run journeys -- login` those
 // with "login" in their file's name.
@@ -17,7 +16,6 @@ export async function runJourneys(folder, args, env = {}) {
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   await installPackages()
-  await takeTurn('journeys')
   const [{ code, output, folder }] = await Promise.all([buildApp(), installChromium()])
   if (code) console.log(output)
   process.exit(code || (await runJourneys(folder, process.argv.slice(2))))

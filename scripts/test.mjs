@@ -2,7 +2,6 @@ import { mkdirSync, readFileSync, readdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { installPackages, root } from './installed.mjs'
 import { placesOf, serversOf } from './places.mjs'
-import { takeTurn } from './turns.mjs'
 
 // `npm test` runs all checks, unit tests and journeys; `npm test -- sop` all checks, but only the journeys of that
 // feature, its unit tests, and those of the server modules that it calls, with the table of who may do what.
@@ -14,7 +13,6 @@ const places = placesOf(
 npm test -- sop  all checks, but only the unit tests and journeys of a feature or server module`,
 )
 await installPackages()
-await takeTurn(['npm test', ...features].join(' '))
 const { check, hear } = await import('./check.mjs')
 const { installChromium } = await import('./chromium.mjs')
 const { buildApp } = await import('./build-app.mjs')

@@ -3,7 +3,7 @@ import type { Browser, BrowserContext, BrowserContextOptions, Locator, Page, Res
 import { expect } from 'vitest'
 import type { Server } from './server'
 
-/** Many test runs may share the machine. */
+/** How long an action may take, in milliseconds: a busy machine is slow. */
 const patience = 30_000
 
 /** A phone in somebody's hand. What is found by its text is what the user sees now, the topmost of it. */
