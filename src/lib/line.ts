@@ -3,7 +3,10 @@
  * types: a new call or event is merged in here, and the compiler checks sender and receiver.
  */
 
-/** The calls of a phone, by name: `imSend(data: Draft): Message`. */
+/**
+ * The calls of a phone, by name: `imSend(data: Draft): Message`.
+ * @public features merge theirs in
+ */
 export interface LineCalls {}
 
 /** The events that the server sends, by name. */

@@ -1,6 +1,9 @@
 import type { Component } from 'vue'
 
-/** The addresses of the app. The route table merges itself in, so opening an unknown page is a compile error. */
+/**
+ * The addresses of the app. The route table merges itself in, so opening an unknown page is a compile error.
+ * @public
+ */
 export interface KnownAddresses {}
 
 /**
@@ -12,10 +15,14 @@ export interface KnownAddresses {}
  *
  * Numbers and flags arrive as texts ("2", "true"), records and lists as values. An opener may pass a number
  * or a boolean where the page reads a text.
+ * @public
  */
 export interface PageQueries {}
 
-/** What a page hands back to the page that asked for it with `ask`. */
+/**
+ * What a page hands back to the page that asked for it with `ask`.
+ * @public
+ */
 export interface PageResults {}
 
 /** The messages that openers and opened pages send each other, by name. */
