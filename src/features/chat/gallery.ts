@@ -2,7 +2,7 @@ import { nim } from '@/api/nim'
 import type { Message } from '@/api/records/im'
 import { isRecalled, msgType } from '@/lib/im/message'
 import { files } from '@/platform/files'
-import { viewPictures } from '@/platform/pictures'
+import { previewImgView } from '@/platform/pictures'
 import { cacheImage, getImageCache } from '@/platform/pictures/cache'
 import { smallOf } from './pictures'
 import type { Room } from './room'
@@ -20,7 +20,7 @@ export async function viewGallery(
   if (!own) return
   const { before, after } = await around(message, room).catch(() => ({ before: [], after: [] }))
   const shown = before.length + after.length ? url || own : await nearest(own)
-  await viewPictures([...before, shown, ...after], before.length, { loop: false, counted: false })
+  await previewImgView([...before, shown, ...after], before.length, { loop: false, counted: false })
   if (url && online()) void cacheImage(url)
 }
 

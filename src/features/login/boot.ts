@@ -5,7 +5,7 @@ import { privacyAccepted } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { isApplicant, session, setUser, type Boot } from '@/session'
 import { startServices } from './consent'
-import { awardFirstLogin } from './firstLogin'
+import { addPointsByFirstLogin } from './firstLogin'
 import CodeLogin from './pages/CodeLogin.vue'
 import { firstPage } from './startPage'
 
@@ -31,10 +31,10 @@ export default {
     desk.logInAs = async (phone, code) => (await import('./logInAs')).logInAs(phone, code)
     desk.user = () => session.user.phone
     startServices()
-    return awardFirstLogin()
+    return addPointsByFirstLogin()
   },
   login() {
     startServices()
-    return awardFirstLogin()
+    return addPointsByFirstLogin()
   },
 } satisfies Boot

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { addPoints } from '@/features/social'
 import { session } from '@/session'
-import { awardFirstLogin } from './firstLogin'
+import { addPointsByFirstLogin } from './firstLogin'
 
 vi.mock('@/features/social', () => ({ addPoints: vi.fn() }))
 const asked = vi.mocked(addPoints)
@@ -16,7 +16,7 @@ test('points come once a day and account; a day without an award asks again', as
   const start = async (time: string, award: unknown) => {
     vi.setSystemTime(new Date(time))
     asked.mockResolvedValueOnce(award)
-    await awardFirstLogin()
+    await addPointsByFirstLogin()
     return asked.mock.calls.length
   }
   expect(await start('2027-03-01T08:00', false)).toBe(1)

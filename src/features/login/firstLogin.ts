@@ -12,7 +12,7 @@ function awards(): Record<string, number> {
 }
 
 /** Points for the first login or start of a day. Without an award the next one of that day asks again. */
-export async function awardFirstLogin(): Promise<void> {
+export async function addPointsByFirstLogin(): Promise<void> {
   const account = session.user.userAccount
   if (!account || (awards()[account] ?? 0) >= new Date(now()).setHours(0, 0, 0, 0)) return
   const { addPoints } = await import('@/features/social')

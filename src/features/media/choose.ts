@@ -110,7 +110,7 @@ type CameraStep = ChannelMessages['sendSopDataFromWorkDesk']['sopData'][number]
  * Opens the watermark camera for one photo. Answers its local path, or nothing when the user leaves without one.
  * For an order, the photo carries the order's watermark, with what `step` says of project and task.
  */
-export function takeWatermarkPhoto(
+export function openMarkCamera(
   given: { orderCode?: string; workOrderCode?: string; step?: CameraStep } = {},
 ): Promise<string | undefined> {
   const { step, ...order } = given
@@ -126,7 +126,7 @@ export function takeWatermarkPhoto(
 
 /** Takes a photo with a watermark. */
 export async function takeEngineeringPhoto(given: { orderCode?: string } = {}): Promise<string | undefined> {
-  return (await mayOpenCamera()) ? takeWatermarkPhoto(given) : undefined
+  return (await mayOpenCamera()) ? openMarkCamera(given) : undefined
 }
 
 /** Opens the camera with the user's own watermark; the photos go into his album. Answers whether he agreed to it. */

@@ -13,7 +13,7 @@ vi.mock('@/platform/feedback', () => ({
 }))
 vi.mock('@/platform/http', () => ({ download: vi.fn() }))
 vi.mock('@/platform/pages')
-vi.mock('@/platform/pictures', () => ({ keepInAlbum: vi.fn(async () => true), viewPictures: vi.fn() }))
+vi.mock('@/platform/pictures', () => ({ keepInAlbum: vi.fn(async () => true), previewImgView: vi.fn() }))
 vi.mock('@/platform/files/downloads', () => ({ saveToDownloads: async () => '下载' }))
 vi.mock('@/platform/files', () => ({
   files: { copy: async (_path: string, name: string) => `phone:/downloads/${name}`, remove: async () => {} },

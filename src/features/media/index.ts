@@ -6,7 +6,7 @@ export {
   openEngineeringCamera,
   takeEngineeringPhoto,
   takeFrom,
-  takeWatermarkPhoto,
+  openMarkCamera,
   type Source,
 } from './choose'
 export { fileDownload } from './download'

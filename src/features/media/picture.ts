@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { overApp } from '@/platform/feedback/over'
-import { viewPictures } from '@/platform/pictures'
+import { previewImgView } from '@/platform/pictures'
 
 export const attached = reactive({ name: '', saves: true })
 export const viewer = shallowRef<{ open: (pictures: string[]) => unknown }>()
@@ -10,7 +10,7 @@ const start = overApp(() => import('./parts/PictureOver.vue'))
 export async function viewAttached(name: string, address: string, saves = true): Promise<void> {
   await start()
   // Without a network the phone may have only the plain one, and only pictures of its own.
-  if (!viewer.value) return viewPictures([address])
+  if (!viewer.value) return previewImgView([address])
   Object.assign(attached, { name, saves })
   viewer.value.open([address])
 }

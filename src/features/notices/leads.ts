@@ -154,7 +154,7 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
 }
 
 /** Opens the page of a notice that the user tapped; one of a kind that the app doesn't know opens none. */
-export function openPushed(extras: Extras): void {
+export function handlePushClick(extras: Extras): void {
   // An iPhone keeps the kind of a chat's notice among its own fields.
   const kind = Number(extras.noticeType ?? record(extras.aps).noticeType)
   PUSHED[kind]?.(extras)
@@ -243,7 +243,7 @@ const TOLD: Record<string, (message: Told) => unknown> = {
     const of = new URLSearchParams(extCode)
     show('pages/page/suborder/list/addlog', { orderCode: '', ...Object.fromEntries(of) })
   },
-  [SCENE.notice]: ({ extCode }) => openPushed(record(extCode)),
+  [SCENE.notice]: ({ extCode }) => handlePushClick(record(extCode)),
 }
 
 /** Opens what a message is about. Answers false for one that only has its own words to show. */

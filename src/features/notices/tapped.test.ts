@@ -5,7 +5,7 @@ import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { open, openUrl, relaunch, switchTab, topAddress } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { openPushed, openTold } from './leads'
+import { handlePushClick, openTold } from './leads'
 import { openTapped } from './tapped'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
@@ -75,14 +75,14 @@ it.each([
     { id: '7' },
   ],
 ])('the notice %j leads to %s', (extras, address, query) => {
-  openPushed(extras)
+  handlePushClick(extras)
   expect(open).toHaveBeenCalledExactlyOnceWith(`pages/page/${address}`, query)
 })
 
 it.each([{ noticeType: 26, taskType: 5 }, { noticeType: 25 }, {}])(
   'the notice %j opens nothing',
   (extras) => {
-    openPushed(extras)
+    handlePushClick(extras)
     expect(open).not.toHaveBeenCalled()
   },
 )
@@ -113,13 +113,13 @@ it('who has several roles is asked to change to the one that finds what he was t
   session.user.roleList = [roleOf('1'), roleOf('0')]
   session.roleKind = '1'
   vi.mocked(confirmBox).mockResolvedValueOnce({ confirm: false } as never)
-  openPushed({ noticeType: 6 })
+  handlePushClick({ noticeType: 6 })
   await vi.waitFor(() => expect(confirmBox).toHaveBeenCalledOnce())
   expect([session.roleKind, vi.mocked(open).mock.calls]).toEqual(['1', []])
   vi.mocked(confirmBox).mockResolvedValue({ confirm: true } as never)
-  openPushed({ noticeType: 6 })
+  handlePushClick({ noticeType: 6 })
   await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith('pages/page/bill/index'))
   expect(session.roleKind).toBe('0')
-  openPushed({ noticeType: 20 })
+  handlePushClick({ noticeType: 20 })
   expect(confirmBox).toHaveBeenCalledTimes(2)
 })

@@ -3,7 +3,7 @@ import { relaunch, topAddress } from '@/platform/pages'
 import type { PushedNotice } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { openPushed } from './leads'
+import { handlePushClick } from './leads'
 
 const MOST = 100
 
@@ -36,6 +36,6 @@ export function openTapped(now = false): void {
   // A login that has just succeeded opens its first page next.
   if (waits && session.loggedIn) return
   storage.remove('tappedNotice')
-  if (!notice.to || notice.to === session.user.userAccount) openPushed(notice.extras)
+  if (!notice.to || notice.to === session.user.userAccount) handlePushClick(notice.extras)
   else if (now) showOnlyText('这条通知属于另一个账号，请切换账号后查看')
 }

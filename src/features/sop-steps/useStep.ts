@@ -68,7 +68,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   )
 
   /** Saves the step, or hands it in; answers whether the server has taken it. */
-  const send = (feedbackOperateType: 0 | 1, readTime?: number): Promise<boolean> =>
+  const sopTaskSave = (feedbackOperateType: 0 | 1, readTime?: number): Promise<boolean> =>
     during(feedbackOperateType ? '' : '保存中', async () => {
       if (!(await isNewest(loaded))) return false
       const { taskId, content } = loaded.data!
@@ -106,14 +106,14 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   }
 
   /** On to the next step; after the last, to what the customer gets. */
-  function goOn() {
+  function nextstep() {
     if (!isLast.value) return openStep(index + 1)
     if (disabled) return page.close()
     const query = { ...order, businessCategoryCode, ishowExitFlag }
     if (types.value[index] === STEP.read) open('pages/page/suborder/list/acceptanceData', query)
     else replace('pages/page/suborder/list/acceptanceData', query)
   }
-  const goBack = () => (index ? openStep(index - 1) : page.close())
+  const gotoUp = () => (index ? openStep(index - 1) : page.close())
 
   if (!disabled) {
     page.setButton(0, { text: '今日收工' })
@@ -122,5 +122,5 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
     )
   }
 
-  return { disabled, index, isLast, loaded, progress, form, send, goOn, goBack }
+  return { disabled, index, isLast, loaded, progress, form, sopTaskSave, nextstep, gotoUp }
 }

@@ -33,7 +33,7 @@ const OWN: Record<string, (who: Visitor, asked: WebQuery) => [page: string, quer
 }
 
 /** An address with its query, each value encoded once. */
-function withQuery(page: string, query: Named): string {
+function formatParams(page: string, query: Named): string {
   const pairs = Object.entries(query).map(([key, value = '']) => `${key}=${encodeURIComponent(value)}`)
   return `${page}?${pairs.join('&')}`
 }
@@ -59,9 +59,14 @@ export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): strin
     content,
   } = asked
   if (jumpUrl === 'aiMessageDetail')
-    return withQuery(`${WEB_URL}/appraisal/#/aiMessageDetail`, { token, messageId, source, statusBarHeight })
+    return formatParams(`${WEB_URL}/appraisal/#/aiMessageDetail`, {
+      token,
+      messageId,
+      source,
+      statusBarHeight,
+    })
   if (type !== 'AI问答') return url
-  return withQuery(`${WEB_URL}/appraisal/#/ai`, {
+  return formatParams(`${WEB_URL}/appraisal/#/ai`, {
     token,
     userId,
     source,
@@ -84,8 +89,8 @@ export function mallAddress(
   { system = 'android', paid = false } = {},
 ): string {
   const query = { token, createUser, phoneType: system === 'android' ? '3' : '4' }
-  if (!orderCode) return withQuery(MATERIAL_URL, query)
-  return withQuery(`${MATERIAL_URL}orderDetail`, {
+  if (!orderCode) return formatParams(MATERIAL_URL, query)
+  return formatParams(`${MATERIAL_URL}orderDetail`, {
     orderCode,
     ...(paid && { callbackFlag: 'true' }),
     ...query,
@@ -95,6 +100,6 @@ export function mallAddress(
 /** The address that a page of this query shows. */
 export function webAddress(asked: WebQuery, who: Visitor): string {
   const { type = '', url = '', logisticUrl = '' } = asked
-  if (Object.hasOwn(OWN, type)) return withQuery(...OWN[type]!(who, asked))
+  if (Object.hasOwn(OWN, type)) return formatParams(...OWN[type]!(who, asked))
   return type === '物流详情' ? logisticUrl : url
 }

@@ -79,7 +79,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
   const quiet = { quiet: true }
   const roleId = () => session.roleCode || ADMIN_ROLE
 
-  const loadNotices = () =>
+  const getnoticeList = () =>
     take(
       'notices',
       noticeList(
@@ -89,12 +89,12 @@ export function useSections(announce: (announcement: Announcement) => void) {
       ({ list }) => (shown.notices = list ?? []),
     )
 
-  const loadBanners = async () =>
+  const getBannerData = async () =>
     !session.loggedIn || takesNoOrders(session.roleKind)
       ? void (shown.banners = [])
       : take('banners', noticeBanner({ roleId: roleId() }, quiet), (data) => (shown.banners = data ?? []))
 
-  const loadTools = () =>
+  const getTopMenuList = () =>
     take(
       'tools',
       session.loggedIn
@@ -109,7 +109,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
       },
     )
 
-  function loadTodo(quietly?: boolean) {
+  function getqueryTodoData(quietly?: boolean) {
     const { userAccount } = session.user
     const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount }, { quiet: quietly })
     // An announcement comes only once, so it counts in an answer that a newer request has overtaken, too.
@@ -129,7 +129,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
 
   /** What needs an account. */
   const loadOwn = (quietly?: boolean) => [
-    loadTodo(quietly),
+    getqueryTodoData(quietly),
     take(
       'unread',
       messageCount(
@@ -153,14 +153,19 @@ export function useSections(announce: (announcement: Announcement) => void) {
 
   /** Asks for everything at once; settles when all of it has been answered. */
   async function refresh(): Promise<void> {
-    await Promise.all([...(session.loggedIn ? loadOwn() : []), loadTools(), loadNotices(), loadBanners()])
+    await Promise.all([
+      ...(session.loggedIn ? loadOwn() : []),
+      getTopMenuList(),
+      getnoticeList(),
+      getBannerData(),
+    ])
   }
 
   /** What others' work changes. */
-  const renew = () => Promise.all([...loadOwn(true), loadNotices()])
+  const renew = () => Promise.all([...loadOwn(true), getnoticeList()])
 
   /** What a visitor sees when the page shows; he has no tools until he asks for them. */
-  const look = () => Promise.all([loadNotices(), loadBanners()])
+  const look = () => Promise.all([getnoticeList(), getBannerData()])
 
   return { shown, refresh, renew, look }
 }

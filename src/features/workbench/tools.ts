@@ -87,7 +87,7 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
 }
 
 /** Opens a tool: the web address that it brings along, else the page of its name. */
-const opening = useSubmit(async (tool: Tool, extra: ToolExtra = {}) => {
+const toolsJumpRouter = useSubmit(async (tool: Tool, extra: ToolExtra = {}) => {
   const { toolName, toolCode, toolPath } = tool
   if (!toolPath && !Object.hasOwn(TOOLS, toolName)) return showOnlyText(`当前版本还不支持“${toolName}”`)
   const opened = toolPath
@@ -97,4 +97,4 @@ const opening = useSubmit(async (tool: Tool, extra: ToolExtra = {}) => {
 })
 
 export const itemMidemunu = (tool: Tool, extra?: ToolExtra): void =>
-  beforeCheckIsLogin(() => void opening.run(tool, extra))
+  beforeCheckIsLogin(() => void toolsJumpRouter.run(tool, extra))

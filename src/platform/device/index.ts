@@ -79,7 +79,7 @@ export async function copyText(text: string, told = '复制成功'): Promise<boo
  * Copies what the user pressed long. The first time he is asked whether the app may use the clipboard at all; nothing
  * is copied then, only at the next long press. Answers whether the text was copied.
  */
-export async function copyPressed(text: string, told?: string): Promise<boolean> {
+export async function copyPhone(text: string, told?: string): Promise<boolean> {
   if (storage.get('switchVal') === 'true') return copyText(text, told)
   const { confirm } = await askConsent({
     title: '剪切板读取权限使用说明',

@@ -184,7 +184,7 @@ export async function alsoToAlbum(path: string): Promise<boolean> {
  * Shows pictures, local or on a server, in full screen with pinch to zoom. `counted` shows which of them this is, as
  * "2/5".
  */
-export async function viewPictures(
+export async function previewImgView(
   addresses: string[],
   index = 0,
   options: { loop?: boolean; counted?: boolean } = {},

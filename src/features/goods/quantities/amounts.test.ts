@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { QuantityRow } from '@/api/records/quantity'
-import { amountTyped, amountWhole, moneyOf, rowTotalOf } from './amounts'
+import { getNumber, amountWhole, moneyOf, rowTotalOf } from './amounts'
 
 it.each([
   ['.', '0.'],
@@ -10,7 +10,7 @@ it.each([
   ['1.2.3', '1.23'],
   ['约12台', '12'],
   ['', ''],
-])('%s is typed as %s', (typed, amount) => expect(amountTyped(typed)).toBe(amount))
+])('%s is typed as %s', (typed, amount) => expect(getNumber(typed)).toBe(amount))
 
 it('is a number in the end', () =>
   expect(['', '0.', '007', '2.50'].map(amountWhole)).toEqual(['', '0', '7', '2.5']))

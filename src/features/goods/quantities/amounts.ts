@@ -2,7 +2,7 @@ import type { QuantityRow } from '@/api/records/quantity'
 import { plus, times } from '@/lib/decimal'
 
 /** What stays of an amount as it is typed or pasted: digits with one point and three more behind it at most. */
-export function amountTyped(text: string): string {
+export function getNumber(text: string): string {
   const [whole = '', ...rest] = text.replace(/[^\d.]/g, '').split('.')
   if (!rest.length) return whole
   return `${whole || '0'}.${rest.join('').slice(0, 3)}`

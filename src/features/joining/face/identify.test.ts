@@ -5,7 +5,7 @@ import { askConsent, confirmBox, type Modal } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { checkNeedInputFaceInfo, start } from './identify'
-import { scanFace, type Judge } from './scan'
+import { openFaceWithFrontCamera, type Judge } from './scan'
 
 vi.mock('@/api/people', () => ({ checkFaceSign: vi.fn(), faceSign: vi.fn() }))
 vi.mock('@/platform/feedback', () => ({
@@ -21,7 +21,7 @@ vi.mock('@/session', () => ({
   session: { user: { userAccount: '13900000001' }, roleKind: '1' },
   UserRole: { WT_ARTISAN: '5' },
 }))
-vi.mock('./scan', () => ({ scanFace: vi.fn() }))
+vi.mock('./scan', () => ({ openFaceWithFrontCamera: vi.fn() }))
 
 /** Taps the button with this text. */
 const taps = (text: string) => async (asked: Modal) => {
@@ -36,7 +36,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   for (const key of storage.keys()) storage.remove(key)
   vi.mocked(confirmBox).mockImplementation(taps('好的'))
-  vi.mocked(scanFace).mockResolvedValue(true)
+  vi.mocked(openFaceWithFrontCamera).mockResolvedValue(true)
 })
 
 it.each([
@@ -49,7 +49,7 @@ it.each([
   answers(data)
   expect(await start()).toBe(passes)
   expect(open).toHaveBeenCalledTimes(photoPages)
-  expect(scanFace).not.toHaveBeenCalled()
+  expect(openFaceWithFrontCamera).not.toHaveBeenCalled()
 })
 
 it('a failed look-up is no pass', async () => {
@@ -72,7 +72,7 @@ it('tries again after a mismatch, and offers the photo on file after the third',
   answers(due)
   storage.set('startTaskRecentPhont', true)
   await start()
-  const judge: Judge = vi.mocked(scanFace).mock.calls[0]![0]
+  const judge: Judge = vi.mocked(openFaceWithFrontCamera).mock.calls[0]![0]
 
   vi.mocked(confirmBox).mockImplementation(taps('重新识别'))
   vi.mocked(faceSign).mockRejectedValueOnce({ errMsg: '访问失败' })

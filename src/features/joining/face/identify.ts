@@ -4,7 +4,7 @@ import { askConsent, closeWaiting, confirmBox, showOnlyText, showWaiting } from 
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session, UserRole } from '@/session'
-import { scanFace, type Judgement } from './scan'
+import { openFaceWithFrontCamera, type Judgement } from './scan'
 
 /**
  * Before work: whether the user is who he says. Where that is asked of him, his face is compared with the photo on
@@ -100,7 +100,7 @@ const PATIENCE = 2
 function compareFace(): Promise<boolean> {
   let failures = 0
 
-  return scanFace(async (url): Promise<Judgement> => {
+  return openFaceWithFrontCamera(async (url): Promise<Judgement> => {
     let hint: string | undefined
     showWaiting()
     try {

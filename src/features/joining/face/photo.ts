@@ -4,7 +4,7 @@ import { messageOf } from '@/lib/load'
 import { closeWaiting, confirmBox, showWaiting } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { getToken } from '@/session'
-import { scanFace, type Judgement } from './scan'
+import { openFaceWithFrontCamera, type Judgement } from './scan'
 
 /** A stored photo of a face that the server can compare. */
 export interface AcceptedPhoto {
@@ -52,7 +52,7 @@ export async function takeFacePhoto(of: {
     }
   }
 
-  await scanFace(judge, '将用作您的人员近照')
+  await openFaceWithFrontCamera(judge, '将用作您的人员近照')
   return accepted
 }
 

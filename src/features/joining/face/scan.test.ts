@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { getBrightness, setBrightness } from '@/platform/device'
-import { scanFace } from './scan'
+import { openFaceWithFrontCamera } from './scan'
 
 vi.mock('@/platform/device', () => ({ getBrightness: vi.fn(), setBrightness: vi.fn(async () => {}) }))
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
@@ -20,7 +20,7 @@ vi.mock('./FaceScan.vue', () => ({
 it.each([true, false])('the screen is as bright as before when the scan ends with %s', async (passed) => {
   vi.mocked(setBrightness).mockClear()
   vi.mocked(getBrightness).mockResolvedValueOnce({ value: 0.3, mode: 1 })
-  const scan = scanFace(async () => 'left')
+  const scan = openFaceWithFrontCamera(async () => 'left')
   await vi.waitFor(() => expect(document.body.textContent).toBe('A face'))
   expect(setBrightness).toHaveBeenCalledWith({ value: 1 })
   end(passed)

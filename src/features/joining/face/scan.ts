@@ -11,7 +11,7 @@ export type Judge = (picture: string) => Promise<Judgement>
  * one has passed or he leaves. The screen lights his face meanwhile.
  * `purpose` tells him what for.
  */
-export async function scanFace(judge: Judge, purpose?: string): Promise<boolean> {
+export async function openFaceWithFrontCamera(judge: Judge, purpose?: string): Promise<boolean> {
   const view = await import('./FaceScan.vue').catch(() => undefined)
   if (!view) {
     showOnlyText('网络不好，请重试')

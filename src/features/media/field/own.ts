@@ -92,7 +92,7 @@ async function cutOut(address: string): Promise<OwnFile['cover']> {
 }
 
 /** Pictures of the work, which most forms want. */
-const workPictures = picturesTo(imgUpload, { type: '6' })
+const uploadNewFile = picturesTo(imgUpload, { type: '6' })
 
 interface Sending {
   /** Per cent. */
@@ -143,7 +143,7 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
 }
 
 /** Sends what hasn't arrived yet, and answers whether now all has. The user has read what failed. */
-export async function sendFiles(list: OwnFile[], send: Send = workPictures): Promise<boolean> {
+export async function sendFiles(list: OwnFile[], send: Send = uploadNewFile): Promise<boolean> {
   const waiting = new Map(list.filter(isWaiting).map((file) => [file.path!, file]))
   const sent = await uploadAll([...waiting.keys()], async (path, options) => {
     const file = waiting.get(path)!
