@@ -53,8 +53,8 @@ journey(
     await engineer.tap('工单')
     await engineer.sees(site)
     const { ask } = await asker(server)
-    const asked = { current: 1, pageSize: 1 }
-    const { workOrderCode } = (await ask(subTaskList, asked)).list[0]!
+    const { list } = await ask(subTaskList, { current: 1, pageSize: 100 })
+    const { workOrderCode } = list.find((row) => row.orderCode === orderCode)!
     await arrive(ask, { orderCode, workOrderCode })
     await prove(orderCode, server, '13900000009')
     await ask(workordercomplete, { orderCode, workOrderCode })
