@@ -96,8 +96,20 @@ journey(
     await write(other, '几楼')
     await write(phone, '走楼梯')
     await other.offline(false)
-    for (const one of [phone, other])
-      await expect.poll(() => last(one, 4)).toEqual(['电梯坏了', '走楼梯', '钥匙在哪', '几楼'])
+    // The line may carry a word before it notices that the network is gone, so only who wrote first in each pair is sure.
+    const said = ['电梯坏了', '走楼梯', '钥匙在哪', '几楼']
+    await expect
+      .poll(async () => {
+        const [here, there] = [await last(phone, 4), await last(other, 4)]
+        const inOrder = (first: string, then: string) => here.indexOf(first) < here.indexOf(then)
+        return (
+          said.every((words) => here.includes(words)) &&
+          here.join() === there.join() &&
+          inOrder('电梯坏了', '走楼梯') &&
+          inOrder('钥匙在哪', '几楼')
+        )
+      })
+      .toBe(true)
 
     await phone.tap('更多')
     for (const step of ['视频通话', '语音通话']) await phone.tap(step)
