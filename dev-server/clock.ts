@@ -19,17 +19,18 @@ export const at = <T>(time: number | string | Date, run: () => T): T =>
   past.run(Math.min(+new Date(time), Date.now() + offset()), run)
 
 /**
- * Uses the time zone of the phone that asks: dates go to the app as texts, which it reads in its own zone, and the
- * server's machine may have another.
+ * Moves to a time zone with the offset of the phone that asks (as `getTimezoneOffset` gives it): dates go to the app as
+ * texts, which it reads in its own zone, and the server's machine may have another.
  */
-export function liveIn(zone: string | null): void {
-  if (!zone || zone === process.env.TZ) return
-  try {
-    new Intl.DateTimeFormat('zh', { timeZone: zone })
+export function liveIn(asked: string | null): void {
+  const fits = () => new Date().getTimezoneOffset() === Number(asked)
+  if (asked === null || fits()) return
+  const before = process.env.TZ ?? 'UTC'
+  const found = ['Asia/Shanghai', ...Intl.supportedValuesOf('timeZone')].some((zone) => {
     process.env.TZ = zone
-  } catch {
-    // A zone that this machine doesn't know.
-  }
+    return fits()
+  })
+  if (!found) process.env.TZ = before
 }
 
 export function moveClock(by: number): void {

@@ -16,7 +16,7 @@ import { NO_PAGE, web } from './web'
 export async function start(held: Held): Promise<void> {
   use(held)
   // Nobody gets up by UTC, to which rented machines are set: what the seeds tell of happens in China.
-  if (new Intl.DateTimeFormat().resolvedOptions().timeZone === 'UTC') liveIn('Asia/Shanghai')
+  if (new Intl.DateTimeFormat().resolvedOptions().timeZone === 'UTC') liveIn('-480')
   const modules = Object.entries(import.meta.glob('./modules/*/index.ts'))
   await Promise.all([
     loadNames(),

@@ -110,8 +110,8 @@ async function named(address: string, headers: HeadersInit = {}): Promise<Header
   const all = new Headers(headers)
   if (new URL(address, location.href).origin !== location.origin) return all
   all.set('X-PHONE-NAME', await phoneName)
-  // The development server works in the phone's time zone.
-  if (atDesk) all.set('X-PHONE-ZONE', new Intl.DateTimeFormat().resolvedOptions().timeZone)
+  // The development server works in the phone's time zone. Its name would cost the start 15 ms, its offset nothing.
+  if (atDesk) all.set('X-PHONE-ZONE', String(new Date().getTimezoneOffset()))
   return all
 }
 
