@@ -1,6 +1,8 @@
 import type { Boot } from '@/session'
-import { forgetSketches } from './sketch'
 
 export default {
-  logout: forgetSketches,
+  async logout() {
+    const { forgetSketches } = await import('./sketch')
+    forgetSketches()
+  },
 } satisfies Boot

@@ -1,4 +1,5 @@
 import { openDB, unwrap, wrap, type IDBPDatabase } from 'idb'
+import { packed } from './text'
 
 type Values = Map<string, unknown>
 
@@ -144,7 +145,7 @@ export class Disk {
       for (const key of moved)
         if (values.has(key)) store('values').put(values.get(key), key)
         else store('values').delete(key)
-      store('fast').put(values, 'all')
+      store('fast').put(new Map([...values].map(([key, value]) => [key, packed(value)])), 'all')
       store('journal').clear()
     })
     await done.catch((error) => {

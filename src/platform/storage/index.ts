@@ -3,6 +3,8 @@ import { phoneName } from '../phone'
 import { copy } from './copy'
 import { Disk, UNREAD } from './disk'
 import { newKey, seal, unseal, type Sealed } from './seal'
+import { unpacked } from './text'
+
 /**
  * The keys that features store, with the type of their value. Whoever owns a key merges it in:
  *
@@ -24,7 +26,7 @@ export interface Store {
 
 function memory(values: Map<string, unknown>, onChange: (key: string, value: unknown) => void): Store {
   return {
-    get: (key: string) => copy(values.get(key)) as never,
+    get: (key: string) => copy(unpacked(values.get(key))) as never,
     set(key: string, value: unknown) {
       if (value === undefined) return this.remove(key)
       try {

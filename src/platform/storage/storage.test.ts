@@ -62,6 +62,18 @@ it('keeps values with their types, apart from what the caller does with them lat
   expect(next.keys().sort()).toEqual(['count', 'flag', 'list', 'order', 'text', 'when'])
 })
 
+it('keeps long texts to the letter, also over several starts', async () => {
+  const texts = ['现场😀'.repeat(300), '\uFEFF' + 'a'.repeat(600), '\uD83D' + 'b'.repeat(600)]
+  const first = await start()
+  texts.forEach((text, index) => first.storage.set(`text ${index}`, text))
+  await first.wipeRemoved()
+  const second = await start()
+  second.storage.set('text 1', 'short now')
+  await second.wipeRemoved()
+  const { storage } = await start()
+  expect([0, 1, 2].map((index) => storage.get(`text ${index}`))).toEqual([texts[0], 'short now', texts[2]])
+})
+
 it('keeps secrets, but not so that the disk tells them', async () => {
   const { secrets, storage, saved } = await start()
   secrets.set('zraccountAndPs', { account: '13900000001', password: 'Veitu_8351' })
