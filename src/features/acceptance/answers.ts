@@ -3,15 +3,18 @@ import type { BillField, BillRow, BillSection } from '@/api/records/acceptance'
 import { newRequestId } from '@/api/request'
 import { fileAddress, type OwnFile } from '@/features/media'
 
-/** The rules of the bill's answers, as the phone keeps and sends them. */
+/** The rules for the answers of an acceptance bill: which are required, which are missing, and how they are sent. */
 
-/** Rows with what tells them from the others, whoever changes them. The maker's own begin with their places. */
+/**
+ * Gives each row a `uid`, by which changes of several users are merged. Rows of the template get one from their
+ * position.
+ */
 export const named = (section: string, rows: BillRow[]): BillRow[] =>
   rows.map((row, index) => ({ ...row, uid: row.uid || `${section} ${index}` }))
 
 export const codeIn = (url: string) => /[0-9a-f]{32}/.exec(url)?.[0] ?? ''
 
-/** The rows of a section as a form edits them: pictures are files of the phone until they have arrived. */
+/** The rows of a section as a form edits them: its pictures may still be waiting for their upload. */
 export const edited = ({ name, fields, values }: BillSection): BillRow[] =>
   named(name, values).map((row) => ({
     ...row,
@@ -41,7 +44,7 @@ export const newRow = ({ fields }: BillSection): BillRow => ({
   uid: newRequestId(),
 })
 
-/** The sections as they are sent. */
+/** The sections in the form that the server expects. */
 export const sendable = (sections: BillSection[]): BillSection[] =>
   sections.map((section) => ({
     ...section,
@@ -57,7 +60,7 @@ export const sendable = (sections: BillSection[]): BillSection[] =>
     })),
   }))
 
-/** Choices and pictures are asked for even where the template doesn't say so. */
+/** Whether an answer is required. Choices and pictures always are, even if the template doesn't say so. */
 export const isWanted = ({ type, required }: BillField): boolean =>
   !!required || type === 'multi' || type === 'upload'
 
@@ -66,7 +69,7 @@ const isEmpty = (row: BillRow, field: BillField): boolean => {
   return Array.isArray(answer) ? !answer.length : !String(answer ?? '').trim()
 }
 
-/** Words of the template stay as they are. */
+/** Whether the text comes from the template and can't be edited. */
 export const isFixed = ({ from }: BillRow, { trim }: BillField): boolean => from === 'mould' && !trim
 
 export interface Gap {
@@ -75,7 +78,7 @@ export interface Gap {
   field: BillField
 }
 
-/** What still has to be answered, in order. */
+/** The required answers that are missing, in the order of the form. */
 export const gapsIn = (sections: BillSection[]): Gap[] =>
   sections.flatMap((section, place) =>
     isTold(section)

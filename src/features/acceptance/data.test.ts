@@ -36,7 +36,7 @@ const opened = async () => {
   await vi.waitFor(() => expect(acceptance.data.data).toBeTruthy())
   return acceptance
 }
-/** An uploaded file. */
+/** Stores a file on the server. */
 const file = (name: string) => {
   const { attachCode } = storeFile({ name, bytes: new Uint8Array([1]) })
   return { attachCode, name, url: `/download?attachCode=${attachCode}` }
@@ -58,7 +58,7 @@ it('what was added, removed and written lies over what colleagues save meanwhile
   first.setFiles(FREE, [free])
   expect(names(first)).toEqual(['我的.jpg'])
 
-  // The app is started anew, and the administrator saves before him.
+  // The user restarts the app, but a colleague has saved before him.
   const other = file('同事的.jpg')
   await as('13900000000')(uploadInfo, {
     feedBackList: [{ ...item(first), fileId: `${old.attachCode},${other.attachCode}`, description: '' }],
@@ -71,7 +71,7 @@ it('what was added, removed and written lies over what colleagues save meanwhile
   expect(names(again)).toEqual(['同事的.jpg', '我的.jpg'])
   expect(again.wordsOf(item(again))).toBe('角度已调整')
 
-  // The page that was open all the time saves over it, too.
+  // The page that was open all the time can still save, too.
   expect(await first.save()).toBe(true)
   expect(showOnlyText).toHaveBeenLastCalledWith('保存成功')
   const stored = await opened()

@@ -16,16 +16,16 @@ import { during, showOnlyText } from '@/platform/feedback'
 import { orLastSeen, useLoadOrSeen } from '@/session/lastSeen'
 import { LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 
-/** What is handed in for one item. */
+/** What the user submits for one item. */
 interface Entry {
   name: string
   files: OwnFile[]
   words: string
 }
-/** By the items' ids. */
+/** The entries by the ids of their items. */
 type Entries = Record<string, Entry>
 
-/** Stands among the items for the files that belong to none. */
+/** The id of the entry that holds the free attachments, which belong to no item. */
 export const FREE = 'free'
 
 type Stored = AcceptanceData & AcceptanceVersions
@@ -64,10 +64,10 @@ function entriesIn({ list, feedbackDocFileVO }: Stored): Entries {
   }
 }
 
-/** What a former version of the app has kept, by the items' ids. */
+/** The draft of a former version of the app, by the ids of the items. */
 interface Changes {
   added: Record<string, OwnFile[]>
-  /** Codes. */
+  /** The `attachCode`s of the deleted files. */
   removed: Record<string, string[]>
   words: Record<string, string>
 }
@@ -80,14 +80,14 @@ interface Codes {
 const seenAs = (orderCode: string) => `acceptanceData ${orderCode}`
 
 async function ask(codes: Codes, quiet = false) {
-  // Were they asked for last, a save in between would count as seen.
+  // The versions are requested first: otherwise a save between the two requests would count as already loaded.
   const versions = await getFeedBackVersion({ orderCode: codes.orderCode }, { quiet })
   if (!versions.ok) return versions as never
   const reply = await getUploadInfo(codes, { quiet })
   return { ...reply, data: { ...reply.data, ...versions.data } }
 }
 
-/** Fetches them for where there is no signal: what is filled in there waits in its draft. */
+/** Prefetches the acceptance data for a site without a signal. What is filled in there stays in its draft. */
 export const fetchAcceptance = (codes: Codes) =>
   orLastSeen(
     seenAs(codes.orderCode),
@@ -102,13 +102,13 @@ export function useAcceptance(codes: Codes) {
     () => seenAs(orderCode),
     () => ask(codes),
   )
-  /** What stands on the server, which is all that counts where nothing can be changed any more. */
+  /** The entries as the server has them. A page that can't be edited shows only these. */
   const stored = computed<Entries>(() => (data.data ? entriesIn(data.data) : {}))
 
   const form = useShared<Entries>('acceptanceItems', orderCode, () => data.data && stored.value, {
     both: (owner, field, theirs) =>
       field === 'words' ? `${(owner as Entry).name}：同事填的是“${theirs as string}”` : undefined,
-    // What was meant for an item that the maker has taken away stays, in case that it comes back.
+    // Changes of an item that the maker has deleted are kept, in case the item comes back.
     kept() {},
     older(newest) {
       const content = takeDraft<Changes>('acceptance', orderCode)
@@ -125,7 +125,7 @@ export function useAcceptance(codes: Codes) {
 
   const storedOf = (id: string): FormFile[] => stored.value[id]?.files ?? []
   const filesOf = (id: string): FormFile[] => form.content?.[id]?.files ?? []
-  /** Takes over an item's files as a field has changed them. */
+  /** Stores the files of an item after a form field has changed them. */
   function setFiles(id: string, files: FormFile[]): void {
     form.content[id]!.files = files
     void renew()
@@ -133,7 +133,7 @@ export function useAcceptance(codes: Codes) {
   const wordsOf = ({ id }: AcceptanceItem): string => form.content?.[id]?.words ?? ''
   const setWords = ({ id }: AcceptanceItem, words: string) => void (form.content[id]!.words = words)
 
-  /** What can't be left out and isn't there, by name. */
+  /** The names of the required items that are still missing. */
   const missing = computed(() =>
     (data.data?.list ?? [])
       .filter((item) => item.required === '0')
@@ -145,7 +145,7 @@ export function useAcceptance(codes: Codes) {
       .map(({ feedbackTemplateType }) => feedbackTemplateType),
   )
 
-  /** Loads anew what somebody else has changed. Answers false where nobody knows whether he did. */
+  /** Reloads if somebody else has changed the data. Answers false if the versions couldn't be checked. */
   async function renew(): Promise<boolean> {
     if (!data.data) return false
     const versions = await getFeedBackVersion({ orderCode }, { quiet: true }).catch(() => undefined)
@@ -179,7 +179,7 @@ export function useAcceptance(codes: Codes) {
   const files = (free: boolean) =>
     Object.entries(form.content).flatMap(([id, entry]) => ((id === FREE) === free ? entry.files : []))
 
-  /** Saves all changes, over whatever others have saved meanwhile. The user has read what failed. */
+  /** Saves all changes, merged with those of others. If it fails, the user has already read why. */
   async function save(): Promise<boolean> {
     const sent = [await sendFiles(files(false), sendPicture), await sendFiles(files(true), sendFile)]
     if (sent.includes(false)) return false
@@ -188,7 +188,7 @@ export function useAcceptance(codes: Codes) {
     return trouble === ''
   }
 
-  /** Answers why it failed; nothing, if the user has read that. */
+  /** Answers the reason of a failure, "" after a success, and undefined if the user has already read the reason. */
   async function send(): Promise<string | undefined> {
     for (let tries = 0; tries < 5; tries++) {
       if (!(await renew())) return data.error || noNetwork
@@ -209,7 +209,7 @@ export function useAcceptance(codes: Codes) {
         await data.load()
         return ''
       }
-      // Somebody was quicker: his changes come first, then these lie over them.
+      // Somebody else saved first: his changes are loaded and merged before the next attempt.
       await renew()
       if (!isOlder({ templateVersion, fileVersion }, data.data!)) return reply.message || '保存失败'
     }

@@ -1,13 +1,13 @@
 import type { Attachment } from '@/api/attachments'
 import type { SignedBill } from './signing'
 
-/** The bill as it was drawn, with the signatures of this round. */
+/** The acceptance bill as a document, with the signatures of this round. */
 interface BillQuery {
   dic: SignedBill
-  /** The document. */
+  /** The address of the document. */
   url: string
   type?: string
-  /** As the server had them before. */
+  /** The signatures that the server had before this round. */
   engineerSign?: string
   userSign?: string
   electronicsSignUrl?: string
@@ -16,18 +16,18 @@ interface BillQuery {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** An acceptance bill was submitted: the page that opened it loads its items anew. */
+    /** An acceptance bill was submitted: the page that opened it reloads its items. */
     refreshElectronic: void
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The acceptance data of a work order, whose end begins there. */
+    /** The acceptance data of a work order. The engineer also completes the order from here. */
     'pages/page/suborder/list/acceptanceData': {
       orderCode: string
       workOrderCode: string
-      /** The work order's record. */
+      /** The id of the work order's record. */
       id: string
       operatorId?: string
       networkNo?: string
@@ -42,25 +42,25 @@ declare module '@/platform/pages' {
       isLeaveQualityTrigger?: string
       qualityInspection?: string
     }
-    /** How the main sheet of a kind of work is filled in. */
+    /** Explains how to fill in the main sheet of a kind of work. */
     'pages/page/suborder/list/acceptanceDescription': {
       orderCode: string
       taskType: string
-      /** The sheet's name. */
+      /** The name of the sheet. */
       feedbackTemplateType: string
       required?: string
     }
-    /** The bill that the customer signs on the phone. `type`: "创建电子验收单" or "修改电子验收单". */
+    /** The acceptance bill as a form, before both sides sign it. `type`: "创建电子验收单" or "修改电子验收单". */
     'pages/page/suborder/serviceManagement/electronicsAcceptanceBill': { orderCode: string; type: string }
     'pages/page/filePreviewPage/filePreviewofIosElectronics': BillQuery
     'pages/page/filePreviewPage/andriodElectronicsFilePreview': BillQuery
-    /** Takes the signature that is missing: the engineer's first, then the customer's. */
+    /** Asks for the missing signature: first the engineer's, then the customer's. */
     'pages/page/suborder/serviceManagement/electronicsSign': {
       dic: SignedBill
       electronicsSignUrl?: string
       userSignUrl?: string
     }
-    /** The photos of who worked there, with free attachments; nothing in the app opens it. */
+    /** The photos of the people who worked at the site, with free attachments. No page of the app opens it. */
     'pages/page/suborder/serviceManagement/electronicsAcceptance': { orderCode: string; btnShow?: string }
     /** The acceptance data of a service order. */
     'pages/page/suborder/serviceManagement/acceptance': {
@@ -72,7 +72,7 @@ declare module '@/platform/pages' {
   }
 
   interface PageResults {
-    /** The stored picture of a signature. */
+    /** Takes one signature and returns its stored picture. */
     'pages/page/suborder/serviceManagement/electronicsSignNew': { fileData: Attachment }
   }
 }

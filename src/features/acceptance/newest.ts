@@ -17,7 +17,10 @@ const changed = (name: string, { type }: BillField, before: string, now: string)
   return [`${name}：${before ? `“${before}”改为` : ''}“${now || '空'}”`]
 }
 
-/** What a bill says otherwise than when somebody read it, in words for him. Photos of the work may still arrive. */
+/**
+ * Lists the differences between the bill that the user has read and the newest one, in words for him. Photos of the
+ * work are ignored, since they may still be uploading.
+ */
 export const changesIn = (read: BillSection[], now: BillSection[]): string[] =>
   now
     .filter(({ name }) => name !== 'SOP')
@@ -52,8 +55,8 @@ export const changesIn = (read: BillSection[], now: BillSection[]): string[] =>
     })
 
 /**
- * Before somebody signs or hands in a bill, a colleague may have corrected it. Answers the bill as it stands now, once
- * the reader has seen in what it differs from his; `isChanged`, it does.
+ * Loads the newest bill before somebody signs or submits it, since a colleague may have corrected it. If it has
+ * changed, the user first reads the differences in a dialog, and `isChanged` is true.
  */
 export async function newestBill(
   read: SignedBill,

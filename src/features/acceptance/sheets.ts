@@ -1,7 +1,7 @@
 import type { AcceptanceItem } from '@/api/records/acceptance'
 import { TASK } from '@/api/records/order'
 
-/** The main sheet of each kind of work: it is explained, and photographed as it is, without a watermark. */
+/** The main sheet of each kind of work. It has an explanation, and its photos have no watermark. */
 const SHEETS: Partial<Record<string, string>> = {
   [TASK.survey]: '勘测表',
   [TASK.install]: '项目验收单',
@@ -14,6 +14,6 @@ export const isSheet = (
   { feedbackTemplateType }: Pick<AcceptanceItem, 'feedbackTemplateType'>,
 ) => !!feedbackTemplateType && SHEETS[taskType] === feedbackTemplateType
 
-/** Whether an item's photos can be taken with a watermark. */
+/** Whether photos of an item can have a watermark. */
 export const takesWatermark = (taskType: string | undefined, item: AcceptanceItem): boolean =>
   !item.contentType || !taskType || (taskType in SHEETS && !isSheet(taskType, item))

@@ -1,31 +1,31 @@
 import type { BillSection } from '@/api/records/acceptance'
 
-/** How the two signatures come onto a bill. */
+/** The rules for the two signatures on an acceptance bill. */
 
-/** What the pages of the bill hand to each other. */
+/** The bill as its pages pass it on to each other. */
 export interface SignedBill {
   title: string
   orderCode: string
-  /** Whom the customer's signature is asked of. */
+  /** The customer who signs. */
   username: string
   phone: string
   itemList: BillSection[]
-  /** As the server had them when the bill was drawn. */
+  /** The signatures that the server had when the document was created. */
   engineerSign: string
   userSign: string
 }
 
-/** Addresses of the signatures of this round; empty where one is missing. */
+/** The addresses of the signatures of this round; "" where one is missing. */
 export interface Signing {
   engineer: string
   customer: string
   /** The engineer's signature of an earlier round. */
   stored: string
-  /** "修改电子验收单" as long as the engineer may keep his earlier signature. */
+  /** "修改电子验收单" while the engineer may keep his earlier signature. */
   type: string
 }
 
-/** Who signed before the customer did needn't sign again. */
+/** When only the customer has signed again, the engineer's earlier signature is used. */
 export const whole = (signing: Signing): Signing =>
   signing.customer && !signing.engineer ? { ...signing, engineer: signing.stored } : signing
 
@@ -42,7 +42,7 @@ export const wordsOf = (signing: Signing): string =>
 
 const isChanged = ({ type }: Signing) => type === '修改电子验收单'
 
-/** "下一步": the engineer's earlier signature stays, and the customer comes next. */
+/** Whether "下一步" is offered: the engineer keeps his earlier signature, and the customer is next. */
 export const mayGoOn = (signing: Signing): boolean =>
   isChanged(signing) && stepOf(signing) === 'engineer' && !!signing.stored
 export const goOn = (signing: Signing): Signing => ({ ...signing, engineer: signing.stored, type: '' })

@@ -9,15 +9,15 @@ import { edited, named } from './answers'
 export const sectionsOf = ({ content }: AcceptanceBill): BillSection[] =>
   ((JSON.parse(content || '{}') as { itemList?: BillSection[] }).itemList ?? []).filter(Boolean)
 
-/** By the names of the sections. */
+/** The rows by the names of their sections. */
 type Rows = Record<string, BillRow[]>
 
-/** The bill of an order as it is filled in, also by several people at once. */
+/** The form of an order's acceptance bill, which several people can fill in at the same time. */
 export function useBill(orderCode: string) {
   const bill = useLoad(() => getSubmitBefore({ orderCode }))
   const stored = computed(() => (bill.data ? sectionsOf(bill.data) : []))
 
-  /** The name of a field, and in which of several rows it stands. */
+  /** The label of a field for the user, with the number of its row if there are several. */
   function labelOf({ uid }: BillRow, field: string): string | undefined {
     for (const { name, fields, values } of stored.value) {
       const place = named(name, values).findIndex((row) => row.uid === uid)

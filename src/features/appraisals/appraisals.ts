@@ -2,9 +2,9 @@ import type { AppraisalCounts, AppraisalRow } from '@/api/records/appraisal'
 
 export interface FilterTab {
   name: string
-  /** The state that it shows; empty for all. */
+  /** The state to filter by; "" for all. */
   value: string
-  /** Beside its name; empty until it is known. */
+  /** The number next to the name; "" while it is loading. */
   text: string | number
 }
 
@@ -17,7 +17,7 @@ export const tabsOf = (counts?: AppraisalCounts): FilterTab[] => [
 
 const PROJECT = 300
 
-/** What a row shows: a project has one score for all, and stands by its name. */
+/** The scores that a row shows. A project has one score for everything, and is shown with its name. */
 export function partsOf({
   appraiseType,
   synthesizeSatisfy = 0,
@@ -30,6 +30,6 @@ export function partsOf({
     : { about: `单号：${orderCode}`, items: itemList }
 }
 
-/** Above 20 a number is told by its first digit: 156 is "100+". */
+/** Numbers above 20 are rounded down to their first digit: 156 becomes "100+". */
 export const roughly = (count: number): string =>
   count > 20 ? `${String(count)[0]!.padEnd(String(count).length, '0')}+` : String(count)
