@@ -1,6 +1,6 @@
 import type { GeoPoint } from '@/api/records/place'
 
-/** A place that the user picked on the map. */
+/** A place that the user has chosen on the map. */
 export interface ChosenPlace extends GeoPoint {
   name: string
   address: string
@@ -8,18 +8,18 @@ export interface ChosenPlace extends GeoPoint {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Who was at an order's site, and when. */
+    /** Who was at the site of an order, and when. */
     'pages/page/suborder/serviceManagement/signStatistics': { orderCode: string; workOrderCode?: string }
-    /** The sign-in of a message; `hideResult` "true": it brings no result. */
+    /** The sign-in that a notice is about. `hideResult` "true" hides the result of its safety check. */
     'pages/page/suborder/serviceManagement/signinfo': { id: string; hideResult?: string }
     'pages/page/suborder/list/qxMap': { latitude: string; longitude: string; address: string }
-    /** Where to begin to look, and for what. */
+    /** The search for a place: where it begins, and its first keyword. */
     'pages/page/suborder/list/searchLocationWithMap': {
       latitude?: string
       longitude?: string
       address?: string
     }
-    /** Signing in at a chain store: its number, and its task's. */
+    /** Signing in at a chain store, by the numbers of the store and of its task. */
     'pages/page/suborder/projectManage/chooseInsurance': { networkNo: string; taskNo: string }
   }
 
@@ -28,16 +28,16 @@ declare module '@/platform/pages' {
   }
 
   interface ChannelMessages {
-    /** From the search for a place. */
+    /** The place that the user has chosen in the search. */
     submitAddressSelect: ChosenPlace
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** "JTZIMGagree": the user lets a group photo be checked for helmets. */
+    /** "JTZIMGagree": the user allows the helmet check of group photos. */
     JTZIMGprivacy: string
-    /** "1": the user has seen what stands on the list of a chain store's insured. */
+    /** "1": the user has read the hint about the list of people insured for a chain store. */
     FPM_SIGNIN_INSURED: string
   }
 }

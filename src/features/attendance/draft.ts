@@ -4,7 +4,7 @@ import type { GroupPhoto } from './groupPhoto'
 import { keepable, today, type Insured } from '@/features/insurance'
 import type { SignableOrder } from './signIn'
 
-/** What a user enters for a sign-in. */
+/** What the user enters to sign in. */
 export interface SignInEntry {
   heightMark: boolean
   insured: Insured
@@ -12,7 +12,7 @@ export interface SignInEntry {
 }
 
 const draftOf = (workOrderCode: string, blank: SignInEntry): Draft<SignInEntry> =>
-  // Another day has other insurance and another photo.
+  // The key has the date, since each day needs its own insurance and photo.
   useDraft('signIn', `${workOrderCode} ${today()}`, blank, { stands: 'first' })
 
 export const useSignInDraft = ({
@@ -26,7 +26,10 @@ export const useSignInDraft = ({
     photo: null,
   })
 
-/** The user is signed in: the next sign-in is another one, even if he never heard that this one had succeeded. */
+/**
+ * Discards the draft once the user is signed in, even if the answer to his sign-in was lost: the next sign-in is a new
+ * one.
+ */
 export function forgetSignIn(workOrderCode: string): void {
   const draft = draftOf(workOrderCode, {
     heightMark: false,

@@ -2,8 +2,8 @@ import { signOutCheck } from '@/api/attendance'
 import { showModal, showOnlyText } from '@/platform/feedback'
 
 /**
- * Whether the user may sign out of a work order now. Who has only just signed in is asked whether he means it;
- * how soon is too soon, the server says.
+ * Whether the user may sign out of a work order now. If he signed in only a short time ago, he is asked first; the
+ * server decides how short.
  */
 export async function checkSignOverTenMinutes({
   workOrderCode,
@@ -11,7 +11,7 @@ export async function checkSignOverTenMinutes({
   workOrderCode: string
 }): Promise<boolean> {
   const answer = await signOutCheck({ workOrderCode }, { quiet: true }).catch(() => undefined)
-  // The log can be written without a network; signing out waits for it anyway.
+  // Without an answer the log can be written all the same: the sign-out itself waits for the network.
   if (!answer) return true
   if (!answer.ok) showOnlyText(answer.message || '操作失败')
   if (!answer.ok || !answer.data) return answer.ok

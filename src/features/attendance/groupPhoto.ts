@@ -16,7 +16,7 @@ import { askConsent } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import type { PhotoState } from './signIn'
 
-/** A photo of everybody at the site, kept with the draft of the sign-in, and what the server said of it. */
+/** A photo of everybody at the site, kept with the draft of the sign-in, and the result of its helmet check. */
 export type GroupPhoto = OwnFile & Partial<HelmetCheck>
 
 const toCheck = picturesTo(imgUpload2)
@@ -32,7 +32,10 @@ async function mayCheck(): Promise<boolean> {
   return confirm
 }
 
-/** What the server said, as the sign-in tells it again; with the check's marks on the photo, large and small. */
+/**
+ * The result of the helmet check in the fields that the sign-in sends, with the addresses of the marked photo in both
+ * sizes.
+ */
 function checkOf({ safetyPicture = '', aiSafetyPicture = '', hasAi, aiQualified }: GroupPhoto) {
   const checked = String(hasAi) === '1'
   return {
@@ -47,9 +50,9 @@ function checkOf({ safetyPicture = '', aiSafetyPicture = '', hasAi, aiQualified 
   }
 }
 
-/** The group photo of a sign-in: taken with the watermark camera, then sent and checked for helmets. */
+/** The group photo of a sign-in: it is taken with the watermark camera, uploaded, and checked for helmets. */
 export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
-  /** What the user sees of the check. */
+  /** The state of the check that the dialog shows. */
   const shown = ref<'checking' | 'result'>()
   const photo = computed(() => kept.photo)
   const sending = computed(() => kept.photo && sendingOf(kept.photo))
@@ -75,7 +78,7 @@ export function useGroupPhoto(kept: { photo: GroupPhoto | null }) {
     await check()
   }
 
-  /** Sends the photo and shows what the server says of it. */
+  /** Uploads the photo and shows the result of its check. */
   async function check() {
     shown.value = 'checking'
     await sendFiles([kept.photo!], toCheck)

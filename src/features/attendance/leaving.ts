@@ -6,14 +6,14 @@ import { during, showOnlyText } from '@/platform/feedback'
 import { getLocation, placeWords, type Place } from '@/platform/location'
 import { open } from '@/platform/pages'
 
-/** What leaving a site takes, whether it begins with the end of an order or with the day's log. */
+/** The steps of leaving a site, used at the end of an order and by the day's log. */
 
 export interface OrderCodes {
   orderCode: string
   workOrderCode: string
 }
 
-/** Where the user is now. Who can't be found may leave all the same; who refuses to tell may not. */
+/** The user's position. Without a fix he may leave all the same, but not if he denies the permission. */
 export async function refreshLocation(): Promise<Place | undefined> {
   addAccessRecord('location', true, '工单执行')
   try {
@@ -26,7 +26,7 @@ export async function refreshLocation(): Promise<Place | undefined> {
   }
 }
 
-/** A place that is none goes without coordinates. */
+/** The data of a sign-out. A place without a fix is sent without coordinates. */
 export function signOutAt(place: Place, { orderCode, workOrderCode }: OrderCodes): SignOut {
   const { address, detailAddress, simplifyAddress } = placeWords(place)
   return {
@@ -41,15 +41,16 @@ export function signOutAt(place: Place, { orderCode, workOrderCode }: OrderCodes
 }
 
 /**
- * Asks whether the check before leaving is due. "free": it isn't; "exempt": it isn't for this engineer, who was told
- * so; "begun": its page is open and goes on from there. Nothing is answered where something failed and was told.
+ * Asks the server whether an exit check is due. "free": no; "exempt": not for this engineer, who has been told so;
+ * "begun": the page of the check is open and continues from there; undefined: something failed, and the user has read
+ * why.
  */
 export async function exitCheck(
   { orderCode, workOrderCode }: OrderCodes,
   given: {
-    /** 1: the user asks for the completion check himself. */
+    /** 1: the user has asked for the check of the finished work himself. */
     triggerType?: 1 | 2
-    /** Tells an exempt engineer; absent for all others. */
+    /** Tells an engineer that he is exempt. Only exempt engineers need it. */
     exempt?: () => Promise<unknown>
     updateFlag?: 1
   } = {},
@@ -69,7 +70,9 @@ export async function exitCheck(
   return 'begun'
 }
 
-/** Opens the exit check that is due. `updateFlag` 1: the colleagues' orders ended with this one. */
+/**
+ * Opens the page of the exit check. `updateFlag` 1: the colleagues' work orders were completed together with this one.
+ */
 function navigateToexit(check: ExitInspection, place: Place, codes: OrderCodes, updateFlag?: 1): void {
   const { orderCode, workOrderCode } = codes
   const call = { phoneType: device.system, version: device.appVersion, feedbackFlag: false, telFlag: false }

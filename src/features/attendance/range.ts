@@ -2,31 +2,31 @@ import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { distance, type Point } from '@/lib/distance'
 import type { Place } from '@/platform/location'
 
-/** How the user stands to the site. */
+/** Whether the user is near enough to the site to sign in. */
 export type Standing =
-  /** Signing in goes on wherever he is: nothing is measured, or the site's place isn't known. */
+  /** No distance is checked, or the position of the site isn't known. */
   | { state: 'free'; metres?: number }
   | { state: 'inside' | 'outside'; metres: number }
-  /** His place is being looked for. */
+  /** The position is being determined. */
   | { state: 'searching' }
-  /** It has to be measured, and can't be. */
+  /** The distance has to be checked, but there is no fix. */
   | { state: 'lost' }
 
-/** How far from the site signing in is possible, in kilometres; 0 where that isn't asked. */
+/** The maximum distance from the site for a sign-in, in kilometres; 0 where none is set. */
 export const signInRangeOf = ({ signInConfigRes }: Pick<WorkOrderDetail, 'signInConfigRes'>): number =>
   String(signInConfigRes?.openState) === '1' ? Number(signInConfigRes!.signInRange) || 0 : 0
 
 const coordinate = (value: unknown) => (value === '' || value === null || value === undefined ? NaN : +value)
 
-/** Where the order says that the site is. */
+/** The position of the site, as the order has it. */
 export function siteOf({ gpsX, gpsY }: Pick<WorkOrderDetail, 'gpsX' | 'gpsY'>): Point | undefined {
   const [latitude, longitude] = [coordinate(gpsY), coordinate(gpsX)]
   return Number.isFinite(latitude) && Number.isFinite(longitude) ? { latitude, longitude } : undefined
 }
 
 /**
- * Only a measured distance within the range counts where one is set: a place that is none never does. Where none is
- * set, the phone must have looked all the same.
+ * Where a range is set, only a distance measured from a real fix counts. Where none is set, the position must have been
+ * requested all the same.
  */
 export function standingOf({
   signInRange,
@@ -46,7 +46,7 @@ export function standingOf({
   return { state: metres <= 1000 * signInRange ? 'inside' : 'outside', metres }
 }
 
-/** "120米", "3.2公里"; rounded up, so that nobody reads that he is where he isn't. */
+/** "120米", "3.2公里". Rounded up, so that nobody who is just out of range reads that he is within it. */
 export function sayDistance(metres: number): string {
   if (metres < 1000) return `${Math.ceil(metres)}米`
   return `${metres < 100_000 ? Math.ceil(metres / 10) / 100 : Math.ceil(metres / 1000)}公里`

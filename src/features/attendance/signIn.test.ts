@@ -4,7 +4,7 @@ import { sayDistance, standingOf } from './range'
 import { missingOf, needsInsurance, needsPhoto, signInRequest } from './signIn'
 
 const site = { latitude: 31.27, longitude: 120.73 }
-/** So many metres to the north of it. */
+/** A place this many metres north of the site. */
 const away = (metres: number, fix = true) => ({
   latitude: site.latitude + (metres / 6_371_000) * (180 / Math.PI),
   longitude: site.longitude,

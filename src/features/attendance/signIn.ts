@@ -5,9 +5,9 @@ import { placeWords, type Place } from '@/platform/location'
 import { policyCreate, type Insured } from '@/features/insurance'
 import { sayDistance, type Standing } from './range'
 
-/** The order to sign in to, with what its detail has found out about its insurance. */
+/** The order to sign in to, with the insurance settings that its page has loaded. */
 export type SignableOrder = WorkOrderDetail & {
-  /** The order asks for one kind of insurance. */
+  /** The order prescribes the kind of insurance. */
   disabledInsurance: boolean
   forcePolicyType: string
 }
@@ -20,14 +20,14 @@ export const needsInsurance = (
   taskName: string,
 ): boolean => !!isMustPolicy && !UNINSURED.includes(taskName)
 
-/** Whether an attempt to sign in is one for work at height. */
+/** Whether this sign-in is for work at height. */
 export const atHeight = (
   heightMark: boolean,
   { ascentState }: Pick<WorkOrderDetail, 'ascentState'>,
   taskName: string,
 ): boolean => heightMark && (!!ascentState || PHOTOGRAPHED.includes(taskName))
 
-/** The group photo: not taken, on its way, not taken by the server, or with it. */
+/** The state of the group photo; "failed": its upload failed. */
 export type PhotoState = 'none' | 'sending' | 'failed' | 'sent'
 
 const PHOTO: Record<PhotoState, Missing | undefined> = {
@@ -39,13 +39,13 @@ const PHOTO: Record<PhotoState, Missing | undefined> = {
 
 export interface Missing {
   what: 'place' | 'photo' | 'insured' | 'device'
-  /** For the line over the button. */
+  /** The word in the line above the button. */
   short: string
-  /** For who taps it all the same. */
+  /** The message after a tap on the button. */
   told: string
 }
 
-/** What still keeps the user from signing in, the first thing first. */
+/** What is still missing for a sign-in, the most important first. */
 export function missingOf(given: {
   standing: Standing
   signInRange: number
@@ -80,7 +80,7 @@ export function missingOf(given: {
   return found
 }
 
-/** What the server is told. A place that is none goes without coordinates. */
+/** The data of a sign-in. A place without a fix is sent without coordinates. */
 export function signInRequest(given: {
   order: Pick<WorkOrderDetail, 'orderCode' | 'workOrderCode'>
   userId: string

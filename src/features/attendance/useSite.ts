@@ -7,17 +7,17 @@ import { showOnlyText } from '@/platform/feedback'
 import { getLocation, type Place } from '@/platform/location'
 import { signInRangeOf, siteOf, standingOf } from './range'
 
-/** Where the site is, and how the user stands to it. */
+/** The positions of site and user, and whether he is in range. */
 export function useSite(order: () => WorkOrderDetail) {
   const signInRange = computed(() => signInRangeOf(order()))
   const known = computed(() => siteOf(order()))
-  /** Found by the site's address. That is good enough for the map, but keeps nobody from his work. */
+  /** Found by the address of the site. It is shown on the map, but it isn't exact enough to refuse a sign-in. */
   const guessed = shallowRef<Point>()
   const place = shallowRef<Place>()
   const searching = ref(false)
 
   let last: Promise<void> | undefined
-  /** Looks where the phone is. Who asks while it looks gets the same answer. */
+  /** Determines the user's position. Calls during a running search share its result. */
   function locate(): Promise<void> {
     return (last ??= look().finally(() => (last = undefined)))
   }

@@ -7,18 +7,18 @@ import { now } from '@/lib/time'
 import { during, showOnlyText } from '@/platform/feedback'
 import { useDraft } from '@/session'
 
-/** So much earlier the phone's countdown ends than the server's, so that the last price still arrives. */
+/** The phone's countdown ends this many seconds before the server's, so that the last price arrives in time. */
 const AHEAD = 2
 const DECIDED = 6
 
 /**
- * One invitation while it runs: it counts the open round down, hands the price in at its end, and follows the server
- * from stage to stage until all is decided. `stop` ends all that.
+ * One invitation to bid while it runs: it counts down the open round, submits the price at its end, and polls the
+ * server for each new stage until the result is there. `stop` ends the timer.
  */
 export function useBid(id: string) {
-  /** What was entered, and for which round: neither a reload nor a new stage of the same round loses it. */
+  /** The draft of the price, with the id of its round. It survives a reload, and a new stage of the same round. */
   const draft = useDraft('bid', id, { round: '', quoteAmount: '' }, { stands: 'first' })
-  /** The rounds that a reply leaves out stay as they were. */
+  /** The rounds that were loaded before: an answer may leave them out. */
   let kept: Partial<BidDetail> = {}
   const bid = useLoad(
     async () => {
@@ -30,10 +30,10 @@ export function useBid(id: string) {
   )
   const progress = computed(() => bid.data?.progress ?? 0)
 
-  /** When the phone's countdown ends; 0 where none runs. */
+  /** The time at which the phone's countdown ends; 0 if none is running. */
   let end = 0
-  let nextLook = Infinity
-  /** The server's round ends then, whatever its stage is called afterwards. */
+  let nextPoll = Infinity
+  /** The time at which the server's round ends, whatever stage the server reports afterwards. */
   let roundEnd = Infinity
   let stopped = false
   let timer: ReturnType<typeof setInterval> | undefined
@@ -44,12 +44,12 @@ export function useBid(id: string) {
     end = counts && subTime > AHEAD + 1 ? now() + (subTime - AHEAD) * 1000 : 0
     roundEnd = counts ? now() + subTime * 1000 + 500 : Infinity
     left.value = end ? subTime - AHEAD : 0
-    nextLook = now() + 2000
-    // Beats in step with the countdown: the last one mustn't come late.
+    nextPoll = now() + 2000
+    // The timer is restarted in step with the countdown, so that its last tick isn't late.
     clearInterval(timer)
-    if (!stopped) timer = setInterval(beat, 1000)
+    if (!stopped) timer = setInterval(tick, 1000)
     if (!round) return draft.done()
-    // The price that counts may be a colleague's.
+    // A colleague may have submitted the price of this round.
     if (draft.content.round === round.id && round.quoteAmount == null) return
     draft.done()
     Object.assign(draft.content, { round: round.id, quoteAmount: String(round.quoteAmount ?? '') })
@@ -65,17 +65,17 @@ export function useBid(id: string) {
     await bid.load()
   })
 
-  async function look() {
-    nextLook = Infinity
+  async function poll() {
+    nextPoll = Infinity
     const isOver = now() >= roundEnd
     const reply = isOver ? undefined : await serviceBidRefresh({ id }, { quiet: true }).catch(() => undefined)
     if (stopped) return
     if (isOver || (reply?.ok && Number(reply.data) !== progress.value)) await bid.load().catch(() => {})
-    nextLook = now() + 2000
+    nextPoll = now() + 2000
   }
 
-  /** Looks at the clock each time: a phone that slept has missed some beats. */
-  function beat() {
+  /** Compares with the clock at each tick, since a sleeping phone misses some. */
+  function tick() {
     if (end) {
       left.value = Math.max(0, Math.ceil((end - now()) / 1000))
       if (now() >= end + 1000) {
@@ -83,7 +83,7 @@ export function useBid(id: string) {
         if (progress.value === 2) handIn().catch(() => {})
       }
     }
-    if (progress.value < DECIDED && now() >= nextLook && !bid.loading) void look()
+    if (progress.value < DECIDED && now() >= nextPoll && !bid.loading) void poll()
   }
   function stop() {
     stopped = true

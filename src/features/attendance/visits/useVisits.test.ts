@@ -15,7 +15,7 @@ beforeAll(async () => {
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
 })
 
-/** The seeded order on which people work for weeks. */
+/** The seeded order with the most sign-ins, over several weeks. */
 function longOrder() {
   const counts = new Map<string, number>()
   for (const { orderCode } of stored.all()) counts.set(orderCode, (counts.get(orderCode) ?? 0) + 1)

@@ -5,28 +5,28 @@ import { newsignLog } from '@/api/attendance'
 import { usePages } from '@/ui/pages'
 import { rowsOf, type VisitRow } from '@/features/order'
 
-/** A day, or the first and the last one; empty for all there are. */
+/** One day, or a range of days; empty texts mean all days. */
 export type Days = { signDate: string } | { startTime: string; endTime: string }
 
-/** The first answer holds two weeks at most, each further one so many days on which somebody came. */
+/** The number of days with sign-ins that each further request loads. The first one loads two weeks at most. */
 const DAYS = 10
 
 /**
- * Who was at an order's site, the newest days first. A long order has thousands of sign-ins: the last days come at
- * once, earlier ones as the user gets there.
+ * Loads the sign-ins at an order's site, the newest first. A long order has thousands of them, so earlier days are
+ * loaded as the user scrolls.
  */
 export function useVisits(
   orderCode: string,
-  /** Nobody named means everybody. */
+  /** Empty means everybody. */
   engineerId: () => string[],
   chosen: () => Days,
-  /** The days on which somebody came, once they are known. */
+  /** The days with sign-ins; undefined until they are known. */
   signDates: () => string[] | undefined,
 ) {
-  /** Who hasn't signed in at all. */
+  /** The people who have never signed in. */
   const absent = shallowRef<SignLog['unSignUserList']>([])
   let rows: VisitRow[] = []
-  /** The first day that was asked for; empty when nothing lies before it. */
+  /** The first day that has been requested; "" when there are no earlier ones. */
   let from = ''
   let newest = 0
 
@@ -36,7 +36,7 @@ export function useVisits(
     from = all ? date(now() - 14 * DAY, 'yyyy-MM-dd') : ''
     return all ? { startTime: from, endTime: '' } : days
   }
-  /** Nothing, where all has been asked for. */
+  /** The next range of earlier days; undefined if everything has been requested. */
   function earlier(): Days | undefined {
     if (!from) return undefined
     const before = signDates()
@@ -55,7 +55,7 @@ export function useVisits(
       while (next || (rows.length < page * size && (next = earlier()))) {
         const reply = await newsignLog({ orderCode, engineerId: engineerId(), ...next })
         if (!reply.ok) return { ...reply, data: null }
-        // Something else was chosen meanwhile, and nobody waits for this any more.
+        // The filter has changed meanwhile, so this answer is dropped.
         if (mine !== newest) return { ok: true, data: [] }
         rows = [...rows, ...rowsOf(reply.data)]
         absent.value = reply.data.unSignUserList
