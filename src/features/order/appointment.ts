@@ -7,7 +7,7 @@ import { barredBy } from './start'
 
 const written = (time: number | null | undefined) => (time ? date(time) : '')
 
-/** "预约": answers true where the work is overdue, and its new time has to be applied for instead. */
+/** The "预约" button. Answers true where the work is overdue: then the user has to apply for a new time instead. */
 export function submitYY(order: ShownOrder): boolean {
   const record = order.dataModel!
   const work = order.of === 'work'

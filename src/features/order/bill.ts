@@ -3,8 +3,8 @@ import { confirmBox, during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 
 /**
- * Opens an order's acceptance bill to fill it in. One that is `signed` already is asked about first: the customer has
- * to sign it again. Whoever opens it hears `refreshElectronic` once it was submitted.
+ * Opens an order's acceptance bill to fill it in. If it is `signed` already, it first asks the user, since the customer
+ * has to sign again. The page that opened it gets the event `refreshElectronic` once the bill was submitted.
  */
 export async function openBill(orderCode: string, signed: boolean): Promise<void> {
   if (signed) {

@@ -6,7 +6,7 @@ import type { ShownOrder } from './shown'
 
 /** The chats that begin on an order's page. */
 
-/** With whoever answers for the order. */
+/** Opens the chat with the person who answers for the order. */
 export function makeIM({ of, orderCode, workOrderCode }: ShownOrder, { account }: Partner): void {
   qx_actionReport({
     eventName: '联系PM',
@@ -17,12 +17,12 @@ export function makeIM({ of, orderCode, workOrderCode }: ShownOrder, { account }
   void talkTo(account, orderCode)
 }
 
-/** With whoever bound the device that watches the site. */
+/** Opens the chat with the person who bound the device that watches the site. */
 export function chatWithBinder({ bindDevicesInfo, orderCode }: ShownOrder): void {
   if (bindDevicesInfo) void talkTo(bindDevicesInfo.bindUserNotes, orderCode)
 }
 
-/** "技术咨询": with the order's own team, else with the duty desk, which sees at once which order it is about. */
+/** "技术咨询": opens the chat of the order's own team, else of the duty desk, which is sent the order. */
 export async function consult({ orderCode, dataModel }: ShownOrder): Promise<void> {
   const { consultTid = '', dutyAccount = '' } = dataModel!
   const sendCard = (sessionId: string) =>

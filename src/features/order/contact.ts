@@ -7,14 +7,14 @@ import { open } from '@/platform/pages'
 import { session, UserRole } from '@/session'
 import type { ShownRecord } from './shown'
 
-/** Calls somebody of the order. */
+/** Calls a person of the order. */
 export function calling(number: string | null | undefined): void {
   if (!number) return showOnlyText('创建人尚未配置手机号')
   permissionTip('拨打电话权限使用说明', '用于联系客户，请您授权!')
   dial(number)
 }
 
-/** Shows the site on the map; a site without a position is looked up by its address. */
+/** Shows the site on the map. Where the order has no position, its address is looked up. */
 export async function openmapAction(
   record: Pick<ShownRecord, 'area' | 'address' | 'gpsX' | 'gpsY'>,
   unknown = '服务地址不存在',
@@ -30,16 +30,16 @@ export async function openmapAction(
   else if (found.ok) showOnlyText(unknown)
 }
 
-/** Somebody of the maker's who answers for an order. */
+/** Someone at the maker who answers for an order. */
 export interface Partner {
   label: '创建人' | '项目经理'
   name: string
-  /** To write to him. */
+  /** The account for a chat. */
   account: string
   phone: string
 }
 
-/** Whom to ask about an order: who wrote it, where something is repaired or put right; else its managers. */
+/** Whom the user can ask about an order: its author for repairs and rectifications, else its project managers. */
 export function partnersOf(record: ShownRecord): Partner[] {
   const mends = record.taskType === TASK.rectify
   if (mends || record.taskType === TASK.maintain) {
@@ -64,7 +64,7 @@ export function partnersOf(record: ShownRecord): Partner[] {
   }))
 }
 
-/** The one to turn to first: who can be called. */
+/** The one that the order's page offers first: somebody with a phone number, if there is one. */
 export function partnerOf(record: ShownRecord): Partner | undefined {
   const partners = partnersOf(record)
   return partners.find(({ phone }) => phone) ?? partners[0]

@@ -2,11 +2,11 @@ import type { WorkState } from '@/api/records/states'
 import type { NewTrainingRecord, PointItem, TaskCard, TaskKind } from '@/api/records/sop'
 import type { ShownRecord } from '@/features/order'
 
-/** Which order a detail shows: what every opener passes. */
+/** The keys of an order's detail page. Every page that opens it passes them. */
 export interface OrderKeys {
-  /** The work order's record. */
+  /** The id of the work order's record. */
   id: string
-  /** The service order to which it belongs. */
+  /** The code of the service order to which it belongs. */
   orderCode: string
   /** "10" product, "20" project, "30" sales. */
   businessCategoryCode: string
@@ -14,7 +14,7 @@ export interface OrderKeys {
   operatorId: string
 }
 
-/** What the appointment page starts with; every time as "yyyy-MM-dd hh:mm:ss". */
+/** The data with which the appointment page starts. Every time is "yyyy-MM-dd hh:mm:ss". */
 export interface AppointmentData {
   detail: ShownRecord
   timeYQYMDSt: string
@@ -25,10 +25,10 @@ export interface AppointmentData {
   timeSM: string
 }
 
-/** A task chosen on the overview: its bare kind, or an entry that holds it. */
+/** A task that was chosen on the overview: its kind alone, or an entry that holds it. */
 export type ChosenTask = TaskKind | { taskType: TaskKind }
 
-/** A step chosen on the list of points. Without a point the order is worked as after a sign-in. */
+/** A step that was chosen in the list of points. Without a point the work desk opens as it does after a sign-in. */
 export interface ChosenPoint {
   from: string
   itemType: string
@@ -36,47 +36,47 @@ export interface ChosenPoint {
   typeId?: string
   pointId?: string
   pointName?: string
-  /** The point's steps, and when the server was asked for them. */
+  /** The point's steps, and the time at which they were requested. */
   items?: PointItem[]
   since?: number
 }
 
-/** What pages of steps must know of the order before they load. */
+/** What the pages of steps must know about the order before they load. */
 interface PhotoCheck {
-  /** The order's photos are checked. */
+  /** Whether the order's photos get an AI quality check. */
   aiQualityState: boolean
   workOrderState?: WorkState
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The nearest order detail shows another order; whoever sends it goes back afterwards. */
+    /** The order detail below switches to another order. The sender closes its own page afterwards. */
     switchOrderDetail: Partial<OrderKeys>
-    /** The order to appoint, to the appointment page just opened. */
+    /** The order of the appointment, for the appointment page that has just opened. */
     getAppoinmentData: AppointmentData
-    /** The nearest order detail opens the first task of that kind. */
+    /** The order detail below opens its first task of that kind. */
     sop_jump_task: ChosenTask
-    /** The nearest order detail opens the work desk at that point. */
+    /** The order detail below opens the work desk at that point. */
     jumpToWorkDesk: ChosenPoint
   }
 }
 
 declare module '@/platform/pages' {
   interface ChannelMessages {
-    /** To the pages of steps. */
+    /** For the pages of steps. */
     sendDataFromOpenedPage: PhotoCheck
-    /** To the list of points. */
+    /** For the list of points. */
     acceptDataFromOpenerPage: PhotoCheck
-    /** To the work desk: the order's task list, and what was chosen. */
+    /** For the work desk: the order's task list, and what was chosen. */
     acceptDataFromServiceDetailPage: { data: TaskCard[]; extra: ChosenPoint; aiQualityState: boolean }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Service orders for which the question for spare parts was answered. */
+    /** The service orders for which the user has answered whether spare parts were used. */
     goBackFrom: string[]
-    /** Briefings watched to their end of which the server doesn't know yet, by work order. */
+    /** Briefings that were watched to the end but not reported to the server yet, by work order. */
     watchedBriefings: Record<string, NewTrainingRecord>
   }
 }

@@ -3,10 +3,10 @@ import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { storage } from '@/platform/storage'
 
-/** "event": the order belonged to an event; "rating": the customer can say what he thinks. */
+/** "event": the order belonged to an event; "rating": the customer can rate the work. */
 export type Next = 'event' | 'rating' | 'nothing'
 
-/** What follows the end of a work order. It has ended: what fails here can't undo that, and isn't told. */
+/** Finds out what follows the end of a work order. Errors aren't shown: the order has ended all the same. */
 export async function afterEnd(codes: { orderCode: string; workOrderCode: string }): Promise<Next> {
   const { orderCode } = codes
   const quiet = { quiet: true }
@@ -20,11 +20,11 @@ export async function afterEnd(codes: { orderCode: string; workOrderCode: string
 
 const answered = () => storage.get('goBackFrom') ?? []
 
-/** "请问现场是否更换备件" is due: it is answered once for each order, and forgotten with its end. */
+/** Whether the question "请问现场是否更换备件" is due. It is asked once for each order, until that ends. */
 export const wantsParts = ({ lumengProject, taskType, zkOrderType, orderCode }: WorkOrderDetail) =>
   lumengProject && taskType === TASK.maintain && zkOrderType === '维修' && !answered().includes(orderCode)
 
-/** Whether spare parts were used on the order is known: they were registered, or there were none. */
+/** Notes that the user has answered whether spare parts were used: he registered some, or there were none. */
 export function partsAnswered(orderCode: string): void {
   storage.set('goBackFrom', [...new Set([...answered(), orderCode])])
 }

@@ -19,14 +19,14 @@ export interface Head {
   left: string
   late: boolean
   address: string
-  /** Somebody has signed in. */
+  /** Somebody has signed in at the site. */
   begun: boolean
 }
 
 const joined = (parts: (string | undefined)[], by: string) => [...new Set(parts.filter(Boolean))].join(by)
 
 interface Times {
-  /** Something is still to be done. */
+  /** There is still something to do. */
   open: boolean
   visit: number | null | undefined
   due: number | null | undefined
@@ -47,7 +47,7 @@ function timesOf(
   }
 }
 
-/** What the top of a detail says. */
+/** The texts at the top of an order's detail. */
 export function headOf(order: ShownOrder): Head {
   const record = order.dataModel!
   return {
@@ -59,10 +59,10 @@ export function headOf(order: ShownOrder): Head {
   }
 }
 
-/** They are over, or wait for the maker. */
+/** The order is over, or waits for the maker. */
 const OVER: ListedState[] = [LISTED.over, LISTED.toAccept, LISTED.done, LISTED.toSettle]
 
-/** The same from the list's row, before the record is there. */
+/** The same from the row of a list, while the record is loading. */
 export const sketchedHead = (row: WorkOrderItem): Head => ({
   ...timesOf(row.workOrderStateName, {
     open: row.disposeState !== DISPOSE.done,

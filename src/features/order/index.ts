@@ -1,13 +1,13 @@
 /**
- * The order kit: all that order details have in common. A page begins with `showOrder`; the parts below then stand
- * on it without being given anything:
+ * The order kit: all that order details have in common. A page begins with `showOrder`; the components below find the
+ * order by themselves, without props:
  *
  *   const order = showOrder({ orderCode, businessCategoryCode }, () => orderProjectDetail({ orderCode }))
  *   page.onShow(order.init)
  *
  *   <OrderHead /> <ProjectNotices /> <OrderNotes /> <ServiceInfoCard /> <BaseInfoCard /> <OrderTools /> …
  *
- * A feature with tasks or tools for orders brings them in its `tasks.ts`: see `TaskPages`.
+ * A feature adds its tasks and tools for orders in its `tasks.ts`: see `TaskPages`.
  */
 import { lend } from '@/lib/part'
 
@@ -23,7 +23,7 @@ export {
   type ShownOrder,
   type ShownRecord,
 } from './shown'
-/** The same for an open work order, with what only its engineers do. */
+/** The same for an open work order, with what only its engineers can do. */
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
 export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'
 
@@ -47,33 +47,36 @@ export { afterEnd, forgetParts, partsAnswered, wantsParts, type Next } from './e
 
 /** State, kind of work, site and times, with the way there and the number to call. */
 export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
-/** What the project wants everybody to know, in one line. */
+/** The project's notices, in one line. */
 export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
-/** What stands in the way, and what helps: `<ToldLine :text way="拨打电话" grave @click="…" />`. */
+/** A warning, with the action that helps: `<ToldLine :text way="拨打电话" grave @click="…" />`. */
 export const ToldLine = lend(() => import('./parts/ToldLine.vue'))
-/** "重要说明": the exit check, the gear, the briefing: `<OrderNotes @briefing="…" />`. */
+/** "重要说明": exit check, safety gear and briefing: `<OrderNotes @briefing="…" />`. */
 export const OrderNotes = lend(() => import('./parts/Notes.vue'))
 /** The briefing video: `<BriefingVideo v-if="asked" :asked @fold="asked = 0" />`. */
 export const BriefingVideo = lend(() => import('./briefing/SopFilePreview.vue'))
 export const ServiceInfoCard = lend(() => import('./cards/ServiceInfoCard.vue'))
-/** Codes, people, price and place; more rows, as `InfoRow`, go into its slot. */
+/** Codes, people, price and place; its slot takes more rows, as `InfoRow`. */
 export const BaseInfoCard = lend(() => import('./cards/BaseInfoCard.vue'))
 export const OrderTools = lend(() => import('./parts/OrderTools.vue'))
 /** The device that watches the site; it can be bound and reported there. */
 export const BoundDevice = lend(() => import('./device/BoundDevice.vue'))
-/** Its pieces, for pages that ask for the device themselves. */
+/** Its parts, for pages that load the device themselves. */
 export const DeviceCard = lend(() => import('./device/DeviceCard.vue'))
 export const BindDevice = lend(() => import('./device/BindDevice.vue'))
 export const BindFeedback = lend(() => import('./device/BindFeedback.vue'))
-/** Calls somebody of the team. */
+/** Calls a member of the order's team. */
 export const CallButton = lend(() => import('./parts/CallButton.vue'))
 /** Shows the customer's rating code again: `<RatingOffer :order-code :work-order-code />` on a page of a finished work order. */
 export const RatingOffer = lend(() => import('./parts/RatingOffer.vue'))
-/** Asks the assistant about the order; lies over the page. */
+/** The button that asks the assistant about the order; it floats over the page. */
 export const AiButton = lend(() => import('./parts/AiButton.vue'))
-/** A maintenance order past its time: `<OverduePop v-model="open" :order-code @go-add-problem="goAddProblem(order, 'yyOverdue')" />`. */
+/**
+ * For a maintenance order that is overdue: `<OverduePop v-model="open" :order-code @go-add-problem="goAddProblem(order,
+ * 'yyOverdue')" />`.
+ */
 export const OverduePop = lend(() => import('./parts/OverduePop.vue'))
-/** `<OnlineAcceptance v-model="open" :check @read="…" />`, with what `isShouldCheck` answers. */
+/** `<OnlineAcceptance v-model="open" :check @read="…" />`; `check` is the answer of `isShouldCheck`. */
 export const OnlineAcceptance = lend(() => import('./parts/OnlineAcceptance.vue'))
 
 /** An order in a list, and such a list with its filters: `<OrderList v-slot="{ row }" :states :request>`. */
@@ -87,7 +90,7 @@ export {
   type AskedOrders,
 } from './lists/filters'
 export { taskTypeName } from './lists/rows'
-/** What a list knows of an order stands on its page before the record is there. */
+/** The detail shows what the list knew about the order while its record is loading. */
 export { openWorkOrder, sketchOf, sketchService } from './sketch'
 
 /** Where a parcel has been: `<ParcelSheet v-model="open" :number />`. */

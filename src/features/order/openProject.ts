@@ -3,10 +3,10 @@ import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
-/** The highest state of a project whose work hasn't begun. */
+/** The highest state of a project whose work hasn't begun yet. */
 const LAST_BEFORE = 50
 
-/** A project has two pages: one for its provider before its work begins, and one from then on. */
+/** Opens a project: it has one page for its provider before the work begins, and another one from then on. */
 export function openProject({
   orderCode,
   networkNo,
@@ -21,7 +21,7 @@ export function openProject({
   else open('pages/page/suborder/projectServiceOrder/projectServiceOrderDetail', { orderCode, networkNo })
 }
 
-/** Opens an order where its reader works on it: as his work order, or as his provider's service order. */
+/** Opens an order on the page where this user works on it: the work order's, or the service order's. */
 export async function openByCode(taskNo: string): Promise<void> {
   if (!taskNo) return
   const { ok, data } = await during('', () => queryServiceOrder({ taskNo }))

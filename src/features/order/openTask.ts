@@ -9,7 +9,7 @@ import type { ShownOrder } from './shown'
 import { loadTasks, pageOf } from './kinds'
 import { openPoints, openRectification, openSteps } from './steps'
 
-/** The kinds whose first look is told to the server. */
+/** The kinds of task for which the server wants to know that they were opened, and under which name. */
 const READ: Partial<Record<string, string>> = {
   [KIND.before]: FEEDBACK.before,
   [KIND.template]: FEEDBACK.implement,
@@ -19,14 +19,14 @@ const READ: Partial<Record<string, string>> = {
 
 const NOT_OPENED = '任务没能打开，请检查网络后再试'
 
-/** After a reload the order's page stands below the others again, and hasn't asked for its order yet. */
+/** Loads the order if that hasn't happened yet: after a reload, its page lies below others and hasn't been shown. */
 async function askFor(order: ShownOrder): Promise<boolean> {
   await during('', order.init)
   if (!order.dataModel) showOnlyText(NOT_OPENED)
   return !!order.dataModel
 }
 
-/** Opens the page on which a task of the order is worked. */
+/** Opens the page of one of the order's tasks. */
 export async function taskDetailedClickEvent(order: ShownOrder, card: TaskCard): Promise<void> {
   if (!(await loadTasks())) return showOnlyText(NOT_OPENED)
   if (!order.dataModel) return
@@ -37,7 +37,7 @@ export async function taskDetailedClickEvent(order: ShownOrder, card: TaskCard):
   pageOf(card.taskType).work?.(order as OpenOrder, card)
 }
 
-/** Goes on where the work is, after a sign-in or by "继续任务". */
+/** Opens the next task after a sign-in, or by "继续任务". */
 export function onSignSuccess(order: OpenOrder): void {
   const record = order.dataModel
   if (!record) return
@@ -52,23 +52,23 @@ export function onSignSuccess(order: OpenOrder): void {
   else openSteps(order, isLeftOut(cards) ? KIND.before : KIND.template)
 }
 
-/** The work itself is proven, but not what comes before it. */
+/** The work's own steps are finished, but not those before it. */
 const isLeftOut = (cards: readonly TaskCard[]) =>
   cards.some(({ taskType, isFinish }) => taskType === KIND.template && isFinish) &&
   cards.some(({ taskType, isFinishFlag }) => taskType === KIND.before && !isFinishFlag)
 
-/** A task chosen on another page. */
+/** Opens the task that was chosen on another page. */
 export async function jumpTask(order: ShownOrder, chosen: ChosenTask): Promise<void> {
   if (!order.dataModel && !(await askFor(order))) return
   const kind = typeof chosen === 'object' ? chosen.taskType : chosen
   const find = () => order.taskDetailedArray.find(({ taskType }) => taskType === kind)
-  // It may be younger than what the page shows.
+  // The task may be newer than the list on the page.
   if (!find()) await during('', order.init)
   const card = find()
   if (card) await taskDetailedClickEvent(order, card)
 }
 
-/** A point chosen on the list of points: the work desk opens there. */
+/** Opens the work desk at the point that was chosen in the list of points. */
 export async function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): Promise<void> {
   if (!order.dataModel && !(await askFor(order))) return
   const work = order.of === 'work' ? (order as OpenOrder) : undefined
@@ -76,7 +76,7 @@ export async function jumpToWorkDesk(order: ShownOrder, chosen: ChosenPoint): Pr
   const mends = work && order.dataModel?.taskType === TASK.rectify
   const { channel } = mends ? openRectification(work, chosen.pointId) : openWorkDesk(order, work)
   const data = order.taskDetailedArray
-  // Only what engineers photograph for their work order is checked.
+  // Only the photos that engineers take for their work order are checked.
   const aiQualityState = !!work && order.aiQualityState
   channel.emit('acceptDataFromServiceDetailPage', { data, extra: chosen, aiQualityState })
 }

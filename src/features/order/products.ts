@@ -2,7 +2,7 @@ import { isOfProject } from '@/api/records/order'
 import { getInventory, verScanWriteOff } from '@/api/goods'
 import { during } from '@/platform/feedback'
 
-/** Whether all products that came to an order's site have been registered; only projects count them. */
+/** Whether all products that came to the site have been registered. Only projects count them. */
 export async function productsReceived({
   businessCategoryCode,
   networkNo,

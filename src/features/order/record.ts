@@ -2,13 +2,13 @@ import { getDownloadUrlCeph, isImage } from '@/api/attachments'
 import { TASK, type BriefingFile } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 
-/** What follows from a record for all who read it. */
+/** Fields that are derived from an order's record when it arrives. */
 interface Arrived {
-  /** The order asks for one kind of insurance, so there is nothing to choose. */
+  /** The order prescribes one kind of insurance, so the user can't choose. */
   disabledInsurance: boolean
-  /** That kind: "1" 3 yuan a day, "2" the dearer one; empty when it is free. */
+  /** That kind: "1" 3 yuan a day, "2" the more expensive one; empty when the user may choose. */
   forcePolicyType: '' | '1' | '2'
-  /** Province, city and district in one word. */
+  /** Province, city and district as one text. */
   areaStr: string
 }
 
@@ -36,7 +36,7 @@ export const noFile: BriefingFile = {
   videoCover: '',
 }
 
-/** The picture of a briefing video; some files name its address, others its code. */
+/** The cover of a briefing video: some files have its URL, others its file code. */
 export const coverOf = ({ videoCover }: BriefingFile): string =>
   /^https?:/i.test(videoCover) ? videoCover : getDownloadUrlCeph(videoCover)
 
@@ -46,7 +46,7 @@ export interface ImportantExplain {
   text?: string
 }
 
-/** What the maker wants read before the work; nothing when it can't be read. */
+/** What the maker wants the engineer to read before the work; undefined when it can't be parsed. */
 export function importantExplainOf(record: Pick<WorkOrderDetail, 'importantExplain'>): ImportantExplain {
   try {
     const found: unknown = JSON.parse(record.importantExplain || '{}')
@@ -59,18 +59,21 @@ export function importantExplainOf(record: Pick<WorkOrderDetail, 'importantExpla
 export const firstTaskName = (record: Partial<Pick<WorkOrderDetail, 'orderTasks'>>): string =>
   record.orderTasks?.[0]?.taskName ?? ''
 
-/** What the record itself says about the visit, where nobody else can be asked. Support needs no appointment. */
+/**
+ * Whether the visit is appointed, by the record alone, for where the server hasn't said so. Support needs no
+ * appointment.
+ */
 export const isAppointed = (
   record: Pick<WorkOrderDetail, 'taskType'> & Partial<Pick<WorkOrderDetail, 'confirmVisitTime'>>,
 ): boolean => !!record.confirmVisitTime || record.taskType === TASK.support
 
-/** Where the work is: a child project's name or the site's. */
+/** The name of the site: that of the child project, else the site's own. */
 export const siteName = (
   record: Pick<WorkOrderDetail, 'networkName'> &
     Partial<Pick<WorkOrderDetail, 'deliveryType' | 'demandNetworkNameJoint'>>,
 ): string => (record.deliveryType === '2' && record.demandNetworkNameJoint) || record.networkName
 
-/** Safety gear that the order asks for, in the order in which it is put on. */
+/** The safety gear that the order requires, in the order in which it is put on. */
 export const gearOf = (safeFactor: string | null | undefined): string[] =>
   ['安全帽', '安全绳', '反光背心'].filter((gear) => safeFactor?.includes(gear))
 
@@ -78,7 +81,7 @@ export const gearOf = (safeFactor: string | null | undefined): string[] =>
 export const stepOf = (record: Pick<WorkOrderDetail, 'templateTaskList'>): number =>
   Math.max(0, record.templateTaskList?.findIndex(({ completeStatus }) => completeStatus === false) ?? 0)
 
-/** The end of this very order began the exit check. */
+/** Whether the end of this very work order has started the exit check. */
 export const triggeredExitCheck = (
   record: Pick<WorkOrderDetail, 'leaveQualityTriggerOrder' | 'workOrderCode'>,
 ): boolean => !!record.leaveQualityTriggerOrder && record.leaveQualityTriggerOrder === record.workOrderCode

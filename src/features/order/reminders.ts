@@ -7,7 +7,7 @@ export interface ReturnNotice {
   reason: string
 }
 
-/** Why an order came back: first the return, then the rejection. */
+/** The reasons why an order came back: first the return, then the rejection. */
 export function returnNotices(found: ReturnReason | null | undefined): ReturnNotice[] {
   const { orderBackTime, orderBackDes, workOrderRejectTime, workOrderRejectDes } = found ?? {}
   const notice = (title: string, word: string, time?: string, reason?: string): ReturnNotice[] =>
@@ -20,7 +20,7 @@ export function returnNotices(found: ReturnReason | null | undefined): ReturnNot
   ]
 }
 
-/** Who arranges the online acceptance: the manager's assistant, where there is one. */
+/** The person who arranges the online acceptance: the manager's assistant, if there is one. */
 export const arrangerOf = (check: OnlineAcceptance): { name: string; tel: string } =>
   check.projectAssistant
     ? { name: check.projectAssistant, tel: check.projectAssistantTelephone }

@@ -17,19 +17,19 @@ import { sketchOf } from './sketch'
 
 export type { ShownOrder, ShownRecord } from './shownOrder'
 
-/** Says over a record why it is an old one. */
+/** The text above a cached record: why it couldn't be refreshed. */
 export const toldOld = (why: string): string => `${why.replace(/[!！。]$/, '')}，下面是之前的内容`
 
 const ACTABLE: OrderState[] = [ORDER.offered, ORDER.toFeedback, ORDER.toDispatch, ORDER.working]
 
-/** Under which the phone keeps what it knows of an order. */
+/** The key under which the phone caches an order, or its tasks. */
 export const orderSeen = (
   what: 'order' | 'tasks',
   of: ShownOrder['of'],
   { id, orderCode }: Pick<OrderKeys, 'id' | 'orderCode'>,
 ) => `${what} ${of} ${id} ${orderCode}`
 
-/** The state that both order details keep, as refs: what one of them adds goes beside it. */
+/** The state that the details of work orders and service orders share, as refs. */
 export function orderState<R extends ShownRecord>(
   of: ShownOrder['of'],
   keys: OrderKeys,
@@ -38,10 +38,10 @@ export function orderState<R extends ShownRecord>(
 ) {
   const { orderCode } = keys
   const later = { now: false }
-  // Who comes back to the page on a weak signal keeps what he saw.
+  // When the user comes back on a weak signal, he keeps what he saw, without an error message.
   const quiet = { quiet: true }
 
-  // On a roof without a signal the order opens as it was: its steps and their photos need no network.
+  // Without a signal the order opens from the cache; its steps and their photos need no network.
   const seen = (what: 'order' | 'tasks') => () => orderSeen(what, of, keys)
   const detail = useLoadOrSeen(
     seen('order'),
@@ -52,12 +52,12 @@ export function orderState<R extends ShownRecord>(
     later,
   )
   const dataModel = computed(() => detail.data ?? null)
-  /** The list knows it before the record is there. */
+  /** The list knows the code before the record is loaded. */
   const workOrderCode = computed(() =>
     of === 'work' ? (dataModel.value ?? sketchOf(keys.id))?.workOrderCode || '' : '',
   )
 
-  // An answer without `data` is one too: the buttons wait for all three.
+  // An answer without `data` counts as loaded, too: the buttons wait for tasks, menu and record.
   const tasks = useLoadOrSeen(
     seen('tasks'),
     async () => {
@@ -84,28 +84,31 @@ export function orderState<R extends ShownRecord>(
     () => checkDeviceBind({ engineerId: session.user.id, taskNo: orderCode }, quiet),
     later,
   )
-  /** The order under whose code briefings are recorded. */
+  /** The code under which the server records who has watched the briefing. */
   const trained = computed(() => (of === 'work' ? workOrderCode.value : orderCode))
   const training = useLoad(async () => {
     await tellWatched(trained.value, session.user.id)
     return trainingRecordInfo({ taskNo: trained.value, engineerId: session.user.id }, quiet)
   }, later)
 
-  /** The user has signed in on this order; true at once after his own sign-in. */
+  /** The user has signed in on this order; it is set right after he signs in, before the server confirms it. */
   const isSigned = ref(false)
   watch(
     () => tasks.data,
     (list) => list && (isSigned.value = !!list.haveSign),
   )
 
-  /** He has just signed in. His phone may end the app beside the camera, and start it again where no signal is. */
+  /**
+   * The user has just signed in. The cache is updated, too, since the phone may end the app while the camera is open,
+   * and there may be no signal at the next start.
+   */
   function signedIn() {
     isSigned.value = true
     tasks.mend({ haveSign: true })
     detail.mend({ isSign: 1, isSignOut: false } as Partial<typeof detail.data & object>)
   }
 
-  /** The briefing video has just been played to its end. */
+  /** The briefing video has just been watched to the end. */
   const justWatched = ref(false)
   const sopFile = computed(() => (dataModel.value?.sopFile?.attachName ? dataModel.value.sopFile : noFile))
   const isFinish = computed(() => {
@@ -115,9 +118,9 @@ export function orderState<R extends ShownRecord>(
     return records.some((record) => Number(record?.playFinish) === 1)
   })
 
-  /** The record with all that hangs on it. */
+  /** Loads the record and what depends on it. */
   async function getdetailRequest() {
-    // On a slow line each answer that needn't wait for another brings the buttons sooner.
+    // Requests that don't depend on each other run at the same time, so that the buttons come sooner.
     const loading = detail.load()
     const early = of === 'service' || workOrderCode.value ? tasks.load() : undefined
     await loading
@@ -127,11 +130,11 @@ export function orderState<R extends ShownRecord>(
     await Promise.all(more)
   }
 
-  /** Everything afresh. */
+  /** Loads everything again. */
   async function init() {
     const more = [menu.load]
     if (!isGrab) more.push(appointed.load, operable.load, binding.load)
-    // Who only sends others to the site signs in nowhere.
+    // Service providers don't sign in at the site, so they bind no device.
     if (of === 'work') more.push(bindingNeeded.load)
     await Promise.all([getdetailRequest(), ...more.map((load) => load())])
   }
@@ -141,7 +144,7 @@ export function orderState<R extends ShownRecord>(
     return (of === 'work' ? actualVisitTime : needCompletionTime) ?? null
   })
   const taskCanEdit = computed(() => !dataModel.value?.sopFinish)
-  /** It mends what a support order found. */
+  /** The order rectifies what a support order has found. */
   const isSupportOrderAbarbeitung = computed(() => dataModel.value?.parentOrderType === TASK.support)
 
   return {
@@ -163,7 +166,7 @@ export function orderState<R extends ShownRecord>(
     firstTaskName: computed(() => (dataModel.value ? firstTaskName(dataModel.value) : '')),
     isSupportOrderAbarbeitung,
     dueTime,
-    /** The work isn't due yet. No time to be done by counts as due. */
+    /** The deadline hasn't passed. An order without a deadline counts as overdue. */
     overTimeFlag: computed(() => !!dueTime.value && dueTime.value >= now()),
     running: computed(() => {
       const { workStatus, orderStatus } = dataModel.value ?? {}
@@ -189,16 +192,16 @@ export function orderState<R extends ShownRecord>(
     hasSignList: computed(() => !!tasks.data?.hasSignList),
     aiQualityState: computed(() => !!tasks.data?.aiQualityState),
 
-    /** Enough is known to say what can be done; what couldn't be had doesn't keep the buttons back. */
+    /** Enough is loaded to show the buttons. A request that has failed doesn't block them. */
     actable: computed(
       () =>
         !!dataModel.value &&
         [tasks, appointed, operable].every(({ data, error }) => data !== undefined || error),
     ),
     menuList: computed(() => menu.data ?? {}),
-    /** An appointment is still to be made. */
+    /** The visit isn't appointed yet. */
     isShowYY: computed(() => !(appointed.data ?? (dataModel.value && isAppointed(dataModel.value)))),
-    /** False: it was reported that the customer cancelled. */
+    /** False: somebody has reported that the customer cancelled. */
     isShowCZ: computed(() => operable.data !== false),
 
     sopFile,
@@ -212,12 +215,12 @@ export function orderState<R extends ShownRecord>(
 }
 
 /**
- * The service order on whose page the lent parts are to stand, for its own detail:
+ * Loads the service order of a page and provides it to the components of this feature:
  *
  *   const order = showOrder({ orderCode, businessCategoryCode }, () => orderProjectDetail({ orderCode }))
  *   page.onShow(order.init)
  *
- * A work order's page has more to know; it is made by `openOrder`.
+ * A work order's page uses `openOrder`, which knows more.
  */
 export function showOrder<R extends ShownRecord>(
   { isGrab, ...keys }: Pick<OrderKeys, 'orderCode' | 'businessCategoryCode'> & { isGrab?: boolean },
@@ -233,7 +236,7 @@ const key: InjectionKey<ShownOrder> = Symbol('shown order')
 
 export const provideShown = (order: ShownOrder): void => provide(key, order)
 
-/** The order on whose page a lent part stands. */
+/** The order of the page that contains this component. */
 export function useShown(): ShownOrder {
   const order = inject(key)
   if (!order) throw new Error("This part stands on an order's page: begin it with showOrder")

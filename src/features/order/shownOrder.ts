@@ -18,56 +18,59 @@ type Needed =
   | 'area'
   | 'address'
 
-/** As much of an order as its parts read: a work order's whole record, or a service order's under the same names. */
+/**
+ * The fields of an order that this feature's components read: from a work order's record, or from a service order under
+ * the same names.
+ */
 export type ShownRecord = Pick<WorkOrderDetail, Needed> &
   Partial<Omit<WorkOrderDetail, Needed>> & {
-    /** The service order's own state, as number and in words. */
+    /** The service order's own state, as a number and as a text. */
     orderStatus?: OrderState
     orderStatusName?: string
     actualCompletionTime?: number | null
-    /** 505: it is about a problem of its project. */
+    /** 505: the order deals with a problem of its project. */
     bizRelationId?: number | null
-    /** 1: the site must not be entered yet. */
+    /** 1: nobody may enter the site yet. */
     payLockFlag?: string | number
-    /** Who wrote it, for an engineer who works alone. */
+    /** The author, for an engineer who works alone. */
     createDomainName?: string
-    /** What it brings in, as the lists tell it too. */
+    /** The price, with the same fields as in the lists. */
     frameworkPriceStatus?: number
     totalEstimatedPrice?: number
     supplierPrice?: number
     individualChangeAmount?: number
-    /** Filled on arrival. */
+    /** Set when the record arrives. */
     areaStr?: string
   }
 
 /**
- * What the parts that this feature lends read of the order on whose page they stand. A page makes it with
- * `showOrder`, or fills it itself and hands it to `provideShown`.
+ * The order that the components of this feature read. A page makes it with `showOrder`, or fills it itself and passes
+ * it to `provideShown`.
  */
 export interface ShownOrder extends OrderKeys {
-  /** A work order's page, or the service order's own. */
+  /** Whether the page shows a work order or the service order itself. */
   of: 'work' | 'service'
-  /** The work order's code; on the service order's page there is none. */
+  /** The work order's code; empty on the service order's page. */
   workOrderCode: string
   detail: Pick<Load<unknown>, 'error' | 'loading' | 'refused'>
   dataModel: ShownRecord | null
-  /** In words. */
+  /** The state as a text. */
   stateName: string
   firstTaskName: string
-  /** Until when the work has to be done, and whether that hasn't passed; no time counts as passed. */
+  /** The deadline of the work, and whether it is still ahead; false without a deadline. */
   dueTime: number | null
   overTimeFlag: boolean
-  /** False: it was reported that the customer cancelled, so nothing can begin. */
+  /** False: somebody has reported that the customer cancelled, so no work can begin. */
   isShowCZ: boolean
-  /** It stands in the pool: nobody calls its customer, and nothing can be done but to take it. */
+  /** The order is in the pool: the user can only take it, and sees neither customer nor products yet. */
   isGrab: boolean
-  /** The exit check is due after the work. */
+  /** The exit check is due after this work. */
   ishowExitFlag: boolean
-  /** Something is still to be done about it. */
+  /** There is still something to do. */
   running: boolean
-  /** The order can still be changed: its pages offer their buttons. */
+  /** The order can still be changed, so its pages show their buttons. */
   btnShow: boolean
-  /** Evidence may be changed. */
+  /** Photos and forms may be changed. */
   canEdit: boolean
 
   tasks: Load<TaskList | null>
@@ -78,15 +81,15 @@ export interface ShownOrder extends OrderKeys {
   menuList: OrderMenu
 
   sopFile: BriefingFile
-  /** The briefing was watched to its end, or there is none to watch. */
+  /** The briefing was watched to the end, or there is none. */
   isFinish: boolean
   justWatched: boolean
-  /** Where the briefing video goes on, in seconds. */
+  /** Where the briefing video continues, in seconds. */
   seekTime: number
 
   binding: Pick<Load<DeviceBinding | null>, 'load'>
   bindDevicesInfo: DeviceBinding | null
 
-  /** Everything afresh. */
+  /** Loads everything again. */
   init(): Promise<void>
 }

@@ -3,7 +3,7 @@ import type { WorkOrderItem } from '@/api/records/workOrder'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
-/** What the lists knew of the orders opened from them: it stands on the detail until the record is there. */
+/** The rows of the lists from which orders were opened: the detail shows them while its record is loading. */
 const known = new Map<string, WorkOrderItem>()
 const knownServices = new Map<string, ServiceOrderItem>()
 
@@ -11,7 +11,7 @@ export const sketchOf = (id: string): WorkOrderItem | undefined => known.get(id)
 export const serviceSketchOf = (orderCode: string): ServiceOrderItem | undefined =>
   knownServices.get(orderCode)
 
-/** Whoever opens a service order from its row hands that in first. */
+/** Call it before opening a service order from its row. */
 export const sketchService = (row: ServiceOrderItem): void => void knownServices.set(row.orderCode, row)
 
 export function forgetSketches(): void {
@@ -19,7 +19,7 @@ export function forgetSketches(): void {
   knownServices.clear()
 }
 
-/** Opens the detail of a row of a work-order list. */
+/** Opens the detail of a work order from its row. */
 export function openWorkOrder(row: WorkOrderItem): void {
   known.set(String(row.id), row)
   open('pages/page/suborder/list/serviceDetails', {

@@ -5,7 +5,7 @@ import { mayLocate } from '@/platform/location/permission'
 import { storage } from '@/platform/storage'
 import type { ShownOrder } from './shownOrder'
 
-/** Why nobody begins anything at the site just now, if so. */
+/** The reason why no work can begin at the site, or an empty text. */
 export const barredBy = ({ dataModel, isShowCZ }: Pick<ShownOrder, 'dataModel' | 'isShowCZ'>): string =>
   Number(dataModel?.payLockFlag) === 1
     ? '服务单暂不具备进场条件，请等待通知'
@@ -13,11 +13,14 @@ export const barredBy = ({ dataModel, isShowCZ }: Pick<ShownOrder, 'dataModel' |
       ? ''
       : '您已反馈用户取消，请联系项目经理确认'
 
-/** Why the server doesn't open an order any more: it was called off, or given to somebody else. */
+/** Whether the server refuses to open an order because it was cancelled or given to somebody else. */
 export const isOffOrder = (refusal = ''): boolean =>
   ['已作废', '您不是该工单的执行人或协助人', '您没有查看该订单的权限'].some((why) => refusal.includes(why))
 
-/** Whether the user may look for his place and sign in; where not, he has read why and what to do. */
+/**
+ * Asks for the permission to use the location. Answers whether the user may sign in; if not, he has read why and what
+ * to do.
+ */
 export async function handleAuthorize(): Promise<boolean> {
   if (!(await mayLocate())) {
     const { confirm } = await showModal({
@@ -32,7 +35,7 @@ export async function handleAuthorize(): Promise<boolean> {
     feature: '工单执行',
     purpose: '用于为您在执行服务单时签到、签退、今日收工、结束任务',
   })
-  // The settings show that the place has been used.
+  // The page of permissions reads this key to show that the location is in use.
   if (agreed) storage.set(device.system === 'ios' ? 'iosLocation' : 'andrioLocation', 'aradyLocation')
   return agreed
 }

@@ -4,13 +4,14 @@ import type { TaskCard } from '@/api/records/sop'
 import type { OpenOrder } from './workOrder'
 import type { ShownOrder } from './shown'
 
-/** The ways from an order to its steps. */
-
-/** Steps that only wait for his sign-in learn of it by themselves: the order may be known from before. */
+/**
+ * The work order whose sign-in the page of steps waits for. That page asks the server itself, since the order may come
+ * from the cache.
+ */
 const signs = (order: ShownOrder) =>
   order.of === 'work' && !order.isSigned && !order.dataModel?.sopFinish ? order.workOrderCode : undefined
 
-/** The pages of steps must know of the order before they load. */
+/** What the pages of steps must know about the order before they load. */
 const photoCheck = ({ aiQualityState, dataModel }: ShownOrder) => ({
   aiQualityState,
   workOrderState: dataModel?.workOrderState,
@@ -55,7 +56,7 @@ export function openPoints(order: ShownOrder, { pointName }: Pick<TaskCard, 'poi
   }).channel.emit('acceptDataFromOpenerPage', photoCheck(order))
 }
 
-/** The steps that put right what was refused, of one point or of all. */
+/** Opens the steps that rectify what was refused, of one point or of all. */
 export function openRectification(order: OpenOrder, orderPointId?: string) {
   const { workOrderCode, networkNo, sopVideoFeedback } = order.dataModel!
   return open('pages/page/suborder/serviceManagement/rectification/recitifyDataNew', {

@@ -11,14 +11,14 @@ import { openTool, toolOrder } from './tools'
 
 export interface Ending {
   record: WorkOrderDetail
-  /** The work order's record and the kind of order, as its pages were opened with. */
+  /** The keys of the work order, as its page was opened with them. */
   id: string
   businessCategoryCode: string
 }
 
 /**
- * What has to be done before a work order can end, one thing at a time, with the way to its page. Answers true when
- * nothing is left.
+ * Checks what is still to do before a work order can end. For the first thing it finds, it offers the way to its page.
+ * Answers true when nothing is left.
  */
 export async function nothingLeft(
   ending: Ending,
@@ -61,7 +61,7 @@ const WORDS: Partial<Record<CheckItem['id'], string>> = {
 
 async function stop(ending: Ending, { id, name }: CheckItem): Promise<false> {
   const content = WORDS[id]
-  // Quantities are none of a temporary engineer's business.
+  // Temporary engineers don't enter quantities.
   if (id === 'ITEM_WORK' && String(session.user.isTemporary) === '1') {
     const contact = '工量反馈未完成，请联系管理员反馈后提交'
     await confirmBox({ title: '提醒', content: contact, confirmText: '我知道了', showCancel: false })

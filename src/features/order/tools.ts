@@ -15,22 +15,22 @@ import type { ShownOrder } from './shown'
 
 const isProject = ({ businessCategoryCode }: ShownOrder) => isOfProject(businessCategoryCode)
 
-/** Support orders, and what mends them, offer their files only. */
+/** Support orders, and those that rectify their findings, offer only their files. */
 const onlyFiles = ({ taskDetailedArray, firstTaskName, dataModel }: ShownOrder) =>
   taskDetailedArray[0]?.taskName === '支持' ||
   firstTaskName === '支持' ||
   dataModel?.parentOrderType === TASK.support
 
-/** Who could take an order reads and asks about it; his customer and his products it isn't yet. */
+/** What an order in the pool offers: its customer and products are hidden until somebody takes it. */
 const BEFORE_GRAB = ['项目附件', '技术咨询']
 
 const REPAIR_SUMMARY = 14
-/** Fetches what is read before the first "设备返修", which may be on a roof. */
+/** Prefetches the terms that the user reads before the first "设备返修", which may happen without a signal. */
 export const fetchSummary = async (): Promise<void> => {
   if (!storage.get('SBFXprivacy')) await fetchPrivacy(REPAIR_SUMMARY)
 }
 
-/** Every tool that an order can offer, in the order in which they stand. Features add theirs with `orderTool`. */
+/** All tools of this feature, in the order in which they are shown. Other features add theirs in `tasks.ts`. */
 const TOOLS: OrderTool[] = [
   {
     name: '项目附件',
@@ -79,7 +79,7 @@ const TOOLS: OrderTool[] = [
   },
 ]
 
-/** As much of an order as its tools need where its own page isn't at hand. */
+/** The part of an order that the tools need, for pages that don't have the whole order. */
 export type ToolOrder = Pick<
   ShownOrder,
   | 'of'
@@ -93,7 +93,7 @@ export type ToolOrder = Pick<
   | 'dataModel'
 >
 
-/** The same, from a work order's record alone. */
+/** The same, made from a work order's record. */
 export const toolOrder = (
   dataModel: WorkOrderDetail,
   { id, businessCategoryCode = '' }: { id: string; businessCategoryCode?: string },
@@ -109,7 +109,7 @@ export const toolOrder = (
   firstTaskName: firstTaskName(dataModel),
 })
 
-/** Opens one of the tools, whether the order's page would offer it or not. */
+/** Opens one of the tools, even if the order's page wouldn't offer it. */
 export const openTool = (name: string, order: ToolOrder): unknown =>
   TOOLS.find((tool) => tool.name === name)?.open(order as ShownOrder)
 
@@ -145,7 +145,7 @@ async function openProblems(order: ShownOrder): Promise<void> {
     })
 
   const codes = { orderCode, workOrderCode: '', businessSceneCode: businessCategoryCode, biz, btnShow }
-  // Outside projects whoever has reported nothing yet begins with the form.
+  // Outside of projects, a user who hasn't reported a problem yet gets the form at once, not an empty list.
   const told = isProject(order) ? undefined : await during('加载中', () => problemList({ orderCode }))
   if (told && !told.ok) return
   if (!told || (told.data as unknown[] | null)?.length)
@@ -155,7 +155,7 @@ async function openProblems(order: ShownOrder): Promise<void> {
 
 const written = (time: number | null | undefined) => (time ? date(time) : undefined)
 
-/** The form for a problem, with the order's times; `source` names what led there. */
+/** Opens the form for a problem, with the order's times. `source` says from where. */
 export function goAddProblem(order: ShownOrder, source?: 'yyOverdue'): void {
   const record = order.dataModel!
   const { needVisitTime, confirmVisitTime, needCompletionTime, actualVisitTime } = record

@@ -9,7 +9,7 @@ import type { ShownOrder } from './shown'
 const KEY = 'sop_water_info'
 
 type Water = Record<string, unknown> & { list?: WatermarkItem[] }
-/** What an order's photos carry, as its camera left it, and what the order itself had asked for. */
+/** An order's watermark as the engineer has filled it in, and the configuration from which it was made. */
 interface Kept {
   water: Water
   config?: string
@@ -17,10 +17,10 @@ interface Kept {
 }
 const beginning = 'orderWater '
 const oldest = 30 * DAY
-/** Whoever logs in next on this phone has his own name on his photos. */
+/** Stored for each user, since the watermark contains the user's name. */
 const placeOf = (orderCode: string) => `${beginning}${session.user.userAccount} ${orderCode}`
 function keptOf(orderCode: string): Kept | undefined {
-  // Earlier versions kept one for everybody on this phone: it is his whose name stands in it.
+  // Earlier versions stored one watermark for all users of a phone. It belongs to the user whose name it contains.
   const before = storage.get<Kept>(beginning + orderCode)
   const isOwn = before?.water.list?.every(
     ({ itemName, itemContent }) => itemName !== '执行人' || itemContent === session.user.name,
@@ -28,17 +28,17 @@ function keptOf(orderCode: string): Kept | undefined {
   return storage.get<Kept>(placeOf(orderCode)) ?? (isOwn ? before : undefined)
 }
 
-/** Which of the open orders has its watermark where the camera looks. */
+/** The open order whose watermark the camera uses. */
 let shown: symbol | undefined
 
-/** What the engineer has written into an order's watermark stays, also when the app is closed meanwhile. */
+/** Stores what the engineer has written into an order's watermark, so that it survives a restart of the app. */
 export function keepOrderWater(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
   storage.set(placeOf(orderCode), { water: water as Water, config, time: now() } satisfies Kept)
   for (const key of storage.keys())
     if (key.startsWith(beginning) && now() - (storage.get<Kept>(key)?.time ?? 0) > oldest) storage.remove(key)
 }
 
-/** The order asks for other lines now: what was written into those of the same name still holds. */
+/** Moves the texts that the user has written to the lines of the same name in a new configuration. */
 export const withWritten = <W extends { list: WatermarkItem[] }>(fresh: W, before: Water = {}): W => ({
   ...fresh,
   list: fresh.list.map((item) => {
@@ -47,7 +47,7 @@ export const withWritten = <W extends { list: WatermarkItem[] }>(fresh: W, befor
   }),
 })
 
-/** The watermark that an order prints on its photos, with the user's name, and the lines that he fills in. */
+/** The watermark for an order's photos: with the user's name, and with lines that he fills in. */
 export function watermarkOf({ markTitle, itemList }: Partial<WatermarkConfig>, name: string) {
   const list = (itemList ?? []).map((item) => {
     if (item.itemType === '1') return { ...item, itemContent: '请输入...' }
@@ -57,7 +57,7 @@ export function watermarkOf({ markTitle, itemList }: Partial<WatermarkConfig>, n
   return { title: markTitle ?? '', list, ...(list.length && { waterOpacity: 10, placeLabel: '0' }) }
 }
 
-/** Not every way to the camera names project and site; the order always can. */
+/** Adds the names of project and site from the order, since not every page that opens the camera passes them. */
 export const withNames = (
   list: WatermarkItem[],
   { projectName, networkName }: { projectName?: string; networkName?: string } = {},
@@ -66,7 +66,9 @@ export const withNames = (
   return list.map((item) => ({ ...item, itemContent: item.itemContent || names[item.itemName] || '' }))
 }
 
-/** Asks what an order prints on its photos, and keeps it with what was written into it before. Answers whether it was told. */
+/**
+ * Loads the watermark's configuration and stores it with what the user had written before. Answers whether that worked.
+ */
 export async function learnWater(orderCode: string): Promise<boolean> {
   const config = await getWaterMarkConfig({ orderCode }, { quiet: true }).catch(() => undefined)
   if (!config?.ok || !config.data) return false
@@ -78,14 +80,14 @@ export async function learnWater(orderCode: string): Promise<boolean> {
 }
 
 /**
- * Keeps an order's watermark where the camera finds it, as long as the order is open. Details can lie over one
- * another: whichever shows puts its own there again, with what the user changed in the camera.
+ * Gives the camera an order's watermark while the order is open. If several details lie over one another, the visible
+ * one sets its own again, with the user's changes.
  */
 export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataModel'>) {
   const { orderCode } = order
   const me = Symbol(orderCode)
 
-  /** The order has said what it wants since it was opened. */
+  /** The configuration was loaded since the order was opened. */
   let asked = false
 
   function name() {
@@ -103,7 +105,7 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
   }
 
   return {
-    /** The order is what the user looks at. */
+    /** The order's page is visible. */
     async show() {
       if (shown !== me) {
         shown = me

@@ -18,7 +18,7 @@ beforeAll(async () => {
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
 })
 
-/** What the first order of a state offers: 4 waits for its appointment, 2 for the visit. */
+/** The buttons of the first order in a state: 4 waits for its appointment, 2 for the visit. */
 async function buttons(state: 4 | 2): Promise<string[]> {
   const { list } = (await subTaskList({ current: 1, pageSize: 1, disposeStateList: [state] })).data
   const { id, orderCode } = list[0]!

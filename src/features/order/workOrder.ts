@@ -6,8 +6,8 @@ import { importantExplainOf, stepOf, triggeredExitCheck } from './record'
 import { orderState, provideShown } from './shown'
 
 /**
- * All that the pages of one open work order know of it. Its detail makes one for each order that it shows, so
- * nothing of an earlier order stays; its parts take it with `useOrder`.
+ * All that the pages of one open work order share. The detail makes a new one for each order, so that no state of an
+ * earlier order remains. Its components get it by `useOrder`.
  */
 export function openOrder(keys: OrderKeys) {
   const { id, orderCode, operatorId } = keys
@@ -18,7 +18,7 @@ export function openOrder(keys: OrderKeys) {
     ...state,
     importantExplain: computed(() => (dataModel.value ? importantExplainOf(dataModel.value) : {})),
     safeFactor: computed(() => dataModel.value?.safeFactor ?? ''),
-    /** The user executes the order; else he assists. */
+    /** True: the user leads the work; false: he assists. */
     assistPerson: computed(
       () => !dataModel.value || String(dataModel.value.operatorId) === String(session.user.id),
     ),
@@ -31,7 +31,7 @@ export type OpenOrder = ReturnType<typeof openOrder>
 
 const key: InjectionKey<OpenOrder> = Symbol('order')
 
-/** The work order on whose page a part stands. */
+/** The work order of the page that contains this component. */
 export function useOrder(): OpenOrder {
   const order = inject(key)
   if (!order) throw new Error('Only parts of a work order have one')

@@ -4,11 +4,11 @@ import { storage } from '@/platform/storage'
 
 const kept = () => storage.get('watchedBriefings') ?? {}
 
-/** Whether this engineer has watched the briefing on this phone, whatever the server knows. */
+/** Whether this engineer has watched the briefing on this phone, even if the server doesn't know it yet. */
 export const hasWatched = (taskNo: string, engineerId: string): boolean =>
   kept()[taskNo]?.engineerId === engineerId
 
-/** Tells the server how far a briefing was watched. An end that doesn't arrive is told again later. */
+/** Reports to the server how far a briefing was watched. If the report of its end fails, it is sent again later. */
 export async function saveTraining(record: NewTrainingRecord): Promise<void> {
   const { taskNo } = record
   const ended = String(record.playFinish) === '1'
@@ -19,7 +19,9 @@ export async function saveTraining(record: NewTrainingRecord): Promise<void> {
   storage.set('watchedBriefings', rest)
 }
 
-/** Before an order is looked at: the server may have missed the end of its briefing. */
+/**
+ * Reports again that a briefing was watched to the end, in case the server missed it. Call it before loading an order.
+ */
 export async function tellWatched(taskNo: string, engineerId: string): Promise<void> {
   if (hasWatched(taskNo, engineerId)) await saveTraining(kept()[taskNo]!)
 }

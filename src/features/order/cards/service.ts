@@ -3,18 +3,18 @@ import { sayTime } from '@/lib/day'
 import { date } from '@/lib/time'
 import type { ShownOrder, ShownRecord } from '../shown'
 
-/** The times of an order as texts, "yyyy-MM-dd hh:mm:ss"; its page gives those that it knows. */
+/** The times of an order, as "yyyy-MM-dd hh:mm:ss". A page passes those that it knows. */
 export interface OrderTimes {
-  /** Visit: asked for, agreed, and when it was. */
+  /** The visit: requested, agreed and real time. */
   timeSM?: string
   timeQR?: string
   timeSJSM?: string
-  /** Completion: asked for, and when it was. */
+  /** The completion: requested and real time. */
   timeYQ?: string
   timeSJ?: string
 }
 
-/** The times that the record of an order knows. */
+/** The times in the record of an order. */
 export function timesOf({ of, dataModel, dueTime }: ShownOrder): OrderTimes {
   const written = (time: number | null | undefined) => (time ? date(time) : '')
   const { needVisitTime, confirmVisitTime, actualVisitTime, actualCompletionTime } = dataModel!
@@ -27,7 +27,9 @@ export function timesOf({ of, dataModel, dueTime }: ShownOrder): OrderTimes {
 const COMPLETED = ['待验收', '待结算', '已完成']
 const VISITED = ['执行中', '待反馈', '整改中', ...COMPLETED]
 
-/** The times that a kind of work shows in a state of its service order; a page that doesn't know it names none. */
+/**
+ * The rows of times for a kind of work, which depend on the state of the service order. Without a state there are none.
+ */
 export function timeRows(
   { taskType, acceptanceTime }: Pick<ShownRecord, 'taskType' | 'acceptanceTime'>,
   times: OrderTimes,
@@ -50,11 +52,11 @@ export function timeRows(
 
 export interface DescriptionPart {
   text: string
-  /** A parcel's number. */
+  /** The text is a parcel's number. */
   parcel?: true
 }
 
-/** A description in parts: parcel numbers stand between two "#". */
+/** Splits a description into parts: parcel numbers stand between two "#". */
 export function descriptionParts(orderDes: string | null | undefined): DescriptionPart[] {
   if (!orderDes) return [{ text: '暂无描述' }]
   return orderDes

@@ -13,7 +13,7 @@ const STATES = {
 } as const
 const states = (...names: (keyof typeof STATES)[]) => names.map((name) => ({ name, value: STATES[name] }))
 
-/** The states that each list offers: a temporary engineer has only orders to execute. */
+/** The states that a list's filter offers. Temporary engineers have only orders to execute. */
 export function statesOf(list: 'tab' | 'page', roleKind: string, isTemporary: boolean) {
   if (list === 'tab')
     return isTemporary
@@ -38,20 +38,20 @@ export const filtersOf = (types: Filter['options'], state: Filter['options']): F
   },
 ]
 
-/** What a list of orders wants: a page of what is chosen in its filters. */
+/** What a list requests: a page of orders, with the chosen filters. */
 export interface AskedOrders {
   chosen: Chosen
   sorter: 'asc' | 'desc'
-  /** From 1. */
+  /** The number of the page, from 1. */
   current: number
   pageSize: number
 }
 
-/** Under which the phone keeps a list's first orders. */
+/** The key under which the phone caches a list's first orders. */
 export const listSeen = (address: string, chosen: Chosen, ascending = false): string =>
   `orders ${address} ${JSON.stringify([chosen, ascending])}`
 
-/** What the server is asked for. */
+/** The filters as the server expects them. */
 export const queryOf = (
   { type = [], state = [], late = [] }: Chosen,
   sorter: 'asc' | 'desc',

@@ -10,7 +10,7 @@ export const taskTypeName = (taskType: unknown): string => TASK_NAMES[String(tas
 type Named = ListedOrder &
   Partial<Pick<WorkOrderItem, 'businessCategory' | 'taskName' | 'workDes' | 'workOrderCode'>>
 
-/** What the engineer calls the order. */
+/** The name by which engineers know the order. */
 export function orderNameOf(row: Named): string {
   const { workOrderCode = row.orderCode } = row
   if (String(row.taskType) === TASK.project) return row.networkName
@@ -18,15 +18,15 @@ export function orderNameOf(row: Named): string {
   return row.projectName || row.workDes || workOrderCode
 }
 
-/** The time that counts next, in words. */
+/** The next relevant time, as a text. */
 export function timeOf(row: WorkOrderItem) {
   const { label, time } = workTime(row)
   return { label, time: time ? sayTime(time) : '暂无' }
 }
 
-/** In lines of like length a house number stays whole: "12号" isn't parted. */
+/** Keeps a house number as "12号" in one line, by a character that forbids a line break. */
 const inLines = (address: string): string => address.replace(/(\d)(?=[号栋幢层楼室])/g, '$1\u2060')
-/** The site's area, then its street: as much of both as the server says. */
+/** The site's area, then its street, if they are known. */
 export const siteLinesOf = ({ areaName, address }: ListedOrder): string[] =>
   [areaName, inLines(address ?? '')].filter(Boolean)
 
@@ -46,7 +46,7 @@ type Priced = Pick<
   | 'individualChangeAmount'
 >
 
-/** What a service order brings in, as far as the role may know; a rectification brings nothing. */
+/** The price of a service order, if the role may see it. A rectification isn't paid. */
 export function priceOf(row: Priced, roleKind: string): string {
   if (roleKind === UserRole.SERVICE_PROVIDER_REGION_ADMIN || String(row.taskType) === TASK.rectify) return ''
   const artisan = roleKind === UserRole.WT_ARTISAN
@@ -64,6 +64,6 @@ export function priceOf(row: Priced, roleKind: string): string {
   return `${label}：${mode}${amount ?? ''}元${change || ''}`
 }
 
-/** A site that must not be entered yet. */
+/** Whether nobody may enter the site yet. */
 export const isLocked = ({ payLockFlag, chainParkFlag }: ListedOrder) =>
   Number(payLockFlag) === 1 && chainParkFlag !== '1'

@@ -11,18 +11,18 @@ export interface VisitRecord {
   safetyPicture?: { url: string; thumbnailUrl: string }
   signOutTime?: number | string
   detailAddressOut?: string
-  /** The log written with the sign-out. */
+  /** The id of the log that was written at the sign-out. */
   logId?: string
 }
 
-/** A row of the statistics; the first of a day names it. */
+/** A row of the visits; the first row of each day has its date. */
 export interface VisitRow {
   id: string
   signDate?: string
   record: VisitRecord
 }
 
-/** A sign-out belongs to the sign-in before it; of several, the last one counts. */
+/** A sign-out belongs to the sign-in before it. If there are several, the last one counts. */
 function pairsOf(stamps: SignRecord[]): { in?: SignRecord; out?: SignRecord }[] {
   const pairs: { in?: SignRecord; out?: SignRecord }[] = []
   for (const stamp of stamps)
@@ -32,7 +32,7 @@ function pairsOf(stamps: SignRecord[]): { in?: SignRecord; out?: SignRecord }[] 
   return pairs
 }
 
-/** The days of a sign-in list as rows, so that thousands of them can be drawn piece by piece. */
+/** The days of a sign-in list as flat rows, so that a long list can be rendered in parts. */
 export const rowsOf = ({ orderSignInList }: Pick<SignLog, 'orderSignInList'>): VisitRow[] =>
   orderSignInList.flatMap(({ signDate, workOrderSignInList }) =>
     workOrderSignInList
