@@ -17,21 +17,21 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { checkFile, fileName } from './files'
 import { copied, type Action } from './menu'
-import type { Said } from './talk'
+import type { ChatMessage } from './talk'
 
-/** What the actions of the menu do that concern the message alone. */
+/** The actions of a message's menu that need nothing but the message itself. */
 type Own = Exclude<Action, 'quote' | 'multiplechoice'>
 
-interface Held {
-  message: Said
-  /** The finger rested on what a voice message says. */
+interface MenuTarget {
+  message: ChatMessage
+  /** The menu was opened on the transcript of a voice message. */
   voiceText?: boolean
-  /** Shows, or hides, what a voice message says. */
-  say: (voice: Voice) => void
+  /** Shows or hides the transcript of a voice message. */
+  showTranscript: (voice: Voice) => void
 }
-type Voice = Pick<Said, 'voiceText' | 'showVoiceText'>
+type Voice = Pick<ChatMessage, 'voiceText' | 'showVoiceText'>
 
-export const run: Record<Own, (held: Held) => unknown> = {
+export const run: Record<Own, (target: MenuTarget) => unknown> = {
   copy: ({ message, voiceText }) => copyText(copied(message, voiceText)),
   forward: handleForwardMsg,
   later: ({ message }) => handleDealWithLaterMsg(message),
@@ -42,27 +42,27 @@ export const run: Record<Own, (held: Held) => unknown> = {
   withdraw: ({ message }) => handleRecallMsg(message),
   collect: ({ message }) => handleCollect(message),
   totext,
-  totext_return: (held) => showVoice(held, { showVoiceText: 0 }),
+  totext_return: (target) => showVoice(target, { showVoiceText: 0 }),
 }
 
-const fileOf = ({ attachment }: Said) => ({
+const fileOf = ({ attachment }: ChatMessage) => ({
   url: attachment?.url ?? '',
   name: fileName(attachment),
   path: attachment?.path ?? '',
 })
 
-/** Opens the page that asks to whom. */
-export function openForward(messages: Said[], type?: 1 | 2): void {
+/** Opens the page that asks for the receivers. */
+export function openForward(messages: ChatMessage[], type?: 1 | 2): void {
   open('pages/page/im/pages/chat/forwardMessage').channel.emit('forwardMessageDatas', { messages, type })
 }
 
-async function handleForwardMsg({ message, voiceText }: Held): Promise<void> {
+async function handleForwardMsg({ message, voiceText }: MenuTarget): Promise<void> {
   if (voiceText) return openForward([createTextMessage(message.voiceText ?? '')])
   if (message.messageType === msgType.file && !(await checkFile(fileOf(message).url, 'forward'))) return
   openForward([message])
 }
 
-async function handleDealWithLaterMsg(message: Said): Promise<void> {
+async function handleDealWithLaterMsg(message: ChatMessage): Promise<void> {
   const { ok, data } = await during('', () =>
     setDealWithLater({
       userAccount: session.user.userAccount,
@@ -85,7 +85,7 @@ async function handleDealWithLaterMsg(message: Said): Promise<void> {
   emit('updateDealWithLaterList')
 }
 
-async function handleDeleteMsg(message: Said): Promise<void> {
+async function handleDeleteMsg(message: ChatMessage): Promise<void> {
   const question = {
     title: '删除',
     content: '删除此消息',
@@ -99,7 +99,7 @@ async function handleDeleteMsg(message: Said): Promise<void> {
   )
 }
 
-async function handleRecallMsg(message: Said): Promise<void> {
+async function handleRecallMsg(message: ChatMessage): Promise<void> {
   const question = { title: '撤回', content: '撤回此消息', confirmText: '撤回' }
   if (!(await showModal(question)).confirm) return
   await revokeMessage(message).catch((failure: { code?: number }) =>
@@ -107,7 +107,7 @@ async function handleRecallMsg(message: Said): Promise<void> {
   )
 }
 
-async function handleCollect({ messageServerId }: Said): Promise<void> {
+async function handleCollect({ messageServerId }: ChatMessage): Promise<void> {
   const asked = { favoriteType: 1, msgidServer: messageServerId, accountId: imInfo.account } as const
   const { ok } = await during('', () => addFavorite(asked))
   if (ok) showOnlyText('收藏成功！')
@@ -115,8 +115,8 @@ async function handleCollect({ messageServerId }: Said): Promise<void> {
 
 // ---- Files ----
 
-/** Where the phone keeps a file that was downloaded; nothing when it is gone. */
-export async function savedCopy(message: Said): Promise<string | undefined> {
+/** The path of a downloaded file on the phone; undefined if it has been deleted. */
+export async function savedCopy(message: ChatMessage): Promise<string | undefined> {
   const path = storage.get('IMFileStorageMap')?.[fileOf(message).url]
   return (
     path &&
@@ -127,19 +127,19 @@ export async function savedCopy(message: Said): Promise<string | undefined> {
   )
 }
 
-async function viewFile(message: Said): Promise<void> {
+async function viewFile(message: ChatMessage): Promise<void> {
   const path = await savedCopy(message)
   if (path) filePreview(fileOf(message).name, path, false)
   else void handleFileDown(message)
 }
 
-async function handleFileDown(message: Said): Promise<void> {
+async function handleFileDown(message: ChatMessage): Promise<void> {
   const { url, name } = fileOf(message)
   if (message.messageType !== msgType.file) return toAlbum(message)
   if (await checkFile(url, 'download')) await fileDownload(url, name)
 }
 
-async function toAlbum(message: Said): Promise<void> {
+async function toAlbum(message: ChatMessage): Promise<void> {
   const { url, path: own } = fileOf(message)
   const { name = '', ext = '' } = message.attachment ?? {}
   showLoading('下载中...')
@@ -157,33 +157,33 @@ async function toAlbum(message: Said): Promise<void> {
   }
 }
 
-async function shareToWechat(message: Said): Promise<void> {
+async function shareToWechat(message: ChatMessage): Promise<void> {
   const { url, name } = fileOf(message)
   if (await checkFile(url, 'share')) await sharePop({ title: name, file: { name, url } }, ['微信好友'])
 }
 
-// ---- What a voice message says ----
+// ---- Transcripts of voice messages ----
 
-function showVoice({ message, say }: Held, voice: Voice, keeps = true): void {
-  say(voice)
+function showVoice({ message, showTranscript }: MenuTarget, voice: Voice, keeps = true): void {
+  showTranscript(voice)
   if (keeps) void updateMessageVoiceInfo(message.messageClientId, voice)
 }
 
 const APOLOGY = '非常抱歉，无法识别语音内容！'
 
-/** Known texts first, then the server's, then the service that listens. */
-async function totext(held: Held): Promise<void> {
-  const { message } = held
-  if (message.voiceText && message.voiceText !== APOLOGY) return showVoice(held, { showVoiceText: 1 })
+/** Uses the transcript that the phone has, else the server's, else asks the speech recognition. */
+async function totext(target: MenuTarget): Promise<void> {
+  const { message } = target
+  if (message.voiceText && message.voiceText !== APOLOGY) return showVoice(target, { showVoiceText: 1 })
   const { messageServerId: msgidServer, attachment: { url = '', duration = 0 } = {} } = message
   const stored = await queryVoiceText({ msgidServer }, { quiet: true }).catch(() => undefined)
   if (stored?.ok && stored.data.content)
-    return showVoice(held, { voiceText: stored.data.content, showVoiceText: 1 })
+    return showVoice(target, { voiceText: stored.data.content, showVoiceText: 1 })
   const asked = { voiceUrl: url, sampleRate: '44kHz', duration, mimeType: 'audio/mp3' }
   const content = await nim.voiceToText(asked).catch(() => undefined)
   if (content === undefined) return showOnlyText('语音转文字失败，请稍后重试')
-  // Who asks again later may get an answer.
-  if (!content) return showVoice(held, { voiceText: APOLOGY, showVoiceText: 1 }, false)
-  showVoice(held, { voiceText: content, showVoiceText: 1 })
+  // An empty result isn't stored, since a later attempt may succeed.
+  if (!content) return showVoice(target, { voiceText: APOLOGY, showVoiceText: 1 }, false)
+  showVoice(target, { voiceText: content, showVoiceText: 1 })
   void saveVoiceText({ msgidServer, content }, { quiet: true }).catch(() => {})
 }

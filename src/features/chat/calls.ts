@@ -8,7 +8,7 @@ import { open } from '@/platform/pages'
 import { session } from '@/session'
 import type { Room } from './room'
 
-/** Calls the other one; in a team, a meeting with those of its members who are chosen. */
+/** Calls the other person. In a team it starts a meeting with the members that the user chooses. */
 export async function callIM({ kind, target }: Room): Promise<void> {
   if (String(kind) !== sessionType.group) {
     const choice = await actionSheet(['语音通话', '视频通话'])
@@ -33,7 +33,7 @@ export async function callIM({ kind, target }: Room): Promise<void> {
   )
 }
 
-/** A link to a meeting goes out as the meeting's card. Answers whether it did. */
+/** Sends a link to a meeting as a card. Answers whether it was sent. */
 export async function sendMeetingLink({ target, kind }: Room, roomId: string): Promise<boolean> {
   const { userAccount } = session.user
   const { ok, data } = await during('', () => getMeetingInfo({ roomId, userAccount }))

@@ -7,44 +7,47 @@ declare module '@/platform/pages' {
       /** The conversation's id. */
       sessionId: string
       title?: string
-      /** The order that it is about, to be sent by a tap. */
+      /** The order that the chat is about. A tap sends it. */
       orderCode?: string
-      /** Opens it at this message, by its server id and time. */
+      /** The chat opens at this message, given by its server id and time. */
       messageId?: string
       msgSendTime?: string
     }
-    /** A film of a server or of this phone. */
+    /** Plays a video from a server or from this phone. */
     'pages/page/im/pages/chat/video-play': { videoUrl: string }
     /** The orders that can be sent into a chat: in the team `tid` (`queryType` "2"), or to somebody ("1"). */
     'pages/page/im/pages/chat/serviceList': { tid: string; queryType: string; projectNo: string }
   }
   interface ChannelMessages {
-    /** To the page with a card's whole text: the card, or anything of its shape. */
+    /** Sent to the page with a card's full text: the card, or other data of the same shape. */
     acceptUniversalMsg: UniversalCard
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The emoji that were used last, the newest first. */
+    /** The recently used emoji, the newest first. */
     RECENLYEMOJI: string[]
   }
 }
 
-/** What other pages tell the chat that is open below them. Its own parts talk among themselves. */
+/**
+ * Events from other pages to the chat that is open below them. The chat's own components communicate through its
+ * `Room`.
+ */
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Go to this message, by its server id. */
+    /** Scroll to this message, by its server id. */
     on_find_target_message: string
-    /** Members to mention, chosen on the page of members. */
+    /** The members that the user has chosen to mention. */
     handleAitMember: Mention[]
-    /** false: whatever several messages were chosen for is done. */
+    /** false: end the selection of several messages, since the action is done. */
     multipleMsg: boolean
-    /** Show what was said last: the user has just sent something from another page. */
+    /** Scroll to the newest message: the user has just sent something from another page. */
     onScrollBottom: void
-    /** The user leaves or ends this team himself, so nobody has to tell him; '' when that failed. */
+    /** The user himself is leaving or dissolving this team, so the chat needn't tell him. '' if that failed. */
     leavesTeam: string
-    /** Somebody's name or picture, read afresh. */
+    /** The newest name and picture of a person. */
     updateUserInfo: { accountId: string; name: string; avatar: string }
   }
 }

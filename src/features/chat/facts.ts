@@ -14,11 +14,11 @@ import type { Facts } from './room'
 const ROBOT = '机器人'
 export const isRobot = (userType?: string): boolean => userType === ROBOT
 
-/** What the conversation is and with whom, kept up to date while its page is open. */
+/** The facts about the open conversation and its person or team, updated while the page is open. */
 export function useFacts(page: Page, conversationId: string, title: string): Facts {
   const { kind, target } = parseConversationId(conversationId)
   const facts: Facts = reactive({
-    // The room is made of what stands here from the start.
+    // The components read these fields once, so they must be there from the start.
     conversationId,
     kind,
     target,
@@ -73,7 +73,7 @@ function inTeam(facts: Facts, page: Page): void {
     void clearTeamNickCacheByTeamId(facts.target)
   }
 
-  /** Once, with all pages over the chat, which are about the team, too. */
+  /** Closes the chat with all pages above it, which are about the team, too. It runs only once. */
   async function leave(content: string, clearMessages: boolean): Promise<void> {
     if (gone || leaving) return
     gone = true
@@ -124,7 +124,10 @@ function inTeam(facts: Facts, page: Page): void {
   })
 }
 
-/** Since when the user may see what was said. Fails when the server doesn't say: nothing older is shown then. */
+/**
+ * The time from which the user may read messages. It throws if the server doesn't answer it; then nothing older is
+ * loaded.
+ */
 export async function visibleSince(facts: Facts): Promise<number> {
   if (String(facts.kind) !== sessionType.group) return 0
   const { ok, data, message } = await queryLookHistroyLimit(

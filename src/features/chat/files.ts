@@ -12,15 +12,15 @@ const uses = {
   preview: { operateType: 4, right: 'previewSet' },
 } as const satisfies Record<string, { operateType: number; right: keyof FileRights }>
 
-/** A file's whole name, which may bring its ending already. */
+/** The full name of a file. Some names already contain the extension. */
 export const fileName = ({ name = '', ext = '' }: Attachment = {}): string =>
   name.toLowerCase().endsWith(ext.toLowerCase()) ? name : name + ext
 
-/** Whether the user may do this with a file of a chat, by its address. He reads it when he may not. */
+/** Whether the user has this right for a file in a chat, given by its address. If not, he reads so. */
 export const checkFile = async (url: string, use: keyof typeof uses): Promise<boolean> =>
   !!(await rightsTo(url, use))
 
-/** Shows a file of a chat to who may see it; who may download it can save it there, too. */
+/** Shows a file of a chat if the user has the right to see it. With the right to download he can also save it there. */
 export async function previewFile(name: string, url: string): Promise<void> {
   const rights = await rightsTo(url, 'preview')
   if (rights) filePreview(name, url, rights.fileDownloadSet === '1')
@@ -28,7 +28,7 @@ export async function previewFile(name: string, url: string): Promise<void> {
 
 async function rightsTo(url: string, use: keyof typeof uses): Promise<FileRights | undefined> {
   const { operateType, right } = uses[use]
-  // Who gets no answer has read so.
+  // After a failed request the user has already read the error.
   const answer = await during('', () => getFileInfo({ url, operateType })).catch(() => undefined)
   if (!answer?.ok) return undefined
   if (answer.data[right] === '1') return answer.data
@@ -36,7 +36,7 @@ async function rightsTo(url: string, use: keyof typeof uses): Promise<FileRights
   return undefined
 }
 
-/** Whether all of these messages may be forwarded: each file among them is asked for. */
+/** Whether all of these messages can be forwarded. The right is checked for each file among them. */
 export async function mayForward(
   messages: readonly Pick<Message, 'messageType' | 'attachment'>[],
 ): Promise<boolean> {

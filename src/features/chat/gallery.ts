@@ -9,7 +9,7 @@ import type { Room } from './room'
 
 const LIMIT = 100
 
-/** Shows a picture over the whole screen; in a chat, among all others of the conversation that the user may see. */
+/** Shows a picture in full screen. In a chat one can swipe to all other pictures of the conversation. */
 export async function viewGallery(
   message: Pick<Message, 'attachment'> & Partial<Message>,
   room?: Room,
@@ -24,7 +24,7 @@ export async function viewGallery(
   if (url && online()) void cacheImage(url)
 }
 
-/** Without a network, what the phone has of it. */
+/** Without a network it uses the phone's cached copy, or else the cached thumbnail. */
 async function nearest(address: string): Promise<string> {
   const copy = await getImageCache(address)
   return copy !== address || online() ? copy : getImageCache(smallOf(address))

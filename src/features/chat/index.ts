@@ -6,7 +6,7 @@ export { workStateOf } from './person'
 export { firstFrame, smallOf } from './pictures'
 export { useFold } from './cards/fold'
 
-/** Any message without its frame: `<MessageContent :msg />`, for records, favourites and lists. */
+/** The content of any message without its bubble: `<MessageContent :msg />`, for records, favourites and lists. */
 export const MessageContent = lend(() => import('./parts/MessageContent.vue'))
-/** The picture of a chat account, which opens its card. */
+/** The picture of a chat account. A tap opens the personal card. */
 export const AccountAvatar = lend(() => import('./parts/AccountAvatar.vue'))

@@ -12,37 +12,37 @@ import MessageText from './parts/MessageText.vue'
 import MessageUnknown from './parts/MessageUnknown.vue'
 import MessageVideo from './parts/MessageVideo.vue'
 
-/** How a kind of message is drawn. */
+/** How a kind of message is shown. */
 export interface Look {
-  /** Is given the message as `msg`; one that draws a card, also the `card` that it carries. */
-  is: Component
+  /** The component. It gets the message as `msg`, and for a card also the message's `card`. */
+  component: Component
   /**
-   * "bubble": beside its sender, on a coloured ground; "card": there too, but with a ground of its own;
-   * "tip": alone, in the middle.
+   * "bubble": beside the sender, on a coloured background; "card": beside the sender, with its own background; "tip":
+   * centred, without a sender.
    */
-  stands: 'bubble' | 'card' | 'tip'
+  layout: 'bubble' | 'card' | 'tip'
 }
 
 const looks: Partial<Record<number, Look>> = {
-  [msgType.text]: { is: MessageText, stands: 'bubble' },
-  [msgType.image]: { is: MessageImage, stands: 'card' },
-  [msgType.audio]: { is: MessageAudio, stands: 'bubble' },
-  [msgType.video]: { is: MessageVideo, stands: 'card' },
-  [msgType.file]: { is: MessageFile, stands: 'card' },
-  [msgType.notification]: { is: MessageNotification, stands: 'tip' },
+  [msgType.text]: { component: MessageText, layout: 'bubble' },
+  [msgType.image]: { component: MessageImage, layout: 'card' },
+  [msgType.audio]: { component: MessageAudio, layout: 'bubble' },
+  [msgType.video]: { component: MessageVideo, layout: 'card' },
+  [msgType.file]: { component: MessageFile, layout: 'card' },
+  [msgType.notification]: { component: MessageNotification, layout: 'tip' },
 }
-const recalled: Look = { is: MessageRecall, stands: 'tip' }
-/** Older phones send a card of its own for it. */
+const recalled: Look = { component: MessageRecall, layout: 'tip' }
+/** Older versions of the app send a recall as a card of this type. */
 const recalls: string[] = [cusMsgType.recallMsg, 'reCallMsg']
-const unknown: Look = { is: MessageUnknown, stands: 'bubble' }
+const unknown: Look = { component: MessageUnknown, layout: 'bubble' }
 
 export interface Content {
-  /** Nothing for a card that this app doesn't know. */
+  /** Undefined for a card that this version doesn't know. */
   look?: Look
   card?: Card
 }
 
-/** What each message holds is read once. */
+/** A cache, so that each message is parsed only once. */
 const known = new WeakMap<Message, Content>()
 
 export function contentOf(message: Message): Content {

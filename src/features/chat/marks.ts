@@ -1,4 +1,4 @@
-/** What somebody's or a team's extension says; what can't be read counts as nothing. */
+/** The parsed extension of a person or team; invalid JSON counts as empty. */
 export function marksIn<Marks extends object>({
   serverExtension,
 }: {

@@ -17,7 +17,7 @@ import type { Room } from './room'
 import { deliver } from './sending'
 import { hanldeMsgServerExtension } from './words'
 
-/** What of an album can be sent, by a file's ending. */
+/** Whether a file of the album can be sent, and as what, by its extension. */
 function checkMediaType(path: string): 'image' | 'video' | undefined {
   const ending = path.split('.').at(-1)!.toLowerCase()
   if (['jpg', 'jpeg', 'gif', 'png'].includes(ending)) return 'image'
@@ -27,7 +27,7 @@ function checkMediaType(path: string): 'image' | 'video' | undefined {
 const send = (room: Room, message: Message) =>
   deliver({ ...message, serverExtension: hanldeMsgServerExtension(room) }, room.conversationId)
 
-/** Films are made fit for older phones once they are there. */
+/** Videos are converted for older phones after the upload. */
 async function sendVideoMsg(room: Room, path: string): Promise<void> {
   const message = createVideoMessage(path)
   const sent = await send(room, message)
@@ -36,7 +36,7 @@ async function sendVideoMsg(room: Room, path: string): Promise<void> {
   void video265To264({ msgidServer, videoUrl: url, videoName: name + ext }, { quiet: true }).catch(() => {})
 }
 
-/** All of them stand in the chat at once, and go out one after another. */
+/** All of them appear in the chat at once, and are sent one after another. */
 export async function handleGalleryMsg(room: Room): Promise<void> {
   if (!(await checkLimit('QXImGallery'))) return
   stopAllAudio()

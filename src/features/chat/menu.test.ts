@@ -1,9 +1,16 @@
 import { expect, test } from 'vitest'
 import { actionList, copied } from './menu'
-import type { Said } from './talk'
+import type { ChatMessage } from './talk'
 
 const said = (more: object) =>
-  ({ messageType: 0, text: '到了', createTime: 0, sendingState: 1, serverExtension: '', ...more }) as Said
+  ({
+    messageType: 0,
+    text: '到了',
+    createTime: 0,
+    sendingState: 1,
+    serverExtension: '',
+    ...more,
+  }) as ChatMessage
 const card = (type: string, more: object = {}) => ({
   messageType: 100,
   attachment: { raw: JSON.stringify({ type, ...more }) },

@@ -1,8 +1,8 @@
 import { cardOf, cusMsgType, isRecalled, msgSendState, msgType } from '@/lib/im/message'
 import type { IconName } from '@/ui/icons'
-import type { Said } from './talk'
+import type { ChatMessage } from './talk'
 
-/** What one can do with a message, by the name of the action. */
+/** All actions of a message's menu, by name. */
 export const ACTIONS = {
   totext_return: { title: '收起文字', icon: 'up' },
   totext: { title: '转文字', icon: 'words' },
@@ -34,14 +34,14 @@ const RECALL_TIME = 1_800_000
 
 interface Situation {
   now: number
-  /** Its file lies on the phone. */
+  /** Whether the message's file has been downloaded. */
   saved?: boolean
-  /** The finger rests on what a voice message says. */
+  /** The menu was opened on the transcript of a voice message. */
   voiceText?: boolean
 }
 
-/** What the menu of a message offers, in its order. */
-export function actionList(message: Said, { now, saved, voiceText }: Situation): Action[] {
+/** The actions that the menu of a message offers, in the order of display. */
+export function actionList(message: ChatMessage, { now, saved, voiceText }: Situation): Action[] {
   const { messageType: type, sendingState, isSelf } = message
   const card = cardOf(message)?.type
   const pick = (actions: (Action | false)[]) => actions.filter((one) => !!one)
@@ -69,8 +69,8 @@ export function actionList(message: Said, { now, saved, voiceText }: Situation):
   ])
 }
 
-/** What "复制" takes. */
-export function copied(message: Said, voiceText?: boolean): string {
+/** The text that "复制" copies. */
+export function copied(message: ChatMessage, voiceText?: boolean): string {
   const { type, notice, content } = cardOf<{ type: string; notice?: string; content?: string }>(message) ?? {
     type: '',
   }

@@ -4,8 +4,8 @@ import { cardOf, cusMsgType, msgType } from '@/lib/im/message'
 import { teamNews } from './teamNews'
 
 /**
- * Invitations to calls and announcements stand in no chat; notices of invitations only for whom they name. A duty
- * desk's consultation doesn't tell who comes and goes.
+ * Whether a message is shown in a chat. Invitations to calls and live announcements never are, notices of invitations
+ * only to the people whom they name. The consultation of a duty desk doesn't show who joins and leaves.
  */
 export function shownIn(message: Message, reader: string, dutyAccount: string): boolean {
   if (message.messageType === msgType.notification) return !dutyAccount && !!teamNews(message.attachment)

@@ -6,7 +6,7 @@ import { during } from '@/platform/feedback'
 import type { Room } from './room'
 import { hanldeMsgServerExtension } from './words'
 
-/** Sends an order as a card into the chat. Answers whether there is such an order; the user has read why not. */
+/** Sends an order as a card into the chat. Answers false if there is no such order; the user has then read why. */
 export async function sendOrderCard(room: Room, orderCode: string): Promise<boolean> {
   const { ok, data } = await during('', () => queryOrderProjectByCard({ orderCode }))
   if (!ok) return false

@@ -1,13 +1,13 @@
 import type { Staff } from '@/api/records/contact'
 
-/** What kind of person the other is, behind his name; each edition tells of the other side's people. */
+/** The label after a person's name. Each edition of the app labels only the people of the other side. */
 export function tagOf({ userType, dept = '' }: Partial<Staff> = {}, appName: string): string {
   if (appName === '澜图维途') return userType === '澜图' ? '澜图' : ''
   if (appName !== '维途内测' || userType !== '服务商') return ''
   return dept.length > 6 ? `${dept.slice(0, 6)}...` : dept
 }
 
-/** How somebody's work stands, with the colour of its dot; nothing where that isn't told. */
+/** A person's work state with the colour of its dot; undefined if he has none. */
 export function workStateOf({ stateName, stateType, stateNameType }: Partial<Staff> = {}):
   | { name: string; colour: string }
   | undefined {

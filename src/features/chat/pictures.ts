@@ -2,16 +2,16 @@ import type { Attachment } from '@/api/records/im'
 
 const more = (address: string, query: string) => address + (address.includes('?') ? '&' : '?') + query
 
-/** A small version of a sent picture, for lists. */
+/** The address of a thumbnail of a sent picture. */
 export const smallOf = (url = ''): string => url && more(url, 'thumbnail=1&w=480&h=480&mode=3')
 
-/** The first frame of a sent film. */
+/** The address of the first frame of a sent video. */
 export const firstFrame = (url = ''): string => url && more(url, 'vframe=1')
 
-/** The box of a picture or film whose longer side is so long; a square where its size isn't known. */
+/** The size of a picture or video whose longer side is `side`; a square if its proportions aren't known. */
 export function boxOf({ width = 0, height = 0 }: Attachment = {}, side = 160) {
   if (!width || !height) return { width: side, height: side }
-  // Narrower than a finger nothing can be tapped.
+  // A finger needs at least 44 px.
   const least = Math.min(44, side)
   return width >= height
     ? { width: side, height: Math.max(least, Math.round((side * height) / width)) }

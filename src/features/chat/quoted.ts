@@ -3,10 +3,10 @@ import type { Message } from '@/api/records/im'
 import { REPLY_MSG_TYPE_MAP } from '@/lib/im/constants'
 import { cardOf, cusMsgType, msgType } from '@/lib/im/message'
 
-/** A message that is being answered, with its sender as the chat names him. */
+/** The message that a reply answers, with the name of its sender in this chat. */
 export type Quoted = Message & { nickName: string }
 
-/** What is said of it in one line. */
+/** The quoted message in one line. */
 export function quotedText(message: Pick<Message, 'messageType' | 'text' | 'attachment'>): string {
   const { messageType, text } = message
   if (messageType === msgType.text) return text
@@ -14,7 +14,7 @@ export function quotedText(message: Pick<Message, 'messageType' | 'text' | 'atta
   return cardOf(message)?.type === cusMsgType.forwardMsg ? '[聊天记录]' : text
 }
 
-/** The message that an own reply answered, read back from its card. */
+/** The quoted message of the user's own reply, read from the reply's card. */
 export function quotedIn(reply: Message): Quoted | undefined {
   const card = cardOf<Cards['quoteMsg']>(reply)
   if (card?.type !== cusMsgType.quoteMsg) return undefined

@@ -3,38 +3,38 @@ import type { Staff } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
 import type { Sender } from './senders'
 
-/** What is known of the conversation that is open. */
+/** The facts about the open conversation. */
 export interface Facts {
   conversationId: string
-  /** 1 with a person, 2 in a team. */
+  /** 1: a person, 2: a team. */
   kind: number
-  /** With whom, or in which team. */
+  /** The account of the person, or the id of the team. */
   target: string
   title: string
-  /** The other, in a chat with one person; nothing until he is known. */
+  /** The other person in a chat of two; undefined until he has loaded. */
   person: Staff | undefined
-  /** The project of a project's team; empty elsewhere. */
+  /** The project that a team belongs to; "" without one. */
   projectNo: string
-  /** The duty desk whose consultation this is; empty elsewhere. */
+  /** The account of the duty desk, if the chat is a consultation; else "". */
   dutyAccount: string
   dutyIcon: string
-  /** Its second line: these answer under their own names. */
+  /** The accounts of its second-level support, who answer under their own names. */
   technicalAccountIds: string[]
-  /** From when on the user may see what was said; 0: all of it. */
+  /** The time from which the user may read messages; 0 means all. */
   userJoinGroupTime: number
 }
 
-/** The chat in which a message stands, as all its pieces see it. They talk to each other through it. */
+/** The open chat, as its components see it, and through which they communicate. */
 export interface Room extends Facts {
-  /** How the chat names an account. */
+  /** The sender's name and picture in this chat. */
   senderOf(account: string): Sender
-  /** Goes to this message, by its server id. */
+  /** Scrolls to this message, by its server id. */
   find(messageServerId: string): void
-  /** Puts a message that was taken back into the field again. */
+  /** Puts the text of a recalled message into the input field again. */
   reEdit(message: Message): void
 }
 
-/** For messages that stand in no chat: in a merged record, among the favourites. */
+/** For messages outside a chat, such as those of a merged record or the favourites. */
 const nowhere: Room = {
   conversationId: '',
   kind: 0,

@@ -7,25 +7,25 @@ import { marksIn } from './marks'
 import type { Facts } from './room'
 import type { Talk } from './talk'
 
-/** Who wrote a message, as the chat names him. */
+/** The sender of a message, as the chat shows him. */
 export interface Sender {
   name: string
   avatar: string
-  /** What kind of person; empty where that isn't said. */
+  /** The label after the name; "" for none. */
   tag: string
   isRobot: boolean
 }
 
 const untold = ['服务商', '机器人']
 
-/** Names and pictures of all who wrote here. Each is asked for once while the chat is open. */
+/** Names and pictures of all senders in this chat. Each person is requested only once while the chat is open. */
 export function useSenders(facts: Facts, { messages }: Talk): (account: string) => Sender {
-  /** How the second line of a duty desk is called in its team. */
+  /** The nicknames of the duty desk's second-level support in its team. */
   const nicks = reactive<Record<string, string>>({})
   const isTechnical = (account: string) =>
     !!facts.dutyAccount && account !== imInfo.account && facts.technicalAccountIds.includes(account)
 
-  /** What his card has just found out. */
+  /** Newer data that the page of a person's card has loaded. */
   const newer = reactive<Record<string, { name: string; avatar: string }>>({})
   onScopeDispose(listen('updateUserInfo', ({ accountId, ...found }) => void (newer[accountId] = found)))
 
@@ -48,7 +48,7 @@ export function useSenders(facts: Facts, { messages }: Talk): (account: string) 
     return { ...sender, name: nickName || sender.name, avatar: dutyIcon || sender.avatar }
   }
 
-  // One answer for all rows of a person: a row is drawn anew only when it has changed.
+  // One computed value for all rows of a person, so that his rows are drawn again only when his data changes.
   const known = new Map<string, ComputedRef<Sender>>()
   const shared = (account: string) =>
     computed<Sender>((before) => {

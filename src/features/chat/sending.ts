@@ -19,8 +19,8 @@ const failed: Partial<Record<number, string>> = {
 }
 
 /**
- * Sends a message into its chat. Answers it as it was stored; nothing when it failed, which stands in the chat and
- * which the user has read, with the reason.
+ * Sends a message. Answers the stored message, or undefined if it failed: then the message is marked in the chat, and
+ * the user has read the reason.
  */
 export async function deliver(
   message: Message,
@@ -35,10 +35,7 @@ export async function deliver(
   }
 }
 
-/**
- * Sends what was written. Settles once it stands in the chat, from where nothing loses it; fails when it never came
- * so far.
- */
+/** Sends a text. It resolves once the message is stored and shown in the chat, and rejects if that never happens. */
 export async function sendWords(
   room: Room,
   text: string,
@@ -49,19 +46,23 @@ export async function sendWords(
   if (card && !/\s/.test(text.trim())) return
   const { conversationId } = room
   const extension = hanldeMsgServerExtension(room, text, members)
-  // A robot can only answer what has arrived.
+  // A robot can answer only a message that the server has.
   const arrived = () => void askRobot(room, { text, serverExtension: extension })
   await new Promise<void>((stands, fail) => {
     const message = { ...createTextMessage(text), serverExtension: extension }
     const sent = quoted
       ? qx_sendQuoteMessage(quoted, conversationId, text, extension, stands).then(arrived)
       : deliver(message, conversationId, stands).then((stored) => stored && arrived())
-    // This counts only for a message that was refused before it stood in the chat, which else shows how it went.
+    // This has an effect only if the message was refused before it was shown. Afterwards the chat itself shows the
+    // result.
     sent.then(fail, fail)
   })
 }
 
-/** A link to an order or a meeting goes out as its card. Answers whether there was one; fails when it can't be had. */
+/**
+ * Sends the card of an order or meeting if the text contains a link to it. Answers whether there was such a link, and
+ * throws if its card couldn't be sent.
+ */
 async function sendLinked(room: Room, text: string): Promise<boolean> {
   const orderCode = orderInLink(text)
   const meeting = orderCode ? '' : vaildMeeintLink(text)
@@ -70,7 +71,7 @@ async function sendLinked(room: Room, text: string): Promise<boolean> {
   throw new Error('The card behind a link could not be had')
 }
 
-/** Who is asked alone in a team answers there. */
+/** Asks a robot to answer in the team, if it is the only one mentioned. */
 export async function askRobot(
   room: Room,
   { text: talkContent, serverExtension }: Pick<Message, 'text' | 'serverExtension'>,

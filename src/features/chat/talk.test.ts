@@ -15,7 +15,7 @@ const message = (index: number, more: Partial<Message> = {}) =>
   }) as Message
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => message(index + 1))
 
-/** What the phone has, and what the service has, the oldest first. */
+/** The messages on the phone and on the server, the oldest first. */
 let phone: Message[] = []
 let service: Message[] = []
 const asked = vi.fn()
@@ -108,7 +108,7 @@ test('a message stands once, and late ones come where they belong', () => {
 test('what was written without a network stands last, and where the service got it once it has arrived', () => {
   const talk = open()
   const written = (index: number) => message(index, { messageServerId: '', sendingState: 3 })
-  // On a slow clock, and before the others.
+  // Written on a phone whose clock is slow, and before the others arrived.
   talk.add([message(7), written(1), written(2)])
   talk.add([message(8), message(9)])
   expect(texts(talk)).toEqual(['7', '8', '9', '1', '2'])

@@ -5,49 +5,48 @@ import { batchInsertMessages, getMessagesByConversationId, type KeptMessage } fr
 import { FIRST_PAGE, HISTORY_LIMIT } from '@/lib/im/constants'
 import { msgSendState } from '@/lib/im/message'
 
-/** A message as the chat holds it: of a voice message the phone also knows what it says. */
-export type Said = Message & Partial<Pick<KeptMessage, 'voiceText' | 'showVoiceText'>>
+/** A message with the transcript of a voice message, which only the phone stores. */
+export type ChatMessage = Message & Partial<Pick<KeptMessage, 'voiceText' | 'showVoiceText'>>
 
 export interface Talk {
-  /** What was said and is loaded, the oldest first. A changed message is another record. */
-  messages: Readonly<ShallowRef<readonly Said[]>>
+  /** The loaded messages, the oldest first. A change replaces a message's object. */
+  messages: Readonly<ShallowRef<readonly ChatMessage[]>>
   loading: Readonly<Ref<boolean>>
-  /** Nothing older is to be had. */
+  /** There are no older messages. */
   complete: Readonly<Ref<boolean>>
-  /** One more page of older messages, from the phone or the service. Fails when neither answers. */
+  /** Loads one more page of older messages, from the phone or the server. It rejects if neither answers. */
   loadOlder(): Promise<void>
-  /** Loads back to a message, by its server id; answers it, or nothing when there is none. */
-  find(messageServerId: string): Promise<Said | undefined>
-  /** New messages, and newer records of known ones. Answers whether one came that wasn't there. */
-  add(more: readonly Said[]): boolean
-  /** Newer records of messages that are there; others stay away. */
-  change(more: readonly Said[]): void
+  /** Loads older messages until this one is there, by its server id. Answers undefined if there is none. */
+  find(messageServerId: string): Promise<ChatMessage | undefined>
+  /** Adds new messages and updates known ones. Answers whether there was a new one. */
+  add(more: readonly ChatMessage[]): boolean
+  /** Updates known messages, and ignores others. */
+  change(more: readonly ChatMessage[]): void
   remove(gone: readonly Pick<DeletedMessage, 'messageClientId'>[]): void
   clear(): void
 }
 
-/** While it looks for one message, the service is asked for more at a time. */
+/** The page size while it searches for one message. */
 const SEARCH_LIMIT = 200
 
 /**
- * What was said in a conversation. The phone's own copy stands there at once; where that ends, the service is
- * asked for what is older. `since` settles when it is known from when on the user may see it, and fails when that
- * can't be told: then nothing older is asked for.
+ * The messages of a conversation. Those stored on the phone show at once; older ones come from the server. `since`
+ * resolves to the time from which the user may read messages. If it rejects, the server isn't asked for any.
  */
 export function useTalk(conversationId: string, since: () => Promise<number>): Talk {
-  const messages = shallowRef<readonly Said[]>([])
+  const messages = shallowRef<readonly ChatMessage[]>([])
   const loading = ref(false)
   const complete = ref(false)
   let opened = false
-  /** The phone has no older ones. */
+  /** The phone has no older messages. */
   let copyEnds = false
-  /** What the service told, for the phone's copy. */
+  /** Messages from the server that are still to be stored on the phone. */
   const fetched: Message[] = []
 
-  function add(more: readonly Said[]): boolean {
+  function add(more: readonly ChatMessage[]): boolean {
     const list = [...messages.value]
     const places = new Map(list.map((one, index) => [one.messageClientId, index]))
-    const fresh: Said[] = []
+    const fresh: ChatMessage[] = []
     for (const one of more) {
       const place = places.get(one.messageClientId)
       if (place === undefined) fresh.push(one)
@@ -57,7 +56,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     return fresh.length > 0
   }
 
-  const change = (more: readonly Said[]) => {
+  const change = (more: readonly ChatMessage[]) => {
     const known = new Set(messages.value.map((one) => one.messageClientId))
     const changed = more.filter((one) => known.has(one.messageClientId))
     if (changed.length) add(changed)
@@ -69,18 +68,29 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
       messages.value = messages.value.filter((one) => !ids.has(one.messageClientId))
   }
 
-  /** One page older than `known`, handed on as it comes: from the phone's copy, and what that lacks from the service. */
-  async function page(limit: number, known: () => readonly Said[], take: (older: Said[]) => void) {
+  /**
+   * Passes the messages before `known` to `take`: first those on the phone, then, if they are too few, the server's.
+   */
+  async function page(
+    limit: number,
+    known: () => readonly ChatMessage[],
+    take: (older: ChatMessage[]) => void,
+  ) {
     const lastMsgId = known()[0]?.messageClientId
     const read = () => getMessagesByConversationId(conversationId, { limit, lastMsgId })
     const kept = copyEnds ? [] : await read().catch(() => [])
     copyEnds = kept.length < limit
     if (kept.length) take(kept.reverse())
-    // A first page that is too short to fill the screen brings a whole one.
+    // The first page is small. If the phone can't fill it, the server is asked for a full page, so that the screen is
+    // filled.
     if (kept.length < limit) await askService(opened ? limit : HISTORY_LIMIT, known, take)
   }
 
-  async function askService(limit: number, known: () => readonly Said[], take: (older: Said[]) => void) {
+  async function askService(
+    limit: number,
+    known: () => readonly ChatMessage[],
+    take: (older: ChatMessage[]) => void,
+  ) {
     const beginTime = await since()
     const oldest = known().find((one) => one.messageServerId)
     const found = await nim.getMessageList({
@@ -97,7 +107,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     if (found.length) take(found.reverse())
   }
 
-  /** One after another: who pulls while something loads waits for that. */
+  /** Only one request runs at a time; further calls wait for it. */
   let underWay: Promise<void> | undefined
   function once(run: () => Promise<void>): Promise<void> {
     loading.value = true
@@ -116,14 +126,14 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     opened = true
   }
 
-  async function find(messageServerId: string): Promise<Said | undefined> {
-    // The list may ask for another page as soon as one is there.
+  async function find(messageServerId: string): Promise<ChatMessage | undefined> {
+    // The list may start another request as soon as one has ended.
     while (underWay) await underWay.catch(() => {})
     const found = () => messages.value.find((one) => one.messageServerId === messageServerId)
     if (found() || complete.value) return found()
-    // All of it is drawn at once, when the message is among it.
+    // The messages on the way are added in one go, so that the list is drawn only once.
     await once(async () => {
-      let older: Said[] = []
+      let older: ChatMessage[] = []
       const known = () => (older.length ? older : messages.value)
       try {
         while (!complete.value && !older.some((one) => one.messageServerId === messageServerId))
@@ -148,12 +158,12 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   }
 }
 
-const voiceOf = ({ voiceText, showVoiceText }: Said) =>
+const voiceOf = ({ voiceText, showVoiceText }: ChatMessage) =>
   voiceText === undefined ? {} : { voiceText, showVoiceText }
 
 /**
- * Everybody reads the order in which the service got them. What is still on its way comes after all that is there: that
- * is where it will stand.
+ * Messages are sorted by the server's time, so that everybody reads them in the same order. Those that are still being
+ * sent come last.
  */
-const placeOf = ({ createTime, sendingState }: Said) =>
+const placeOf = ({ createTime, sendingState }: ChatMessage) =>
   sendingState === msgSendState.sending ? Number.MAX_SAFE_INTEGER : createTime

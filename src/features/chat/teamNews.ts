@@ -1,9 +1,9 @@
 import type { Attachment } from '@/api/records/im'
 import { notificationType } from '@/lib/im/message'
 
-/** What happened to a team, in one line: about whom it speaks, and the words that follow. */
+/** A change of a team as one line: the people it is about, and the text that follows their names. */
 export interface TeamNews {
-  /** Accounts; "sender": who did it; nothing: the line speaks for itself. */
+  /** Their accounts; "sender" means the person who did it; undefined if the text names nobody. */
   about?: string[] | 'sender'
   text: string
 }
@@ -16,7 +16,7 @@ const aboutMembers: Partial<Record<number, string>> = {
   [notificationType.transferTeam]: '成为新群主',
 }
 
-/** Nothing where the chat doesn't speak of it. */
+/** Undefined for changes that the chat doesn't show. */
 export function teamNews({ type, targetIds = [], updatedTeamInfo }: Attachment = {}): TeamNews | undefined {
   if (type === notificationType.teamUpdateInfo) return changes(updatedTeamInfo ?? {})
   const text = type !== undefined && aboutMembers[type]

@@ -2,9 +2,9 @@ import type { ChatDraft } from '@/api/records/card'
 import { emojiIcon, emojiRegExp } from '@/lib/im/emoji'
 import type { Mention, MessageExtension } from '@/lib/im/message'
 
-/** What stands in the field, and what goes out with it. */
+/** The text of the input field, and the data that is sent with it. */
 
-/** A piece of a message's text as the field shows it: words, or one emoji by its name. */
+/** A part of a text in the input field: plain text, or one emoji by its name. */
 export interface Run {
   type: 'text' | 'image'
   text: string
@@ -21,17 +21,17 @@ export function parseTextToArray(text: string): Run[] {
     .filter((run) => run.text)
 }
 
-/** The text of the field: its emoji by their names, its lines parted by line feeds. */
+/** The text of the input field, with the names of its emoji and with line feeds. */
 export function parseToText(field: Node): string {
   let text = ''
   const read = (node: Node): void => {
     if (node.nodeType === Node.TEXT_NODE) text += node.nodeValue
     else if (node instanceof HTMLBRElement) {
-      // At the end of a line's own block it only keeps that open.
+      // At the end of a line's own block, the line break only keeps the block open.
       if (node.parentNode === field || node.nextSibling) text += '\n'
     } else if (node instanceof HTMLImageElement) text += emojiIcon(node.alt) ? node.alt : ''
     else {
-      // Some browsers put each line into a block of its own.
+      // Some browsers put each line into a block element.
       if (node !== field && node.previousSibling) text += '\n'
       node.childNodes.forEach(read)
     }
@@ -40,7 +40,10 @@ export function parseToText(field: Node): string {
   return text
 }
 
-/** Same names, same order as other phones write them. Whom the text doesn't name any more isn't meant. */
+/**
+ * The names and order of the fields must be those that other versions of the app use. Members whose name the user has
+ * deleted from the text aren't mentioned.
+ */
 export function hanldeMsgServerExtension(
   { dutyAccount }: { dutyAccount: string },
   text = '',
@@ -57,17 +60,17 @@ const meantIn = (text: string, members: readonly Mention[]): Mention[] =>
     .filter(({ name }) => text.includes(`@${name}`))
     .map(({ name, accountId, isRobot = false }) => ({ name, accountId, isRobot }))
 
-/** Who is mentioned again counts once. */
+/** Adds a member to the mentions, without duplicates. */
 export const withMember = (members: readonly Mention[], one: Mention): Mention[] => [
   ...members.filter(({ accountId }) => accountId !== one.accountId),
   one,
 ]
 
-/** The order of a link to an order's page. */
+/** The code of the order whose page a link in the text opens; "" without one. */
 export const orderInLink = (text: string): string =>
   /#\/[^\s]*abnormalWorkOrderDetail\?orderCode=([^&\s]+)/.exec(text)?.[1] ?? ''
 
-/** The room of the meeting to which the first link of a text leads; empty for any other. */
+/** The room number, if the first link of the text leads to a meeting; "" otherwise. */
 export function vaildMeeintLink(text: string): string {
   const [link = ''] = /https?:\/\/(www\.)?[^\s/$.?#].\S*/i.exec(text) ?? []
   const [, coded] = link.split('/meet/')
@@ -79,7 +82,7 @@ export function vaildMeeintLink(text: string): string {
   }
 }
 
-/** What isn't a draft counts as an empty one. */
+/** Reads a draft; invalid data counts as an empty one. */
 export function readDraft(localExtension: string): ChatDraft {
   try {
     const { inputText = '', atMembers = [] } = JSON.parse(localExtension) as Partial<ChatDraft>

@@ -1,12 +1,12 @@
 import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
 import type { Message } from '@/api/records/im'
 
-/** What the user has unfolded stays so, also when its row was out of sight meanwhile. */
+/** The ids of the messages that the user has unfolded. They stay unfolded when the list draws their rows again. */
 const unfolded = new Set<string>()
 
 /**
- * Whether something in a message is longer than its place shows while it is folded, which it is at first. Looks again
- * when it grows, as with its pictures.
+ * Folds the long content of a message. `long` says whether it is too high to be shown folded; this is measured again
+ * when the content grows, for instance when its pictures have loaded.
  */
 export function useFold(
   { messageClientId: id }: Partial<Message>,
@@ -18,7 +18,7 @@ export function useFold(
 
   const look = () => {
     const { scrollHeight, clientHeight } = content.value!
-    // Unfolded there is nothing to compare with.
+    // While it is unfolded, its full height is visible, so there is nothing to measure.
     if (folded.value) long.value = scrollHeight > clientHeight + 1
   }
   let watching: ResizeObserver | undefined

@@ -15,21 +15,21 @@ import MessageShareKnowledgeCard from './MessageShareKnowledgeCard.vue'
 import MessageUniversalCard from './MessageUniversalCard.vue'
 import MessageUniversalCardMultiBtn from './MessageUniversalCardMultiBtn.vue'
 
-/** How each card is drawn; one that isn't here shows nothing. */
+/** The component of each kind of card. Other cards are not shown. */
 export const cardLooks: Partial<Record<Card['type'], Look>> = {
-  [cusMsgType.forwardMsg]: { is: MessageForward, stands: 'card' },
-  [cusMsgType.quoteMsg]: { is: MessageReply, stands: 'bubble' },
-  [cusMsgType.noticeMsg]: { is: MessageNotice, stands: 'bubble' },
-  [cusMsgType.meetingMsg]: { is: MessageMeeting, stands: 'card' },
-  [cusMsgType.orderInfoMsg]: { is: MessageOrder, stands: 'card' },
-  [cusMsgType.universalCardMsg]: { is: MessageUniversalCard, stands: 'card' },
-  [cusMsgType.universalCardShareKnowledgeMsg]: { is: MessageShareKnowledgeCard, stands: 'card' },
-  [cusMsgType.universalCardWithOrderMsg]: { is: MessageUniversalCard, stands: 'card' },
-  [cusMsgType.bidCardMsg]: { is: MessageBidCard, stands: 'card' },
-  [cusMsgType.forwardNotesMsg]: { is: MessageUniversalCard, stands: 'card' },
-  [cusMsgType.serviceEvaluateMsg]: { is: MessageServiceEvaluate, stands: 'card' },
-  [cusMsgType.processCardMsg]: { is: MessageProcessCard, stands: 'card' },
-  [cusMsgType.universalCardMultiBtnMsg]: { is: MessageUniversalCardMultiBtn, stands: 'card' },
-  [cusMsgType.inviteMemberMsg]: { is: MessageInvita, stands: 'tip' },
-  [cusMsgType.richTextCardMsg]: { is: MessageRichTextCard, stands: 'card' },
+  [cusMsgType.forwardMsg]: { component: MessageForward, layout: 'card' },
+  [cusMsgType.quoteMsg]: { component: MessageReply, layout: 'bubble' },
+  [cusMsgType.noticeMsg]: { component: MessageNotice, layout: 'bubble' },
+  [cusMsgType.meetingMsg]: { component: MessageMeeting, layout: 'card' },
+  [cusMsgType.orderInfoMsg]: { component: MessageOrder, layout: 'card' },
+  [cusMsgType.universalCardMsg]: { component: MessageUniversalCard, layout: 'card' },
+  [cusMsgType.universalCardShareKnowledgeMsg]: { component: MessageShareKnowledgeCard, layout: 'card' },
+  [cusMsgType.universalCardWithOrderMsg]: { component: MessageUniversalCard, layout: 'card' },
+  [cusMsgType.bidCardMsg]: { component: MessageBidCard, layout: 'card' },
+  [cusMsgType.forwardNotesMsg]: { component: MessageUniversalCard, layout: 'card' },
+  [cusMsgType.serviceEvaluateMsg]: { component: MessageServiceEvaluate, layout: 'card' },
+  [cusMsgType.processCardMsg]: { component: MessageProcessCard, layout: 'card' },
+  [cusMsgType.universalCardMultiBtnMsg]: { component: MessageUniversalCardMultiBtn, layout: 'card' },
+  [cusMsgType.inviteMemberMsg]: { component: MessageInvita, layout: 'tip' },
+  [cusMsgType.richTextCardMsg]: { component: MessageRichTextCard, layout: 'card' },
 }

@@ -7,9 +7,12 @@ import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
-/** Where cards lead. What they name comes from other people: only pages that the app has, orders that the user may see. */
+/**
+ * What a tap on a card opens. Cards come from other people, so they can open only pages of the app, and orders that the
+ * user may see.
+ */
 
-/** The parameters that a card carries as JSON; none where they can't be read. */
+/** The parameters that a card carries as JSON; invalid JSON counts as none. */
 export function paramsOf(text = ''): Record<string, unknown> {
   try {
     const read = JSON.parse(text || '{}') as Record<string, unknown> | null
@@ -19,7 +22,7 @@ export function paramsOf(text = ''): Record<string, unknown> {
   }
 }
 
-/** The page with a card's whole text; as which kind, the card says if nobody else does. */
+/** Opens the page with the full text of a card. Without a `pageType` it uses the card's own. */
 const openText = (card: UniversalCard, pageType = card.pageType) =>
   open('pages/page/im/pages/chat/generalPreviewDetail').channel.emit('acceptUniversalMsg', {
     ...card,
@@ -30,7 +33,7 @@ const openOwnData = () => void open('pages/page/personal/personalInfo/personalIn
 
 type Universal = Cards['universalCardMsg' | 'universalCardWithOrderMsg' | 'forwardNotesMsg']
 
-/** "查看详情" of a card that the server has sent. */
+/** Handles "查看详情" of a card that the server has sent. */
 export function jumpToDetail(card: Universal, { serverExtension }: Partial<Message>): unknown {
   if (card.title === '证书即将过期提醒') return openOwnData()
   if (card.title === '证书过期提醒') {
@@ -44,7 +47,7 @@ export function jumpToDetail(card: Universal, { serverExtension }: Partial<Messa
   openCardPage(card)
 }
 
-/** A button of a card that has several. */
+/** Handles a tap on one of several buttons of a card. */
 export function handleBtnClick(card: UniversalCard, button: CardButton): void {
   const { jumpType, jumpAccount, conType } = button
   const kind = String(conType)
@@ -55,7 +58,10 @@ export function handleBtnClick(card: UniversalCard, button: CardButton): void {
     startChat(jumpAccount, '', kind, 1)
 }
 
-/** What a recommended article, film, film with its picture, or course is opened with, by its `recType`. */
+/**
+ * The query fields with which a recommended item is opened, by its `recType`: an article, a video, a video with a
+ * cover, or a course.
+ */
 const CONTENT: Record<string, string[]> = {
   0: ['informationNo', 'type'],
   1: ['informationNo', 'firstCategoryId', 'src', 'type'],
@@ -73,7 +79,7 @@ export function openKnowledge({ eappUrl, pageParams }: UniversalCard, poster = '
   openCardPage({ appUrl: eappUrl, eappUrl, pageParams: JSON.stringify(query) })
 }
 
-/** Somebody's personal card, by his chat account. */
+/** Opens somebody's personal card by his chat account. */
 export function openPerson(accountId = ''): void {
   if (!accountId) return
   open('pages/page/im/pages/addressbook/IMPersonalData', { pageJumpType: '1' }).channel.emit('jsonString', {
@@ -81,6 +87,6 @@ export function openPerson(accountId = ''): void {
   })
 }
 
-/** The messages of a merged record. */
+/** Opens the messages of a merged record. */
 export const openRecord = (record: Cards['forwardMsg']): void =>
   open('pages/page/im/pages/chat/chatHistoryView').channel.emit('getForwardMsgInfos', record)
