@@ -4,7 +4,7 @@ import type { Boot } from '@/session'
 
 export default {
   pages: {
-    // Many begin here, and what they see first are posters and a post.
+    // Many users start on this page. Its first content is banners and a post, so their code is loaded with it.
     'pages/page/ecologicalCommunity/ecologicalCommunity': async () => {
       const parts = import('@/features/content').then(({ Banners, ContentCard }) =>
         Promise.all([Banners.fetch(), ContentCard.fetch()]),

@@ -1,7 +1,7 @@
 import type { BrowseItem, Channel } from '@/api/records/community'
 import type { Circle, ContentItem } from '@/api/records/content'
 
-/** What the community's first page showed last, and to whom. */
+/** What the community's first page showed at the last visit, and to whom. The next visit begins with it. */
 export interface LastVisit {
   owner: string
   channels: Channel[]
@@ -12,13 +12,13 @@ export interface LastVisit {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** `salonId` opens that salon at once. */
+    /** With a `salonId` this salon opens at once. */
     'pages/page/ecologicalCommunity/circleMain': { circleNo: string; salonId?: string }
-    /** `authorType`: the author's `userType`. */
+    /** The page of an author. `authorType` is his `userType`. */
     'pages/page/ecologicalCommunity/personalHomepage': { id: string; userAccount: string; authorType: string }
-    /** `type` "1": those that the user belongs to. */
+    /** `type` "1": the user's own circles. */
     'pages/page/ecologicalCommunity/moreCircleList': { type?: string }
-    /** Within one circle, or in all of the community. `type`: the tab that it begins with. */
+    /** Searches one circle, or the whole community. `type` is the tab that is selected first. */
     'pages/page/ecologicalCommunity/commonSearch': { circleNo?: string; keyword?: string; type?: string }
   }
 }

@@ -1,6 +1,6 @@
 import { CONTENT, type ContentKind } from '@/api/records/content'
 
-/** What people write for each other, in the order of all tabs. */
+/** The kinds of posts, in the order of all tabs. */
 export const KINDS: { value: ContentKind; label: string }[] = [
   { value: CONTENT.article, label: '动态' },
   { value: CONTENT.question, label: '问答' },

@@ -1,18 +1,18 @@
 import { shallowRef } from 'vue'
 
-/** Which film plays by itself in a list, and in which. */
+/** Autoplay: which video plays, and in which list. */
 export interface PlayInfo {
-  /** The film's number. */
+  /** The `informationNo` of the video. */
   key: string
-  /** Whose list plays it: "salonPlayer" of a circle, "searchPlayer" of the search. */
+  /** The list that it plays in: "salonPlayer" of a circle, or "searchPlayer" of the search. */
   renderjsModule: string
-  /** When it came into view, in milliseconds. */
+  /** The time at which the video came into view, in milliseconds. */
   observeTime: number
 }
 
 export const canPlayInfo = shallowRef<PlayInfo>({ key: '', renderjsModule: '', observeTime: 0 })
 
-/** The film that was seen last plays. */
+/** Of several visible videos, the one that came into view last plays. */
 export function setCanPlayInfo(seen: PlayInfo): void {
   if (seen.observeTime > canPlayInfo.value.observeTime) canPlayInfo.value = seen
 }

@@ -6,7 +6,7 @@ import { earn } from '@/features/social'
 
 export const SALON_STATES = { [SALON.ahead]: '预告', [SALON.running]: '进行中', [SALON.over]: '已结束' }
 
-/** Whether the user wants to be there. Shown at once, and taken back if the server refuses. */
+/** Adds or removes the user's interest in a salon. This shows at once, and is undone if the server refuses. */
 export async function setFocus(salon: Salon): Promise<void> {
   const show = (isFocus: '0' | '1') => {
     salon.focusNum += Number(isFocus) - Number(salon.isFocus)
@@ -19,7 +19,7 @@ export async function setFocus(salon: Salon): Promise<void> {
   if (!answer?.ok) show(before)
 }
 
-/** Earns points when somebody really did. */
+/** Shares a salon. The user earns points only if he has chosen a way to share it. */
 export async function shareSalon({ salonId, title, beginTime }: Salon): Promise<void> {
   const href = `${WEB_URL}/h5-v3/#/share?salonId=${salonId}&type=99&fromApp=wtp`
   const { sharePop } = await import('@/features/media')

@@ -1,6 +1,6 @@
 import type { Page } from '@/platform/pages'
 
-/** After another tab was chosen: what it shows is read from its beginning, with the row of tabs still in its place. */
+/** Scrolls to the top of the content after a change of the tab, with the tabs still at the top of the screen. */
 export function toStart(
   { scroller, scrollTo }: Pick<Page, 'scroller' | 'scrollTo'>,
   tabs: HTMLElement,

@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import type { LastVisit } from './declarations'
 
-/** What the community showed last: its next start draws that first. */
+/** What the community showed at this user's last visit. The next start shows it first. */
 export const lastVisit = (): LastVisit | undefined => {
   const kept = storage.get('communityVisit')
   return kept?.owner === session.user.userAccount ? kept : undefined

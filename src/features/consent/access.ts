@@ -1,7 +1,7 @@
 import { addLimitRecord } from '@/api/accounts'
 import { device } from '@/platform/device'
 
-/** What of the phone a feature wants to use, by name, and by its number where the server records it. */
+/** The permissions that a feature can ask for, with the code of each in the server's records. */
 export const ACCESS = {
   camera: { code: '10', name: '相机' },
   location: { code: '20', name: '位置' },
@@ -11,7 +11,10 @@ export const ACCESS = {
 } as const
 export type Access = keyof typeof ACCESS
 
-/** Records on the server that a feature was let use the phone's camera, place, album or something else, or wasn't. */
+/**
+ * Records on the server whether the user allowed a feature to use the camera, the position, the album or something
+ * else.
+ */
 export function addAccessRecord(access: Access | '' | undefined, allowed: boolean, callerName: string): void {
   const record = {
     ...(access && { powerAccessType: ACCESS[access].code }),

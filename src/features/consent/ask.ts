@@ -7,15 +7,15 @@ import { storage } from '@/platform/storage'
 import { ACCESS, addAccessRecord, type Access } from './access'
 import { privacyText } from './privacy'
 
-/** What a sheet or a dialog shows, over the whole app. */
+/** The content of a question, which is shown above all pages. */
 interface Asked {
   title: string
   lines: string[]
-  /** HTML; nobody agrees to it before it is there. */
+  /** The text in HTML. The user can agree only after it has loaded. */
   text?: Load<string>
   agree: string
   refuse: string
-  /** A sheet from below; else a dialog in the middle. */
+  /** Whether it opens as a sheet at the bottom, or as a dialog in the centre. */
   sheet: boolean
 }
 interface Shown {
@@ -34,7 +34,7 @@ function ask(asked: Asked): Promise<boolean> {
   return new Promise((resolve) => {
     const id = ++count
     const mine = () => shown.find((one) => one.id === id)
-    // Only its buttons answer it.
+    // The back key doesn't close it: the user has to choose one of the buttons.
     const letBack = onBackKey(() => true)
     const close = holding(() => {
       mine()!.open = false
@@ -52,7 +52,7 @@ function ask(asked: Asked): Promise<boolean> {
 
 const WHERE_TO_CHANGE = '您可以在【个人中心】-【系统设置】-【系统管理权限】中随时关闭该权限。'
 
-/** What the user reads before a feature uses his phone's camera, place or album: `purpose` says for what. */
+/** The texts of a question for a permission. `purpose` says what the feature needs it for. */
 export function tipOf(access: Access, feature: string, purpose: string) {
   const { name } = ACCESS[access]
   return {
@@ -62,9 +62,10 @@ export function tipOf(access: Access, feature: string, purpose: string) {
 }
 
 /**
- * Asks once for each feature whether it may use something of the phone: `purpose` says for what. A refusal is
- * recorded, and asked again the next time. `value` is what stands for a yes where others read the answer, too; such a
- * one keeps a refusal as well, and the server has no record of it. `caller`: who asks, in that record.
+ * Asks the user once for each feature whether it may use a permission; `purpose` says what for. A refusal is recorded
+ * on the server, and the user is asked again the next time. `value` is stored for "yes". With `value: true` a refusal
+ * is stored as false instead, and not recorded, since other code reads this setting. `caller` is the feature's name in
+ * the record.
  */
 export async function askAccess(
   access: Access,
@@ -93,18 +94,18 @@ export async function askAccess(
 export interface TipObj {
   tipTitle: string
   tipRowColumn: string[]
-  /** The button that agrees; "下一步" without it. */
+  /** The text of the button that agrees; by default "下一步". */
   agreeTitle?: string
-  /** Who asks, in the server's record. */
+  /** The name of the feature in the server's record. */
   authDescrible?: string
-  /** What is used, where it is one of these. */
+  /** The permission, if it is one of these. */
   type?: Access | ''
-  /** The key that keeps the answer. Who shares one shares the answer. */
+  /** The storage key of the answer. Features with the same key share the answer. */
   authModule: string
 }
 
 /**
- * The same question of newer features, which record each answer and keep it as "1" or "0":
+ * The same question for newer features. It records each answer on the server, and stores it as "1" or "0":
  *
  *     const authModule = 'ECOLOGICAL_COMMUNITY_1'
  *     if (await complianceTip({ ...tipOf('camera', '生态社区', '用于拍摄照片'), type: 'camera', authModule })) …
@@ -124,7 +125,7 @@ export async function complianceTip(tipObj: TipObj): Promise<boolean> {
   return agreed
 }
 
-/** Shows the summary of a privacy text, by its content type, until the user has agreed to it once. */
+/** Shows the summary of a privacy policy until the user has agreed to it. `contentType` selects the text. */
 export async function askPrivacy(
   contentType: number,
   { key, value, title }: { key: string; value: string | boolean; title: string },

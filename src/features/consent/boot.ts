@@ -1,6 +1,6 @@
 import type { Boot } from '@/session'
 
-/** The questions are fetched beforehand: where they are first asked, there may be no network. */
+/** Prefetches the code of the questions, since there may be no network when the first one is asked. */
 export default {
   start: () =>
     setTimeout(() => import('./ask').then(({ fetchQuestions }) => fetchQuestions()).catch(() => {}), 3000),

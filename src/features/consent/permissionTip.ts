@@ -3,7 +3,7 @@ import './permissionTip.css'
 let shown: HTMLElement | undefined
 let going: ReturnType<typeof setTimeout> | undefined
 
-/** Says at the top of the screen what a permission is for, while the phone asks for it. A tap takes it away. */
+/** Explains at the top of the screen what a permission is for, while the system asks for it. A tap closes it. */
 export function permissionTip(title: string, content: string, seconds = 4): void {
   const close = () => {
     clearTimeout(going)

@@ -1,10 +1,10 @@
 import { getAgreementCon } from '@/api/accounts'
 import { orLastSeen } from '@/session/lastSeen'
 
-/** The summary that the camera with a watermark begins with, by its content type. */
+/** The content type of the privacy summary that the watermark camera shows first. */
 export const CAMERA_PRIVACY = 15
 
-/** The text of a content type, and where there is no network as it was last read here. */
+/** The text of a content type; without a network, its cached copy. */
 export const privacyText = (contentType: number, show: (last: string) => boolean) =>
   orLastSeen(
     `privacy ${contentType}`,
@@ -16,6 +16,6 @@ export const privacyText = (contentType: number, show: (last: string) => boolean
     show,
   )
 
-/** Fetches a text that may first be asked for where there is no network. */
+/** Prefetches a text that the user may have to read where there is no network. */
 export const fetchPrivacy = async (contentType: number): Promise<void> =>
   void (await privacyText(contentType, () => false).catch(() => {}))
