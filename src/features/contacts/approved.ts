@@ -1,8 +1,8 @@
 import { storage } from '@/platform/storage'
 
 /**
- * Who approves an invitation also has to add its person, which may fail or be cut off. Until it is done the phone
- * remembers that, beyond a restart.
+ * Approving an invitation takes two requests: the approval, and adding the person to the team. The phone stores which
+ * persons are still to be added, in case the second request fails or the app is closed.
  */
 export const isToAdd = (id: string): boolean => !!storage.get('imApproved')?.includes(id)
 

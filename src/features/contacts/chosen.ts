@@ -2,13 +2,13 @@ import { computed, shallowRef } from 'vue'
 import type { Staff } from '@/api/records/contact'
 import { open } from '@/platform/pages'
 
-/** As much of somebody as a list that chooses people shows. */
+/** The fields of a person that lists for choosing people need. */
 export type Person = Pick<Staff, 'accountId' | 'userAccount' | 'name' | 'icon' | 'userType' | 'dept'>
 
-/** Who doesn't use the chat has no account there. */
+/** People who don't use the chat have no `accountId`. */
 const keyOf = ({ accountId, userAccount }: Person) => accountId || userAccount
 
-/** People who were chosen out of lists that change, in the order of choosing. */
+/** The chosen people in the order of choosing. They stay chosen when the list shows other people. */
 export function useChosen() {
   const people = shallowRef<Person[]>([])
   const keys = computed(() => new Set(people.value.map(keyOf)))
@@ -16,7 +16,7 @@ export function useChosen() {
   const set = (chosen: Person[]) => void (people.value = chosen)
   const toggle = (person: Person) =>
     set(has(person) ? people.value.filter((one) => keyOf(one) !== keyOf(person)) : [...people.value, person])
-  /** On a page of their own some can be taken out again. */
+  /** Opens a page where the user can remove some of them. */
   function review() {
     const page = open('pages/page/im/pages/group/create/userSelected')
     page.channel.on('updateUserList', set)

@@ -6,20 +6,20 @@ import type { Receiver } from './forward'
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Anybody's card, by one of his accounts. */
+    /** The card of a person, by one of his accounts. */
     'pages/page/im/pages/addressbook/IMPersonalData': {
       projectManagerDomainName?: string
       orderCode?: string
-      /** From where: "1" a team, "2" a chat with him. */
+      /** Where it was opened from: "1" a team, "2" a chat with him. */
       pageJumpType?: string
     }
     'pages/page/im/pages/addressbook/dutyDeskInfo': { consultAccount: string; from?: string }
-    /** `onlySelf` "1": the chat with oneself. */
+    /** `onlySelf` "1": the settings of the user's chat with himself. */
     'pages/page/im/pages/chat/p2p-set': { id: string; sessionId: string; onlySelf?: string }
     'pages/page/im/pages/group/set/index': { id: string; sessionId: string }
     /**
-     * `type` "1" removes members of a team, "2" hands it over, "3" and "4" make and unmake managers, "6" picks whom to
-     * mention, "7" whom to call.
+     * Chooses members of a team. `type`: "1" removes them, "2" makes one the owner, "3" and "4" add and remove
+     * managers, "6" mentions them, "7" calls them.
      */
     'pages/page/im/pages/group/member/member-manage': {
       type?: '1' | '2' | '3' | '4' | '6' | '7'
@@ -27,7 +27,10 @@ declare module '@/platform/pages' {
       singleChoose?: string
     }
     'pages/page/im/pages/group/member/index': { teamId: string }
-    /** `type` "2" adds people to `teamId`, else they are a new team; `from` "forward": to forward something to. */
+    /**
+     * `type` "2" adds people to the team `teamId`; otherwise a new team is created. `from` "forward": the new team
+     * receives the forwarded messages.
+     */
     'pages/page/im/pages/group/create/index': {
       type?: '1' | '2'
       teamId?: string
@@ -39,12 +42,12 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/group/set/group-info-edit': { id: string; name?: string }
     'pages/page/im/pages/group/set/correlation-project': { teamId: string }
     'pages/page/im/pages/group/set/group-notice': { teamId: string }
-    /** With an `id` that notice is written anew. */
+    /** With an `id` it edits this notice; otherwise it writes a new one. */
     'pages/page/im/pages/group/set/group-notice-add': { teamId: string; id?: string; content?: string }
     'pages/page/im/pages/addressbook/IMSearchPage': object
     'pages/page/im/pages/addressbook/IMaddressList': object
     'pages/page/im/pages/addressbook/IMGroupList': object
-    /** `type` "1" the chain-store brand, "2" the providers. */
+    /** `type` "1": the people of the chain-store brand; "2": those of the providers. */
     'pages/page/im/pages/addressbook/IMQingChuanList': { type: '1' | '2' }
     'pages/page/im/pages/addressbook/IMSubsetList': object
     'pages/page/im/pages/addressbook/SelectSubsetList': object
@@ -53,51 +56,51 @@ declare module '@/platform/pages' {
     'pages/page/im/pages/history/sendUserChoose': object
     'pages/page/im/pages/history/fileList': { sessionId: string }
     'pages/page/im/pages/history/pictureChoose': { sessionId: string }
-    /** `from` "home": another app shared it. `sessionId` isn't offered. */
+    /** `from` "home": the content was shared by another app. The chat `sessionId` isn't offered as a receiver. */
     'pages/page/im/pages/chat/forwardMessage': { from?: string; sessionId?: string }
     'pages/page/im/pages/chat/forwardSearchPage': object
-    /** Who wants to join a team; `applyUserIds` are those who may decide. */
+    /** The people who want to join a team. `applyUserIds` are the accounts of those who may decide. */
     'pages/page/im/pages/group/set/applyWithJoinGroup': { teamId: string; applyUserIds?: string[] }
   }
   interface ChannelMessages {
-    /** Whose card it is: what is known of him. */
+    /** To a person's card: what the opening page knows about him. */
     jsonString: Partial<Staff>
-    /** To the settings of a chat: with whom it is. */
+    /** To the settings of a chat: the other person. */
     handlP2PObjectInfo: Staff | undefined
-    /** The members among whom to choose; and those who were chosen. */
+    /** The members to choose from, and the answer with the chosen ones. */
     getUsersDataFromSuper: Staff[]
     chooseUsers: Staff[]
-    /** To the page that picks people: who takes part in any case. */
+    /** To the page that chooses people: those who are always included. */
     sendDefaultSeleteUser: Staff[]
-    /** To the page that reviews who was chosen, and back from it. */
+    /** To the page that reviews the chosen people, and back from it. */
     sendSeletedUserToChild: Person[]
     updateUserList: Person[]
-    /** To the search of a team's history: its members. */
+    /** To the search of a chat's history: the members of the team. */
     chatMembersInfo: Staff[]
-    /** From there to those whose messages are wanted, and back. */
+    /** To the page that filters the history by senders, and back from it. */
     rejectFromHistoryIndex: { members: Staff[]; chosen: string[] }
     queryHistoryUsers: { users: Staff[] }
-    /** What is to be forwarded: one by one (1, or without a `type`), or as one record (2). */
+    /** The messages to forward: one by one (`type` 1 or none), or merged into one record (2). */
     forwardMessageDatas: { messages: Message[]; type?: 1 | 2 }
-    /** To the viewer of a merged record: its card. */
+    /** To the page that shows a merged record: its card. */
     getForwardMsgInfos: Cards['forwardMsg']
   }
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A team was made to forward something to. */
+    /** A team was created to forward messages to it. */
     forwardNewCrateChat: { conversationId: string; name: string; type: '2'; id: string }
-    /** To whom the messages go that the page of forwarding holds. */
+    /** The receivers of the messages that the forwarding page holds. */
     forwardTo: Receiver[]
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Invitations that the user approved, until their people are in the team. */
+    /** The ids of approved invitations whose persons aren't in the team yet. */
     imApproved: string[]
-    /** Under which ids teams and invitations went out whose answers haven't come. */
+    /** The request ids of new teams and invitations that got no answer. */
     imSent: Record<string, { id: string; time: number }>
   }
 }

@@ -5,7 +5,7 @@ import { session } from '@/session'
 
 export const nothing: Located = { staffs: [], teams: [], messages: [], consults: [] }
 
-/** Searches people, teams, duty desks and messages. A part that the answer leaves out is empty. */
+/** Searches people, teams, duty desks and messages. Parts that are missing in the answer are empty. */
 export async function locate(asked: Pick<LocateRequest, 'queryType' | 'keyword' | 'projectNo'>) {
   const { account } = imInfo
   const { userAccount } = session.user

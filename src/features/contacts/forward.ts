@@ -4,16 +4,16 @@ import type { Message } from '@/api/records/im'
 import { qx_sendMessage, type Chat } from '@/features/im'
 import { cardOf, cusMsgType, msgType } from '@/lib/im/message'
 
-/** Messages on their way to other conversations: each by itself, or all as one record. */
+/** Prepares and forwards messages, one by one or merged into one record. */
 
-/** What was picked; the chat and saved records know more of it than the service. */
+/** The messages to forward. Those from a chat or from saved records have more fields than the server's. */
 export type Picked = Message & { nickName?: string; shareName?: string }
 export const [ITEMS, MERGED] = [1, 2] as const
 export type Kind = typeof ITEMS | typeof MERGED
 
 const fileName = ({ attachment: { name = '', ext = '' } = {} }: Picked) => `${name}.${ext.replace(/^\./, '')}`
 
-/** What goes as plain words; nothing for what goes as it is. */
+/** The text that replaces a message which can't be forwarded as it is; undefined for all others. */
 function asText(message: Picked): string | undefined {
   if (message.messageType === msgType.audio) return '[语音]'
   const type = cardOf(message)?.type
@@ -23,7 +23,9 @@ function asText(message: Picked): string | undefined {
 
 const nameOf = ({ nickName, fromNick, senderId }: Picked) => nickName || fromNick || senderId
 
-/** The card that lists them; whoever opens it gets the messages themselves from the server. */
+/**
+ * The card of a merged record. It contains only a summary; the messages are loaded from the server when it is opened.
+ */
 export function recordOf(messages: Picked[]): Cards['forwardMsg'] {
   const [first] = messages as [Picked]
   const names = new Map(messages.map((one) => [one.senderId, nameOf(one)]))
@@ -40,10 +42,10 @@ export function recordOf(messages: Picked[]): Cards['forwardMsg'] {
   }
 }
 
-/** A chat to which something goes. */
+/** A chat that receives the messages. */
 export type Receiver = Pick<Chat, 'conversationId' | 'name'>
 
-/** What one chat gets, in its order. Made once: however often it is tried, it arrives once. */
+/** The messages for one chat. They are created once, so that a retry sends the same ones, and none arrives twice. */
 export interface Parcel extends Receiver {
   messages: Message[]
 }
@@ -59,10 +61,7 @@ export function parcelFor({ conversationId, name }: Receiver, picked: Picked[], 
   return { conversationId, name, messages }
 }
 
-/**
- * Sends them, to all chats side by side, and answers what didn't arrive, which stands in its chats meanwhile, marked as
- * failed.
- */
+/** Sends them to all chats in parallel, and answers those that failed. The chats show these as failed, too. */
 export async function deliver(parcels: Parcel[]): Promise<Parcel[]> {
   const left = await Promise.all(
     parcels.map(async (parcel) => {
@@ -76,7 +75,7 @@ export async function deliver(parcels: Parcel[]): Promise<Parcel[]> {
   return left.filter(({ messages }) => messages.length)
 }
 
-/** What goes off, in a line; a single picture or film shows itself. */
+/** A summary of the messages in one line. A single picture or video is shown instead. */
 export function previewOf(messages: Picked[], kind: Kind): string {
   const [one] = messages
   if (!one) return ''

@@ -3,21 +3,21 @@ import { imInfo } from '@/features/im'
 import { cusMsgType, parseConversationId } from '@/lib/im/message'
 import { date, now } from '@/lib/time'
 
-/** How the history of a chat is searched, on the server. */
+/** Searching the history of a chat on the server. */
 
 const dayOf = (time: Date | number) => date(+time, 'yyyy-MM-dd')
 
-/** From so many months ago until today. */
+/** The period from this many months ago until today. */
 export function lastMonths(months: number): [startTime: string, endTime: string] {
   const start = new Date(now())
   const day = start.getDate()
   start.setMonth(start.getMonth() - months)
-  // The 31st of a shorter month is its last day, not one of the next.
+  // If the earlier month is shorter, its last day is used. JavaScript would continue into the next month.
   if (start.getDate() !== day) start.setDate(0)
   return [dayOf(start), dayOf(now())]
 }
 
-/** What every search of a conversation tells. */
+/** The fields that every search in a conversation needs. */
 export function chatAsked(
   sessionId: string,
 ): Pick<HistoryRequest, 'chatType' | 'tid' | 'toAccount' | 'fromAccount'> {
@@ -45,7 +45,7 @@ function cardIn({ attach }: HistoryHit): CardFields {
   }
 }
 
-/** What a hit says, in a line. */
+/** A search result in one line. */
 export function formartMsgContent(hit: HistoryHit): string {
   if (hit.msgType === 'PICTURE') return `「图片」${fileNameOf(hit)}`
   if (hit.msgType === 'FILE') return `「文件」${fileNameOf(hit)}`

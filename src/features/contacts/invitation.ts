@@ -3,13 +3,15 @@ import { imInfo, qx_sendCustomMessage } from '@/features/im'
 import { cusMsgType, sessionType } from '@/lib/im/message'
 import { session } from '@/session'
 
-/** Who came into a team, or is to come, as its chat tells it. */
+/** The notices in a team's chat about invited people. */
 type Invitation = Omit<Cards['inviteMemberMsg'], 'type'>
 
-/** The user as the card names him. */
+/** The user, in the form that the card needs. */
 export const me = () => ({ account: imInfo.account, name: session.user.name })
 
-/** Nobody waits for it: who is in the team is so without the card, and one that failed stands in the chat. */
+/**
+ * Sends such a notice in the background. The invitation itself doesn't depend on it, and the chat marks a failed one.
+ */
 export function tellInvitation(teamId: string, told: Invitation): void {
   const quiet = { lastMessageUpdateEnabled: false, unreadEnabled: false }
   qx_sendCustomMessage(

@@ -8,19 +8,21 @@ import { showOnlyText } from '@/platform/feedback'
 import { open, type Page } from '@/platform/pages'
 import { useLoadOrSeen } from '@/session/lastSeen'
 
-/** Some servers write the roles as numbers. */
+/** Some servers send the roles as numbers. */
 const roleOf = ({ staffType }: Staff) => String(staffType)
 export const isOwner = (one: Staff) => roleOf(one) === '0'
 export const isManager = (one: Staff) => roleOf(one) === '2'
-/** Who decides for the team. */
+/** Owners and managers can manage the team. */
 export const leads = (one: Staff) => isOwner(one) || isManager(one)
 
-/** Somebody came, went or got another role, or the team another name: what shows it is drawn anew. */
+/** Runs when the team's data, its members or their roles have changed. */
 export function whenTeamChanges(teamId: string, run: () => unknown): void {
   onScopeDispose(nim.on('onTeamInfoUpdated', (team) => void (String(team.teamId) === teamId && run())))
 }
 
-/** Runs when a card of this kind comes into the team: its page may be open while others decide or write. */
+/**
+ * Runs when a card of this kind arrives in the team, so that an open page shows what others have decided or written.
+ */
 export function whenTold(page: Pick<Page, 'on'>, teamId: string, kind: CusMsgType, run: () => unknown): void {
   page.on('onReceiveMessages', (messages) => {
     const here = messages.filter(({ receiverId }) => receiverId === teamId)
@@ -28,7 +30,7 @@ export function whenTold(page: Pick<Page, 'on'>, teamId: string, kind: CusMsgTyp
   })
 }
 
-/** Who is in a team, in which role; without a network, as it was last. */
+/** The members of a team with their roles; without a network, the cached list. */
 export function useMembers(tid: string, options?: { now?: boolean }) {
   const load = useLoadOrSeen(
     () => `teamStaff ${tid}`,
@@ -46,16 +48,16 @@ export function useMembers(tid: string, options?: { now?: boolean }) {
     others: computed(() => all.value.filter((one) => !isOwner(one))),
     owns: computed(() => !!me.value && isOwner(me.value)),
     manages: computed(() => !!me.value && isManager(me.value)),
-    /** The card of one of them shows at once what the list knows, also without a network. */
+    /** Passes the known data to the person's card, which so shows at once, even without a network. */
     open: (account: string, options?: { check: boolean }) =>
       openPerson(all.value.find(({ accountId }) => accountId === account) ?? { accountId: account }, options),
   }
 }
 
-/** The card of somebody whom a list shows. `check`: only where the server lets the user see it. */
+/** Opens a person's card. With `check` it opens only if the server allows the user to see it. */
 export async function openPerson(person: Partial<Staff>, { check = false } = {}): Promise<void> {
   if (check && person.accountId !== imInfo.account) {
-    // Without a network the card shows what is known of him.
+    // Without a network the card opens with the data that is known.
     const answer = await checkMutualClick({ accountId: person.accountId ?? '' }, { quiet: true }).catch(
       () => undefined,
     )
@@ -65,7 +67,7 @@ export async function openPerson(person: Partial<Staff>, { check = false } = {})
   open('pages/page/im/pages/addressbook/IMPersonalData').channel.emit('jsonString', person)
 }
 
-/** A change of a team whose answer got lost may have arrived. */
+/** For a change of a team without an answer: it counts as successful if `isDone` finds that it has happened. */
 export async function unlessDone(change: Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   await change.catch(async (failure) => {
     if (!(await isDone().catch(() => false))) throw failure

@@ -3,7 +3,10 @@ import type { ForwardedMessages } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
 import { cusMsgType, msgType, type MsgType } from '@/lib/im/message'
 
-/** Of other cards a record shows their line only: they ask or tell something that was meant for their chat. */
+/**
+ * The cards that a merged record shows in full. Of the others it shows only the summary, since they make sense only in
+ * their own chat.
+ */
 const drawn: unknown[] = [
   cusMsgType.forwardMsg,
   cusMsgType.orderInfoMsg,
@@ -13,7 +16,7 @@ const drawn: unknown[] = [
   cusMsgType.forwardNotesMsg,
 ]
 
-/** A message of a merged record, as one that somebody else wrote. */
+/** A message of a merged record, in the form that the chat's components draw. */
 export function messageIn(one: ForwardedMessages['msgList'][number]): Message {
   const { accountId: senderId, name: fromNick, text, attachment, attach } = one
   const message = { ...createTextMessage(text), senderId, fromNick, isSelf: false }

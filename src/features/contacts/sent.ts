@@ -2,11 +2,11 @@ import { onceEach } from '@/api/once'
 import { HOUR, now } from '@/lib/time'
 import { storage } from '@/platform/storage'
 
-/** What may have arrived lately. After that, who asks for the same once more means another one. */
+/** The request ids of the last hour. After that, the same request counts as a new one. */
 const lately = () =>
   Object.fromEntries(Object.entries(storage.get('imSent') ?? {}).filter(([, one]) => now() - one.time < HOUR))
 
-/** Teams and invitations whose answers got lost aren't made a second time, also after a restart. */
+/** Prevents a second team or invitation when a request without an answer is repeated, also after a restart. */
 export const sent = onceEach(undefined, {
   get: (what) => lately()[what]?.id,
   set: (what, id) => storage.set('imSent', { ...lately(), [what]: { id, time: now() } }),

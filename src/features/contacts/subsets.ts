@@ -4,7 +4,7 @@ import type { Subset } from '@/api/records/contact'
 import { imInfo } from '@/features/im'
 import { useLoad } from '@/lib/load'
 
-/** The groups into which the user sorts his contacts, or those that a word fits. */
+/** The groups of the user's contacts, filtered by a keyword. */
 export const useSubsets = (keyword: Readonly<Ref<string>>) =>
   useLoad<Subset[]>(
     async () => {

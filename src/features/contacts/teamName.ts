@@ -1,5 +1,5 @@
-/** As long as a team's name may be. */
+/** The maximum length of a team's name. */
 export const MOST = 15
 
-/** A new team is called after its people. */
+/** The name of a new team: the names of its members. */
 export const teamName = (people: string[]): string => people.join('、').slice(0, MOST)

@@ -1,6 +1,9 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 
-/** Looks 300 ms after the last key, and not any more once the page is gone. An empty field is heard at once. */
+/**
+ * Debounces a search field: calls `look` 300 ms after the last key, or at once if the field is empty. The returned
+ * `look` searches at once.
+ */
 export function whenTyped(text: Readonly<Ref<string>>, look: (text: string) => void): { look: () => void } {
   let waiting: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(waiting)
