@@ -1,18 +1,22 @@
 import { expect } from 'vitest'
 import { atWork } from './atWork'
 import { journey } from './journey'
+import type { Server } from './server'
+
+const arrived = [['现场清理', expect.stringMatching(/^video_cover_/)]]
+/** The step and the file of all that the order's work has on the server. */
+async function filmsOf(server: Server, work: string) {
+  const { steps } = (await server.turn('work', { work })) as {
+    steps: { item: string; photos: { attachCode: string }[] }[]
+  }
+  return steps.flatMap(({ item, photos }) => photos.map(({ attachCode }) => [item, attachCode]))
+}
 
 journey(
   'a film made without a network arrives once, and plays on another phone',
   async ({ phone, another, server }) => {
     const { workOrderCode, networkName } = await atWork(server)
-    const films = async () => {
-      const { steps } = (await server.turn('work', { work: workOrderCode })) as {
-        steps: { item: string; photos: { attachCode: string }[] }[]
-      }
-      return steps.flatMap(({ item, photos }) => photos.map(({ attachCode }) => [item, attachCode]))
-    }
-    const arrived = [['现场清理', expect.stringMatching(/^video_cover_/)]]
+    const films = () => filmsOf(server, workOrderCode)
 
     const film = async () => {
       await phone.tap('工单')
@@ -63,4 +67,31 @@ journey(
     await expect.poll(() => player.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
   },
   150,
+)
+
+journey(
+  'a film that is being made when the login ends goes up with the next one',
+  async ({ phone, another, server }) => {
+    const { workOrderCode, networkName } = await atWork(server)
+    await phone.logIn('01')
+    await phone.tap('工单')
+    await phone.tap(new RegExp(networkName))
+    await phone.tap('继续任务')
+    const step = phone.page.locator('.item', { hasText: '现场清理' })
+    await step.getByRole('button', { name: '添加' }).tap()
+    await phone.tap('上传视频')
+    await phone.tap('拍视频')
+    await phone.tap('开始拍摄')
+    await phone.sees(/0:0[2-9] \/ 1:00/)
+    const other = await another()
+    await other.logIn('01')
+    await phone.sees('您的账号在其他设备已登录，请重新登录')
+    expect(await filmsOf(server, workOrderCode)).toEqual([])
+
+    // Somebody else uses the phone first.
+    await phone.logIn('09')
+    await phone.tap('我的')
+    await phone.logIn('01')
+    await expect.poll(() => filmsOf(server, workOrderCode), { timeout: 30_000 }).toEqual(arrived)
+  },
 )

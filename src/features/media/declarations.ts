@@ -47,8 +47,8 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** Address of a file → where this phone keeps it. */
     IMFileStorageMap: Record<string, string>
-    /** A film that the user has made, and neither used nor given up yet. */
-    unusedFilm: { owner: string; path: string }
+    /** Where a film lies that the user of this id has made, and neither used nor given up yet. */
+    [unusedFilm: `unusedFilm ${string}`]: string
     /** "FWRYIMGagree": the user lets a near photo of himself be used. */
     FWRYIMGprivacy: string
   }

@@ -15,6 +15,7 @@ import { session } from '@/session'
 import { follow, type StoredPhoto } from './kinds'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
 import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './shelf'
+import { noteWaiting } from './waiting'
 
 /** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
 const atOnce = 2
@@ -258,6 +259,8 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   }
   unsafe.delete(id)
   if (!stays) return ''
+  // His login ended meanwhile: the login page tells how many wait.
+  if (!session.loggedIn) noteWaiting()
   if (thumb) void ensureThumbnail(photo, thumb)
   lineUp(photo)
   return photo.imgPath

@@ -6,11 +6,14 @@ import { recordFilm } from './record'
 
 const LARGE = 104_857_600
 
-/** Lets the user film or choose a film as evidence of his work. Answers its local path; nothing when he leaves. */
-export async function takeFilm(): Promise<string | undefined> {
+/**
+ * Lets the user film or choose a film as evidence of his work. Answers its local path; nothing when he leaves. For
+ * `keepCut` see `recordFilm`.
+ */
+export async function takeFilm(keepCut: (path: string) => Promise<unknown>): Promise<string | undefined> {
   const way = await chooseOne({ film: '拍视频', album: '从手机相册选择' })
   if (!way) return
-  if (way === 'film') return recordFilm()
+  if (way === 'film') return recordFilm(keepCut)
   const use = {
     key: 'GDZX_photoLibrary',
     feature: '工单执行',
