@@ -1,13 +1,13 @@
 import type { Area } from '@/api/records/person'
 import type { Region } from '@/lib/regions'
 
-/** How far somebody's service area may reach. */
+/** How many provinces and cities a person's service area may cover. */
 export interface Limits {
   provinces: number
   cities: number
 }
 
-/** What of the whole tree is chosen, without the branches where nothing is. */
+/** The chosen districts as a tree, without provinces and cities in which none is chosen. */
 export const chosenOf = (all: Region[], chosen: ReadonlySet<string>): Area[] =>
   all.flatMap(({ value: id, label: value, children: cities = [] }) => {
     const children = cities.flatMap((city) => {
@@ -19,7 +19,7 @@ export const chosenOf = (all: Region[], chosen: ReadonlySet<string>): Area[] =>
     return children.length ? { id, value, label: 1, children } : []
   })
 
-/** Why some more districts can't be chosen; nothing when they can. */
+/** Why these districts exceed the limits; undefined if they don't. */
 export function refusal(areas: Area[], { provinces, cities }: Limits): string | undefined {
   if (areas.length > provinces) return `最多支持配置${provinces}个省份区域`
   const chosen = areas.reduce((sum, { children }) => sum + children!.length, 0)

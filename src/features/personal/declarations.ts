@@ -2,23 +2,23 @@ import type { Person } from '@/api/records/account'
 import type { CertificateQuery } from '@/features/joining'
 
 export interface AreaQuery {
-  /** "1": hands the choice to the page below; else it is stored. */
+  /** "1": the choice is passed back to the page below; otherwise it is saved on the server. */
   unLogin?: string
   userAccount?: string
-  /** The districts chosen before; without them, those that the server has. */
+  /** The districts that are already chosen; by default those on the server. */
   chosen?: string[]
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** "1": by phone and code, without a login. */
+    /** "1": the user isn't logged in, and proves who he is by phone number and code. */
     'pages/page/personal/resetPwd/resetPwd': { from?: string }
     'pages/page/personal/cloud/bindHistory': {
-      /** The service order whose devices are told. */
+      /** The service order whose devices are listed. */
       taskNo?: string
-      /** "false": it has none to take off. */
+      /** "false": the order has no device that could be unbound. */
       canUnBind?: string
-      /** In place of an order: the device whose orders are told. */
+      /** Instead of an order: the device whose orders are listed. */
       deviceId?: string
     }
     'pages/page/personal/personalCenter/h5': { url: string; title?: string }
@@ -32,7 +32,7 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The person record, which isn't the user record. */
+    /** The profile of the user, which is another record than `session.user`. */
     userInfo: Person
   }
 }

@@ -4,17 +4,17 @@ import { storage } from '@/platform/storage'
 import { isApplicant, session, setUser } from '@/session'
 
 /**
- * Fetches what the server knows about the person and keeps it for the features that read it. `asks`: his login doesn't
- * end unasked.
+ * Loads the user's profile and stores it for other features. With `asks` the user is asked before a change of his roles
+ * logs him out.
  */
 export async function loadPerson(asks = false): Promise<Person | undefined> {
   const { ok, data } = await getzrPersonalInfo({}, { quiet: true })
   if (!ok || !data) return
   keepPerson(data)
-  // Who applies hands in his name after he has logged in.
+  // Applicants enter their name after the login.
   const { name, supplierId, supplierName } = data
   if (name && name !== session.user.name) setUser({ name, shortName: name })
-  // His provider may have taken him in, or dismissed him.
+  // The provider may have accepted or dismissed him since the login.
   if (supplierId !== undefined && supplierId !== session.user.supplierId)
     setUser({ supplierId, supplierName })
   const hasRole =
@@ -26,7 +26,7 @@ export async function loadPerson(asks = false): Promise<Person | undefined> {
   return data
 }
 
-/** What only his profile shows isn't left lying on the phone. */
+/** Identity card and certificates are shown only in the profile, so they aren't stored on the phone. */
 export function keepPerson(person: Person): void {
   const { idCardInfo: _, certificateVOList: __, ...known } = person
   storage.set('userInfo', known)

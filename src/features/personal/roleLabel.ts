@@ -11,7 +11,7 @@ const labels: Record<string, string> = {
   10: '澜图业务中心客户',
 }
 
-/** What the personal centre calls a role; the server's own name where it has no word for the kind. */
+/** The name of a role in the personal centre; by default the server's own. */
 export function roleLabel(kind: string, isThird: string, roleName: string): string {
   if (kind === '6' && isThird === '1') return '博主'
   return labels[kind] ?? roleName

@@ -2,11 +2,11 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** A photo of an order's step, to be drawn and written on. */
+    /** The editor for drawing and writing on a photo of an order's step. */
     'pages/page/watermarkPhoto/sop2.0/waterCamera/picDiyPreview': {
-      /** Where it lies, on the phone or on the server. */
+      /** The path on the phone, or the URL on the server. */
       url?: string
-      /** By which the queue knows it: marks that were begun are found again. */
+      /** The photo's id in the upload queue, by which unfinished drawings are found again. */
       photoId?: string
       orderCode?: string
       pointId?: string
@@ -14,7 +14,7 @@ declare module '@/platform/pages' {
       typeId?: string
       typeName?: string
       pageType?: string
-      /** "true": the order's photos are checked. */
+      /** "true": the order's photos get an AI quality check. */
       aiQualityState?: string
     }
   }
@@ -22,7 +22,7 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A photo for the queue, or with the `id` of one that failed: to be sent again. */
+    /** Adds a photo to the upload queue; with the `id` of a failed one, sends that again. */
     sop_uploadImg: {
       id?: number
       imgPath: string
@@ -32,13 +32,13 @@ declare module '@/platform/events' {
       typeId?: string
       typeName?: string
       pageType?: string
-      /** The order's photos are checked. */
+      /** Whether the order's photos get an AI quality check. */
       aiQualityState?: boolean
       fileSize?: string
     }
-    /** A photo of the queue has arrived or failed, or is on its way again. */
+    /** A photo was sent, has failed, or is sent again. */
     sop_upload_result: void
-    /** The number of photos on their way may have changed. */
+    /** The number of photos that wait for their upload may have changed. */
     update_upload_file_count: void
   }
 }

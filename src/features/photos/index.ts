@@ -8,8 +8,8 @@ export { photoKind } from './kinds'
 export { keepPhoto, whyHeld } from './queue'
 
 /**
- * The photos of an order that haven't arrived: on their way (`status` 0) or failed (2, with `error`); with `since`
- * also those that arrived later than that. A template or a `computed` that asks follows every change.
+ * The photos of an order that haven't been sent: waiting (`status` 0) or failed (2, with `error`). With `since`, also
+ * those that were sent after that time. It is reactive.
  */
 export const photosOf = (orderCode: string, since = Infinity): QueuedPhoto[] =>
   photos.filter(
@@ -17,8 +17,9 @@ export const photosOf = (orderCode: string, since = Infinity): QueuedPhoto[] =>
   )
 
 /**
- * The photos of one step that its page can't show yet. `since`: when it asked the server for what it shows; `stored`:
- * the codes of that. A photo whose answer got lost is among them while the queue still asks.
+ * The photos of one step that are missing in the server's last answer. `since` is the time of that request, `stored`
+ * the file codes in its answer. If the server has stored a photo but its reply got lost, `stored` removes the photo
+ * that is still in the queue.
  */
 export const photosOfStep = (
   orderCode: string,
@@ -29,21 +30,24 @@ export const photosOfStep = (
     ({ typeId, file }) => String(typeId) === String(itemId) && !stored.includes(file?.attachCode ?? ''),
   )
 
-/** The phone's own small version of a photo that it sent, for a day: it is there at once. */
+/** The local thumbnail of a photo that was sent from this phone. It is kept for a day, and needs no download. */
 export const thumbnailOf = (attachCode: string): string | undefined =>
   photos.find(({ file }) => file?.attachCode === attachCode)?.thumbnail
 
-/** How many of all his orders' photos and films the user's phone still keeps for the server. */
+/** The number of photos and films of this user that haven't been sent yet, for all orders. */
 export const waitingPhotos = (): number => photos.filter(({ status }) => status !== STATUS.sent).length
 
-/** Whether photos of this kind wait for the server: see `photoKind`. */
+/** Whether photos of this kind haven't been sent yet. See `photoKind`. */
 export const waitsOf = (kind: string): boolean =>
   photos.some((photo) => photo.kind === kind && photo.status !== STATUS.sent)
 
-/** Whether any of these goes through the line right now; else they wait, safe on the phone. */
+/** Whether one of these is being sent at this moment. The others wait, and are stored on the phone. */
 export const isSending = (some: readonly QueuedPhoto[]): boolean => some.some(({ id }) => sending.has(id))
 
-/** Once an order has ended, the server takes no photo for it any more. Answers whether it may end now. */
+/**
+ * Answers whether an order may end: afterwards the server takes no more photos for it, so the user is asked if some
+ * haven't been sent.
+ */
 export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
   const count = photosOf(orderCode).length
   if (!count) return true
@@ -57,8 +61,8 @@ export async function leavesNoPhoto(orderCode: string): Promise<boolean> {
   return confirm
 }
 
-/** The list of an order's photos, rising from below: `<UploadList ref="uploadFilePop" :order-code />`, opened by its `open()`. */
+/** The sheet with an order's photos: `<UploadList ref="uploadFilePop" :order-code />`; its `open()` shows it. */
 export const UploadList = lend(() => import('./UploadList.vue'))
 
-/** The photos of a step that its page can't show yet, as tiles for its row of pictures. */
+/** The photos of a step that the server's answer doesn't contain yet, as tiles for its row of pictures. */
 export const WaitingPhotos = lend(() => import('./WaitingPhotos.vue'))

@@ -12,14 +12,14 @@ type Follow = (
 const kinds = new Map<string, Follow>()
 
 /**
- * Says what follows once a photo of this kind is stored, and answers the server's reply to it. The queue does it until
- * it has succeeded or was refused, and hands over `photo.resultId`, with which the server does it once:
+ * Registers what happens after a photo of this kind was uploaded; the function answers the server's reply. The queue
+ * repeats it until it succeeds or is refused. `photo.resultId` stays the same, so that the server does it only once:
  *
  *     photoKind('rectify', ({ typeId, file, resultId: requestId }) =>
  *       saveImageFeedback({ id: typeId, attachCode: file.attachCode }, { requestId, quiet: true }))
  *     await keepPhoto({ kind: 'rectify', path, orderCode, … })
  *
- * The feature's `boot.ts` names the module that says it, so that it is found after a restart, too:
+ * The feature's `boot.ts` names the module that does this, so that the queue finds it after a restart, too:
  *
  *     photoKinds: { rectify: () => import('./photos') }
  */
@@ -28,7 +28,7 @@ export const photoKind = (name: string, follow: Follow): void => void kinds.set(
 photoKind('step', async ({ typeId, file, aiQualityState = false, resultId: requestId, more }) => {
   const proof = { itemId: typeId, attachCode: file.attachCode, aiQualityState }
   const reply = await saveSopResult(proof, { requestId, quiet: true })
-  // The one that was to be taken again goes only when the new one is there.
+  // A photo that was taken again is deleted only after the new one is stored.
   if (reply.ok && more?.replaces) await deleteSopResult({ id: String(more.replaces) }, { quiet: true })
   return reply
 })
@@ -38,7 +38,10 @@ async function load(kind: string): Promise<Follow | undefined> {
   return kinds.get(kind)
 }
 
-/** Fails with what the server said, or for now where the code that knows the kind can't be had. */
+/**
+ * Runs what was registered for the photo's kind. Throws the server's refusal; if the kind's code can't be loaded, the
+ * queue tries again later.
+ */
 export async function follow(photo: StoredPhoto): Promise<void> {
   const { kind = 'step' } = photo
   const known = kinds.get(kind) ?? (await load(kind))

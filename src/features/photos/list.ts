@@ -8,10 +8,10 @@ export interface Group {
   photos: QueuedPhoto[]
 }
 
-/** What the user may have to see to comes first. */
+/** Failed photos come first, since the user may have to do something. */
 const ORDER: Status[] = [STATUS.failed, STATUS.sending, STATUS.sent]
 
-/** The photos of one status, or all, by the step to which they belong. */
+/** Groups the photos of one status, or of all, by their steps. */
 export function groupsOf(photos: readonly QueuedPhoto[], only?: Status): Group[] {
   const groups = new Map<string, Group>()
   const sorted = photos.toSorted((one, other) => ORDER.indexOf(one.status) - ORDER.indexOf(other.status))

@@ -2,59 +2,64 @@ import type { SentFilm } from '@/api/films'
 
 /** A photo or a film, mostly for a step of an order. */
 export interface NewPhoto {
-  /** What follows once it is stored: see `photoKind`. Without one it proves its step. */
+  /** What happens after the upload: see `photoKind`. By default the photo is added to its step. */
   kind?: string
-  /** What its kind wants to know. */
+  /** Further data for the kind's function. */
   more?: Record<string, unknown>
-  /** It is a film of this title. */
+  /** Set if it is a film. */
   film?: { title: string }
-  /** The photo itself, or where it already lies on the phone; from there the queue takes it away once it is sent. */
+  /** The photo itself, or its path if it is already on the phone. The queue deletes that file after sending it. */
   blob?: Blob
   path?: string
-  /** Chosen from the album, as large as the phone took it. */
+  /** The photo is from the album in its original size, so it is compressed before sending. */
   large?: true
-  /** A small version for lists, where there is one already. */
+  /** A thumbnail, if there is one already. */
   thumb?: Blob
-  /** Who took it, where somebody else may have logged in since; else it is the user's. */
+  /** The id of the user who took it, in case somebody else has logged in since; by default the current user. */
   owner?: string
   orderCode: string
   pointId?: string
-  /** The step's task and the step itself. */
+  /** The ids of the step's task and of the step. */
   taskId: string
   typeId: string
   typeName: string
   /** The kind of the task. */
   pageType: string
-  /** The order's photos are checked. */
+  /** Whether the order's photos get an AI quality check. */
   aiQualityState?: boolean
-  /** KB, with two decimals. */
+  /** In KB, with two decimals. */
   fileSize?: string
 }
 
 export const STATUS = { sending: 0, sent: 1, failed: 2 } as const
 
-/** A photo in the queue, as it stands on disk. It counts as sent when the server has both file and result. */
+/**
+ * A photo in the queue, as it is stored on disk. It counts as sent when the server has stored the file and has done
+ * what its kind asks for.
+ */
 export interface QueuedPhoto extends Omit<NewPhoto, 'blob' | 'path' | 'thumb'> {
-  /** A film that is in the cloud waits for its cover. */
+  /** With the result of the film's upload, while its cover is still missing. */
   film?: { title: string } & Partial<SentFilm>
-  /** When it came, in milliseconds; no two are the same. */
+  /** The time at which it was added, in milliseconds; made unique. */
   id: number
-  /** The user whose photo it is. Nobody else sees or sends it. */
+  /** The id of the user who took it. Other users of the phone don't see it and don't send it. */
   owner: string
-  /** Empty once it is sent and the phone has its room back. */
+  /** Empty after the photo was sent and its file deleted. */
   imgPath: string
   fileName: string
   fileSize: string
-  /** A small version for lists. */
+  /** The path of the thumbnail. */
   thumbnail?: string
   status: (typeof STATUS)[keyof typeof STATUS]
-  /** Why it failed, in words for the user. */
+  /** Why it failed, as a text for the user. */
   error?: string
-  /** The app was killed before the photo was on disk: only its entry is left, to tell the user. */
+  /** The app was killed before the file was on disk. Only the entry is left, so that the user can be told. */
   lost?: true
-  /** What the server has stored it as. */
+  /** The file as the server has stored it. */
   file?: { attachCode: string; thumbUrl: string }
-  /** With these the server stores file and result once, however often they are sent. */
+  /**
+   * The request ids of the upload and of what follows it: repeated requests with the same id have no further effect.
+   */
   uploadId: string
   resultId: string
   sentAt?: number

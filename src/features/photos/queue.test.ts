@@ -24,7 +24,7 @@ vi.mock('@/platform/pictures', () => ({
 
 vi.mock('@/platform/films', () => ({ frameOf: async () => ({ picture: new Blob(['frame']) }) }))
 
-/** The phone's disk, which outlives the app. */
+/** A disk that survives restarts of the app. */
 const disk = vi.hoisted(() => {
   const there = new Map<string, Blob>()
   const room = { left: true, broken: false, age: 0, lightening: [] as Promise<void>[] }
@@ -59,7 +59,7 @@ const disk = vi.hoisted(() => {
 })
 vi.mock('@/platform/files', () => ({ files: disk.files, isHeld: () => false, noRoom: '' }))
 
-/** The app as it runs until it is killed; the next start begins anew on the same disk. */
+/** Starts the app on the same disk, as after a kill. */
 async function start() {
   vi.resetModules()
   const { openStorage } = await import('@/platform/storage')
@@ -71,7 +71,7 @@ async function start() {
   const { desk } = await import('@/platform/desk')
   const { emit } = await import('@/platform/events')
   const queue = await import('./queue')
-  const { clear } = await import('./shelf')
+  const { clear } = await import('./disk')
   const { photosOf } = await import('.')
   return {
     ...session,
@@ -84,7 +84,7 @@ async function start() {
       const { data } = await codeLogin({ phone: `139000000${number}`, verificationCode: '246810' })
       session.logIn(data, 'code')
     },
-    /** Nothing of it runs on, and no answer reaches it. */
+    /** Simulates a kill: the app stops, and no answer reaches it. */
     kill() {
       dropAnswers()
       session.session.user = { ...session.session.user, id: '' }
@@ -142,7 +142,7 @@ it('sends a photo to its step and gives its room back', async () => {
     5000,
   )
   expect(app.photosOf(step.orderCode)).toEqual([])
-  // A page that asked the server before doesn't know it yet.
+  // For a page that loaded before, the photo is still missing.
   expect(app.photosOf(step.orderCode, 0)).toHaveLength(1)
 })
 
@@ -296,7 +296,7 @@ it('neither shows nor sends the photos of another account', async () => {
   app.network('good')
   await app.enter('02')
   const { id: userId } = who('13900000001')!
-  // Its shutter was pressed before.
+  // The photo was taken before the logout.
   await take({ owner: userId })
   expect(app.photos).toEqual([])
   await new Promise((resolve) => setTimeout(resolve, 100))
@@ -339,7 +339,7 @@ it('a photo that arrived while the disk was full is not called lost after a kill
   const { add } = IDBObjectStore.prototype
   let isFull = false
   vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore, ...given) {
-    // The photo's own room is all that can come free.
+    // Deleting the photo's own file is the only way to get free space.
     if (isFull && [...disk.there.keys()].some((path) => path.startsWith('phone:/photos/')))
       throw new DOMException('', 'QuotaExceededError')
     return add.apply(this, given)
@@ -404,6 +404,6 @@ it('says so when a kill left only the entry of a photo, and frees what nobody ne
   const kept = await take()
   expect(app.photos).toHaveLength(1)
   await app.clear()
-  // A photo that has just arrived for an earlier test may still get its small version.
+  // The queue may still make a thumbnail for a photo of an earlier test.
   expect([...disk.there.keys()].filter((path) => path.startsWith('phone:/photos/'))).toEqual([kept])
 })

@@ -14,30 +14,33 @@ import { saved } from '@/platform/storage'
 import { session } from '@/session'
 import { follow, type StoredPhoto } from './kinds'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
-import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './shelf'
+import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './disk'
 import { noteWaiting } from './waiting'
 
-/** So many are under way together: enough to fill a weak line, few enough to leave the pages their share. */
-const atOnce = 2
+/** The number of parallel uploads: enough to use a weak connection fully, and few enough that pages still load. */
+const maxParallel = 2
 const longestPause = 300_000
-/** A phone takes the end of a photo over at once and may need minutes to get it through a weak line. */
-const patience = 240_000
+/**
+ * The timeout of an upload. The phone reports the last bytes as sent at once, but on a weak connection they may need
+ * minutes.
+ */
+const uploadTimeout = 240_000
 
-/** The photos of who is logged in, the oldest first: those on their way, and for a day those that have arrived. */
+/** The current user's photos, the oldest first: those that haven't been sent, and those of the last day. */
 export const photos = reactive<QueuedPhoto[]>([])
 
 const again = { status: STATUS.sending, error: undefined, lost: undefined }
 
 let owner = ''
-/** Another user, another turn. What an earlier one began is over: its answers don't come any more. */
+/** Counts the changes of user. Uploads that an earlier user began compare it, and stop. */
 let turn = 0
-/** What goes through the line right now; all others wait for a place or for the network. */
+/** The ids of the photos that are being sent. All others wait for their turn or for the network. */
 export const sending = reactive(new Set<number>())
-/** How much of a film has gone through the line, in per cent. */
+/** The upload progress of films, in per cent. */
 export const percents = reactive(new Map<number, number>())
-/** The disk had no room for these: they are in memory only, and go before all others. */
+/** Photos that are only in memory because the disk is full. They are sent before all others. */
 export const held = reactive(new Map<number, { photo: QueuedPhoto; why: string }>())
-/** Their entries are on disk, but they aren't yet. */
+/** Photos whose entry is on disk, but whose file isn't yet. */
 const unsafe = new Set<number>()
 const tries = new Map<number, number>()
 let failures = 0
@@ -52,7 +55,7 @@ watch(
     photos.length = 0
     if (!id) return
     owner = id
-    // What the server refused is tried again with each start.
+    // Photos that the server has refused are tried again at each start.
     for (const photo of photosOn(id)) {
       if (photo.status === STATUS.failed) Object.assign(photo, again)
       if (!unsafe.has(photo.id)) photos.push(photo)
@@ -82,7 +85,7 @@ listen('sop_uploadImg', ({ id, imgPath, orderCode = '', ...step }) => {
 
 // ---- Sending ----
 
-/** Whatever was waiting for better times tries at once. */
+/** Sends at once what was waiting for a retry. */
 function sendNow(): void {
   failures = 0
   clearTimeout(pause)
@@ -91,9 +94,9 @@ function sendNow(): void {
 }
 
 function sendNext(): void {
-  // A film takes long: photos go first, and a second film waits its turn.
+  // The order of sending. Films take long, so photos go first, and films wait for each other.
   const rank = ({ id, film }: QueuedPhoto) => (held.has(id) ? -1 : (tries.get(id) ?? 0) + (film ? 0.5 : 0))
-  while (!pause && sending.size < atOnce) {
+  while (!pause && sending.size < maxParallel) {
     const filming = photos.some(({ id, film }) => film && sending.has(id))
     const [next] = photos
       .filter(({ id, status, film }) => status === STATUS.sending && !sending.has(id) && !(film && filming))
@@ -131,14 +134,14 @@ async function send(photo: QueuedPhoto): Promise<void> {
   }
 }
 
-const secondLook = 1500
+const recheckDelay = 1500
 const later = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 async function isThere({ imgPath }: QueuedPhoto): Promise<boolean> {
   try {
     return (await files.info(imgPath)).size > 0
   } catch (failure) {
-    // A disk that can't be read right now may still have it.
+    // If the disk can't be read at the moment, the file may still exist.
     if (!(failure as { gone?: true }).gone) throw failure
     return false
   }
@@ -146,8 +149,8 @@ async function isThere({ imgPath }: QueuedPhoto): Promise<boolean> {
 
 async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (!photo.file) {
-    // A disk may say for a moment that it has nothing: only a second look tells.
-    if (!(await isThere(photo)) && !(await later(secondLook).then(() => isThere(photo)))) {
+    // The disk may report a file as missing for a moment, so it is checked twice.
+    if (!(await isThere(photo)) && !(await later(recheckDelay).then(() => isThere(photo)))) {
       if (over()) return
       photo.lost = true
       const how = photo.large ? '添加' : '拍摄'
@@ -155,7 +158,7 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
     }
     if (photo.large) await lighten(photo)
     if (over()) return
-    const options = { requestId: photo.uploadId, quiet: true, timeout: patience }
+    const options = { requestId: photo.uploadId, quiet: true, timeout: uploadTimeout }
     const code = photo.film
       ? await storeFilm(photo, over)
       : (await fileUnloginUpload(photo.imgPath, {}, options)).code
@@ -167,11 +170,11 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
   if (over()) return
   held.delete(photo.id)
   tell(photo, { status: STATUS.sent, sentAt: now(), error: undefined })
-  // Whoever took it may still be putting it into the album.
+  // The page that took the photo may still be copying it into the album.
   setTimeout(() => void free(photo), 2000)
 }
 
-/** Answers the code of the film's cover, which stands for the film. */
+/** Uploads a film and answers the file code of its cover, by which the server finds the film. */
 async function storeFilm(photo: QueuedPhoto, over: () => boolean): Promise<string> {
   const film = photo.film!
   if (!film.videoId) {
@@ -203,7 +206,7 @@ function sendAgain(id: number): void {
   sendNow()
 }
 
-/** Takes away a photo that is lost or that the server refuses, once the user knows. */
+/** Removes a photo that is lost or refused, after the user was told. */
 export function forgetLost(photo: QueuedPhoto): void {
   const at = photos.indexOf(photo)
   if (at < 0) return
@@ -215,26 +218,26 @@ export function forgetLost(photo: QueuedPhoto): void {
   emit('update_upload_file_count')
 }
 
-// ---- Taking ----
+// ---- Adding ----
 
-/** Why a photo of the user is in memory only; until it is safe, nobody is to take the next one. */
+/** Why a photo of this user is only in memory. Until it is stored, the camera takes no further photo. */
 export const whyHeld = (): string | undefined =>
   [...held.values()].find(({ photo }) => photo.owner === session.user.id)?.why
 
 /**
- * Puts a photo into the queue. Answers its local path when it is safe: photo and entry are on disk, or the
- * server has them. When the disk is full, the photo waits in memory and goes before all others, and the answer
- * comes when it is safe.
+ * Adds a photo to the queue. Answers its local path when nothing can be lost any more: photo and entry are on disk, or
+ * the server has them. If the disk is full, the photo stays in memory, is sent first, and the answer comes when it is
+ * safe.
  */
 export async function keepPhoto(given: NewPhoto): Promise<string> {
   const { blob: taken, path = '', thumb, ...step } = given
-  // What a form had no room for on the disk is held here, until there is.
+  // A form may have had to keep the file in memory, because the disk was full.
   const blob = taken ?? (isHeld(path) ? await files.read(path) : undefined)
-  // The login may have ended since the shutter was pressed.
+  // The user may have been logged out since he took the photo.
   const user = given.owner || session.user.id || owner
-  // A disk that doesn't tell just now may still have it: the queue looks again.
+  // If the disk can't be read at the moment, the file may still exist: the queue checks again.
   const { size } = blob ?? (await files.info(path).catch(() => ({ size: 0 })))
-  // A second tap on the button that hands it over.
+  // The user tapped the button twice.
   if (path && photosOn(user).some(({ imgPath }) => imgPath === path)) return path
   const id = newId()
   const photo = reactive<QueuedPhoto>({
@@ -266,13 +269,13 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   return photo.imgPath
 }
 
-/** No other photo has this name: the album's may come twice. */
+/** A unique name: the album may deliver the same name twice. */
 function nameOf(id: number, { type }: Blob): string {
   const end = /^image\/(png|webp|gif|heic)$/.exec(type)?.[1] ?? 'jpg'
   return `${date(id, 'yyyyMMdd_hhmmss')}_${String(id % 1000).padStart(3, '0')}.${end}`
 }
 
-/** The photo takes its place among those of its owner, if he is still here. */
+/** Shows the photo in the queue if its owner is still logged in. */
 function lineUp(photo: QueuedPhoto): void {
   if (photo.owner !== session.user.id || photos.some(({ id }) => id === photo.id)) return
   photos.push(photo)
@@ -280,11 +283,11 @@ function lineUp(photo: QueuedPhoto): void {
   sendNext()
 }
 
-/** Keeps a photo in memory until it has arrived or the disk has room for it. Answers false when its user gave it up. */
+/** Keeps a photo in memory until it is sent or the disk has space again. Answers false if the user has deleted it. */
 async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
   const inMemory = blob && files.hold(blob, photo.fileName)
   if (inMemory) photo.imgPath = inMemory
-  // The camera says so by itself.
+  // The camera page shows this message itself.
   if (photo.large) showOnlyText(noRoom, 4)
   lineUp(photo)
   sendNow()
@@ -296,7 +299,7 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
     if (!held.has(photo.id)) return false
     try {
       await put(photo, blob)
-      // What became of it meanwhile was noted with its place in memory.
+      // While the file was in memory, the entry had its path there; this saves the new one, and the latest status.
       note(photo)
       await saved()
     } catch {

@@ -2,7 +2,7 @@ import { confirmBox } from '@/platform/feedback'
 import type { QueuedPhoto } from './photo'
 import { forgetLost } from './queue'
 
-/** Lets the user give up a photo or film that the server refuses. */
+/** Lets the user delete a photo or film that the server refuses. */
 export async function remove(photo: QueuedPhoto): Promise<void> {
   const { confirm } = await confirmBox({
     title: '删除',

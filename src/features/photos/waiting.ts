@@ -3,17 +3,17 @@ import { STATUS, type QueuedPhoto } from './photo'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** So many photos and films waited on this phone when the last login ended. */
+    /** The number of photos and films that hadn't been sent when the user was logged out. */
     photosLeft: number
   }
 }
 
-/** Begins the key of each photo's entry. */
-export const beginning = 'sop_upload_img_info '
+/** The prefix of the storage keys of all entries. */
+export const keyPrefix = 'sop_upload_img_info '
 
-/** For the login page, which has no time to look for them. */
+/** Stores how many photos are left, so that the login page can show the number without loading the queue. */
 export function noteWaiting(): void {
-  const photos = storage.keys().filter((key) => key.startsWith(beginning))
+  const photos = storage.keys().filter((key) => key.startsWith(keyPrefix))
   const left = photos.filter((key) => storage.get<QueuedPhoto>(key)!.status !== STATUS.sent).length
   storage.set('photosLeft', left)
 }

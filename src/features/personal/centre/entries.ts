@@ -6,13 +6,13 @@ import type { IconName } from '@/ui/icons'
 export interface Entry {
   name: string
   icon: IconName
-  /** Is told how many wait there. */
+  /** Gets the number that `count` has answered. */
   open: (waiting?: number) => unknown
-  /** How many wait there for a word of the user's. */
+  /** The number of people who wait for the user's decision. */
   count?: () => Promise<{ ok: boolean; data: number }>
 }
 
-/** What somebody earns by his work, and how it is judged. */
+/** Income and ratings, by role. */
 export const roleThings: Partial<Record<string, Entry[]>> = {
   [UserRole.WT_ARTISAN]: [
     { name: '我的钱包', icon: 'wallet', open: () => open('pages/page/personal/wallet/wallet') },
@@ -43,7 +43,7 @@ export const roleThings: Partial<Record<string, Entry[]>> = {
   ],
 }
 
-/** What the user has written, read, learned and collected; his own with an account only. */
+/** What the user has written, read, learned and collected; part of it needs an account. */
 export const ownThings = (roleKind: string): Entry[] => [
   { name: '我的发布', icon: 'edit', open: () => open('pages/page/personal/myFunctions/myRelease/index') },
   { name: '我的评论', icon: 'chat', open: () => open('pages/page/personal/myFunctions/myComment/index') },
@@ -51,7 +51,7 @@ export const ownThings = (roleKind: string): Entry[] => [
   { name: '我的圈子', icon: 'community', open: () => open('pages/page/personal/myFunctions/myCircle/index') },
   { name: '我的关注', icon: 'follow', open: () => open('pages/page/personal/myFunctions/myAttention/index') },
   { name: '学习记录', icon: 'learn', open: () => open('pages/page/personal/myFunctions/myCourse/index') },
-  // Nobody else has one.
+  // Only engineers have a weekly exam.
   ...(roleKind === UserRole.SERVICE_ENGINEER
     ? [
         {

@@ -3,10 +3,10 @@ import { showOnlyText } from '@/platform/feedback'
 
 const load = () => import('@/api/password')
 
-/** Fetched as the page opens: what locks passwords is large, and only pages with one need it. */
+/** Prefetches the encryption when a page with a password opens: its code is large, so it isn't part of other pages. */
 export const fetchLock = (): void => void load().catch(() => {})
 
-/** A password as only the server can read it; nothing when that can't be done without a network, which the user is told. */
+/** Encrypts a password so that only the server can read it. Undefined if the code can't be loaded; the user is told. */
 export async function locked(password: string): Promise<string | undefined> {
   try {
     return (await load()).rsaPublicData(password)

@@ -1,4 +1,4 @@
-/** What the server keeps records of, by its numbers. */
+/** The permissions of which the server keeps records, with the server's codes. */
 export const ACCESSES = [
   { code: '20', name: '位置信息' },
   { code: '10', name: '相机' },

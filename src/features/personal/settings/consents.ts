@@ -3,12 +3,12 @@ import { storage } from '@/platform/storage'
 
 interface Scene {
   name: string
-  /** For what of the phone the feature asks, under which key; the first value stands for a yes. */
+  /** The permission, and the storage key of the user's answer. The first of `values` means yes. */
   uses: {
     access: Access
     key: string
     values?: readonly [yes: unknown, no: unknown]
-    /** One answer for camera and album. */
+    /** The same answer counts for camera and album. */
     both?: boolean
   }[]
 }
@@ -17,7 +17,7 @@ const FLAG = ['1', '0'] as const
 const CHAT = [true, false] as const
 const pictures = (key: string) => ({ access: 'camera', key, values: FLAG, both: true }) as const
 
-/** All features that ask once before they use camera, album, place or microphone. */
+/** All features that ask for the user's consent once before they use camera, album, location, microphone or files. */
 export const SCENES: Scene[] = [
   {
     name: '工单执行',
@@ -105,7 +105,7 @@ const valuesOf = ({ values = ['agree', 'disagree'] }: Use) => values
 
 export const isAllowed = (use: Use): boolean => storage.get<unknown>(use.key) === valuesOf(use)[0]
 
-/** Gives a consent before it is asked for, or takes it back: then the feature asks again. */
+/** Stores the user's consent before the feature has asked, or withdraws it, so that the feature asks again. */
 export function allow(scene: Scene, use: Use, yes: boolean): void {
   const [allowed, refused] = valuesOf(use)
   storage.set(use.key, yes ? allowed : refused)

@@ -5,62 +5,65 @@ import { frameOf } from '@/platform/films'
 import { compress, makeThumbnail } from '@/platform/pictures'
 import { saved, storage, storageIsWhole } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
-import { beginning } from './waiting'
+import { keyPrefix } from './waiting'
 
 /**
- * Photos and their entries on disk. An entry is there before its photo and says where that will lie, so a kill at
- * any moment leaves no photo of which nobody knows where it belongs.
+ * Photos and their entries on disk. The entry is written first, with the path that the photo will get. So a kill at any
+ * moment never leaves a photo without the order to which it belongs.
  */
 const photoFolder = 'photos'
 const thumbnailFolder = 'thumbnails'
 
 /**
- * One object for each photo, as long as the app lives: what a login has begun with it may end under the next one,
- * which then knows of it.
+ * One object for each photo while the app runs. An upload may end after another login of the same user, whose list then
+ * shows the change, too.
  */
-const living = new Map<string, QueuedPhoto>()
+const loaded = new Map<string, QueuedPhoto>()
 
 function photoAt(key: string): QueuedPhoto {
-  const photo = living.get(key) ?? reactive(storage.get<QueuedPhoto>(key)!)
-  living.set(key, photo)
+  const photo = loaded.get(key) ?? reactive(storage.get<QueuedPhoto>(key)!)
+  loaded.set(key, photo)
   return photo
 }
 
-/** The photos of everybody who uses this phone. */
-const everybodys = (): QueuedPhoto[] =>
+/** The photos of all users of this phone. */
+const allPhotos = (): QueuedPhoto[] =>
   storage
     .keys()
-    .filter((key) => key.startsWith(beginning))
+    .filter((key) => key.startsWith(keyPrefix))
     .map(photoAt)
 
 export const photosOn = (owner: string): QueuedPhoto[] =>
-  everybodys()
+  allPhotos()
     .filter((photo) => photo.owner === owner)
     .sort((a, b) => a.id - b.id)
 
 let lastId = 0
 
-/** The time, but never one that another photo has: a clock can be set back. */
+/** The current time as a unique id: it always increases, even if the clock is set back. */
 export function newId(): number {
-  lastId ||= Math.max(0, ...everybodys().map(({ id }) => id))
+  lastId ||= Math.max(0, ...allPhotos().map(({ id }) => id))
   return (lastId = Math.max(lastId + 1, now()))
 }
 
-/** Writes down how the photo stands. */
+/** Saves the photo's entry. */
 export function note(photo: QueuedPhoto, imgPath = photo.imgPath): void {
-  living.set(beginning + photo.id, photo)
-  storage.set(beginning + photo.id, { ...photo, imgPath })
+  loaded.set(keyPrefix + photo.id, photo)
+  storage.set(keyPrefix + photo.id, { ...photo, imgPath })
 }
 
 export function remove({ id }: QueuedPhoto): void {
-  storage.remove(beginning + id)
-  living.delete(beginning + id)
+  storage.remove(keyPrefix + id)
+  loaded.delete(keyPrefix + id)
 }
 
-/** A hundred photos may come from the album together: all entries at once, then one photo after the other. */
+/**
+ * The queue in which files are copied. If the user adds many photos at once, all entries are saved first, and then one
+ * file after the other.
+ */
 let copying: Promise<unknown> = Promise.resolve()
 
-/** Settles when photo and entry are on disk. */
+/** Saves a photo. Resolves when both file and entry are on disk. */
 export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
   const imgPath = blob ? files.pathOf(photo.fileName, photoFolder) : photo.imgPath
   note(photo, imgPath)
@@ -76,7 +79,7 @@ export async function put(photo: QueuedPhoto, blob?: Blob): Promise<void> {
 
 const making = new Map<number, Promise<void>>()
 
-/** Sees to it that the photo has a small version, as far as that can be had. */
+/** Makes the photo's thumbnail if it has none. Errors are ignored. */
 export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void> {
   if (photo.thumbnail || !photo.imgPath) return Promise.resolve()
   const make = async () => {
@@ -99,7 +102,7 @@ export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void>
 
 const lightening = new Map<number, Promise<void>>()
 
-/** Makes a photo from the album lighter, for a weak signal. The album has the large one. */
+/** Compresses a photo from the album for a weak signal. The original stays in the album. */
 export function lighten(photo: QueuedPhoto): Promise<void> {
   const made = lightening.get(photo.id) ?? makeLighter(photo).finally(() => lightening.delete(photo.id))
   lightening.set(photo.id, made)
@@ -119,14 +122,15 @@ async function makeLighter(photo: QueuedPhoto): Promise<void> {
     )
 }
 
-/** Gives the room of a sent photo back. Its small version stays for a while. */
+/** Deletes the file of a photo that was sent. Its thumbnail stays for a day. */
 export async function free(photo: QueuedPhoto): Promise<void> {
   await ensureThumbnail(photo)
   const { imgPath } = photo
   photo.imgPath = ''
   note(photo)
-  // An entry never names a file that is gone: after a kill the photo would look lost, or the next one that gets
-  // the same name would pass for it and never be sent. Only on a full disk the file must go first, to make room.
+  // First the entry is saved, then the file deleted. Otherwise a kill between the two would make the photo look lost,
+  // or another photo could get the same name and never be sent. Only if the disk is too full to save the entry, the
+  // file goes first.
   const isNoted = await saved().then(
     () => true,
     () => false,
@@ -137,19 +141,19 @@ export async function free(photo: QueuedPhoto): Promise<void> {
 
 export const isOver = ({ status, sentAt = 0 }: QueuedPhoto) => status === STATUS.sent && now() - sentAt > DAY
 
-/** Clears away what nobody needs any more, and what a kill in the midst of something left behind. */
+/** Deletes entries and files that aren't needed any more, also those that a kill has left behind. */
 export async function clear(): Promise<void> {
-  for (const photo of everybodys()) if (isOver(photo)) remove(photo)
-  // An entry that couldn't be read names a photo that still waits.
+  for (const photo of allPhotos()) if (isOver(photo)) remove(photo)
+  // If an entry can't be read, its photo looks unused although it still waits, so nothing is deleted.
   if (!storageIsWhole()) return
   const found = [...(await files.list(photoFolder)), ...(await files.list(thumbnailFolder))]
   const needed = new Set(
-    everybodys().flatMap(({ status, imgPath, thumbnail }) => [
+    allPhotos().flatMap(({ status, imgPath, thumbnail }) => [
       status === STATUS.sent ? '' : imgPath,
       thumbnail,
     ]),
   )
   for (const { path, time } of found)
-    // A small version is there a moment before its entry says so.
+    // A new thumbnail is on disk a moment before its entry names it.
     if (!needed.has(path) && Date.now() - time > HOUR) await files.remove(path)
 }
