@@ -1,7 +1,7 @@
 import { getWikiBanner } from '@/api/feeds'
 import type { WikiBanner } from '@/api/records/community'
 
-/** The posters of a place; none where they can't be had. */
+/** Loads the banners of a place; after a failure the list is empty. */
 export async function getBannerList(asked: {
   putLocation: string
   circleNo?: string

@@ -38,7 +38,7 @@ it.each([
   ['0', { informationNo: 'A' }, 'knowledge/articleDetailOfFile', { informationNo: 'A', type: '0' }],
   ['1', { informationNo: 'A' }, 'knowledge/articleDetailOfFile', { informationNo: 'A', type: '1' }],
   ['2', { informationNo: 'A' }, 'knowledge/videoDetailOfFile', { informationNo: 'A', type: '2' }],
-  // A comment on a data package names it by `informationNo`.
+  // The comments on a data package refer to it by `informationNo`.
   ['5', { informationNo: 'A' }, 'ecologicalCommunity/dataDetail', { packageNo: 'A' }],
   ['3', { courseReleaseId: 'K' }, 'ecologicalCommunity/courseIntroduce', { courseReleaseId: 'K' }],
   [

@@ -2,17 +2,19 @@ import type { WikiBanner } from '@/api/records/community'
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** An article ("0") or a question with its answers ("1"). "notBar": a tapped notice opened it. */
+    /**
+     * An article (`type` "0"), or a question with its answers ("1"). `source` "notBar": it was opened from a notice.
+     */
     'pages/page/knowledge/articleDetailOfFile': { informationNo: string; type?: string; source?: string }
     'pages/page/knowledge/articleDetail': { informationNo: string; type?: string; source?: string }
     'pages/page/knowledge/videoDetailOfFile': { informationNo: string; type?: string; source?: string }
-    /** Posts ("publish"), asks ("ask") or answers the question `informationNo` ("answer"). */
+    /** Writes a post ("publish"), a question ("ask"), or an answer to the question `informationNo` ("answer"). */
     'pages/page/ecologicalCommunity/releasePage': {
       type: 'publish' | 'ask' | 'answer'
       informationNo?: string
-      /** The question. */
+      /** The title of the question. */
       title?: string
-      /** Whoever comes from a circle posts there. */
+      /** The circle that is selected first. */
       circleNo?: string
     }
     'pages/page/ecologicalCommunity/dataDetail': { packageNo: string }
@@ -21,7 +23,7 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The posters of each place, as they were last. */
+    /** The cached banners of each place. */
     communityBanners: Record<string, WikiBanner[]>
   }
 }

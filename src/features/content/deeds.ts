@@ -6,7 +6,7 @@ import { earn } from '@/features/social'
 import { emit } from '@/platform/events'
 import { beforeCheckIsLogin, session } from '@/session'
 
-/** What everybody can do with an article, a question, a film or a data package. */
+/** Likes, favourites and sharing of articles, questions, videos and data packages. */
 
 type Mark = 'isZan' | 'isCollect'
 const MARKS = {
@@ -14,13 +14,13 @@ const MARKS = {
   isCollect: { count: 'collectNumber', on: collect, off: cancelCollect },
 } as const
 
-/** Lists that show it as well learn what has become of it. */
+/** Tells open lists with the same post about the change. */
 function tell(item: ContentItem): void {
   const { informationNo, isZan, zanNumber, isCollect, collectNumber, commentNumber } = item
   emit('postTouched', { informationNo, isZan, zanNumber, isCollect, collectNumber, commentNumber })
 }
 
-/** So many comments stand below it now. */
+/** Updates the number of comments. */
 export function countComments(item: ContentItem, count: number): void {
   if (item.commentNumber === count) return
   item.commentNumber = count
@@ -30,7 +30,10 @@ export function countComments(item: ContentItem, count: number): void {
 const underWay = new Set<string>()
 whenDropped(() => underWay.clear())
 
-/** Shows at once, and is taken back if the server refuses it. A second tap waits for the first one's answer. */
+/**
+ * Sets or removes a like or favourite. The change shows at once, and is undone if the server refuses. Further taps are
+ * ignored until it has answered.
+ */
 async function turn(item: ContentItem, mark: Mark): Promise<void> {
   const key = `${mark} ${item.informationNo}`
   if (underWay.has(key)) return
@@ -59,7 +62,7 @@ export const turnLike = (item: ContentItem): void => beforeCheckIsLogin(() => vo
 export const turnFavourite = (item: ContentItem): void =>
   beforeCheckIsLogin(() => void turn(item, 'isCollect'))
 
-/** What is sent of each kind, and where its link leads. */
+/** The title, picture and link that are shared, for each kind of post. */
 export function shareRecordOf(item: ContentItem) {
   const { informationNo, informationType: kind, informationImg, firstCategoryId } = item
   const page = `${WEB_URL}/h5-v3/#/share?`
@@ -81,9 +84,12 @@ export function shareRecordOf(item: ContentItem) {
   }
 }
 
-/** Shares it, and earns points when somebody really did; `dataType` is the kind by which the page lists it. */
+/**
+ * Shares a post. The user earns points only if he has chosen a way to share it. `dataType` is the kind of post in the
+ * list of points.
+ */
 export async function shareContent(item: ContentItem, dataType = '0'): Promise<void> {
-  // Lists bring this file along, and seldom share anything.
+  // Loaded lazily, since lists import this file but seldom need this.
   const { sharePop } = await import('@/features/media')
   const button = await sharePop(shareRecordOf(item), ['微信', '朋友圈'])
   if (button && session.loggedIn)

@@ -7,12 +7,13 @@ import { useSeen } from '@/session/lastSeen'
 import { shareContent, turnFavourite } from './deeds'
 import { abnormalSistuation } from './join'
 
-/** What the server says of something that others can't read any more. */
+/** The server's code for a post that has been deleted or hidden. */
 export const GONE = '410'
 
 /**
- * What the page of an article, a question or a data package shows, with its title bar: share and favourite. Whoever
- * doesn't belong to its circle is asked to join it. What was read once can be read again without a network.
+ * Loads the page of an article, a question or a data package, and handles the title bar's buttons for sharing and
+ * favourites. If the post belongs to a circle that the user isn't in, he is asked to join. Posts that were opened
+ * before are cached for use without a network.
  */
 export function useDetail(
   page: Pick<Page, 'setButton' | 'onButton' | 'on'>,
@@ -42,7 +43,7 @@ export function useDetail(
   let asked = false
   watchEffect(() => {
     const { readable = true, isCollect, acticleState } = item.value ?? {}
-    // A link to what isn't published shows nothing.
+    // Only published posts can be shared, since others don't open by a link.
     page.setButton(0, { type: 'menu', hidden: !readable || acticleState !== POSTED.published })
     page.setButton(1, {
       glyph: 'U+E6DA',
@@ -50,7 +51,7 @@ export function useDetail(
       hidden: !item.value || !readable,
       color: isCollect === '1' ? '#EF2B3A' : '#4e5969',
     })
-    // What was seen last may have been before he joined.
+    // While the newest data loads, the cached post may be from before the user joined.
     if (readable || asked || load.loading) return
     asked = true
     void join(() => abnormalSistuation(item.value!))

@@ -2,10 +2,7 @@ import type { ContentItem } from '@/api/records/content'
 import { joinCircle } from '@/features/social'
 import { showModal } from '@/platform/feedback'
 
-/**
- * Asks who opened something of a circle that he doesn't belong to whether he joins it. Answers whether he now may
- * read it.
- */
+/** Asks the user to join the circle of a post. Answers whether he may read the post afterwards. */
 export async function abnormalSistuation({
   circleList: [circle],
 }: Pick<ContentItem, 'circleList'>): Promise<boolean> {

@@ -5,13 +5,13 @@ import { during } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { browse } from '@/features/social'
 
-/** A salon shows on its circle's page. */
+/** Opens a salon on the page of its circle. */
 export async function openSalon(salonId: string, circleNo?: string): Promise<void> {
   const known = circleNo ?? (await during('', () => getSalonById({ salonId }))).data?.circleNo
   if (known) open('pages/page/ecologicalCommunity/circleMain', { circleNo: known, salonId })
 }
 
-/** Opens what a poster or a notice leads to. */
+/** Opens the target of a banner or announcement. */
 export const openLink = ({ linkType, linkNo }: { linkType: LinkKind; linkNo: string }): Promise<void> =>
   browse(linkNo, () => {
     if (linkType === 'url') open('pages/page/webView/webView', { url: linkNo })

@@ -3,7 +3,10 @@ import { now } from '@/lib/time'
 import type { Page } from '@/platform/pages'
 import { session } from '@/session'
 
-/** Points for whole minutes spent, "5" with a film and "6" with an article. They are told when the page closes. */
+/**
+ * Counts the time on a page and adds one point for each full minute when the page closes. `operateType`: "5" for
+ * videos, "6" for articles.
+ */
 export function useMinutes(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>, operateType: '5' | '6') {
   let spent = 0
   let since = 0

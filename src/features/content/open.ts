@@ -1,17 +1,17 @@
 import { CONTENT } from '@/api/records/content'
 import { open } from '@/platform/pages'
 
-/** What is needed of a record to open it; which of these, its kind says. */
+/** The fields that open a post. Which of them are needed depends on its kind. */
 export interface Opened {
   informationNo?: string
   packageNo?: string
   courseReleaseId?: string
-  /** Of a course that is known itself, not only its release. */
+  /** Only if the single course is known, and not just its release. */
   courseId?: string
   isPac?: string
 }
 
-/** Opens the page of an article, a question, a film, a course or a data package; `kind` is one of `CONTENT`. */
+/** Opens the page of a post or course. `kind` is one of `CONTENT`. */
 export function openContent(kind: string, record: Opened): void {
   const { informationNo = '', packageNo = informationNo, courseReleaseId = '', courseId: id, isPac } = record
   if (kind === CONTENT.dataPackage) open('pages/page/ecologicalCommunity/dataDetail', { packageNo })

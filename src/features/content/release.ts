@@ -8,7 +8,7 @@ import { textOfFiles } from './files'
 
 export type ReleaseKind = 'publish' | 'ask' | 'answer'
 
-/** What the page of a new post holds until the server has taken it. */
+/** The draft of a new post. */
 export interface Release {
   title: string
   text: string
@@ -22,31 +22,34 @@ export const MAX_FILES = 9
 const PICTURES = ['jpg', 'jpeg', 'png']
 const FILMS = ['mp4', 'mov', 'webm']
 const DOCUMENTS = 'pdf doc docx xls xlsx csv ppt pptx txt zip rar 7z dwg dxf vsd vsdx'.split(' ')
-/** A question or answer shows pictures; what is published may be of any kind. */
+/** The allowed file types: questions and answers take only pictures, posts take any. */
 export const endingsOf = (kind: ReleaseKind): string[] =>
   kind === 'publish' ? [...PICTURES, ...FILMS, ...DOCUMENTS] : PICTURES
 
 const asPicture = picturesTo(uploadPicture)
 const asFile = filesTo(uploadUrl)
-/** Pictures go lighter, films and documents as they are. */
+/** Uploads a file. Pictures are compressed, videos and documents aren't. */
 export const send: Send = (path, options) => (isImage(path) ? asPicture : asFile)(path, options)
 
 const nameOf = ({ name, path = '' }: OwnFile) => name || path
-/** "2" a film, "5" a data package as soon as a file is neither picture nor film, else "0". */
+/**
+ * The kind of a post follows from its files: "5" (data package) with any document, else "2" (video) with any video,
+ * else "0".
+ */
 export function kindOf(files: OwnFile[]): '0' | '2' | '5' {
   if (files.some((file) => !isImage(nameOf(file)) && !isFilm(nameOf(file)))) return '5'
   return files.some((file) => isFilm(nameOf(file))) ? '2' : '0'
 }
 
-/** A post shows one film; others would be lost. */
+/** A post can show only one video. */
 export const hasTooManyFilms = (files: OwnFile[]): boolean =>
   kindOf(files) === '2' && files.filter((file) => isFilm(nameOf(file))).length > 1
 
-/** A film or a document speaks for itself, and a question may be short. */
+/** Whether the text is required. Posts with a video or document, and questions, don't need one. */
 export const needsText = ({ files }: Release, kind: ReleaseKind): boolean =>
   kind === 'answer' || (kind === 'publish' && kindOf(files) === '0')
 
-/** What is still missing, in a word each. */
+/** The names of the missing fields. */
 export function missingIn(form: Release, kind: ReleaseKind): string[] {
   const { title, text, categoryId, circleNo } = form
   if (kind === 'answer') return text.trim() ? [] : ['回答']
@@ -58,7 +61,7 @@ export function missingIn(form: Release, kind: ReleaseKind): string[] {
   ]
 }
 
-/** Hands it in where posts of its kind go. */
+/** Submits it to the endpoint for its kind. */
 export function handIn(
   { title, text, categoryId: firstCategoryId, circleNo, files }: Release,
   kind: ReleaseKind,
