@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { session, type Boot } from '@/session'
 
-/** What was learned without a network goes out as soon as the app is in front again. */
+/** Sends the learning time that was recorded without a network, each time the app comes to the foreground. */
 const show = () =>
   setTimeout(() => {
     if (!Object.keys(storage.get('unsentLearning')?.[session.user.id] ?? {}).length) return

@@ -26,7 +26,7 @@ export const EXAM_STATES: Record<ExamState['state'], string> = {
 
 const isPast = (time: string) => !!time && +new Date(time.replace(' ', 'T')) < now()
 
-/** How a course stands for the reader, where there is something to say. */
+/** The label of a course's state; undefined if there is nothing to say. */
 export function markOf(
   course: Pick<CourseItem, 'courseType' | 'learnState' | 'endTime' | 'isApply'>,
 ): string | undefined {
@@ -37,7 +37,7 @@ export function markOf(
   return learnState === LEARN.toBegin ? undefined : LEARN_STATES[learnState]
 }
 
-/** What stands on a course's cover. */
+/** The labels on the cover of a course. */
 export const levelsOf = (courseLevel?: string | null): string[] => [
   ...(courseLevel?.includes('1') ? ['专题'] : []),
   ...(courseLevel?.includes('2') ? ['上新'] : []),
@@ -50,7 +50,7 @@ export const sayLength = (seconds: number): string =>
 export const percentOf = ({ learnTime, duration }: { learnTime: number; duration: number }): number =>
   duration ? Math.min(100, Math.floor((learnTime / duration) * 100)) : 100
 
-/** Whoever hasn't agreed that the community keeps what he looks at is asked first. */
+/** Opens a course. The user's consent to the browsing history is asked first. */
 export function openCourse({
   courseReleaseId,
   courseType,
@@ -62,13 +62,13 @@ export function openCourse({
 export const openCertificate = (id: string): void =>
   void browse(id, () => open('pages/page/knowledge/curriculumDetail', { id }))
 
-/** Opens an exam, or says why it can't be taken now. */
+/** Opens an exam, or says why it can't be taken. */
 export function openExam(exam: Pick<ExamState, 'examId' | 'ableToExam' | 'unableToExamReason'>): void {
   if (exam.ableToExam) open('pages/page/knowledge/introExamination', { id: exam.examId })
   else showOnlyText(exam.unableToExamReason || '暂时不能参加考试')
 }
 
-/** The maker's people read for which exam somebody asks. */
+/** Opens the feedback page with a request for another attempt, which the maker's staff reads. */
 export const askForTry = ({ examName }: Pick<ExamState, 'examName'>): void =>
   void open('pages/page/knowledge/myProblem', { text: `申请再考一次“${examName}”，考试次数已用完。` })
 

@@ -2,21 +2,21 @@ import type { Spent } from './learning'
 
 interface CourseKey {
   courseReleaseId?: string
-  /** The course, of which a release may have several. */
+  /** The id of the course. A release can have several. */
   id: string
   isPac?: string
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** An exam's introduction was left: what depends on the exam may look different now. */
+    /** The introduction of an exam was closed: the state of the exam may have changed. */
     refreshCourseStatus: void
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** `type` "pay": only those for a special topic. */
+    /** `type` "pay": only the courses of special topics. */
     'pages/page/ecologicalCommunity/moreCourseList': { categoryId?: string; type?: string }
     'pages/page/ecologicalCommunity/moreCertList': { certDomainId?: string }
     'pages/page/ecologicalCommunity/courseIntroduce': { courseReleaseId: string }
@@ -27,23 +27,23 @@ declare module '@/platform/pages' {
     'pages/page/knowledge/introExamination': { id: string }
     'pages/page/knowledge/examinationDetail': { id: string }
     'pages/page/knowledge/examinationResult': { engineerExamRecordId: string }
-    /** Whose answers: one's own without `userId`. */
+    /** The answers of a user; without `userId` the user's own. */
     'pages/page/knowledge/examResultDetail': { examId: string; userId?: string }
-    /** Without `engineerId` one's own. */
+    /** The courses of an engineer; without `engineerId` the user's own. */
     'pages/page/personal/myFunctions/myCourse/index': { engineerId?: string; name?: string }
-    /** A certificate of the maker's, by its id. */
+    /** One of the maker's certificates, by its id. */
     'pages/page/knowledge/curriculumDetail': { id: string }
     'pages/page/knowledge/curriculum': { id: string }
-    /** One that somebody holds. */
+    /** A certificate that somebody has earned. */
     'pages/page/knowledge/certificate': { certificateId: string }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Of each user, by file: what he has learned and the server doesn't know yet. */
+    /** Learning time that the server doesn't have yet, by user and file. */
     unsentLearning: Record<string, Record<string, Spent>>
-    /** Of each user, by file: the second at which he left a film. */
+    /** The position in seconds at which a user left a video, by user and file. */
     filmPlaces: Record<string, Record<string, number>>
   }
 }

@@ -2,13 +2,13 @@ import { QUESTION, type Question } from '@/api/records/learning'
 import { useDraft, type Draft } from '@/session'
 
 export interface Answers {
-  /** By the question's id: the ids of what was chosen. */
+  /** The ids of the chosen answers, by the id of the question. */
   answers: Record<string, string[]>
-  /** The question on view, from 0. */
+  /** The index of the current question. */
   at: number
 }
 
-/** What was answered in an exam that isn't handed in yet. */
+/** The draft of an exam: its answers until they are submitted. */
 export const examDraft = (examId: string): Draft<Answers> =>
   useDraft<Answers>('exam', examId, { answers: {}, at: 0 }, { stands: 'first' })
 

@@ -4,12 +4,12 @@ import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session, takesNoOrders } from '@/session'
 
-/** Who was asked since the app's start. */
+/** The user who was asked since the start of the app. */
 let asked = ''
 
 /**
- * Offers points for a complete profile to who learns for the first time. Answers whether he went there; learning
- * never waits for an answer that doesn't come.
+ * Offers points for a complete profile when the user learns for the first time. Answers whether he has opened his
+ * profile. If the request fails, he can learn at once.
  */
 export async function wentForPoints(): Promise<boolean> {
   if (asked === session.user.id) return false

@@ -4,17 +4,19 @@ import { newRequestId } from '@/api/request'
 import { saved, storage } from '@/platform/storage'
 import { session } from '@/session'
 
-/** Seconds that somebody has learned. */
+/** The learning time of a file, in seconds. */
 export interface Spent {
   seconds: number
-  /** So many are on their way, under one id until they are answered: the server counts them once. */
+  /**
+   * The part that is being sent. It keeps its request id until it is answered, so that the server counts it only once.
+   */
   sending?: { id: string; seconds: number }
 }
 
-const of = (user: string) => storage.get('unsentLearning')?.[user] ?? {}
+const unsentOf = (user: string) => storage.get('unsentLearning')?.[user] ?? {}
 
 function keep(user: string, file: string, spent: Spent): void {
-  const { [file]: _, ...others } = of(user)
+  const { [file]: _, ...others } = unsentOf(user)
   const isLeft = spent.sending || spent.seconds > 0
   storage.set('unsentLearning', {
     ...storage.get('unsentLearning'),
@@ -22,58 +24,60 @@ function keep(user: string, file: string, spent: Spent): void {
   })
 }
 
-/** What the server doesn't know yet of a file, in seconds. */
+/** The learning time of a file that the server doesn't have yet, in seconds. */
 export function unsent(file: string): number {
-  const { seconds = 0, sending } = of(session.user.id)[file] ?? {}
+  const { seconds = 0, sending } = unsentOf(session.user.id)[file] ?? {}
   return seconds + (sending?.seconds ?? 0)
 }
 
 export function spend(file: string, seconds: number): void {
   const { id } = session.user
-  const before = of(id)[file]
+  const before = unsentOf(id)[file]
   keep(id, file, { ...before, seconds: (before?.seconds ?? 0) + seconds })
 }
 
 let running: Promise<void> | undefined
 whenDropped(() => (running = undefined))
 
-/** Tells the server what was learned. What doesn't get through stays, and goes with the next time. */
+/** Sends the recorded learning time. What fails is kept for the next attempt. */
 export const sendLearned = (): Promise<void> =>
   (running ??= send(session.user.id)
     .catch(() => {})
     .finally(() => (running = undefined)))
 
-/** Before a page asks how far somebody is. On a weak line it doesn't wait long: the rest is told later. */
+/** To be awaited before a page loads the user's progress. With a slow network it stops waiting after 1.5 seconds. */
 export const learnedIsTold = (): Promise<unknown> =>
   Promise.race([sendLearned(), new Promise((resolve) => setTimeout(resolve, 1500))])
 
 async function send(user: string): Promise<void> {
-  for (const file of Object.keys(of(user))) {
-    const { seconds, sending: before } = of(user)[file]!
+  for (const file of Object.keys(unsentOf(user))) {
+    const { seconds, sending: before } = unsentOf(user)[file]!
     const whole = Math.floor(seconds)
     const sending = before ?? (whole && { id: newRequestId(), seconds: whole })
     if (!sending) continue
     if (!before) keep(user, file, { seconds: seconds - whole, sending })
-    // Were it sent first, a kill could leave a phone that sends it again under another id.
+    // The request id is written to the disk first. If the app were killed during the request, the phone would otherwise
+    // send the same time again with a new id.
     await saved().catch(() => {})
     if (session.user.id !== user) return
     const { id: requestId, seconds: learnTime } = sending
-    // What the server refuses is of a film that is gone.
+    // Time that the server refuses is dropped, too: its file has been deleted.
     await addAttachLearnTime({ attachId: file, learnTime }, { requestId, quiet: true })
-    keep(user, file, { seconds: of(user)[file]?.seconds ?? 0 })
+    keep(user, file, { seconds: unsentOf(user)[file]?.seconds ?? 0 })
   }
 }
 
-// ---- Where somebody left a film ----
+// ---- Playback positions of videos ----
 
-const most = 60
+/** The number of videos whose position is stored, for each user. */
+const MOST = 60
 
 export const placeIn = (film: string): number => storage.get('filmPlaces')?.[session.user.id]?.[film] ?? 0
 
 export function keepPlace(film: string, second: number): void {
   const all = storage.get('filmPlaces')
   const { [film]: _, ...others } = all?.[session.user.id] ?? {}
-  const kept = Object.entries(others).slice(-most)
+  const kept = Object.entries(others).slice(-MOST)
   storage.set('filmPlaces', {
     ...all,
     [session.user.id]: Object.fromEntries(second ? [...kept, [film, second]] : kept),

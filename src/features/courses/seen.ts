@@ -4,8 +4,8 @@ import { orLastSeen } from '@/session/lastSeen'
 import { learnedIsTold } from './learning'
 
 /**
- * Loads what tells how far the user is: the server first hears what he has learned. Where the signal is weak or gone,
- * it begins with what the server said last. `told` adds what the server couldn't hear.
+ * Like `useLoad`, for data with the user's learning progress. The recorded learning time is sent first, and cached data
+ * is used where the network is slow or gone. `told` adds the time that couldn't be sent.
  */
 export function useProgress<T>(
   of: string,
