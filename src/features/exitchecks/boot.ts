@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
 
-/** After the first page, and after those that a reload brings back. */
+/** Runs after the first page and those that a reload restores. */
 const lookForCheck = () =>
   void setTimeout(
     () => void (storage.get('exitCheck') && import('./live').then(({ reopenCheck }) => reopenCheck())),

@@ -3,7 +3,7 @@ import type { QueryOf } from '@/platform/pages'
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The check before leaving, with what the opener was about to send. */
+    /** The exit check, with the data of the sign-out and the completion that follow it. */
     'pages/page/suborder/list/exitQuality': {
       orderCode: string
       singoutDic: SignOut
@@ -25,7 +25,7 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The check before leaving on whose page the engineer is. */
+    /** The exit check whose page is open. */
     exitCheck: { userId: string; query: QueryOf<'pages/page/suborder/list/exitQuality'> }
   }
 }

@@ -2,13 +2,16 @@ import { open, type QueryOf } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-/** The check on whose page the engineer is. An app that was killed leads back there: he may not go yet. */
+/**
+ * The exit check whose page is open. If the app is killed, its next start opens the page again, since the engineer may
+ * not leave yet.
+ */
 
 type Query = QueryOf<'pages/page/suborder/list/exitQuality'>
 
 let isOpen = false
 
-/** Answers what to call when the page closes. */
+/** Stores the check. Answers a function that the page calls when it closes. */
 export function keepCheck(query: Query): () => void {
   isOpen = true
   storage.set('exitCheck', { userId: session.user.id, query })

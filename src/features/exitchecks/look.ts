@@ -1,10 +1,13 @@
 import type { QualityResult } from '@/api/records/attendance'
 import { EXIT_CHECK, type ExitCheckState } from '@/api/records/states'
 
-/** What the page of a check before leaving shows. "unknown": nobody has said yet. */
+/**
+ * The state of an exit check, as its page shows it. "silent": no inspector has come; "unknown": the server hasn't
+ * answered yet.
+ */
 export type Standing = 'waiting' | 'silent' | 'checking' | 'passed' | 'failed' | 'unknown'
 
-/** So long an inspector is waited for. */
+/** The maximum time to wait for an inspector, in seconds. */
 const PATIENCE = 30 * 60
 
 const STANDINGS: Record<ExitCheckState, Standing> = {
@@ -19,16 +22,16 @@ export const standingOf = (state?: ExitCheckState): Standing => (state && STANDI
 
 export interface Look {
   standing: Standing
-  /** How long it has lasted; while an inspector is waited for, how long that still goes on. */
+  /** The duration so far; while the engineer waits for an inspector, the remaining waiting time. */
   seconds: number
-  /** Of the half hour that a check takes at most, per cent; whole once it is over. */
+  /** The progress in per cent: a check takes 30 minutes at most. 100 when it has ended. */
   share: number
 }
 
-/** "2027-01-05 09:30:00", in seconds. */
+/** Converts "2027-01-05 09:30:00" to seconds. */
 const secondsOf = (time: string) => Math.floor(Date.parse(time.replace(' ', 'T')) / 1000)
 
-/** Works it out from the server's times, so that it is right however long the page was away. */
+/** Calculated from the server's times, so that it is correct after any time in the background. */
 export function lookOf(
   { leaveQualityState, leaveQualityTriggerTime, leaveQualityStartTime, leaveQualityEndTime }: QualityResult,
   time: number,

@@ -5,7 +5,7 @@ const DETAILS = [
   'pages/page/suborder/serviceManagement/serviceManagementDetails',
 ] as const
 
-/** From a page of the way out back to the nearest order, and all between closes; else to where the user began. */
+/** Closes the pages of the exit check, back to the nearest page of an order; without one, back to the start page. */
 export function toOrder(below: string[]): void {
   const detail = DETAILS.filter((address) => below.includes(address)).sort(
     (a, b) => below.indexOf(a) - below.indexOf(b),

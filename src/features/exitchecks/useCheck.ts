@@ -9,9 +9,9 @@ import { during, showOnlyText } from '@/platform/feedback'
 import type { Page } from '@/platform/pages'
 import { lookOf, standingOf, type Look } from './look'
 
-/** The server's own check, as it stands now: the page asks for it again and again, and never runs it itself. */
+/** Follows an exit check. The server runs it, and the page polls its state. */
 export function useCheck(page: Page<never>, orderCode: string, given: ExitInspector) {
-  /** Whom to reach, and how. */
+  /** The inspector, and how to contact him. */
   const inspector = reactive<ExitInspector>({ ...given })
   const result = shallowRef<QualityResult>()
   const time = ref(now())
@@ -23,7 +23,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
   const ended = () => !!result.value && ['silent', 'passed', 'failed'].includes(look.value.standing)
 
   let asking = false
-  /** So many times in a row no answer came. */
+  /** The number of polls in a row that got no answer. */
   const unheard = ref(0)
   async function poll(): Promise<void> {
     if (asking) return
@@ -43,14 +43,14 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
         leaveQualityState,
       })
     } catch {
-      // The next one may get through.
+      // The next poll may succeed.
       unheard.value += 1
     } finally {
       asking = false
     }
   }
 
-  /** When the engineer last phoned: from then on he can ask for somebody else. */
+  /** The time of the engineer's last phone call. After a call he can ask for another inspector. */
   const telTime = ref('')
   async function loadCallLog() {
     const reply = await searchphoneCallLog({ orderCode }, { quiet: true }).catch(() => undefined)
@@ -79,7 +79,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
     },
   )
 
-  // ---- Calls, and another inspector ----
+  // ---- Calls and change of the inspector ----
 
   const log = { orderCode, phoneType: device.system, version: device.appVersion }
 
@@ -89,7 +89,7 @@ export function useCheck(page: Page<never>, orderCode: string, given: ExitInspec
   }
 
   const { once } = onceEach(() => inspector.currentUser)
-  /** Asks for somebody else, once however often an answer gets lost. Answers who it is now. */
+  /** Asks for another inspector. A retry after a lost answer counts as the same request. Answers the new inspector. */
   async function changeInspector(): Promise<ExitInspector | undefined> {
     const asked = { ...log, feedbackFlag: true, telFlag: false }
     const { ok, data } = await during('加载中', () =>

@@ -9,9 +9,9 @@ import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-/** Somebody of the maker's whom the engineer has to reach before he leaves. */
+/** One of the maker's people, whom the engineer has to contact before he leaves. */
 interface Wanted {
-  /** Under which he is called, written to and recorded. */
+  /** His account for calls, chat and records. */
   account: string
   name: string
   phone: string
@@ -21,17 +21,17 @@ interface Given {
   orderCode: string
   wanted: () => Wanted
   words: { noNumber: string; busy: string; failed: string; refused: string }
-  /** Before a phone call. */
+  /** Called before a phone call. */
   phoning?: () => unknown
-  /** The other phone rings. */
+  /** The video call is ringing. */
   placed?: (roomNo: string) => unknown
-  /** A video call that nobody answered. */
+  /** Nobody answered the video call. */
   unanswered?: () => unknown
-  /** A video call that took place has ended. */
+  /** The video call was answered, and has ended. */
   talked?: () => unknown
 }
 
-/** Opens by itself, counts down, and does what it says unless the engineer closes it. */
+/** A dialog with a countdown. At its end the call starts, unless the engineer closes the dialog. */
 export interface CountDown {
   open: boolean
   text: string
@@ -40,8 +40,8 @@ export interface CountDown {
 }
 
 /**
- * The way to somebody whom the engineer has to reach before he leaves the site: count-downs that call by themselves,
- * video call, phone, chat.
+ * Calls to the person whom the engineer has to contact before he leaves the site: by video, phone or chat, also after a
+ * countdown.
  */
 export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswered, talked }: Given) {
   const countDown = reactive<CountDown>({ open: false, text: '', close: '取消', left: 0 })
@@ -80,7 +80,7 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
     dial(number)
   }
 
-  /** A call is being set up. */
+  /** A call is being started. */
   let busy = false
   async function clickCall(): Promise<void> {
     if (busy) return showOnlyText('请勿重复点击')
@@ -139,7 +139,7 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
       }
     }
 
-    /** The other phone rings, and the order remembers the call. What fails here doesn't end it. */
+    /** Lets the other phone ring, and records the call with the order. Errors here don't end the call. */
     async function report(roomNo: string, callId: string): Promise<void> {
       const quiet = { quiet: true }
       const lost = (error: unknown) => console.warn('The report of a call got lost', error)
@@ -178,7 +178,7 @@ export function useExitCall({ orderCode, wanted, words, phoning, placed, unanswe
 
   const makeIM = () => talkTo(wanted().account, orderCode)
 
-  /** Whether the engineer can ask for somebody else just now: not during a call. */
+  /** Whether the inspector can be changed now, which isn't possible during a call. */
   async function mayChange(): Promise<boolean> {
     const { ok, data } = await during('', () => getVQInfoList({ userAccounts: session.user.userAccount }))
     const talks = ok && Number(data?.[0]?.isMeeting) === 1

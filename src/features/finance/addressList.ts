@@ -5,7 +5,7 @@ import { fileDownload, sharePop } from '@/features/media'
 import { device } from '@/platform/device'
 import { during, showOnlyText } from '@/platform/feedback'
 
-/** Makes the list of sites that goes with an invoice, and hands it on. All orders get the same numbers. */
+/** Creates the list of addresses for an invoice, and shares it. All orders get the same invoice numbers. */
 export async function exportAddresses(orders: SettledOrder[], numbers: string[]): Promise<void> {
   const invoiceCode = numbers.join(',')
   const { ok, data } = await during('', () => getAddress(orders.map((order) => ({ ...order, invoiceCode }))))

@@ -7,14 +7,14 @@ const monthsIn = (month: string): number => {
   return year * 12 + number
 }
 
-/** The present month and the eleven before it. */
+/** The last twelve months, including the current one. */
 export function lastYear(now: number): [start: string, end: string] {
   const today = new Date(now)
   const first = new Date(today.getFullYear(), today.getMonth() - 11, 1)
   return [date(+first, 'yyyy-MM'), date(now, 'yyyy-MM')]
 }
 
-/** Why a span of months can't be taken. */
+/** Why a range of months isn't allowed; undefined if it is. */
 export function refusalOf(start: string, end: string): string | undefined {
   const span = monthsIn(end) - monthsIn(start)
   if (span < 0) return '开始时间不能晚于结束时间'
@@ -23,7 +23,7 @@ export function refusalOf(start: string, end: string): string | undefined {
 
 type Entry = Board['workOrderVOList'][number]
 
-/** What stands under the columns: "3月" of "3月/2024", "2024年" of "2024", or who it was. */
+/** The label below a column: "3月" for "3月/2024", "2024年" for "2024", or a person's name. */
 export const categoryOf = ({ dateTime, operatorName }: Entry, grouping: Grouping): string => {
   if (grouping === 2) return operatorName
   const [month = '', year] = dateTime.split('/')
@@ -34,7 +34,10 @@ const RED = 'rgba(239, 43, 58, 0.85)'
 const BLUE = 'rgba(91, 143, 249, 0.85)'
 const GOLD = '#D4B477'
 
-/** So much of a name has room below a column, in two lines. What tells namesakes apart has one of its own. */
+/**
+ * The number of characters that fit below a column, in two lines. The number that distinguishes people of the same name
+ * gets a line of its own.
+ */
 const NAME = 6
 export function inTwoLines(name: string): string {
   const half = NAME / 2
@@ -46,7 +49,7 @@ export function inTwoLines(name: string): string {
 
 const shortly = (yuan: number): string => (yuan < 10_000 ? String(yuan) : `${yuan / 10_000}万`)
 
-/** Orders as stacked columns, and above them the line of their amounts. */
+/** The chart of the orders: stacked columns, with a line for the amounts. */
 export function ordersChart(list: Entry[], grouping: Grouping): ChartOption {
   const column = { type: 'bar', stack: 'orders', barWidth: 10 } as const
   return {
@@ -82,7 +85,7 @@ export function ordersChart(list: Entry[], grouping: Grouping): ChartOption {
   }
 }
 
-/** What was deducted, in the order and the colours of the legend. */
+/** The kinds of deductions, in the order and colours of the legend. */
 export const DEDUCTED = [
   { label: '规范性处罚', field: 'processDeductMoney', colour: '#267EF0' },
   { label: '服务单异常扣款', field: 'exceptionDeductMoney', colour: '#FF9153' },
@@ -103,7 +106,7 @@ export const deductedChart = (board: Board): ChartOption => ({
   ],
 })
 
-/** How much of its bar a rate fills: "85.5%" and 85.5 the same. */
+/** Converts a rate to per cent for a progress bar. The server sends "85.5%" or 85.5. */
 export function percentOf(rate: string | number | undefined): number {
   const value = Number(String(rate ?? '').replace('%', ''))
   return Number.isNaN(value) ? 0 : Math.min(100, Math.max(0, value))

@@ -1,6 +1,6 @@
 import type { Contract } from '@/api/records/finance'
 
-/** How a contract is sealed: `signType`. */
+/** The values of `signType`: how a contract is signed. */
 export const ELECTRONIC = 20
 export const PAPER = 10
 

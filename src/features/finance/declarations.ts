@@ -3,7 +3,7 @@ import type { Mode } from './modes'
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Opens with the settlements of one business, and one of them ticked. */
+    /** Opens the settlements of one business, with one of them selected. */
     'pages/page/bill/index': { type?: Mode; settlementNo?: string }
     'pages/page/bill/submitBill': { settlementNo: string }
     'pages/page/bill/prodAndSellSmBill': {
@@ -13,7 +13,7 @@ declare module '@/platform/pages' {
       paymentBody: string
     }
     'pages/page/bill/billInfo': { companyName: string }
-    /** `rowType` "1": deductions. */
+    /** `rowType` "1": deductions instead of orders. */
     'pages/page/bill/servicelistDetail': { rowData?: SettledOrder[] | Deduction[]; rowType?: string }
     'pages/page/bill/settlementOrderDetail': { settlementNo: string; flowNode: string; flowNodeName: string }
   }

@@ -1,18 +1,18 @@
 import type { InvoiceTitle, WaitingSettlement } from '@/api/records/finance'
 import { sum } from '@/lib/decimal'
 
-/** Amounts as they were typed: what is no number counts as nothing. Rounded once, as the sum. */
+/** The sum of the typed amounts. Invalid ones count as 0, and only the sum is rounded. */
 export const totalOf = (amounts: string[]): string =>
   (sum(amounts.map((amount) => Number(amount) || 0)) ?? 0).toFixed(2)
 
 export interface InvoiceRow {
   invoiceCode: string
   invoiceSum: string
-  /** Its file has arrived. */
+  /** The file has been uploaded if this isn't empty. */
   fileId: string
 }
 
-/** Why a project's invoices can't be handed in yet; nothing when they can. */
+/** Why the invoices of a project can't be submitted yet; undefined if they can. */
 export function refusalOf(
   rows: InvoiceRow[],
   { thisAmount, actualAmount }: Pick<WaitingSettlement, 'thisAmount' | 'actualAmount'>,
@@ -27,7 +27,7 @@ export function refusalOf(
   return undefined
 }
 
-/** The payer's data as it is copied, which isn't in the order in which it is shown. */
+/** The payer's data as text to copy. The labels and their order differ from those on the page. */
 export const titleText = (title: InvoiceTitle): string =>
   [
     `发票抬头：${title.gsmc ?? ''}`,

@@ -3,7 +3,7 @@ import type { HandedInvoice } from '@/api/records/finance'
 import { deepClone } from '@/lib/clone'
 import { useDraft, type Draft } from '@/session'
 
-/** A photographed invoice, as it is entered. */
+/** A photographed invoice in the form. */
 export interface PhotoRow {
   files: OwnFile[]
   invoiceCode: string
@@ -13,7 +13,7 @@ export const newPhotoRow = (): PhotoRow => ({ files: [], invoiceCode: '', invoic
 
 interface Form {
   rows: PhotoRow[]
-  /** What had come back when this was begun. */
+  /** The returned invoices at the time when this draft was begun. */
   after: string
 }
 
@@ -28,9 +28,9 @@ const draftOf = (codes: string[], known?: () => unknown): Draft<Form> =>
   )
 
 /**
- * What is entered for these settlements. Who goes back to choose others finds it with those: `choosing` says that he
- * does, else it follows as long as one of the settlements is still among them. `known` is
- * what the server said of them last.
+ * The draft of the invoices for these settlements. If the user goes back and selects other settlements (`choosing`),
+ * the draft goes with him. Otherwise it is reused while at least one settlement is the same. `known` is the server's
+ * last answer about them.
  */
 export function useJointRows(codes: string[], known?: () => unknown) {
   const draft = draftOf(codes, known)
@@ -44,7 +44,10 @@ export function useJointRows(codes: string[], known?: () => unknown) {
   Object.assign(last, { codes, choosing: false })
 
   let fromBefore = draft.found
-  /** What came back is mended, not entered anew. What somebody has typed since he came here is newer. */
+  /**
+   * Fills the form with returned invoices, so that the user corrects them. It keeps what he has typed since the page
+   * was opened.
+   */
   function mend(invoices: HandedInvoice[]) {
     const form = draft.content
     const after = JSON.stringify(invoices)

@@ -1,7 +1,9 @@
 import { BUSINESS } from '@/api/records/order'
 import type { BusinessCategory } from '@/api/records/order'
 
-/** What waits for an invoice, by business: a project's settlement has one of its own, the others can share one. */
+/**
+ * The settlements that need an invoice, by business. Each project needs its own invoices; the others can share them.
+ */
 export type Mode = 'project' | 'product' | 'sell'
 
 export const MODES: { value: Mode; label: string; business: BusinessCategory }[] = [

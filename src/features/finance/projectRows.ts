@@ -7,14 +7,14 @@ import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { chooseFiles } from '@/platform/files/choose'
 
-/** An invoice for a project's settlement, as it is entered. */
+/** An invoice for the settlement of a project, in the form. */
 export interface Row {
   key: string
-  /** One PDF at most. */
+  /** At most one PDF. */
   files: OwnFile[]
   invoiceCode: string
   invoiceSum: string
-  /** Number and amount are taken from the file. */
+  /** The server reads number and amount from the file. */
   reads: boolean
 }
 
@@ -37,17 +37,17 @@ export const rowsOf = (invoices: HandedInvoice[]): Row[] =>
     }),
   )
 
-/** Its file has arrived, and said neither number nor amount: they have to be typed. */
+/** The server couldn't read number and amount from the file, so the user has to type them. */
 export const isUnread = (row: Row): boolean =>
   row.reads && !!fileOf(row) && !(row.invoiceCode && row.invoiceSum)
 
 export const fileOf = ({ files: [file] }: Row): string => file?.attachCode ?? ''
 
-/** An iPhone hands over one at a time. */
+/** On an iPhone only one file can be chosen at a time. */
 export const mostPdfs = () => (device.system === 'ios' ? 1 : 9)
 const WRONG_KIND = '请上传pdf格式的文件。'
 
-/** PDFs, or none: one of another kind may be the invoice that he wanted. */
+/** Lets the user choose PDFs. If one of the files isn't a PDF, none is taken: it may be an invoice that he needs. */
 export async function choosePdfs(): Promise<string[]> {
   const paths = await chooseFiles({ endings: ['pdf'], count: mostPdfs() })
   if (paths.every((path) => extensionOf(path) === 'PDF')) return paths
@@ -56,7 +56,10 @@ export async function choosePdfs(): Promise<string[]> {
   return []
 }
 
-/** How the files of these rows get to the server, which reads some of them. What was typed meanwhile stays. */
+/**
+ * Uploads the files of the rows. The server reads number and amount from some of them, but what the user has typed
+ * meanwhile is kept.
+ */
 export const sendFor =
   (rows: () => Row[], drop: (row: Row) => void): Send =>
   async (path, options) => {
@@ -76,7 +79,7 @@ export const sendFor =
     return stored
   }
 
-/** A row for each file. */
+/** Creates one row per file. */
 export const readRows = (paths: string[]): Row[] =>
   paths.map((path) => newRow({ files: [ownFile(path)], reads: true }))
 
