@@ -2,9 +2,7 @@ import { APPROVAL, type AmountChange, type ListedChange } from '@/api/records/ch
 import { ACT_FOR_PROVIDER } from '@/lib/roles'
 import { session } from '@/session'
 
-/** How changes of a project's price read, and who decides on them. */
-
-/** Whether the user lets applications go to the maker, or gives them up. */
+/** Whether the user may send the provider's applications for another amount to the maker, or reject them. */
 export const decidesOnChanges = (): boolean => ACT_FOR_PROVIDER.engineers.includes(session.roleKind)
 
 export const signed = (amount: number): string => `${amount > 0 ? '+' : ''}${amount}`
@@ -17,7 +15,7 @@ const APPROVALS = {
   [APPROVAL.proved]: '澜图审批中',
 }
 
-/** How far a change of the maker's is; nothing once he has withdrawn it. */
+/** The state of a change that the maker has made; empty if he has withdrawn it. */
 export const approvalOf = ({
   changeStage,
   supplierApproval,

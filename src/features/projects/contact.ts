@@ -5,9 +5,7 @@ import { dial } from '@/platform/device'
 import { showOnlyText } from '@/platform/feedback'
 import { qx_actionReport } from '@/session'
 
-/** Whom a project names, and where it is. */
-
-/** The way to the site; it is looked up by its address. */
+/** Shows the site on the map, by its address. */
 export const showSite = (
   { endUserAddress: address }: Pick<ProjectDetail, 'endUserAddress'>,
   unknown?: string,
@@ -18,7 +16,7 @@ export function call(number: string | undefined): void {
   else showOnlyText('该用户尚未配置手机号')
 }
 
-/** To the maker's person in charge; `page` and `element` say from where. */
+/** Opens the chat with the project manager. `told` is for the usage statistics. */
 export function talkToManager(
   { projectManager, taskNo }: Pick<ProjectDetail, 'projectManager' | 'taskNo'>,
   told: { eventName: string; page: string; element: string },

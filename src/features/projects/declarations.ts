@@ -3,30 +3,30 @@ import type { Finish, ManagerCandidate } from '@/api/records/project'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A child project has changed; its detail loads it anew. */
+    /** A child project has changed: its detail loads again. */
     refreshDetail: void
-    /** A task has changed; its page loads it anew. */
+    /** A task has changed: its page loads again. */
     reloadDetail: void
-    /** A task was handed in; the list of tasks begins again. */
+    /** A task was submitted: the list of tasks starts again from the top. */
     refreshTaskList: void
-    /** A project change was handed in or decided; the list that opened it loads anew. */
+    /** A change of a project's price was submitted or decided: the list of changes loads again. */
     prochangeupdate: void
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** A change of its price that the maker has made, and one that somebody of the provider asks for. */
+    /** Two kinds of price changes: one made by the maker, and one that somebody of the provider applies for. */
     'pages/page/workspace/engineer/pcsureDetail': { id: string; readState?: string }
     'pages/page/workspace/engineer/pcReply': { changeNo: string }
-    /** All projects that are worked on, or were. */
+    /** The list of all projects, also finished ones. */
     'pages/page/suborder/projectManage/index': { disposeState?: string }
     'pages/page/suborder/projectManage/projectSearch': Record<string, never>
     'pages/page/suborder/projectManage/projectDetail': { networkNo: string; taskNo?: string }
     'pages/page/suborder/projectManage/taskOrderDetail': { orderCode: string }
     'pages/page/suborder/projectManage/taskExecute': {
       orderCode: string
-      /** "true" offers to hand the task in. */
+      /** "true": the task can be submitted. */
       editLimit?: string
       orderTypeId?: string
       networkNo?: string
@@ -36,17 +36,17 @@ declare module '@/platform/pages' {
       networkNo: string
       taskNo: string
       priceMode?: string
-      /** "1": it was handed over already. */
+      /** "1": the project was handed over already. */
       isDetail?: string
     }
-    /** A project before it is worked on, for its provider. */
+    /** A project before its work begins, for its provider. */
     'pages/page/suborder/projectServiceOrder/projectServiceOrderDetail': {
       networkNo: string
       orderCode?: string
     }
     'pages/page/suborder/projectServiceOrder/appointPjManage': { taskNo: string }
     'pages/page/suborder/projectServiceOrder/choosePjManage': { taskNo: string }
-    /** What failed in a check, and what was entered about its end before. */
+    /** The failed checks of an inspection, and the hours and time that were entered before. */
     'pages/taskCenter/page/createRectity': {
       networkNo: string
       orderCode: string
@@ -58,7 +58,7 @@ declare module '@/platform/pages' {
 
   interface PageResults {
     'pages/page/suborder/projectServiceOrder/choosePjManage': ManagerCandidate
-    /** How long the check took: with that it is handed in. */
+    /** Answers the hours and time with which the inspection is submitted. */
     'pages/taskCenter/page/createRectity': Finish
   }
 }

@@ -56,7 +56,7 @@ test('a copied group has numbers of its own, and its questions depend on each ot
     ['field11', 'field10'],
     ['field12', undefined],
   ])
-  // Nothing of the answers comes along, not even the tags of a rating.
+  // The copy contains no answers, not even the chosen tags of a rating.
   const levels = [{ title: '好', score: 1, tags: [{ title: '响应及时', seleted: true }] }]
   const rated = {
     ...form[1]!,
@@ -66,13 +66,13 @@ test('a copied group has numbers of its own, and its questions depend on each ot
     feedback: 0,
     task: [{ tags: [{ seleted: false }] }],
   })
-  // What depends on another group goes on doing so, and is asked where that has been answered.
+  // A question that depends on another group still does in the copy, and is shown if that group has the right answer.
   form[0]!.rightTaskItem[0]!.feedback = 1
   const [bound] = copyOf(form[1]!, form, '再交接', 'b').rightTaskItem
   expect(bound).toMatchObject({ bindKey: 'field1', isShow: true })
 })
 
-/** What the second of two people has, once he has laid his over what the first has saved. */
+/** The form of the second of two people, after his changes were merged with what the first has saved. */
 function together(
   base: Group[],
   saved: (form: Group[]) => void,

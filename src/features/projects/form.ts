@@ -13,7 +13,7 @@ import { deepClone } from '@/lib/clone'
 import { merge } from '@/lib/merge'
 import type { SharedRules } from '@/session/shared'
 
-/** The form of a project's task: groups of questions, which several people fill in side by side. */
+/** The form of a project's task: groups of questions. Several people can fill it in at the same time. */
 
 export type Group = FormGroup<FormItem>
 
@@ -29,7 +29,7 @@ function parse<T>(text: string | undefined, otherwise: T): T {
   }
 }
 
-/** The form as the server has it, with its answers. */
+/** The server's form with its answers. */
 export function formOf(task: Pick<TaskDetail, 'isHistory' | 'templateInfo' | 'feedbackInfo'>): Group[] {
   const old = String(task.isHistory) === '1'
   const groups = parse<Group[]>((old && task.feedbackInfo) || task.templateInfo, [])
@@ -45,7 +45,7 @@ export function formOf(task: Pick<TaskDetail, 'isHistory' | 'templateInfo' | 'fe
   return groups
 }
 
-/** For pages that only show it: where it can't be read, they say so in its place. */
+/** The same for pages that only show the form. If it can't be parsed, they show the error instead. */
 export function shownForm(task: TaskDetail | undefined): { groups: Group[]; error: string } {
   try {
     return { groups: task ? formOf(task) : [], error: '' }
@@ -54,7 +54,7 @@ export function shownForm(task: TaskDetail | undefined): { groups: Group[]; erro
   }
 }
 
-/** A question without its answer, of which the chosen tags of a rating are a part. */
+/** A question without its answer; in a rating, the chosen tags are part of the answer. */
 function unanswered(given: FormItem): FormItem {
   const item = deepClone(given)
   for (const tag of (item.type === FORM.stars && item.task?.flatMap(({ tags = [] }) => tags)) || [])
@@ -62,7 +62,7 @@ function unanswered(given: FormItem): FormItem {
   return { ...item, feedback: emptyAnswer(item.type) }
 }
 
-/** The questions as the maker asks them: unanswered, and each group once. */
+/** The form as the maker has designed it: without answers, and without the copies of groups that users have added. */
 export const blankOf = (groups: Group[]): Group[] =>
   groups
     .filter(({ newCreate }) => !newCreate)
@@ -71,12 +71,15 @@ export const blankOf = (groups: Group[]): Group[] =>
       rightTaskItem: group.rightTaskItem.map((item) => ({ ...unanswered(item), isShow: true })),
     }))
 
-// ---- Groups that are run once more ----
+// ---- Copies of groups ----
 
 const numberIn = (key: string | undefined) => Number(/^[a-z]+(\d+)$/.exec(key ?? '')?.[1] ?? 0)
 const highest = (keys: (string | undefined)[]) => Math.max(0, ...keys.map(numberIn))
 
-/** Gives a group and its questions numbers that the form doesn't have; what depends on each other goes on doing so. */
+/**
+ * Gives a copied group and its questions keys that the form doesn't have yet. References between its questions are
+ * kept.
+ */
 function numbered(group: Group, groups: Group[]): Group {
   let last = highest(itemsOf(groups).map(({ uniqueValue }) => uniqueValue))
   const names = new Map(group.rightTaskItem.map(({ uniqueValue }) => [uniqueValue, `field${++last}`]))
@@ -91,7 +94,7 @@ function numbered(group: Group, groups: Group[]): Group {
   }
 }
 
-/** "再执行一组": the same questions without their answers, at the end of the form. */
+/** "再执行一组": the same questions without answers, as a new group at the end of the form. */
 export function copyOf(group: Group, groups: Group[], title: string, copyId: string, isHistory = '2'): Group {
   const rightTaskItem = group.rightTaskItem.map((item) => ({
     ...unanswered(item),
@@ -99,7 +102,7 @@ export function copyOf(group: Group, groups: Group[], title: string, copyId: str
     oldBindKey: item.bindKey,
   }))
   const copy = numbered({ ...deepClone(group), title, rightTaskItem, newCreate: true, copyId }, groups)
-  // What depends on an answer of another group may show at once.
+  // A question may depend on another group that is answered already.
   showStored(itemsOf([...deepClone(groups), copy]), isHistory)
   return copy
 }
@@ -112,13 +115,16 @@ export const hasSameTitles = (groups: Group[]): boolean =>
 
 const isForPhotos = ({ type, isPicture }: FormItem) => type === FORM.pictures && !!isPicture
 
-/** What tells a group from the others for good. */
+/** The key of a group that never changes, even if the group is renumbered. */
 export const groupKeyOf = ({ copyId, groupUniqueKey }: Group) => copyId || groupUniqueKey
 
-/** The key of the question for photos that a group gets. */
+/**
+ * The key of the question for photos that is added to a group. Several phones may add it, so they must use the same
+ * key.
+ */
 const photosOf = (group: Group) => `photos ${groupKeyOf(group)}`
 
-/** They join the questions of a group that ask for them; a group without one gets it, the same from everybody. */
+/** Adds photos to the questions of a group that ask for photos of the site. If there is none, it adds one. */
 export function addPhotos(group: Group, photos: FormFile[]): void {
   const there = group.rightTaskItem.filter(isForPhotos)
   for (const item of there) item.feedback = [...(item.feedback as FormFile[]), ...photos]
@@ -137,7 +143,7 @@ export function addPhotos(group: Group, photos: FormFile[]): void {
   })
 }
 
-// ---- Several people at one form ----
+// ---- Several people in one form ----
 
 const isGroup = (part: unknown): part is Group => !!(part as Partial<Group> | null)?.rightTaskItem
 
@@ -157,8 +163,8 @@ export const GROUPS = {
 } satisfies SharedRules<Group[]>
 
 /**
- * Which questions show follows from all answers. What the server doesn't have yet may have got the numbers of a
- * colleague's new group, and gets others then.
+ * Updates which questions are visible after a merge, since that depends on all answers. If a new group of this user has
+ * the same keys as a colleague's new group, it gets other keys.
  */
 export function settle(joined: Group[], newest: Group[], isHistory = '2'): void {
   const there = new Set(newest.map(groupKeyOf))
@@ -180,15 +186,15 @@ export function settle(joined: Group[], newest: Group[], isHistory = '2'): void 
   settleAnswers(itemsOf(joined), isHistory)
 }
 
-// ---- What a former version of the app has kept ----
+// ---- Drafts of earlier versions of the app ----
 
-/** What somebody had changed since the server's form came. */
+/** The user's changes to the server's form. */
 export interface Changes {
-  /** By `uniqueValue`. */
+  /** The keys are `uniqueValue`. */
   answers: Record<string, { was: FormAnswer; is: FormAnswer; task?: FormOption[] }>
-  /** By `groupUniqueKey`. */
+  /** The keys are `groupUniqueKey`. */
   titles: Record<string, string>
-  /** Questions for photos that a group didn't have. */
+  /** Questions for photos that were added to a group. */
   photos: Record<string, FormItem>
   copies: Group[]
   removed: string[]
@@ -210,21 +216,21 @@ export function withChanges(newest: Group[], { answers, titles, photos, copies, 
   return [...form, ...copies.filter((copy) => !form.some((group) => groupKeyOf(group) === groupKeyOf(copy)))]
 }
 
-// ---- To the server ----
+// ---- Requests ----
 
-/** An untouched number is its lowest. */
+/** An untouched number field is sent as its minimum. */
 const sentAnswer = ({ type, feedback, minNum }: FormItem): FormAnswer =>
   type === FORM.number && (feedback === '' || feedback === null) ? (minNum ?? null) : feedback
 
-/** The answers by themselves; tasks of the old layout have the whole form there. */
+/** The answers alone. In tasks of the old layout this field contains the whole form. */
 export function feedbackOf(groups: Group[], isHistory: string): unknown {
   if (isHistory === '1') return groups
   return answersOf(itemsOf(groups).map((item) => ({ ...item, feedback: sentAnswer(item) })))
 }
 
 /**
- * For handing in: of long lists, only what was chosen. The server has them, while others stand in the form alone, and
- * a task that comes back needs them again.
+ * For submitting: removes the options that weren't chosen from long lists, which the server has anyway. Saving keeps
+ * them, since short lists exist only in the form, and a returned task needs them again.
  */
 export function cutOptions(groups: Group[]): Group[] {
   const cut = (item: FormItem): FormItem => {

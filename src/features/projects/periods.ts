@@ -1,7 +1,7 @@
 import { date } from '@/lib/date'
 import { now } from '@/lib/time'
 
-/** Named times by which tasks are filtered: the first and the last day of each, as "yyyy-MM-dd". */
+/** The named periods by which tasks are filtered. */
 export const PERIODS = [
   '近60天',
   '所有时间',
@@ -15,7 +15,7 @@ export const PERIODS = [
 ] as const
 export type Period = (typeof PERIODS)[number]
 
-/** Both are empty where all times are wanted. */
+/** The first and last day of a period, as "yyyy-MM-dd"; both empty for all times. */
 export function daysOf(period: Period, time = now()): [first: string, last: string] {
   const today = new Date(time)
   const [year, month, day] = [today.getFullYear(), today.getMonth(), today.getDate()]

@@ -2,21 +2,21 @@ import { getTaskByNetwork, getTaskOrderDetail } from '@/api/projects'
 import { TASK_STATE, type TaskDetail } from '@/api/records/project'
 import { keepSeen, orLastSeen } from '@/session/lastSeen'
 
-/** Under which names the phone keeps what it has seen of projects: the same for all pages that show it. */
+/** The cache keys of projects, shared by all pages that show the same data. */
 export const projectSeen = (networkNo: string) => `project ${networkNo}`
 const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 
-/** Asks for a task with its form; `show` is given what the phone knows of it where no answer comes. */
+/** Loads a task with its form. Without an answer, `show` gets the cached one. */
 export const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
   orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
 
-/** What he has just saved is what the phone shows next time. */
+/** Caches what the user has just saved. */
 export const keepTask = (task: TaskDetail) => keepSeen(taskSeen(task.orderCode), task)
 
-/** As many as the phone keeps without losing those that were looked at. */
+/** The cache has limited space, so more tasks would push out those that the user has opened. */
 const MOST = 20
 
-/** Whoever works on a project may next stand where no signal is: the phone knows the forms of its open tasks by then. */
+/** Prefetches the forms of a project's open tasks, since there may be no signal at the site. */
 export async function fetchForms(networkNo: string): Promise<void> {
   const { ok, data } = await getTaskByNetwork(
     {

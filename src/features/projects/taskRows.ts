@@ -2,24 +2,24 @@ import type { TaskDetail, TaskFacts } from '@/api/records/project'
 import { sayTime } from '@/lib/day'
 import { getBigTaskType } from '@/lib/orders/projectTasks'
 
-/** What a task tells of itself: a row with its words, and how it looks where it isn't words alone. */
+/** A row of a task's details. */
 export interface TaskFact {
   label: string
   text: string
-  /** The level of the company that is visited. */
+  /** The level of the customer or provider. */
   level?: { code: string; type: 1 | 2 }
-  /** A tap calls, shows the form, or opens a file. */
+  /** What a tap does: it calls, shows the form, or opens a file. */
   opens?: 'phone' | 'template' | 'files'
 }
 
 type Tell = string | ((task: TaskDetail, finance: TaskFacts) => unknown)
 interface Row extends Pick<TaskFact, 'opens'> {
   label: string | ((task: TaskDetail, finance: TaskFacts) => string)
-  /** A field of the task, or how it is put together. */
+  /** The name of the task's field, or a function that computes the text. */
   of: Tell
-  /** The kinds that have it; all, if none are said. */
+  /** The kinds of tasks with this row, as digits; by default all. */
   only?: string
-  /** The kinds that don't. */
+  /** The kinds of tasks without this row. */
   not?: string
   level?: { of: string; type: 1 | 2 }
   when?: (task: TaskDetail, finance: TaskFacts) => boolean
@@ -32,7 +32,7 @@ const finance =
 const yes = (value: unknown) => (String(value) === '1' ? '是' : '否')
 const isDemand = (_task: TaskDetail, { acceptType }: TaskFacts) => String(acceptType) === '2'
 
-/** In the order in which they stand. Kinds are those of `getBigTaskType`. */
+/** All rows, in the order in which they are shown. The kinds are those of `getBigTaskType`. */
 const ROWS: Row[] = [
   { label: '创建人', of: 'createUserNotes' },
   { label: '服务单创建时间', of: 'soCreateTime', only: '7' },
@@ -128,7 +128,7 @@ const ROWS: Row[] = [
   { label: '抄送', of: 'copyUserNotes', only: '15' },
 ]
 
-/** As the server writes it, in whatever field. */
+/** A time as the server writes it; any field may contain one. */
 const TIME = /^\d{4}-\d\d-\d\d( \d\d:\d\d(:\d\d)?)?$/
 
 export function rowsOf(task: TaskDetail): TaskFact[] {

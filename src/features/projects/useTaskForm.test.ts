@@ -49,7 +49,7 @@ it('answers and photos of two people are all there, also after a restart between
   first.groups.push(copyOf(first.groups[0]!, first.groups, '二层', 'mine'))
   await nextTick()
 
-  // Meanwhile the other one saves his.
+  // Meanwhile a colleague saves the form.
   const theirs = await colleague(getTaskOrderDetail, { orderCode })
   const groups: Group[] = formOf(theirs)
   groups[0]!.rightTaskItem[1]!.feedback = '1'
@@ -64,17 +64,17 @@ it('answers and photos of two people are all there, also after a restart between
     formVersion: theirs.formVersion,
   })
 
-  // The app was killed: what he had entered lies over what is there now.
+  // After a restart of the app, the user's changes are merged with the newest form.
   const again = await opened(orderCode)
   expect(again.groups.map(({ title }) => title)).toEqual(['一层', '三层', '二层'])
-  // By which the page goes on showing the group that one works on.
+  // The page uses these keys to keep showing the same group.
   expect(again.groups.map(groupKeyOf)).toEqual(['group1', 'theirs', 'mine'])
   const save = (form: typeof again) =>
     form.send((given) =>
       operateOrderPark({ operateType: 'feedback', orderCode, operateOrderPark: networkNo, ...given }),
     )
   expect((await save(again)).reply?.ok).toBe(true)
-  // The first page knows an older form: it is refused, and goes again over the newest.
+  // The first page has an older form. The server refuses it, so it is merged and sent again.
   expect((await save(first)).reply?.ok).toBe(true)
 
   const stored = formOf(await colleague(getTaskOrderDetail, { orderCode }))
@@ -83,7 +83,7 @@ it('answers and photos of two people are all there, also after a restart between
   expect([use!.feedback, room!.feedback]).toEqual(['收银', '1'])
   expect((photos!.feedback as { name: string }[]).map(({ name }) => name).sort()).toEqual(['a.jpg', 'b.jpg'])
 
-  // Closed while he writes: what he reads is what was handed in.
+  // If the task is closed while the user writes, he sees the submitted form.
   again.items[0]!.feedback = '仓库'
   step('closeTask', orderCode, {})
   await again.load.load()

@@ -22,17 +22,17 @@ import {
 } from './form'
 import { askTask, keepTask } from './seen'
 
-/** What goes out with a form: `operateType` and the like are the page's. */
+/** The part of the request that contains the form. The page adds `operateType` and the like. */
 type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOrderPark'>
 
 const KIND = 'projectAnswers'
-/** The phone keeps answers that the server doesn't have yet. */
+/** Whether the phone has answers that haven't been saved on the server. */
 export const hasUnsent = (orderCode: string): boolean =>
   hasDraft(KIND, orderCode) || hasDraft('projectForm', orderCode)
 
 /**
- * What is known of each group, worked out anew only when something in it changes: a form may have hundreds of
- * questions, and nobody waits for all of them at every letter.
+ * Caches a result for each group, and computes it again only if the group changes. A form may have hundreds of
+ * questions, which would make typing slow.
  */
 function perGroup<T>(of: (group: Group) => T): (group: Group) => T {
   const known = new WeakMap<Group, ComputedRef<T>>()
@@ -43,9 +43,9 @@ function perGroup<T>(of: (group: Group) => T): (group: Group) => T {
   }
 }
 
-/** The form of a task, which several people fill in side by side. */
+/** The form of a task that several people can fill in at the same time. */
 export function useTaskForm(orderCode: string) {
-  /** It shows what the server said last time. */
+  /** The form comes from the cache. */
   let isOld = false
   const load: Load<TaskDetail> = useLoad(async () => {
     const answer = await askTask(orderCode, (last) => {
@@ -56,7 +56,7 @@ export function useTaskForm(orderCode: string) {
       return isOld
     })
     isOld = false
-    // Where it can't be read, this says so.
+    // Throws if the form can't be parsed, which the page shows as an error.
     if (answer.ok) formOf(answer.data)
     return answer
   })
@@ -65,7 +65,7 @@ export function useTaskForm(orderCode: string) {
     ...GROUPS,
     both(owner, field, theirs, holder) {
       const words = GROUPS.both(owner, field, theirs, holder)
-      // Each floor asks the same.
+      // Groups such as floors contain the same questions, so the message also names the group.
       const { uniqueValue } = (holder ?? owner) as Partial<FormItem>
       const all = formOf(load.data!)
       const group = all.find(({ rightTaskItem }) =>
@@ -80,9 +80,9 @@ export function useTaskForm(orderCode: string) {
     },
   })
   const isWorking = computed(() => load.data?.orderStatus === TASK_STATE.working)
-  /** Who may only read it sees what the server has. */
+  /** Without the right to edit, the user sees the server's form. */
   const groups = computed(() => (isWorking.value ? (form.content ?? []) : shownForm(load.data).groups))
-  /** What he has written waits on the phone, in case the task comes back. */
+  /** The user's unsaved answers stay on the phone, in case the task is returned. */
   const isHeld = computed(() => !isWorking.value && form.isChanged)
 
   const items = computed(() => itemsOf(groups.value))
@@ -92,7 +92,7 @@ export function useTaskForm(orderCode: string) {
   }))
   const missing = computed<FormItem[]>((before) => {
     const now = groups.value.flatMap((group) => standing(group).missing)
-    // The same ones as before draw nothing anew.
+    // The same array prevents a new rendering.
     return before?.length === now.length && now.every((item, index) => item === before[index]) ? before : now
   })
   const percent = computed(() => {
@@ -100,7 +100,7 @@ export function useTaskForm(orderCode: string) {
     return percentOf(items.value.length, required, missing.value.length)
   })
 
-  /** For handing in, `cut`: of long lists only what was chosen. */
+  /** `cut` is for submitting: it removes the options that weren't chosen from long lists. */
   function written(given: Group[], cut?: boolean): Sent {
     const { isHistory, formVersion } = load.data!
     return {
@@ -111,8 +111,8 @@ export function useTaskForm(orderCode: string) {
   }
 
   /**
-   * Sends the form with all its files, over the newest that others have made of it. Answers the question whose files
-   * didn't arrive, or are too many, if any.
+   * Uploads all files and sends the form, merged with the newest changes of colleagues. `left` is a question whose
+   * files weren't uploaded, or are too many.
    */
   async function send(
     call: (form: Sent, options: { requestId: string }) => Promise<Reply>,
@@ -135,12 +135,12 @@ export function useTaskForm(orderCode: string) {
         cut ? 'submit' : '',
       )
       if (reply.ok && !cut) keep({ ...load.data!, ...sent, formVersion: Number(reply.data) })
-      // Somebody was quicker.
+      // A colleague has saved in the meantime, so the form is merged and sent again.
       if (reply.ok || reply.code !== FORM_CHANGED || tries > 4) return { reply }
     }
   }
 
-  /** What the server has by now, for who comes back without a signal. */
+  /** Updates the cache after saving. */
   function keep(task: TaskDetail) {
     load.data = task
     keepTask(task)

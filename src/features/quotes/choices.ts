@@ -2,11 +2,13 @@ import type { Reply } from '@/api/endpoint'
 import { getProvinceOrCity, getSublistByKey, searchSupplierQuoteQuotaPool } from '@/api/quotes'
 import { SOURCE, type QuotaBrand, type QuotationRow, type QuotedKind } from '@/api/records/quote'
 
-/** What can be chosen for a row: a brand and its specifications, or a province and its cities. */
+/** The choices for a row: brands and their specifications, or provinces and their cities. */
 export interface Choices {
   firsts: () => Promise<string[]>
   seconds: (first: string) => Promise<string[]>
-  /** What the catalogue says of both; nothing where the rest is typed by hand. */
+  /**
+   * What the catalogue knows about the two choices, such as unit and price; without it, the user types that himself.
+   */
   found?: (first: string, second: string) => Promise<Partial<QuotationRow>>
 }
 
@@ -33,7 +35,7 @@ async function answer<T>(asked: Promise<Reply<T>>): Promise<T> {
   return data
 }
 
-/** For a row that stands in a quotation: its item is looked up where it came from. */
+/** For a row that is already in the quotation: searches its item in the catalogue from which it was added. */
 export function ofPool(
   row: QuotationRow,
   kind: QuotedKind,
@@ -60,7 +62,7 @@ export function ofPool(
 
 const distinct = (texts: string[]) => [...new Set(texts)]
 
-/** Where the catalogue has a price for each choice. */
+/** For items whose price depends on the choices. */
 export function ofPrices({ className, quotaName }: QuotationRow, districts: boolean): Choices {
   const [first, second] = districts
     ? (['provinceName', 'cityName'] as const)
@@ -84,7 +86,7 @@ export function ofPrices({ className, quotaName }: QuotationRow, districts: bool
   }
 }
 
-/** All provinces and cities, for labour that is typed by hand. */
+/** All provinces and cities, for labour that is entered by hand. */
 export const ofCountry: Choices = {
   firsts: async () =>
     (await answer(getProvinceOrCity({ provinceName: '' }, { quiet: true }))).map(

@@ -1,20 +1,20 @@
 import type { SceneSolution } from '@/api/records/quote'
 
-/** What both pages of a quotation are given. */
+/** The query of both quotation pages. */
 interface Quoted {
   /** The service order's code. */
   taskNo: string
   projectName?: string
   projectNo?: string
-  /** The quotation, where there is one already. */
+  /** The number of the quotation, if there is one already. */
   quoteNo?: string
-  /** "false": it only stands to be read. */
+  /** "false": the quotation is read-only. */
   canOperate?: string
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** An item that was chosen for a quotation: the text of a `QuotedItem`. */
+    /** The chosen item, as the JSON of a `QuotedItem`. */
     addQuotaProject: string
   }
 }
@@ -23,17 +23,17 @@ declare module '@/platform/pages' {
   interface PageQueries {
     /** The first version, with profit and tax. */
     'pages/page/suborder/projectQuotation/projectQuotation': Quoted
-    /** The second version, with a part for each solution. */
+    /** The second version, with a quotation for each solution. */
     'pages/page/suborder/projectQuotation/projectQuotationNew': Quoted & {
       projectQuotationMode?: string
       projectQuoted?: string
       supplierQuoteSolutions?: SceneSolution[]
     }
-    /** Chooses an item for one list of a quotation, and tells it as the event `addQuotaProject`. */
+    /** Lets the user choose an item for one of the lists, and sends it by the event `addQuotaProject`. */
     'pages/page/suborder/projectQuotation/materialQuote': {
-      /** "01" to "03" for the second version, "1" to "3" for the first. */
+      /** The list: "01" to "03" in the second version, "1" to "3" in the first. */
       projectType: string
-      /** The order, to which what was typed belongs. */
+      /** The order, which is the key of the draft. */
       taskNo: string
       projectNo?: string
       projectSceneId?: string

@@ -17,7 +17,7 @@ import { useSolutionQuotation } from './useSolutionQuotation'
 
 vi.mock('@/platform/pages')
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn(), confirmBox: vi.fn() }))
-/** What the user has read last. */
+/** The last message that the user has seen. */
 const told = () =>
   vi.mocked(confirmBox).mock.lastCall?.[0].content ?? vi.mocked(showOnlyText).mock.lastCall?.[0]
 
@@ -58,9 +58,9 @@ beforeEach(async () => {
 })
 
 const stored = () => quotations.find(({ orderCode }) => orderCode === taskNo)
-/** The phone keeps a long form a moment after its last change. */
+/** A long form is stored a moment after its last change, so tests wait for that. */
 const kept = () => new Promise((done) => setTimeout(done, 400))
-/** As from an order's page that knows of no quotation yet. */
+/** Opens the quotation as an order's page does that doesn't know of one yet. */
 async function open() {
   const { supplierQuoteSolutions } = cardsOf(orders.get(taskNo)!).find(
     ({ taskType }) => taskType === KIND.price,
@@ -162,7 +162,7 @@ test('what a colleague deletes while one changes it is neither lost nor brought 
   const [changed] = lists[1] as [QuotationRow]
   mine.change(id, '1', changed, { ...changed, price: '10', quotaNum: '3' })
 
-  // He saves at once, on another phone.
+  // A colleague saves the quotation on another phone.
   const one = stored()!
   const others = one.lists[id]![1].filter((other) => other.id !== changed.id)
   one.lists[id] = { ...one.lists[id]!, 1: others }

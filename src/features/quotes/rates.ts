@@ -2,18 +2,18 @@ import { profitOf, taxOf } from '@/lib/quoted'
 
 export interface Rate {
   title: string
-  /** What the rate is called. */
+  /** The name of the rate. */
   name: string
-  /** Over the dialog that asks for it. */
+  /** The title of the dialog. */
   dialog: string
-  /** What its amount is called there. */
+  /** The label of the amount in the dialog. */
   told: string
   amountOf: (cost: number, rate: unknown) => number
-  /** The only ones that there are, in percent; without them, it is typed. */
+  /** The allowed values in percent; without them the user types one. */
   options?: { value: string; label: string }[]
 }
 
-/** What comes on top of the cost. */
+/** The rates that are added to the cost. */
 export const RATES = {
   profitRate: {
     title: '利润项',

@@ -27,16 +27,16 @@ export const emptyRow = (): QuotationRow => ({
   quoteSource: '',
 })
 
-/** Typed by hand, and in no catalogue. */
+/** The row was entered by hand, so it isn't in the catalogue. */
 export const isCustom = ({ quoteSource, quotaConfigId }: QuotationRow): boolean =>
   quoteSource ? Number(quoteSource) === SOURCE.custom : !quotaConfigId || String(quotaConfigId) === '0'
 
 const priced = (row: QuotationRow): QuotationRow => ({ ...row, quotaAmount: amountOf(row) })
 
-/** What the user can change of a quotation. */
+/** The part of a quotation that the user can change. */
 export interface Quoted {
   remark: string
-  /** In percent; empty until they were chosen. */
+  /** In percent; empty until the user has chosen them. */
   profitRate: number | string
   taxRate: number | string
   solutions: { id: string; lists: Lists }[]
@@ -46,7 +46,10 @@ export const rowsOf = (quoted?: Pick<Quoted, 'solutions'>): QuotationRow[] =>
 
 export const addRow = (rows: QuotationRow[], row: QuotationRow): void => void rows.push(priced(row))
 
-/** `before` is how the row looked when the change began. A colleague may have deleted it since: then it is there again. */
+/**
+ * Applies the fields in which `row` differs from `before`, the row at the start of the change. If a colleague has
+ * deleted the row meanwhile, it is added again.
+ */
 export function changeRow(rows: QuotationRow[], before: QuotationRow, row: QuotationRow): void {
   const there = rows.find(({ id }) => id === row.id)
   if (!there) return addRow(rows, row)
@@ -56,7 +59,7 @@ export function changeRow(rows: QuotationRow[], before: QuotationRow, row: Quota
   there.quotaAmount = amountOf(there)
 }
 
-// ---- Several people at one quotation ----
+// ---- Several people in one quotation ----
 
 const isRow = (part: unknown): part is QuotationRow =>
   !!part && typeof part === 'object' && 'quotaName' in part
@@ -83,7 +86,7 @@ export const ROWS = {
       ? `同事删除了您改过的“${part.quotaName}”，您填的内容还在，保存会恢复；不需要的请删除`
       : `同事修改了您删除的“${part.quotaName}”，所以它还在；仍不需要的请再次删除`
   },
-  /** One has changed the price of a row, another one its number. */
+  /** One person may have changed a row's price and another one its number, so the amount is computed again. */
   settle(joined, newest) {
     const there = new Map(rowsOf(newest).map((row) => [row.id, row]))
     for (const row of rowsOf(joined)) {
@@ -93,9 +96,9 @@ export const ROWS = {
   },
 } satisfies SharedRules<Quoted>
 
-// ---- What a former version of the app has kept ----
+// ---- Drafts of earlier versions of the app ----
 
-/** What somebody had changed, by lists ("solution kind") and the rows' ids. */
+/** The user's changes; the keys are the lists ("solution kind") and the ids of the rows. */
 export interface Changes {
   added: Record<string, QuotationRow[]>
   changed: Record<string, Partial<QuotationRow>>
@@ -134,11 +137,11 @@ export function withChanges(newest: Quoted, { added, changed, whole, removed, ..
   }
 }
 
-/** How a row is filled in. */
+/** Which fields the form of a row has. */
 export interface Form {
-  /** By hand, from its name to its price. */
+  /** All fields are entered by hand, from the name to the price. */
   custom?: boolean
-  /** Labour that costs something else in each city: it has a province and a city in place of brand and specification. */
+  /** The price of labour depends on the city, so the row has province and city instead of brand and specification. */
   districts?: boolean
 }
 
@@ -150,7 +153,7 @@ export function isComplete(row: QuotationRow, { custom, districts }: Form): bool
   return (
     needed.every((text) => !!text.trim()) &&
     isAmount(row.quotaNum) &&
-    // Who doesn't know the price yet may leave it open.
+    // The price may stay empty if the user doesn't know it yet.
     (row.price === '' || isAmount(row.price))
   )
 }

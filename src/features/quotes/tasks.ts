@@ -4,7 +4,7 @@ import { KIND, type TaskCard } from '@/api/records/sop'
 import type { OrderTool, ShownOrder, TaskPages } from '@/features/order'
 import { open } from '@/platform/pages'
 
-/** Once the result was handed in, and while something is put right, a quotation only stands to be read. */
+/** A quotation is read-only once the result was submitted, and during a rectification. */
 function canOperate({ of, stateName, dataModel }: ShownOrder): boolean {
   const state = of === 'work' ? dataModel!.wtpOrderState : dataModel!.orderStatus
   const isOpen = !state || (RUNNING.includes(state) && state !== ORDER.rectifying)

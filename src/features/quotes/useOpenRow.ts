@@ -1,13 +1,13 @@
 import type { QuotationRow, QuotedKind } from '@/api/records/quote'
 import { useDraft } from '@/session'
 
-/** The row that is being changed: what was typed stays until it is saved or given up. */
+/** The row that is being changed. It is a draft, so it survives a restart until the user saves or discards it. */
 export interface OpenRow {
   open: boolean
-  /** Of which part and list. */
+  /** The id of the solution that contains the row. */
   solution: string
   kind: QuotedKind
-  /** As it was when the change began. */
+  /** The row at the start of the change. */
   before: QuotationRow | null
   row: QuotationRow | null
 }
@@ -22,7 +22,7 @@ export function useOpenRow(taskNo: string) {
     if (!goesOn) Object.assign(opened, { solution, kind, before: { ...row }, row: { ...row } })
     opened.open = true
   }
-  /** Answers what was changed, and begins anew. */
+  /** Closes the form and answers its row. */
   function take() {
     const { solution, kind, before, row } = opened
     Object.assign(opened, { open: false, before: null, row: null })

@@ -10,7 +10,7 @@ import type { RateName } from './rates'
 import { noLists } from './rows'
 import { NEW, useQuotation, type Stored } from './useQuotation'
 
-/** The first version: one quotation, with profit and tax on top. */
+/** The first version: one quotation, with profit and tax. */
 export function usePlainQuotation(query: QueryOf<'pages/page/suborder/projectQuotation/projectQuotation'>) {
   const { taskNo, projectName = '', projectNo = '' } = query
 
@@ -61,7 +61,7 @@ export function usePlainQuotation(query: QueryOf<'pages/page/suborder/projectQuo
   const { info, form, canEdit, solutions, remark } = quotation
   const whole = computed(() => solutions.value[0])
 
-  /** Empty until it was chosen. */
+  /** Empty until the user has chosen it. */
   const rateOf = (name: RateName) => String((canEdit.value ? form.content : info.data)?.[name] ?? '')
   const rates = computed(() => ({ profitRate: rateOf('profitRate'), taxRate: rateOf('taxRate') }))
 

@@ -9,9 +9,9 @@ import { keepSeen, lastSeen, useLoadOrSeen } from '@/session/lastSeen'
 import { isNewest, LOOK_FIRST, takeDraft, useShared } from '@/session/shared'
 import { addRow, changeRow, ROWS, rowsOf, withChanges, type Changes, type Lists, type Quoted } from './rows'
 
-/** A quotation as the server has it, whichever version. */
+/** A quotation as the server stores it, for both versions. */
 export interface Stored {
-  /** Empty: it is a new one. */
+  /** Empty for a new quotation. */
   quoteNo: string
   version: number
   remark: string
@@ -22,22 +22,22 @@ export interface Stored {
     id: string
     name: string
     lists: Lists
-    /** What the lists add up to, as long as nobody has changed them. */
+    /** The server's totals of the lists, which are shown until the user changes something. */
     totals?: Record<QuotedKind, number>
   }[]
 }
 
-/** How a new one begins, beside its rows. */
+/** The content of a new quotation, except its rows. */
 export const NEW = { quoteNo: '', version: 0, remark: REMARK, canOperate: true, profitRate: '', taxRate: '' }
 
 export type Solution = Stored['solutions'][0] & { totals: Record<QuotedKind, number> }
 
 interface Ways {
-  /** Reads the order's quotation, or what a new one begins with. */
+  /** Loads the order's quotation, or the proposal for a new one. */
   read: () => Promise<Reply<Stored>>
-  /** What a new one begins with where nothing is proposed for it. */
+  /** An empty quotation, if the server makes no proposal. */
   blank?: Stored
-  /** Sends what the user sees. */
+  /** Sends the quotation as the user sees it. */
   send: (quoteNo: string, options: CallOptions) => Promise<Reply<QuotationSaved>>
 }
 
@@ -49,8 +49,8 @@ const quotedOf = ({ remark, profitRate, taxRate, solutions }: Stored): Quoted =>
 })
 
 /**
- * An order's one quotation, on which several people may work. Whether there is one already only the server knows, since
- * the page that opened this may be from before.
+ * The quotation of an order, on which several people may work. An order has only one. Only the server knows whether it
+ * exists, since the query of the page may be outdated.
  */
 export function useQuotation(
   { taskNo, quoteNo: given, canOperate }: { taskNo: string; quoteNo?: string; canOperate?: string },
@@ -64,7 +64,7 @@ export function useQuotation(
       try {
         return await read()
       } catch (error) {
-        // It can be begun without a network.
+        // A new quotation can be started without a network.
         if (isNew && blank && !lastSeen(seenAs)) info.data ??= blank
         throw error
       }
@@ -78,17 +78,17 @@ export function useQuotation(
       return former && withChanges(newest, former)
     },
   })
-  /** Where nothing can be changed any more, what the server has is all that counts. */
+  /** If the quotation is read-only, the user's draft isn't shown. */
   const quoted = computed(() => (canEdit.value ? form.content : info.data && quotedOf(info.data)))
 
-  /** He had changed something at an earlier visit, and hasn't saved it. */
+  /** The page contains unsaved changes of an earlier visit. */
   const goesOn = ref(false)
   watch(
     () => !!info.data,
     () => (goesOn.value = form.isChanged),
     { immediate: true },
   )
-  /** Its sums are his own from now on. */
+  /** The user has changed something, so the totals are computed here. */
   const isTouched = ref(false)
   function giveUp() {
     form.giveUp()
@@ -122,13 +122,14 @@ export function useQuotation(
     if (index >= 0) list.splice(index, 1)
   }
 
-  /** Answers whether it was saved; if not, the user has read why. */
+  /** Saves the quotation. Answers whether that worked; if not, the user has read why. */
   async function save(): Promise<boolean> {
     const known = new Set([...rowsOf(info.data), ...rowsOf(form.content)].map(({ id }) => id))
     const isFirst = !info.data!.quoteNo
     for (let tries = 0; tries < 5; tries++) {
       if (!(await isNewest(info))) return false
-      // Both may have priced the same from nothing.
+      // Two people may have started a quotation at the same time, so the user checks the merged rows before they are
+      // saved.
       if (isFirst && !tries && info.data!.quoteNo && rowsOf(info.data).some(({ id }) => !known.has(id))) {
         showOnlyText('同事已先保存了报价单，您填的内容已并入，请核对后再保存', 4)
         return false
@@ -138,14 +139,14 @@ export function useQuotation(
         .send((_, options) => send(before.quoteNo, { ...options, quiet: true }))
         .catch((error: unknown) => messageOf(error, noNetwork))
       if (typeof reply !== 'string' && reply.ok) {
-        // This is what the phone shows next time without a network.
+        // Updates the cache.
         const { quoteNo } = reply.data
         const saved = { ...quotedOf(before), ...form.content, solutions: solutions.value }
         keepSeen(seenAs, { ...before, ...saved, quoteNo, version: before.version + 1 } satisfies Stored)
         return true
       }
       if (typeof reply !== 'string' && reply.code === LOOK_FIRST) return false
-      // Somebody was quicker: his changes come first, then these lie over them.
+      // A colleague has saved in the meantime, so the changes are merged and sent again.
       if (typeof reply !== 'string' && Number(reply.status) === CHANGED) continue
       showOnlyText(typeof reply === 'string' ? reply : reply.message || '保存失败')
       return false

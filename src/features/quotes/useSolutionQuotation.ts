@@ -14,7 +14,7 @@ const listsOf = (one: SolutionQuote): Lists => ({
   3: one.otherQuotes,
 })
 
-/** The second version: a quotation for each solution that the project's scene offers. */
+/** The second version: a quotation for each solution of the project's scene. */
 export function useSolutionQuotation(
   query: QueryOf<'pages/page/suborder/projectQuotation/projectQuotationNew'>,
 ) {
@@ -33,7 +33,7 @@ export function useSolutionQuotation(
       return { id, name, lists: listsOf(one), ...(isNew && { totals }) }
     })
 
-  // A project that has a price already begins with nothing.
+  // If the project has a price already, no rows are proposed.
   const isPriced = projectQuoted === 'true' && projectQuotationMode !== '0'
   const blank: Stored = { ...NEW, solutions: solutionsOf([], true) }
 
