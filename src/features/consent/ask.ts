@@ -14,7 +14,6 @@ interface Asked {
   /** The text in HTML. The user can agree only after it has loaded. */
   text?: Load<string>
   agree: string
-  refuse: string
   /** Whether it opens as a sheet at the bottom, or as a dialog in the centre. */
   sheet: boolean
 }
@@ -83,7 +82,6 @@ export async function askAccess(
     title: tipTitle,
     lines: [...tipRowColumn, WHERE_TO_CHANGE],
     agree: '同意',
-    refuse: '不同意',
     sheet: true,
   })
   if (agreed || value === true) storage.set(key, agreed && value)
@@ -117,7 +115,6 @@ export async function complianceTip(tipObj: TipObj): Promise<boolean> {
     title: tipTitle,
     lines: [...tipRowColumn, WHERE_TO_CHANGE],
     agree: agreeTitle,
-    refuse: '不同意',
     sheet: true,
   })
   storage.set(authModule, agreed ? '1' : '0')
@@ -134,7 +131,7 @@ export async function askPrivacy(
   const begin = (last: string) => ((text.data ??= last), false)
   const text: Load<string> = useLoad(() => privacyText(contentType, begin), { now: false })
   void text.load()
-  const agreed = await ask({ title, lines: [], text, agree: '同意并使用', refuse: '不同意', sheet: false })
+  const agreed = await ask({ title, lines: [], text, agree: '同意并使用', sheet: false })
   if (agreed) storage.set(key, value)
   return agreed
 }

@@ -1,6 +1,8 @@
 import { markRaw, reactive } from 'vue'
 import { questionsOpen } from '@/lib/submit'
 import { onBackKey } from '../pages/back'
+import type { Modal, ModalAnswer } from '.'
+import { consentButtons } from './consent'
 import { holding } from './holds'
 import { overApp } from './over'
 
@@ -65,6 +67,14 @@ function ask<Asked, Answer>(list: Shown<Asked, Answer>[], asked: Asked, leave?: 
 }
 
 export const question = (asked: Question, leave?: Tapped) => ask(questions, asked, leave)
+
+export async function consent({ title, content, confirmText, closable }: Modal): Promise<ModalAnswer> {
+  const buttons = consentButtons(confirmText)
+  const tapped = await question({ title, text: content, closable, ...buttons }, 'away')
+  const confirm = tapped === buttons.main
+  return { confirm, cancel: !confirm, left: tapped === 'away' }
+}
+
 export const sheet = (title: string, items: string[]) => ask(sheets, { title, items }, -1)
 
 export const fetchDialogs = overApp(() => import('./Dialogs.vue'))

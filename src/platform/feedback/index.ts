@@ -1,5 +1,3 @@
-import { desk } from '../desk'
-
 export { closeWaiting, during, hideLoading, showLoading, showOnlyText, showWaiting } from './toast'
 
 export interface ModalAnswer {
@@ -63,16 +61,9 @@ export async function confirmBox(asked: Modal & { showCancel?: boolean }): Promi
   return { confirm, cancel: !confirm, left: tapped === 'away' }
 }
 
-/**
- * Asks whether the user consents to something. On Android the button that agrees is on the left, on an iPhone on the
- * right: whoever answers several such questions finds it in one place.
- */
-export const askConsent = (asked: Modal): Promise<ModalAnswer> =>
-  (desk.system === 'android' ? showModal : confirmBox)({
-    cancelText: '不同意',
-    confirmText: '同意',
-    ...asked,
-  })
+/** Asks whether the user consents to something. */
+export const askConsent = async (asked: Omit<Modal, 'cancelText' | 'danger'>): Promise<ModalAnswer> =>
+  (await import('./dialogs')).consent(asked)
 
 /** Shows an action sheet and answers the index of the chosen item; -1 when the user dismisses it. */
 export async function actionSheet(items: string[], title = ''): Promise<number> {
