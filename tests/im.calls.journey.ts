@@ -3,7 +3,7 @@ import { journey } from './journey'
 
 journey(
   'a video call is refused, then answered; both see each other, and its card says how it ended',
-  async ({ phone, another }) => {
+  async ({ phone, another, server }) => {
     const other = await another()
     await phone.logIn('00')
     await other.logIn('01')
@@ -27,6 +27,13 @@ journey(
     await other.tap('接听')
     await phone.seesMoving('陆远航')
     await other.seesMoving('沈慕白')
+    // A notice doesn't lie over his face; it waits until he has the screen for himself.
+    await other.holdsNotices(() =>
+      server.turn('push', { account: '13900000001', noticeType: 26, title: '晚点再看', content: '公告' }),
+    )
+    await other.tap('收起')
+    await other.sees('晚点再看')
+    await other.tap('返回通话')
     await phone.tap('挂断')
     await other.seesNot('挂断')
     const card = phone.page.locator('[data-bubble]').filter({ visible: true }).last()
