@@ -10,6 +10,7 @@ import {
   checkEngineerStatus,
   deleteTemp,
   engineerCheck,
+  getEngineerDetail,
   getEngineerList,
   getOption,
   getTree,
@@ -18,19 +19,22 @@ import { DECIDE, REVIEW } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
 import { FLOW } from '../src/api/records/project'
 import { ORDER } from '../src/api/records/states'
+import { notificationType } from '../src/lib/im/message'
 import { quotaOrderDetailV2 } from '../src/api/quotes'
 import { saveSopResult } from '../src/api/sop'
 import { subOrderDetail, subOrderModify, workordercomplete } from '../src/api/workorders'
 import { as } from './call'
 import { ROLES } from './modules/accounts/roles'
 import { signIn } from './modules/attendance/sign'
-import { madeFile } from './modules/files'
-import { messages } from './modules/notices/messages'
+import { madeFile, mayOpen, storedFiles } from './modules/files'
+import { marksOfTeam, memberOf, messages, teams } from './modules/im/model'
+import { messages as notices } from './modules/notices/messages'
 import { contracts } from './modules/finance/contracts'
 import { settlements } from './modules/finance/model'
 import { askRefund, judgeDeposit, payDeposit, receipt } from './modules/money/deposit'
 import { amountsOf } from './modules/money/amounts'
 import { orders } from './modules/orders/model'
+import { move } from './modules/orders/moves'
 import { dismiss as part } from './modules/people/leaving'
 import { detailOf } from './modules/people/record'
 import { engineersOf } from './modules/people'
@@ -38,7 +42,7 @@ import { appointManager, give, signForProject } from './modules/projects/life'
 import { childProjects, flowOf } from './modules/projects/model'
 import { sopItems } from './modules/sop/model'
 import { orderRectification } from './modules/workorders/life'
-import { orderOf, workOrders } from './modules/workorders/model'
+import { isMember, orderOf, workOrders } from './modules/workorders/model'
 import { hereFor } from './modules/workorders/seed'
 import { reset } from './scenarios'
 import { ask, logIn, playServer, turn } from './testing'
@@ -100,7 +104,46 @@ test('an administrator who was dismissed acts for nobody', async () => {
   expect(await tries()).toEqual(['refused', 'refused', 'refused'])
   expect((await him(settlementList, { ...page, keyword: '', conditionCode: '' })).total).toBe(0)
   expect((await him(contractList, { current: 1, pageSize: 9 })).total).toBe(0)
-  expect(messages.filter(({ userId }) => userId === '200601').at(-1)!.content).toContain('合同到期')
+  expect(notices.filter(({ userId }) => userId === '200601').at(-1)!.content).toContain('合同到期')
+})
+
+test('who was dismissed leaves his provider his name, not his papers', async () => {
+  await taken('200601', ROLES.engineer)
+  const read = () => boss(getEngineerDetail, { userAccount: who('200601')!.userAccount })
+  const paper = storedFiles.get(detailOf('200601').cardPhoto.split(',')[0])!
+  const opens = () => mayOpen(paper, who(phone('00'))!.id)
+  expect([(await read()).certificateVOList.length, opens()]).toEqual([1, true])
+  await dismiss('200601')
+  const { name } = who('200601')!
+  const hidden = { cardPhoto: '', personPhoto: '', certificateVOList: [], areaInfoVOList: [] }
+  expect(await read()).toMatchObject({ name, ended: '合同到期', ...hidden })
+  expect((await read()).idCard).toContain('***')
+  expect(opens()).toBe(false)
+})
+
+test("who was dismissed leaves the teams of his provider's projects, the last one after his work there", () => {
+  const teamsOf = (digits: string) =>
+    teams
+      .filter((one) => !one.dismissed && !!memberOf(one, `im${digits}`))
+      .map((one) => marksOfTeam(one).projectNo ?? '')
+  part(who(phone('02'))!, who(phone('00'))!, '合同到期')
+  expect(new Set(teamsOf('02'))).toEqual(new Set(['']))
+  const last = messages.all().at(-1)!
+  expect([last.senderId, last.attachment?.type]).toEqual(['im02', notificationType.leaveTeam])
+
+  const here = 'XM260018'
+  const open = () =>
+    workOrders.filter(
+      (one) => isMember(one, '100001') && one.workStatus === 20 && orderOf(one).projectCode === here,
+    )
+  part(who(phone('01'))!, who(phone('00'))!, '合同到期')
+  expect(new Set(teamsOf('01'))).toContain(here)
+  for (const work of open()) {
+    expect(teamsOf('01')).toContain(here)
+    work.workStatus = 10
+    move(orderOf(work), 'workEnds', { work })
+  }
+  expect(teamsOf('01')).not.toContain(here)
 })
 
 test('an engineer who was dismissed finishes what he was sent to, and can look for another provider', async () => {

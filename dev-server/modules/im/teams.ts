@@ -28,7 +28,7 @@ export function teamFor(account: string, teamId: string): StoredTeam {
 }
 
 export const isManager = (team: StoredTeam, account: string) => !!memberOf(team, account)?.memberRole
-const isOwner = (team: StoredTeam, account: string) => memberOf(team, account)?.memberRole === 1
+export const isOwner = (team: StoredTeam, account: string) => memberOf(team, account)?.memberRole === 1
 
 /** The team, for somebody who may change it. */
 function teamBy(account: string, teamId: string, rule = isManager): StoredTeam {
@@ -37,7 +37,7 @@ function teamBy(account: string, teamId: string, rule = isManager): StoredTeam {
 }
 
 /** It decides nothing, and nobody would get the team back from it. */
-const isRobot = (accountId: string) => accountId === STAFF.robot.imAccount
+export const isRobot = (accountId: string) => accountId === STAFF.robot.imAccount
 
 const newMember = (accountId: string, memberRole: TeamMember['memberRole'] = 0): TeamMember => ({
   accountId,

@@ -29,9 +29,11 @@ import {
   detailOf,
   details,
   identify,
+  formerly,
   personFor,
   providerOf,
   providers,
+  remembers,
   type Detail,
   type Provider,
 } from './record'
@@ -83,7 +85,8 @@ async function shown(
   call: Pick<Call, 'user' | 'origin'>,
   invitation?: string,
 ): Promise<PersonDetail> {
-  const detail = detailOf(person.id)
+  const isPast = remembers(call.user, person)
+  const detail = isPast ? formerly(person) : detailOf(person.id)
   const [role] = person.roleList
   const provider =
     invitation === undefined
@@ -95,7 +98,7 @@ async function shown(
     userAccount: person.userAccount,
     phone: person.phone,
     // Who has just registered is called by his number.
-    name: detail.applyTime || detail.idCard ? person.name : '',
+    name: isPast || detail.applyTime || detail.idCard ? person.name : '',
     supplierId: providerOf(person),
     supplierName: provider?.supplierName ?? '',
     idCard,
@@ -107,7 +110,7 @@ async function shown(
     roleId: role?.roleId ?? '',
     roleName: isArtisan(detail, person) ? ROLES.artisan.roleName : (role?.roleName ?? ''),
     showServiceArea: true,
-    certificateVOList: certificatesOf(person.id).map(certificateShown),
+    certificateVOList: isPast ? [] : certificatesOf(person.id).map(certificateShown),
     areaInfoVOList: await treeOf(detail.areaIds),
     code: providers.get(detail.appliedTo)?.invitation ?? '',
     url: person.id === call.user.id && mustSign(person.id) ? signingAddress(call) : '',
@@ -118,6 +121,7 @@ async function shown(
     capacityItemList: (detail.abilities ?? []).map((name) => ({ name })),
     policyUrl: filesOf(detail.policy),
     workContractUrl: filesOf(detail.workContract),
+    ...(isPast && { ended: detail.reason }),
   }
 }
 
@@ -127,7 +131,15 @@ const filesOf = (codes = '') =>
     .filter(Boolean)
     .map((code) => ({ url: downloadAddress(code) }))
 
-on(personDetail, (call) => shown(personFor(call.user, call.data.userAccount), call, call.data.code))
+on(personDetail, (call) => {
+  const { user, data } = call
+  const person = who(data.userAccount)
+  return shown(
+    person && remembers(user, person) ? person : personFor(user, data.userAccount),
+    call,
+    data.code,
+  )
+})
 
 // ---- Handing in ----
 

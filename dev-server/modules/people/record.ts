@@ -133,9 +133,24 @@ export function providerOf({ id, supplierId, left }: User): string {
   return supplierId || (left && auditingStatus === REVIEW.void ? '' : appliedTo)
 }
 
-/** Whoever leads a provider looks after its people, and keeps the papers of those who have left. */
+/** Whoever leads a provider looks after its people, and after those who apply there. */
 export const administers = (user: User, person: User) =>
-  !!user.supplierId && [providerOf(person), person.left].includes(user.supplierId) && leadsProvider(user)
+  !!user.supplierId && providerOf(person) === user.supplierId && leadsProvider(user)
+
+/** Whose work for the provider has ended: it keeps who he was, and none of his papers. */
+export const remembers = (user: User, person: User) =>
+  !!user.supplierId && person.left === user.supplierId && leadsProvider(user) && !administers(user, person)
+
+/** What it keeps of him. Whatever he has handed in since is for others. */
+export function formerly({ id }: User): Detail {
+  const { auditingStatus, reason } = detailOf(id)
+  return {
+    ...BLANK,
+    userId: id,
+    idCard: idCardShown(id),
+    reason: auditingStatus === REVIEW.void ? reason : '',
+  }
+}
 
 /** Whoever works alone is a provider of his own; nobody where others work too. */
 export const aloneAt = (supplierId: string) =>

@@ -104,6 +104,8 @@ export interface PersonDetail {
   capacityItemList: { name: string }[]
   policyUrl: { url: string }[]
   workContractUrl: { url: string }[]
+  /** Why his work for the asker's provider has ended, which sees no more than who he was. */
+  ended?: string
 }
 
 /** A new face photo; with `submit` "0" the server only checks whether it can be used. */
