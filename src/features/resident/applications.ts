@@ -6,18 +6,18 @@ export const REASONS = options('忘打卡', '其他')
 
 const STATES: Record<ApplicationState, string> = { 0: '待审批', 1: '已撤销', 2: '同意', 3: '不同意' }
 
-/** Both kinds of application, as lists and details show them. */
+/** Both kinds of application in the form in which lists and details show them. */
 export interface Shown {
   id: string
-  /** What for: the kind of leave, or of reason. */
+  /** The kind of leave, or the reason for making up a clock-in. */
   kind: string
   times: ClockTimes[]
   reason: string
   state: ApplicationState
-  /** Nothing for a state that nobody knows. */
+  /** The text of the state; undefined for a state that this version doesn't know. */
   told?: string
   createTime: string
-  /** What became of it, and when. */
+  /** The decision, with its time. */
   end?: { title: string; time: string }
 }
 
@@ -53,14 +53,14 @@ export interface Times {
 }
 const isWhole = ({ start, end }: Times) => !!start && !!end
 
-/** The rows that are sent: those left empty at the end aren't, except the first. */
+/** The rows to send, without the empty ones at the end; the first is always sent. */
 export function givenRows(rows: Times[]): Times[] {
   const last = rows.findLastIndex(({ start, end }) => start || end)
   return rows.slice(0, Math.max(1, last + 1))
 }
 
 export interface LeaveForm extends Times {
-  /** 0: none yet. */
+  /** 0: not chosen yet. */
   type: number
   reason: string
 }
@@ -70,7 +70,7 @@ export interface ExceptionForm {
   reason: string
 }
 
-/** What an application lacks, in words for the user. */
+/** What is missing in an application for leave, as a text for the user. */
 export function lackOfLeave({ type, reason, ...times }: LeaveForm): string {
   if (!type) return '请选择请假类型'
   if (!isWhole(times)) return '请选择请假时间'

@@ -1,7 +1,7 @@
 import { CLOCKED, type AttendanceDay } from '@/api/records/resident'
 import type { DayMark, Tone } from '@/ui/month'
 
-/** When the engineer's day begins and ends: "09:00". Empty: nobody is late or early. */
+/** The working hours at the site, as "09:00". Empty: nobody can be late or leave early. */
 export interface Schedule {
   start: string
   end: string
@@ -10,7 +10,7 @@ export interface Schedule {
 const timeOf = (day: string, time: string) =>
   time ? +new Date(`${day}T${time.padStart(5, '0')}`) : Number.NaN
 
-/** What both clocks say of the day, where both were there. */
+/** Whether the engineer was late or left early. It needs both clock-in and clock-out. */
 function punctuality({ date, startWorkTime, endWorkTime }: AttendanceDay, { start, end }: Schedule) {
   return {
     late: !!startWorkTime && startWorkTime > timeOf(date, start),
@@ -23,7 +23,7 @@ const is = (day: AttendanceDay, type: number) =>
 
 const DAY_TYPES: Record<string, DayMark['dayType']> = { 1: '休', 0: '班' }
 
-/** A day's mark in the calendar; none for an ordinary day without clocks. */
+/** The mark of a day in the calendar; undefined for an ordinary day without clock-ins. */
 export function markOf(day: AttendanceDay, schedule: Schedule): DayMark | undefined {
   const dayType = DAY_TYPES[day.vacationType ?? ''] ?? ''
   const mark = { date: day.date, dayType }
@@ -33,7 +33,7 @@ export function markOf(day: AttendanceDay, schedule: Schedule): DayMark | undefi
   if (is(day, madeUp)) return { ...mark, info: 6 }
   if (is(day, missing)) return { ...mark, info: 2 }
   if (is(day, leave)) return { ...mark, info: 1 }
-  // Clocked in, and not out yet.
+  // Clocked in, but not out yet.
   if (Number(day.endType) !== clocked) return { ...mark, info: 3 }
   const { late, early } = punctuality(day, schedule)
   return { ...mark, info: late && early ? 4 : late || early ? 2 : 3 }
@@ -44,16 +44,16 @@ interface State {
   text: string
 }
 
-/** What to say of an official day without clocks. */
+/** The text for a day without clock-ins, by the official calendar. */
 const FREE: Record<string, string> = { 1: '休息日', 0: '工作日' }
 
-/** What stands below the calendar about the chosen day. */
+/** The summary of the chosen day, below the calendar. */
 export interface Summary {
   /** "3月5日打卡2次" */
   line: string
   states: State[]
   tone: Tone
-  /** One of both clocks was there. */
+  /** The engineer has clocked in or out on this day. */
   clocked: boolean
 }
 

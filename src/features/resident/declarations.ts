@@ -1,6 +1,6 @@
 import type { TaskFile } from '@/api/records/resident'
 
-/** When a leave or a made-up clock begins and ends: "2027-06-05 09:00". */
+/** A period of leave, or of a clock-in that is made up: "2027-06-05 09:00". */
 export interface TimeRange {
   start: string
   end: string
@@ -8,19 +8,19 @@ export interface TimeRange {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** `type`: 1 to be signed, 2 in process, 3 done; all without it. */
+    /** `type`: 1 to be signed, 2 in progress, 3 done; by default all. */
     'pages/page/onSite/projectService/zcTasks': { type?: string }
     'pages/page/onSite/projectService/zcTaskDetail': { taskNo: string }
     'pages/page/onSite/projectService/zcTaskFeed': { taskNo: string }
     'pages/page/onSite/projectService/jxListDetail': { id: string }
-    /** When the engineer's day begins and ends: "09:00". */
+    /** The working hours at the site, as "09:00". */
     'pages/page/onSite/projectService/serviceStatistic': {
       attendanceStartTime?: string
       attendanceEndTime?: string
     }
-    /** "0" asks for some days in a row, "1" for times of one day. */
+    /** "0" asks for a period of one or more days, "1" for a period within one day. */
     'pages/page/onSite/projectService/chooseBBTime': { current: string }
-    /** `type`: "1" a leave, "2" clocks to be made up. */
+    /** `type`: "1" leave, "2" a clock-in that is made up. */
     'pages/page/onSite/projectService/reportedToApplicationInfo': { id: string; type: string }
     'pages/page/onSite/problemManagement/probleDetails': { problemNo: string }
   }
@@ -30,14 +30,14 @@ declare module '@/platform/pages' {
   }
 
   interface ChannelMessages {
-    /** To the page that lists a task's files. */
+    /** For the page that lists the files of a task. */
     zcTaskFile: TaskFile[]
   }
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A problem was reported: its list begins anew. */
+    /** A problem was reported: the list starts again from the top. */
     siteProblemAdded: true
   }
 }

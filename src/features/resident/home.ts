@@ -3,7 +3,7 @@ import { date } from '@/lib/date'
 import { isAtSite } from '@/lib/distance'
 import type { Place } from '@/platform/location'
 
-/** Under which name the phone keeps what the server said last of the engineer's day: see `lastSeen`. */
+/** The cache key of the engineer's record of today: see `lastSeen`. */
 export const SITE_DAY = 'siteDay'
 
 /** "0" not clocked in yet, "1" clocked in, "2" clocked out. */
@@ -12,8 +12,8 @@ export const clockStatusOf = ({ startWorkTime, endWorkTime }: Partial<SitePerson
   endWorkTime ? '2' : startWorkTime ? '1' : '0'
 
 /**
- * Today's leave, in words, and whether it is why nobody waits for him: who comes after lunch, or goes before it, clocks
- * in as ever. `time`: "2027-06-05 09:00".
+ * Today's leave as a text. `isAway`: he needn't clock in. Whoever only comes later or leaves earlier clocks in as
+ * usual. `time` is "2027-06-05 09:00".
  */
 export function leaveOf(
   person: Partial<SitePerson> | undefined,
@@ -27,7 +27,7 @@ export function leaveOf(
   return { text: `${say(from)} 至 ${say(to)}`, isAway: from <= (time > begins ? time : begins) }
 }
 
-/** Of yesterday's record only what holds every day. */
+/** Yesterday's record without its clock-ins, for a new day that isn't loaded yet. */
 export const withoutClocks = (person: SitePerson): SitePerson => ({
   ...person,
   startWorkTime: '',
@@ -36,7 +36,10 @@ export const withoutClocks = (person: SitePerson): SitePerson => ({
   endClockPosition: '',
 })
 
-/** Whether somebody is at his site. A site whose place nobody knows is everywhere; "unknown": the phone can't tell. */
+/**
+ * Whether somebody is at his site. If the site has no position, everywhere counts as "in". "unknown": the phone has no
+ * position.
+ */
 export function rangeOf(person?: SitePerson, place?: Place): 'in' | 'out' | 'unknown' {
   if (!person?.lng || !person.lat || !place) return 'in'
   if (!place.fix) return 'unknown'

@@ -1,7 +1,7 @@
 import { formatImageUrl } from '@/api/attachments'
 import type { LogPicture } from '@/api/records/resident'
 
-/** The pictures of a log, which come as the text of a list. One that can't be read has none. */
+/** The pictures of a log, which the server sends as a JSON text. Empty if that can't be parsed. */
 export function picturesOf(logFile: string): { url: string; thumbUrl?: string }[] {
   try {
     const files = JSON.parse(logFile || '[]') as LogPicture[]

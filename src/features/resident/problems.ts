@@ -1,6 +1,6 @@
 import type { SiteProblem } from '@/api/records/resident'
 
-/** The colour of a problem's state; others have none. */
+/** The colour of a problem's state; undefined for the default one. */
 export const kindOfState = ({ problemState }: Pick<SiteProblem, 'problemState'>) =>
   ({ 待签收: 'success', 处理中: 'danger', 待确认: 'primary' } as const)[problemState] ?? 'plain'
 

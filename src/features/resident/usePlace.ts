@@ -4,7 +4,7 @@ import { confirmBox, during, showOnlyText } from '@/platform/feedback'
 import { getLocation, type Place } from '@/platform/location'
 import { locationIsOn } from '@/platform/location/permission'
 
-/** Where the engineer is, as far as the phone has told. */
+/** The engineer's position, for clocking in. */
 export function usePlace() {
   const place = shallowRef<Place>()
   const locating = shallowRef(false)
@@ -23,7 +23,7 @@ export function usePlace() {
     try {
       place.value = await getLocation()
     } catch {
-      // Where he was before is no place to clock in at now.
+      // The old position may be wrong by now, so nobody may clock in with it.
       place.value = undefined
       showOnlyText('定位获取失败，请稍后重试')
     } finally {
@@ -32,9 +32,12 @@ export function usePlace() {
   }
   let looking: Promise<void> | undefined
   const locate = () => (looking ??= look().finally(() => (looking = undefined)))
-  /** Over the page, for who waits for it. */
+  /** Shows a loading indicator, for when the user waits for the position. */
   const search = () => (locationIsOn() ? during('获取定位中', locate) : locate())
-  /** Who has just come back to the app may be elsewhere than the last position says. */
+  /**
+   * Waits for the new position if one is being determined, since the engineer may have moved while the app was in the
+   * background.
+   */
   async function toNewest(): Promise<void> {
     if (place.value && locating.value) await search()
   }

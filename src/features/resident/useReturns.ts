@@ -2,8 +2,8 @@ import { topAddress, type Page } from '@/platform/pages'
 import { tabBarList } from '@/session'
 
 /**
- * For a list on a tab page: whoever comes back from a page that he opened here goes on where he was, `renew`; a visit by
- * the tab bar begins `anew`.
+ * For a list on a tab page: calls `renew` when the user comes back from a page that he opened here, so that he keeps
+ * his place; calls `anew` when he comes by the tab bar.
  */
 export function useReturns(
   page: Pick<Page, 'address' | 'onShow' | 'onHide'>,
@@ -12,7 +12,7 @@ export function useReturns(
 ): void {
   let byTab = true
   page.onHide(() => {
-    // It stays on top when the app goes to the background.
+    // When the app goes to the background, this page is still the top one.
     const top = topAddress()
     byTab = top !== page.address && tabBarList.value.some(({ pagePath }) => pagePath === top)
   })

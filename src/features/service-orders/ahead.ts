@@ -11,7 +11,7 @@ import { received } from './detail/record'
 import { queryOf } from './lists/filters'
 
 const BY_STATE = 'pages/page/suborder/serviceManagement/newServiceManagement'
-/** The lists that his workbench leads to, and the tab. */
+/** The lists to which the workbench leads, and the one on the tab. */
 const LISTS = [
   ...[LISTED.working, LISTED.toVisit].map((state) => ({
     address: BY_STATE,
@@ -21,7 +21,7 @@ const LISTS = [
 ]
 const none = () => false
 
-/** Fetches the lists, and the first orders of each with tasks and steps. */
+/** Prefetches the lists, and the first orders of each, with their tasks and steps. */
 export async function fetchOrders(): Promise<void> {
   const { id: userId } = session.user
   const orders = new Map<string, string>()

@@ -5,30 +5,32 @@ import type { AppointmentData } from '@/features/order'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** An order has changed: the lists of service orders load anew when they show next. */
+    /** A service order has changed: the lists load again when they are shown next. */
     orderInfoRefresh: true
-    /** A temporary engineer's record was corrected: whoever chooses persons loads them anew. */
+    /** The record of a temporary engineer was corrected: pages for choosing people load again. */
     refreshPersonList: void
   }
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The state to begin with, and "1" for what is more than five days late. */
+    /** The state that the list shows first, and "1" for orders that are more than five days overdue. */
     'pages/page/suborder/serviceManagement/newServiceManagement': {
       orderQueryState?: string
       orderLimitation?: string
     }
-    /** `type`: "1" looks for work orders, "2" for service orders. */
+    /** `type`: "1" searches work orders, "2" service orders. */
     'pages/page/suborder/list/searchSevceList': { type: string }
-    /** "派工", and with `editTask` "1" the change of a work order, whose `id` it then is. Times are texts. */
+    /**
+     * "派工": creates a work order. With `editTask` "1" it changes one, and `id` is that work order's. Times are texts.
+     */
     'pages/page/suborder/serviceManagement/dispatch': {
       id: string
       orderCode: string
       workDes?: string
-      /** The visit that the customer agreed to. */
+      /** The time of the visit to which the customer has agreed. */
       needVisitTime?: string
-      /** When the work has to be done. */
+      /** The deadline of the work. */
       actualVisitTime?: string
       firstBizId?: string
       secondBizId?: string
@@ -36,7 +38,7 @@ declare module '@/platform/pages' {
       editTask?: string
       workStatus?: string
       workOrderCode?: string
-      /** Who carries the work order now; `isSign`: has signed in. */
+      /** The engineer who leads the work order; `isSign`: he has signed in. */
       operatorId?: string
       operatiorName?: string
       operatiorPhone?: string
@@ -44,7 +46,7 @@ declare module '@/platform/pages' {
       isSign?: string
       attends?: Assistant[]
     }
-    /** `parmdic`: for which order; `selectArr`: who helps already. */
+    /** `parmdic`: the order; `selectArr`: the assistants that are already chosen. */
     'pages/page/suborder/serviceManagement/selectOperatior': {
       parmdic: { orderCode: string; firstBizId: string; secondBizId: string; supplierId: string }
       selectArr?: Assistant[]
@@ -54,28 +56,31 @@ declare module '@/platform/pages' {
       OperatiorDic: Operator
       selectArr?: Assistant[]
     }
-    /** Who helps on a work order; with `isArvo` "1" on a child project, whose number `workOrderCode` then is. */
+    /** The assistants of a work order; with `isArvo` "1" of a child project, and `workOrderCode` is its number. */
     'pages/page/suborder/list/engineerHelop': {
       workOrderCode: string
       orderCode: string
       isArvo?: string
-      /** Who is chosen already. */
+      /** The people who are already chosen. */
       selectArr?: PersonRecord[]
       operatorId?: string
     }
-    /** A temporary engineer. `pushType` "1" and "2" correct the record `dic`, as assistants or persons have it. */
+    /**
+     * The form for a temporary engineer. `pushType` "1" or "2" corrects the record `dic`, which then has the fields of
+     * an assistant or of a person.
+     */
     'pages/page/suborder/serviceManagement/addEngineer': {
       pushType?: string
       dic?: PersonRecord & { personStatus?: number | string }
       orderCode?: string
       workOrderCode?: string
-      /** "1" from a team, "2" from the insured. */
+      /** Opened "1" from a team, "2" from the list of insured people. */
       addType?: string
       isArvo?: string
     }
-    /** `type`: "1" for a project, "2" for a site of `projectNo`. */
+    /** `type`: "1" chooses a project, "2" a site of `projectNo`. */
     'pages/page/suborder/serviceManagement/selectProject': { type: string; projectNo?: string }
-    /** The visit of an order that has no confirmed time yet. */
+    /** Sets the visit of an order that has no confirmed time yet. */
     'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': { orderCode: string }
     'pages/page/suborder/serviceManagement/serviceManagementDetailsSbuOrder': {
       workOrderCode: string
@@ -87,18 +92,18 @@ declare module '@/platform/pages' {
       orderCode: string
       /** "10" product, "20" project, "30" sales. */
       businessCategoryCode?: string
-      /** "离场质检": the order asks for the exit check. */
+      /** "离场质检": the order requires an exit check. */
       ShowExit?: string
-      /** "feedback": opened from the reports about devices, so nothing can be done. */
+      /** "feedback": opened from the reports about devices, so the page is read-only. */
       from?: string
-      /** "1": from the pool, where it can be grabbed. */
+      /** "1": the order is in the pool, and can be taken. */
       isGrab?: string
-      /** The kind of a task to which somebody was called: it opens over the order. */
+      /** A task that opens over the order at once, because the user was asked to do it. */
       taskType?: string
     }
     'pages/page/suborder/serviceManagement/appointmentWorkOrder': {
       orderCode: string
-      /** What the opener told by `getAppoinmentData`, for a reload. */
+      /** The data of `getAppoinmentData`, stored for a reload. */
       about?: Omit<AppointmentData, 'detail'> & { taskName: string }
     }
     'pages/page/suborder/serviceManagement/feedBackInfo': {
@@ -107,7 +112,7 @@ declare module '@/platform/pages' {
       businessCategoryCode?: string
       networkNo?: string
       supplierQuoteNo?: string
-      /** When the maker last sent it back. */
+      /** The time at which the maker last returned the result. */
       returned?: string
     }
   }
@@ -117,9 +122,9 @@ declare module '@/platform/pages' {
     'pages/page/suborder/serviceManagement/selectProject': MaintainedProject | MaintainedNetwork
     'pages/page/suborder/serviceManagement/eidtconfirmVisitTime': true
     'pages/page/suborder/serviceManagement/helop': Assistant[]
-    /** The new engineer's id. */
+    /** Answers the id of the new engineer. */
     'pages/page/suborder/serviceManagement/addEngineer': string
-    /** The appointment was stored or its failure reported: the opener loads the order anew. */
+    /** The appointment or its failure was saved: the page below loads the order again. */
     'pages/page/suborder/serviceManagement/appointmentWorkOrder': true
   }
 }

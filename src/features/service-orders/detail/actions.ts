@@ -2,21 +2,21 @@ import { ORDER, type OrderState } from '@/api/records/states'
 import { TASK, isOfProject } from '@/api/records/order'
 import type { ServiceOrder } from './record'
 
-/** What the buttons at the foot of a service order do. */
+/** The rules for the buttons of a service order. */
 export type Act = 'submitJQ' | 'submitYY' | 'submitQS' | 'submitQD' | 'endOrder' | 'openWork'
 
 export interface Action {
   act: Act
   text: string
-  /** What the user most likely wants now; one at most. */
+  /** The button for the most likely next action; there is at most one. */
   main: boolean
-  /** The site must not be entered yet. */
+  /** Nobody may enter the site yet. */
   locked?: boolean
-  /** It waits for something else, but says what when it is tapped. */
+  /** Something else must be done first; a tap on the button says what. */
   waits?: boolean
 }
 
-/** What decides about the buttons: how the order stands, and how the user stands to it. */
+/** What decides about the buttons: the order's state, and the user's role in it. */
 export interface Standing {
   record: Pick<
     ServiceOrder,
@@ -33,23 +33,23 @@ export interface Standing {
   >
   /** "10" product, "20" project, "30" sales. */
   businessCategoryCode: string
-  /** An appointment is still to be made. */
+  /** The visit isn't appointed yet. */
   isShowYY: boolean
   taskProgress: number
   user: { name: string; domainAccount: string }
-  /** The user acts for the order's provider; engineers of the team only make appointments. */
+  /** The user may act for the order's provider; other engineers of the provider can only make appointments. */
   administers: boolean
-  /** The user works alone, and the work at the site is his own. */
+  /** The user works alone and does the work himself. */
   worksHimself?: boolean
 }
 
-/** The main button, by the order's state. */
+/** The text of the main button, by the order's state. */
 const NEXT: Partial<Record<OrderState, string>> = {
   [ORDER.offered]: '签收',
   [ORDER.toDispatch]: '派工',
   [ORDER.toFeedback]: '反馈提交',
 }
-/** Nothing is appointed before it is signed for, nor while something is put right. */
+/** The states without appointments: before the order is accepted, and during a rectification. */
 const NO_APPOINTMENT: OrderState[] = [ORDER.offered, ORDER.rectifying]
 
 export function actionsOf(standing: Standing): Action[] {
@@ -73,21 +73,21 @@ export function actionsOf(standing: Standing): Action[] {
   }
   if (worksHimself && !found.some(({ act }) => act !== 'endOrder'))
     found.push({ act: 'openWork', text: '去执行' })
-  // The customer is called before somebody is sent to him; once the work is done, its result is what counts.
+  // The appointment comes before an engineer is sent. After the work, the result is more important.
   const wanted =
     (state !== ORDER.toFeedback && found.find(({ act }) => act === 'submitYY')) ||
     found.find(({ act }) => act === 'submitQS' || act === 'openWork')
   return found.map((one) => ({ ...one, main: one === wanted }))
 }
 
-/** A maintenance order that the user wrote himself can be taken back until its work is done. */
+/** Whether the user has written this maintenance order himself: then he can cancel it until the work is done. */
 function isOwnMaintenance({ record, user }: Standing): boolean {
   const { orderStatusName, orderServiceTypeVO, orderSource, createdBy, createDomainName } = record
   return (
     ['执行中', '待上门'].includes(orderStatusName) &&
     orderServiceTypeVO?.taskName === '维护' &&
     orderSource === '120' &&
-    // Two people can have one name.
+    // The account is compared if it is known, since two people can have the same name.
     (createDomainName ? createDomainName === user.domainAccount : createdBy === user.name)
   )
 }

@@ -6,6 +6,6 @@ const DETAILS: Record<string, typeof orderProjectDetail> = {
   [BUSINESS.sale]: orderSellDetail,
 }
 
-/** A service order's record, from where orders of its business are kept. */
+/** Loads the record of a service order; the endpoint depends on the business category. */
 export const askDetail = (businessCategoryCode: string, orderCode: string) =>
   (DETAILS[businessCategoryCode] ?? orderProjectDetail)({ orderCode }, { quiet: true })

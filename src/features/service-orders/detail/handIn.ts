@@ -15,8 +15,8 @@ const WORDS: Partial<Record<CheckItem['id'], string>> = {
 }
 
 /**
- * "反馈提交": whatever is still missing is asked for, one thing at a time, with the way to its page; then the result
- * can be written.
+ * "反馈提交": checks what is still missing and leads to the page for it, one thing at a time. If nothing is missing, it
+ * opens the form for the result.
  */
 export async function handIn(order: OpenServiceOrder): Promise<void> {
   const record = order.dataModel!
@@ -41,7 +41,7 @@ export async function handIn(order: OpenServiceOrder): Promise<void> {
   const open = data?.items?.find((item) => item.required && !item.completed)
   if (!open) return writeResult(order)
   if (open.id === 'ITEM_CHECK' && record.orderServiceTypeVO?.taskName === '支持') {
-    // Nobody signs in for support.
+    // Support orders have no sign-in, so their tasks are open without one.
     order.isSigned = true
     return openTask(order, KIND.accept)
   }
@@ -58,7 +58,7 @@ async function askFor(order: OpenServiceOrder, { id, name, message }: CheckItem)
   const content = message || WORDS[id]
   if (!content) return showOnlyText(`${name}未完成`)
   const { confirm } = await confirmBox({ title: '提醒', content, confirmText: '确认' })
-  // Where the server says why in its own words, only the acceptance data can be completed here.
+  // If the server sends its own message, only the acceptance files can be completed here.
   if (!confirm || (message && id !== 'ITEM_CHECK')) return
   if (id === 'ITEM_CHECK') openTask(order, KIND.accept)
   else if (id === 'ITEM_SCAN') openTask(order, KIND.scan)
@@ -67,13 +67,13 @@ async function askFor(order: OpenServiceOrder, { id, name, message }: CheckItem)
   else openTask(order, KIND.workList)
 }
 
-/** This role of the server's reports quantities without prices. */
+/** People with this role enter quantities on a page without prices. */
 const REGIONAL_QUANTITIES = 'PSOT-000760'
 
 const openTask = (order: OpenServiceOrder, taskType: string) =>
   void pageOf(taskType).service?.(order, { taskType } as TaskCard)
 
-/** Some results are uploaded on a computer first. */
+/** Opens the form for the result. Some orders require files that can only be uploaded on a computer. */
 async function writeResult(order: OpenServiceOrder): Promise<void> {
   const { id, networkNo, supplierQuoteNo, mobileServiceOutcomeRequired, serviceOutcomeComplete } =
     order.dataModel!

@@ -5,16 +5,18 @@ import { WORK } from '@/api/records/states'
 import { session, UserRole } from '@/session'
 import type { ServiceOrder } from './record'
 
-/** The service order whose page is open. */
+/** The service order of the open page. */
 export type OpenServiceOrder = ShownOrder & {
   dataModel: ServiceOrder | null
-  /** An appointment is still to be made. */
+  /** The visit isn't appointed yet. */
   isShowYY: boolean
-  /** Enough is known to say what can be done. */
+  /** Enough is loaded to show the buttons. */
   actable: boolean
-  /** The user acts for the order's provider; engineers of the team read it and make appointments. */
+  /**
+   * The user may act for the order's provider; other engineers of the provider can only read it and make appointments.
+   */
   administers: boolean
-  /** When the maker last sent its result back. */
+  /** The time at which the maker last returned the result. */
   returned?: string
 }
 
@@ -24,14 +26,14 @@ const key: InjectionKey<OpenServiceOrder> = Symbol('service order')
 
 export const provideServiceOrder = (order: OpenServiceOrder): void => provide(key, order)
 
-/** The order on whose page a part of this feature stands. */
+/** The order of the page that contains this component. */
 export function useServiceOrder(): OpenServiceOrder {
   const order = inject(key)
   if (!order) throw new Error('Only parts of a service order have one')
   return order
 }
 
-/** Who works alone is sent by nobody: the order that he took is also his work at the site. */
+/** An engineer who works alone has one work order for each order that he takes. */
 export const ownWorkOf = (record: ServiceOrder | null): DispatchedWork | undefined =>
   session.roleKind === UserRole.WT_ARTISAN
     ? record?.workOrderList?.find(({ workStatus }) => workStatus === WORK.open)

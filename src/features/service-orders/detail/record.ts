@@ -1,12 +1,12 @@
 import type { ServiceOrderDetail } from '@/api/records/serviceOrder'
 
-/** "2024-05-06 14:30:00" as milliseconds; null where there is none. */
+/** Parses "2024-05-06 14:30:00" into milliseconds; null for an empty text. */
 export function readTime(text: string | null | undefined): number | null {
   const time = text ? +new Date(text.replaceAll('-', '/')) : NaN
   return Number.isNaN(time) ? null : time
 }
 
-/** A service order as the server tells it, under the names that all pages of orders share. */
+/** Converts the server's record of a service order to the field names that all order pages share. */
 export function received(record: ServiceOrderDetail, showExit = '') {
   const { needVisitTime, confirmVisitTime, actualVisitTime, needCompletionTime } = record
   return {

@@ -7,7 +7,7 @@ import type { OpenServiceOrder } from './order'
 
 const written = (time: number | null | undefined) => (time ? date(time) : '')
 
-/** "派工", and "+ 继续派工" where somebody is at work already. */
+/** Opens the form for a new work order: "派工", or "+ 继续派工" if there is one already. */
 export function sendOut(order: OpenServiceOrder): void {
   const barred = barredBy(order)
   if (barred) return showOnlyText(barred)
@@ -26,7 +26,7 @@ export function sendOut(order: OpenServiceOrder): void {
   })
 }
 
-/** "修改任务" */
+/** "修改任务": opens the form for changing a work order. */
 export function changeWork({ orderCode, dataModel }: OpenServiceOrder, work: DispatchedWork): void {
   const { confirmVisitTime, firstBizId, secondBizId, supplierId } = dataModel!
   const { id, workOrderCode, operatorId, operatiorName, operatiorPhone, operatiorIdCard } = work

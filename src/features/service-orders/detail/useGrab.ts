@@ -8,7 +8,7 @@ import { session } from '@/session'
 import type { OpenServiceOrder } from './order'
 import { readTime } from './record'
 
-/** "抢单": takes an order from the pool, before others do. */
+/** "抢单": takes an order from the pool. */
 export function useGrab(order: OpenServiceOrder, isGrab: boolean) {
   const { orderCode } = order
   const offer = useLoad(
@@ -18,20 +18,20 @@ export function useGrab(order: OpenServiceOrder, isGrab: boolean) {
     },
     { now: isGrab },
   )
-  /** The pool knows when the customer expects somebody, where the order itself doesn't. */
+  /** The pool's record may have the requested visit when the order's own record doesn't. */
   watch([() => offer.data, () => order.dataModel], ([found, record]) => {
     if (found?.arriveTime && record && !record.needVisitTime)
       record.needVisitTime = readTime(found.arriveTime)
   })
 
-  /** Why nobody can take anything just now. */
+  /** Why the pool is paused. */
   const pause = ref('')
   const paused = ref(false)
-  /** Why the order can't be had any more. */
+  /** Why the order can't be taken any more. */
   const gone = ref('')
   const { once } = onceEach(() => order.dataModel)
 
-  /** Answers whether the order is the user's now. */
+  /** Answers whether the user has got the order. */
   async function grab(): Promise<boolean> {
     if (!offer.data) await during('加载中', offer.load)
     if (!offer.data) {

@@ -2,7 +2,7 @@ import { inMinutes } from '@/lib/duration'
 import { onScopeDispose, ref, type Ref } from 'vue'
 import { now } from '@/lib/time'
 
-/** The server's time, second by second: one clock for everything on the screen that runs out. */
+/** The server's time, updated every second: one clock for all countdowns on the screen. */
 const time = ref(0)
 let shift = 0
 let watchers = 0
@@ -11,7 +11,7 @@ let timer = 0
 const tick = () => void (time.value = now() + shift)
 export const readTime = (text: string) => +new Date(text.replace(' ', 'T'))
 
-/** Sets the clock by what the server says: "yyyy-MM-dd hh:mm:ss". */
+/** Sets the clock to the server's time: "yyyy-MM-dd hh:mm:ss". */
 export function setServerTime(text: string): void {
   const told = readTime(text)
   if (Number.isNaN(told)) return
@@ -19,7 +19,7 @@ export function setServerTime(text: string): void {
   tick()
 }
 
-/** Runs as long as somebody looks at it. */
+/** The clock runs only while a component uses it. */
 export function useServerTime(): Readonly<Ref<number>> {
   if (!watchers++) timer = window.setInterval(tick, 1000)
   tick()
@@ -31,7 +31,7 @@ export function useServerTime(): Readonly<Ref<number>> {
 
 const EXCLUSIVE = 10 * 60_000
 
-/** How long an order is one person's alone: "09:58". Nothing a second after it has ended. */
+/** The rest of the time during which only one person can take an order, as "09:58"; empty when it is over. */
 export function leftOf(createTime: string, at: number): string {
   const left = readTime(createTime) + EXCLUSIVE - at
   if (!(left > -1000)) return ''

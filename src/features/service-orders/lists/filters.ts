@@ -18,7 +18,7 @@ const STATES = {
   已完成: LISTED.done,
   已延期: LISTED.late,
 } as const
-/** Who works alone sends nobody out, and is paid himself. */
+/** The states for engineers who work alone: they send nobody, and are paid themselves. */
 const OWN_STATES = {
   待处理: LISTED.ownOpen,
   待签收: LISTED.toSign,
@@ -42,7 +42,7 @@ const LISTS: Record<'tab' | 'page' | 'search', [(keyof typeof STATES)[], (keyof 
   search: [all, ['待签收', '待执行', '待验收', '执行中', '已完成', '整改中']],
 }
 
-/** The states that a list of service orders offers. */
+/** The states that the filter of a list offers. */
 export function statesOf(list: keyof typeof LISTS, roleKind: string) {
   const [provider, own] = LISTS[list]
   return roleKind === UserRole.WT_ARTISAN
@@ -50,7 +50,7 @@ export function statesOf(list: keyof typeof LISTS, roleKind: string) {
     : provider.map((name) => ({ name, value: STATES[name] }))
 }
 
-/** What the server is asked for. */
+/** The filters as the server expects them. */
 export const queryOf = ({
   chosen: { type = [], state = [], late = [] },
   ...rest

@@ -9,8 +9,8 @@ import { openProject, sketchService } from '@/features/order'
 const EXIT_CHECK = '离场质检'
 
 /**
- * The time that counts next for a provider. Open support orders have none in his tab; on the pages that the
- * workbench opens, `support` asks for it.
+ * The next relevant time for a provider. Open support orders have none on the tab; `support` is set on the pages that
+ * the workbench opens, which show it.
  */
 export function timeOf(row: ServiceOrderItem, support = false): { label: string; time: string } | undefined {
   const { orderQueryState: state, orderTaskNameList, needCompletionTime } = row
@@ -20,7 +20,7 @@ export function timeOf(row: ServiceOrderItem, support = false): { label: string;
   return { label, time: time ? sayTime(time) : '暂无' }
 }
 
-/** Child projects have pages of their own, another one before their work begins. */
+/** Opens an order from its row. Child projects have pages of their own, which depend on their state. */
 export function openServiceOrder(row: ServiceOrderItem): void {
   const { orderCode, networkNo, businessCategoryCode, flowOrderState } = row
   if (String(row.taskType) !== TASK.project) {

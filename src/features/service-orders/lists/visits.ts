@@ -7,7 +7,7 @@ onPageShown(({ address, tab }) => {
   if (tab && address !== tabPage) elsewhere = true
 })
 
-/** Whether the user comes to the list by the tab bar, and not back from one of its orders. */
+/** Whether the user has come by the tab bar, not back from an order. */
 export function cameByTab(): boolean {
   const came = elsewhere
   elsewhere = false

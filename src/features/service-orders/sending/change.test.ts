@@ -24,7 +24,7 @@ it('two administrators change one work order: time, words and team of both hold'
   mine.array1.push(helper('4') as never)
   theirs.actualVisitTime = '2027-01-06 18:00:00'
   theirs.array = [operator('5')] as Entry['array']
-  // He has joined by an invitation.
+  // Meanwhile this person has joined by an invitation.
   theirs.array1 = [helper('2'), helper('3')] as never
   const heard: (string | void)[] = []
   const both = (...all: Parameters<typeof CHANGE.both>) => void heard.push(CHANGE.both(...all))

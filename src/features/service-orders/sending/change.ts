@@ -3,7 +3,7 @@ import { sayTime } from '@/lib/day'
 import type { SharedRules } from '@/session/shared'
 import type { Team } from './useTeam'
 
-/** Whom a work order sends, and to do what. */
+/** The content of a work order: the team, the description and the deadline. */
 export interface Entry extends Team {
   workDes: string
   actualVisitTime: string
@@ -11,7 +11,7 @@ export interface Entry extends Team {
 
 const isEntry = (record: object): record is Entry => 'workDes' in record
 
-/** How the changes of several people to one work order come together. */
+/** The rules for merging the changes of several people to one work order. */
 export const CHANGE = {
   keyOf: (part) => (part as Partial<Assistant>).attendId,
   isWhole: (owner, field) => isEntry(owner) && field === 'array',
@@ -23,7 +23,7 @@ export const CHANGE = {
       return `执行人：同事派的是“${(theirs as Team['array'])[0]?.operatiorName ?? '暂无'}”`
   },
   kept() {},
-  /** Who has joined by an invitation may be the one who carries it now. */
+  /** If the new leading engineer has also joined as an assistant, he is removed from the assistants. */
   settle({ array: [operator], array1 }) {
     const index = array1.findIndex(({ attendId }) => attendId === operator?.operatorId)
     if (index >= 0) array1.splice(index, 1)

@@ -1,12 +1,12 @@
 import { showOnlyText } from '@/platform/feedback'
 
-/** Something that a form still needs. */
+/** A field that is still missing in a form. */
 export interface Lack {
-  /** In a word, for the line over the buttons. */
+  /** Its short name, for the line above the buttons. */
   word: string
-  /** What the user reads when he goes on without it. */
+  /** The message if the user submits the form without it. */
   text: string
-  /** The part of the page with `data-field`. */
+  /** The value of `data-field` on the element to which the page scrolls. */
   field: string
 }
 

@@ -5,7 +5,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
 
-/** The steps of a plan as the guide goes through them. */
+/** The steps of a maintenance plan in the form that the guide expects. */
 const guideOf = (tasks: PlannedTask[]) =>
   tasks.flatMap(({ id: taskId, name: taskName, implementType }) =>
     implementType.map(({ implementTypeId, implementTypeName, implementExplain, feedbackRequiredFlag }) => ({
@@ -18,12 +18,12 @@ const guideOf = (tasks: PlannedTask[]) =>
     })),
   )
 
-/** How a project is maintained. Orders can be written only where that is set up. */
+/** The maintenance plan of a project. Without one, no order can be written. */
 export function useMaintenancePlan(chosen: () => string | undefined) {
   const state = reactive({
     plan: undefined as MaintenancePlan | undefined,
     steps: [] as PlannedTask[],
-    /** Nothing is set up for the project; its manager could do that. */
+    /** The project has no plan; its manager can create one. */
     unset: false,
     manager: {} as { notesName?: string; phone?: string },
     check,

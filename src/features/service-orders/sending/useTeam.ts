@@ -2,12 +2,12 @@ import type { Assistant, Operator } from '@/api/records/workOrder'
 import { confirmBox, showOnlyText } from '@/platform/feedback'
 import { ask } from '@/platform/pages'
 
-/** Who is sent: at most one executor, and who helps him. */
+/** The team of a work order: at most one leading engineer, and his assistants. */
 export interface Team {
   array: Sent[]
   array1: Assistant[]
 }
-/** `isSign`: has signed in at the site. */
+/** `isSign`: he has signed in at the site. */
 type Sent = Operator & { isSign?: string }
 
 interface Candidates {
@@ -19,11 +19,11 @@ interface Candidates {
 
 export const SAME_PERSON = '协助人和执行人不能是同一个人'
 
-/** Chooses a team, for a form that holds it. */
+/** The actions for choosing a team. The form holds the team itself. */
 export function useTeam(team: Team, parmdic: () => Candidates) {
   const isSigned = ({ isSign }: Sent) => !!isSign && isSign !== '0'
 
-  /** One tap puts somebody in the executor's place. */
+  /** Makes somebody the leading engineer; a previous one is replaced. */
   function assign(person: Operator) {
     if (team.array1.some((one) => one.attendId === person.operatorId)) return showOnlyText(SAME_PERSON)
     team.array = [person]
@@ -50,7 +50,7 @@ export function useTeam(team: Team, parmdic: () => Candidates) {
     if (chosen) team.array1 = chosen
   }
 
-  /** Who has signed in can't be taken off, only replaced. */
+  /** An engineer who has signed in can't be removed, only replaced. */
   async function remove(person: Sent | Assistant) {
     if ('operatorId' in person && isSigned(person)) return
     const { confirm } = await confirmBox({

@@ -4,7 +4,7 @@ const options = (...labels: string[]): Reason[] => labels.map((label) => ({ labe
 
 export const UNSURE = '无法确认上门时间'
 
-/** Why the customer and the provider agreed on no visit. */
+/** The reasons why no visit was agreed. */
 export const REASONS: Reason[] = [
   ...options('用户取消'),
   {
