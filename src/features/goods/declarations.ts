@@ -4,7 +4,7 @@ import type { Operater } from './quantities/useQuantities'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The scanner has accepted a product. */
+    /** The scanner has registered a product. */
     scanCodeArr: { array: ScannedProduct[] }
   }
 }
@@ -14,7 +14,7 @@ declare module '@/platform/pages' {
     /** The products of a site, and the scanning of their serial numbers. */
     'pages/page/suborder/serviceManagement/productList': {
       networkNo?: string
-      /** "order" from a work order, "serviceOrder" from a service order. */
+      /** "order": opened from a work order; "serviceOrder": from a service order. */
       source?: string
       businessCategoryCode?: string
       orderCode?: string
@@ -22,10 +22,12 @@ declare module '@/platform/pages' {
       projectNo?: string
       demandNo?: string
       btnShow?: string
-      /** Missing counts as "true". */
+      /** "true" if it is missing. */
       canEdit?: string
     }
-    /** Reads serial numbers, one after the other; "40" reads one for a material's collection. */
+    /**
+     * Scans serial numbers one after the other. `businessCategoryCode` "40": scans one for a collection of materials.
+     */
     'pages/page/suborder/serviceManagement/scanCodeGoods': {
       networkNo?: string
       businessCategoryCode?: string
@@ -35,20 +37,20 @@ declare module '@/platform/pages' {
       tip?: string
     }
     'pages/page/suborder/serviceManagement/servicePageList': { networkNo: string; pageName?: string }
-    /** Rich text. */
+    /** HTML. */
     'pages/page/suborder/serviceManagement/copy': { copy?: string }
-    /** Quantities without prices, for regions. */
+    /** The quantities without prices, for regional staff. */
     'pages/page/suborder/serviceManagement/regionalWorkFeedback': { orderCode: string; btnShow?: string }
-    /** Work quantities: the engineer's, and the provider's. */
+    /** The work quantities: first the engineer's page, then the provider's. */
     'pages/page/suborder/list/serviceWorkfeedback1': {
       orderCode: string
       workOrderCode?: string
       btnShow?: string
-      /** "fpm": of a child project. */
+      /** "fpm": the order belongs to a child project. */
       operater?: string
     }
     'pages/page/suborder/serviceManagement/serviceWorkfeedback': { orderCode: string }
-    /** The same in landscape; "服务商工量反馈横屏" shows the provider's list. */
+    /** The same list in landscape format. `flag` "服务商工量反馈横屏" shows the provider's. */
     'pages/page/suborder/serviceManagement/workFeedbackLandscape': {
       params: {
         orderCode: string
@@ -56,22 +58,22 @@ declare module '@/platform/pages' {
         flag: '服务商工量反馈横屏' | '工程师工量反馈横屏'
       }
     }
-    /** The problems of an order. */
+    /** The reported problems with products of an order. */
     'pages/page/suborder/serviceManagement/problemList': {
       orderCode: string
       workOrderCode?: string
-      /** The record of whichever order it was opened from. */
+      /** The id of the order from which it was opened. */
       id?: string
       businessSceneCode?: string
       biz?: string
-      /** "1": opens the form when there are none. */
+      /** "1": opens the form at once if there are no problems yet. */
       pushType?: string
       btnShow?: string
       type?: string
     }
-    /** `orderCode` is the work order's, except with `type` "1". */
+    /** `orderCode` is that of the work order, but with `type` "1" that of the service order. */
     'pages/page/suborder/serviceManagement/problemDetail': { orderCode: string; id: string; type?: string }
-    /** Asks for a product's serial number; it begins with the one that is known. */
+    /** Enters a product's serial number. `itemSerial` fills in the present one. */
     'pages/page/suborder/serviceManagement/scanCode': { itemSerial?: string }
     /** Reports a problem with a product. */
     'pages/page/suborder/serviceManagement/feedback': {

@@ -1,6 +1,6 @@
 import { piecesOf } from '@/lib/label'
 
-/** Kinds of product that have faults of their own. */
+/** The kinds of products. Each has its own list of problems. */
 export const PRODUCTS = [
   { value: 10, label: 'LCD' },
   { value: 20, label: 'LED' },
@@ -10,12 +10,12 @@ export const LCD = 10
 export const productKind = (productType: number): string =>
   PRODUCTS.find(({ value }) => value === Number(productType))?.label ?? '其他'
 
-/** The fourth piece on a product's label is its serial number. */
+/** The serial number is the fourth part of a product's label. */
 export const serialOnLabel = (label: string): string => piecesOf(label)[3] ?? ''
 
 export interface FoundSerial {
   itemSerial: string
-  /** Both empty where the maker's library doesn't know them. */
+  /** Both are empty if the maker's library doesn't know the product. */
   productName: string
   productModel: string
 }

@@ -1,7 +1,9 @@
 import { addAccessRecord, askAccess } from '@/features/consent'
 import { open, type QueryOf } from '@/platform/pages'
 
-/** Asks once for the camera, then opens the scanner. What it accepts comes as `scanCodeArr`. */
+/**
+ * Asks for the camera permission once, then opens the scanner. Registered products arrive by the event `scanCodeArr`.
+ */
 export async function openScanner(
   query: QueryOf<'pages/page/suborder/serviceManagement/scanCodeGoods'>,
 ): Promise<void> {

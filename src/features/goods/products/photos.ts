@@ -14,7 +14,7 @@ photoKind('product', ({ typeId: productSerialNum, orderCode, more, file, resultI
   ),
 )
 
-/** Keeps the photo of a product, which is sent and bound to its serial number whatever the network does. */
+/** Stores the photo of a product. It is uploaded and assigned to the serial number as soon as there is a network. */
 export const keepProductPhoto = (
   blob: Blob,
   { serial, orderCode, workOrderCode }: { serial: string; orderCode: string; workOrderCode: string },

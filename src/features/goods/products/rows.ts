@@ -1,10 +1,10 @@
 import type { OrderSerial } from '@/api/records/product'
 
-/** Some answers number their rows instead of listing them. */
+/** Some endpoints return an object with numbered keys in place of a list. */
 export const serialsIn = (data: OrderSerial[] | Record<string, OrderSerial> | null): OrderSerial[] =>
   Object.values(data ?? {})
 
-/** What the user looks for, as the server looks for it elsewhere. */
+/** Filters the products by a keyword, with the same rules as the server's search. */
 export function matching(rows: OrderSerial[], keyword: string): OrderSerial[] {
   const wanted = keyword.trim().toLowerCase()
   return rows.filter(({ itemSerial, productName, productModel }) =>

@@ -12,7 +12,7 @@ import { piecesOf } from '@/lib/label'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 
-/** The serial number in what was read: the fourth piece of a nameplate, else what stands first. */
+/** The serial number in a scanned text: the fourth part of a label, or the first if there are fewer. */
 export function serialIn(label: string): string {
   const pieces = piecesOf(label)
   return (pieces[3] ?? pieces[0] ?? '').trim()
@@ -25,7 +25,7 @@ export interface Scanning {
   collectionId: string
 }
 
-/** Checks a serial number as its kind of order wants it, and registers it. Nothing where it wasn't accepted. */
+/** Checks a serial number by the rules of its kind of order, and registers the product. Undefined if it was refused. */
 export async function scanned(
   { businessCategoryCode, networkNo, orderCode, collectionId }: Scanning,
   serial: string,
@@ -52,7 +52,7 @@ export async function scanned(
   return { productSerialNum: serial, productName, productModel, writeOffState: '成功' }
 }
 
-/** How a product stands to the site's list, and who made it. */
+/** Two labels: how the product matches the site's list, and who made it. */
 export function standing({
   qvxFlag,
   scanState,

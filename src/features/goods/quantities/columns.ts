@@ -19,11 +19,11 @@ const SERVICE = [
 const TAX = column('taxRate', '税率', 48)
 const PRICE = [column('unitPrice', '单价(元)', 72, slot)]
 const TOTAL = column('total', '实际总计', 76, slot)
-/** What is to be filled in stays in sight. */
+/** The column to fill in is fixed, so that it stays visible. */
 const AMOUNT = column('actualAmount', '实际数量', 80, { ...slot, fixed: 'right' })
 const NOTE = column('supplierNote', '添加备注', 120, slot)
 
-/** What the provider reads upright; only some contracts have a tax of their own. */
+/** The provider's columns in portrait format. Only some contracts have their own tax rate. */
 export const providerColumns = ({ taskName, serviceTypeName }: Partial<QuantityList> = {}): Column[] => [
   ...SERVICE,
   AMOUNT,
@@ -35,7 +35,7 @@ export const providerColumns = ({ taskName, serviceTypeName }: Partial<QuantityL
 
 export const engineerColumns: Column[] = [...SERVICE, AMOUNT, TAX, NOTE]
 
-/** With fields in their places; the whole row fits on a phone held sideways. */
+/** With input fields in the table. In landscape format all columns fit on the screen. */
 export const sidewaysColumns: Column[] = [
   ...SERVICE,
   column('actualAmount', '实际数量', 80, slot),

@@ -16,7 +16,7 @@ import { useLoadOrSeen } from '@/session/lastSeen'
 import { isNewest, takeDraft, useShared, type SharedRules } from '@/session/shared'
 import { amountOf, amountWhole, isNothing } from './amounts'
 
-/** What can be entered for a row. */
+/** The editable fields of a row, and its name for messages. */
 interface Entry {
   name: string
   amount: string
@@ -35,7 +35,7 @@ const ENTRIES: SharedRules<Entries> = {
     if (!isEntry(owner) || (field !== 'amount' && field !== 'note')) return
     return `“${owner.name}”的${field === 'amount' ? '数量' : '备注'}：同事填的是“${theirs as string}”`
   },
-  // Its row has gone from the maker's list.
+  // Changes of a row that the maker has deleted are dropped.
   kept() {},
 }
 
@@ -45,7 +45,7 @@ interface ShownGroup {
   rows: QuantityRow[]
 }
 
-/** For a child project its manager's list is asked. */
+/** "fpm": a child project, whose quantities have their own endpoint. */
 export type Operater = 'fpm' | ''
 
 function start(orderCode: string, operater: Operater) {
@@ -60,7 +60,7 @@ function start(orderCode: string, operater: Operater) {
       ? groups.value.flatMap((group) => group.orderServiceTaskList)
       : (list.data?.orderServiceTaskList ?? []),
   )
-  /** The order's result is handed in: only what the server has counts, and nothing can be entered. */
+  /** The result of the order has been submitted: the stored quantities are shown, and can't be changed. */
   const closed = ref(false)
   const isLocked = (row: QuantityRow) => closed.value || row.lockAmount || !!list.data?.isNewQuota
   const form = useShared<Entries>(
@@ -79,7 +79,7 @@ function start(orderCode: string, operater: Operater) {
   const entered = (row: QuantityRow) => form.content?.[row.id] ?? entryOf(row)
   const amount = (row: QuantityRow) => (isLocked(row) ? amountOf(row) : entered(row).amount)
   const note = (row: QuantityRow) => (closed.value ? entryOf(row) : entered(row)).note
-  /** Somebody has put in an amount, be it what stood there. */
+  /** The ids of the rows whose amount the user has entered, even if it is the stored one. */
   const touched = reactive(new Set<string>())
   const isChanged = (row: QuantityRow) => {
     const mine = form.content?.[row.id]
@@ -90,14 +90,14 @@ function start(orderCode: string, operater: Operater) {
     if (entry.amount !== undefined) touched.add(id)
     Object.assign(form.content[id]!, entry)
   }
-  /** Somebody has finished with a row. */
+  /** The user has finished editing a row. */
   const settle = ({ id }: QuantityRow) => void touched.delete(id)
 
-  /** Only rows with an amount. */
+  /** Shows only the rows with an amount. */
   const preview = ref(false)
   const search = ref('')
   const shown = shallowRef<ShownGroup[]>([])
-  /** Not while somebody types: the row under his finger would go. */
+  /** It doesn't run at each change of an amount, since the row that is being edited could disappear. */
   function filter() {
     const wanted = search.value.trim()
     const isShown = (row: QuantityRow) =>
@@ -106,7 +106,7 @@ function start(orderCode: string, operater: Operater) {
     shown.value = groups.value
       .map((group, at) => {
         const rows = group.orderServiceTaskList.filter(isShown)
-        // A table whose rows stay isn't drawn anew.
+        // Keeps the object of an unchanged table, so that it isn't drawn again.
         const same = before.find(({ id }) => id === at)
         const stays =
           same?.rows.length === rows.length && same.rows.every((row, index) => row === rows[index])
@@ -118,7 +118,7 @@ function start(orderCode: string, operater: Operater) {
 
   const changed = computed(() => rows.value.filter(isChanged).length)
 
-  /** Hands in every row, as the user and his colleagues have entered it. Answers whether the server has it. */
+  /** Submits all rows, merged with the changes of colleagues. Answers whether the server has accepted them. */
   async function send(): Promise<boolean> {
     if (!(await isNewest(list))) return false
     const empty = rows.value.find((row) => amount(row) === '')
@@ -165,7 +165,7 @@ export type Quantities = ReturnType<typeof start>
 
 const open = new Map<string, { scope: EffectScope; pages: number; quantities: Quantities }>()
 
-/** The quantities of an order, with what the user enters: the same ones for all pages that are open on it. */
+/** The quantities of an order with the user's changes. All open pages of the order share one instance. */
 export function useQuantities(orderCode: string, operater: Operater = ''): Quantities {
   const key = `${session.user.id} ${operater} ${orderCode}`
   let one = open.get(key)
