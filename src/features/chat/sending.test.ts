@@ -15,9 +15,9 @@ it('a robot is asked once its question has arrived, also at the second try', asy
   const room = { conversationId: 'im01|2|7', target: '7', kind: 2, dutyAccount: '' } as Room
   const robot = { name: '晓问', accountId: 'im900006', isRobot: true }
   let lost!: Message
-  vi.mocked(qx_sendMessage).mockImplementation(async (message, conversationId, stands) => {
+  vi.mocked(qx_sendMessage).mockImplementation(async (message, conversationId, onShown) => {
     lost = { ...message, conversationId }
-    stands!()
+    onShown!()
     throw { success: false, data: {} }
   })
   await sendWords(room, '@晓问 红灯常亮', [robot])

@@ -25,10 +25,10 @@ const failed: Partial<Record<number, string>> = {
 export async function deliver(
   message: Message,
   conversationId: string,
-  stands?: () => void,
+  onShown?: () => void,
 ): Promise<Message | undefined> {
   try {
-    return (await qx_sendMessage(message, conversationId, stands)).data
+    return (await qx_sendMessage(message, conversationId, onShown)).data
   } catch (failure) {
     const { data } = failure as { data?: { message?: string } }
     showOnlyText(data?.message || failed[message.messageType] || '发消息失败!')
@@ -48,11 +48,11 @@ export async function sendWords(
   const extension = hanldeMsgServerExtension(room, text, members)
   // A robot can answer only a message that the server has.
   const arrived = () => void askRobot(room, { text, serverExtension: extension })
-  await new Promise<void>((stands, fail) => {
+  await new Promise<void>((onShown, fail) => {
     const message = { ...createTextMessage(text), serverExtension: extension }
     const sent = quoted
-      ? qx_sendQuoteMessage(quoted, conversationId, text, extension, stands).then(arrived)
-      : deliver(message, conversationId, stands).then((stored) => stored && arrived())
+      ? qx_sendQuoteMessage(quoted, conversationId, text, extension, onShown).then(arrived)
+      : deliver(message, conversationId, onShown).then((stored) => stored && arrived())
     // This has an effect only if the message was refused before it was shown. Afterwards the chat itself shows the
     // result.
     sent.then(fail, fail)

@@ -14,7 +14,7 @@ export interface Talk {
   loading: Readonly<Ref<boolean>>
   /** There are no older messages. */
   complete: Readonly<Ref<boolean>>
-  /** Loads one more page of older messages, from the phone or the server. It rejects if neither answers. */
+  /** Loads one more page of older messages, from the phone or the chat service. It rejects if neither answers. */
   loadOlder(): Promise<void>
   /** Loads older messages until this one is there, by its server id. Answers undefined if there is none. */
   find(messageServerId: string): Promise<ChatMessage | undefined>
@@ -30,8 +30,8 @@ export interface Talk {
 const SEARCH_LIMIT = 200
 
 /**
- * The messages of a conversation. Those stored on the phone show at once; older ones come from the server. `since`
- * resolves to the time from which the user may read messages. If it rejects, the server isn't asked for any.
+ * The messages of a conversation. Those stored on the phone show at once; older ones come from the chat service. `since`
+ * resolves to the time from which the user may read messages. If it rejects, the service isn't asked for any.
  */
 export function useTalk(conversationId: string, since: () => Promise<number>): Talk {
   const messages = shallowRef<readonly ChatMessage[]>([])
@@ -40,7 +40,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   let opened = false
   /** The phone has no older messages. */
   let copyEnds = false
-  /** Messages from the server that are still to be stored on the phone. */
+  /** Messages from the service that are still to be stored on the phone. */
   const fetched: Message[] = []
 
   function add(more: readonly ChatMessage[]): boolean {
@@ -69,7 +69,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
   }
 
   /**
-   * Passes the messages before `known` to `take`: first those on the phone, then, if they are too few, the server's.
+   * Passes the messages before `known` to `take`: first those on the phone, then, if they are too few, the service's.
    */
   async function page(
     limit: number,
@@ -81,7 +81,7 @@ export function useTalk(conversationId: string, since: () => Promise<number>): T
     const kept = copyEnds ? [] : await read().catch(() => [])
     copyEnds = kept.length < limit
     if (kept.length) take(kept.reverse())
-    // The first page is small. If the phone can't fill it, the server is asked for a full page, so that the screen is
+    // The first page is small. If the phone can't fill it, the service is asked for a full page, so that the screen is
     // filled.
     if (kept.length < limit) await askService(opened ? limit : HISTORY_LIMIT, known, take)
   }
@@ -162,7 +162,7 @@ const voiceOf = ({ voiceText, showVoiceText }: ChatMessage) =>
   voiceText === undefined ? {} : { voiceText, showVoiceText }
 
 /**
- * Messages are sorted by the server's time, so that everybody reads them in the same order. Those that are still being
+ * Messages are sorted by the service's time, so that everybody reads them in the same order. Those that are still being
  * sent come last.
  */
 const placeOf = ({ createTime, sendingState }: ChatMessage) =>

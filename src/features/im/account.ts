@@ -11,7 +11,7 @@ import { clearLocalAccountInfo } from './profiles'
 import { forgetSessions } from './sessions'
 import { imInfo, updateImInfo, updateLocalUser, updateUnreadNum, updateVQInfo } from './store'
 
-/** Who the user is in the chat, as far as the phone knows it: what it keeps for him shows without a login. */
+/** Loads the user's chat account from the phone, so that cached chats show before the login. */
 export function recallAccount(): void {
   const known = session.loggedIn && !imInfo.account && secrets.get('imInfo')
   if (!known) return
@@ -19,7 +19,7 @@ export function recallAccount(): void {
   updateLocalUser(storage.get('IM_LOCAL_USER_DATA') ?? {})
 }
 
-/** Logs in whoever has a chat account already; nobody gets one without his consent. */
+/** Logs in users who already have a chat account. A new account needs the user's consent. */
 export async function checkIMAccountStatus(): Promise<void> {
   if (!session.loggedIn || imInfo.loginStatus === 1) return
   recallAccount()
@@ -27,7 +27,7 @@ export async function checkIMAccountStatus(): Promise<void> {
   if (known) await loginIM(known.account, known.token)
 }
 
-/** The service didn't take the account after a break of the network: perhaps the server has another by now. */
+/** The chat service refused the stored account after a reconnect, so the server is asked for the current one. */
 export function loginRefused(): void {
   if (running) return
   secrets.remove('imInfo')
@@ -51,8 +51,8 @@ let running: Promise<boolean> | undefined
 whenDropped(() => (running = undefined))
 
 /**
- * Logs in to the chat; without an account, the user gets one, to which he must have agreed. Answers whether he is
- * in. Without a network that is false, and the login follows by itself.
+ * Logs in to the chat. Without an account it registers one, for which the user must have given his consent. Answers
+ * whether he is logged in. Without a network it answers false, and the login is retried automatically.
  */
 export function loginIM(account = '', token = ''): Promise<boolean> {
   if (imInfo.loginStatus === 1) return Promise.resolve(true)
@@ -70,7 +70,7 @@ async function enter({ account, token }: ImAccount): Promise<boolean> {
     await nim.login(mine.account, mine.token)
   } catch (failure) {
     if ((failure as { code?: unknown }).code !== IM_CODE.badLogin) throw failure
-    // What the phone had stored isn't valid any more.
+    // The stored token has expired.
     secrets.remove('imInfo')
     const fresh = await accountOfServer()
     if (!fresh) return false
@@ -87,7 +87,7 @@ async function register(): Promise<ImAccount | undefined> {
   return ok ? keep({ account: data.account_id, token: data.token }) : undefined
 }
 
-/** One phone for each account, and how its notices reach it while the app is closed. */
+/** Logs out the account's other phone, and registers this one for push notices. */
 async function settle(): Promise<void> {
   try {
     const [other] = await nim.getLoginClients()
@@ -98,7 +98,10 @@ async function settle(): Promise<void> {
   }
 }
 
-/** The phone makers' channels, by the names of their certificates. Ids and keys of the app lie on the server. */
+/**
+ * The push services of the phone makers, by the names of their certificates. Their ids and keys are stored on the
+ * server.
+ */
 const pushChannels = () => ({
   xiaomi: { certificate: 'WTP-APP小米推送UAT' },
   vivo: { certificate: 'WTP-APPVivo推送UAT' },
@@ -108,7 +111,7 @@ const pushChannels = () => ({
   apple: { certificate: choices.imPushCertificate },
 })
 
-/** Ends the chat on this phone, whatever the service says to it. */
+/** Logs out of the chat on this phone, even if the chat service doesn't answer. */
 export function imLogout(): void {
   secrets.remove('imInfo')
   clearDutyTeamNickCache()
@@ -123,7 +126,7 @@ export function imLogout(): void {
   void nim.logout()
 }
 
-/** One cheap question when the app comes to the front: a connection that died in the meantime shows by it. */
+/** A cheap request when the app comes to the foreground. It finds out whether the connection is still alive. */
 export async function qx_checkIMConnectStatus(): Promise<void> {
   if (imInfo.loginStatus === 1) await nim.getConversationList({ offset: 0, limit: 1 }).catch(() => {})
 }

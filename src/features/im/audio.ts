@@ -1,2 +1,2 @@
-/** Whatever voice message plays, on whichever page, falls silent. */
+/** Stops the voice message that is playing, on any page. */
 export { stopPlaying as stopAllAudio } from '@/platform/audio'

@@ -3,10 +3,10 @@ import { painted, topAddress } from '@/platform/pages'
 import { hearShares } from '@/platform/share/received'
 import { openLine, session, type Boot } from '@/session'
 
-/** The chat's client, once it is there. */
+/** The code of the chat's client, once it is loaded. */
 let client: Promise<typeof import('./client')> | undefined
 
-/** Whoever has a chat account is in without doing anything. */
+/** Logs in to the chat automatically if the user has an account. */
 async function begin(): Promise<void> {
   if (!session.loggedIn) return
   await painted(1000)
@@ -20,13 +20,13 @@ async function begin(): Promise<void> {
 
 export default {
   start() {
-    // The first page comes first, with all that it asks for, unless it is a chat itself.
+    // The chat starts after the first page and its requests, unless the first page is a chat.
     setTimeout(begin, topAddress().startsWith('pages/page/im/') ? 0 : 1500)
     hearShares()
     listen('pictureShared', async (path) => (await import('./open')).forwardImageToIM(path, 'home'))
   },
   login: begin,
-  // Its tabs are other ones, which know no count yet.
+  // Another role has another tab bar, which needs the number of unread messages.
   roleChange: () =>
     client && import('./store').then(({ imInfo, updateUnreadNum }) => updateUnreadNum(imInfo.unReadNum)),
   show: () =>

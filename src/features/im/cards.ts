@@ -2,14 +2,14 @@ import { showOnlyText } from '@/platform/feedback'
 import { isKnown, openUrl } from '@/platform/pages'
 import { editionSourceType } from './edition'
 
-/** Where a card leads: by the app's edition, with the page's query as JSON. */
+/** The target of a card: a page for each edition of the app, and its query as JSON. */
 interface Leading {
   appUrl?: string
   eappUrl?: string
   pageParams?: string
 }
 
-/** Opens the page that a received card names, if the app has one of that address. */
+/** Opens the page that a received card names, if the app has such a page. */
 export function openCardPage({ appUrl = '', eappUrl = '', pageParams }: Leading): void {
   const named = editionSourceType() === '3' ? eappUrl : appUrl
   const [address = '', query = ''] = named.replace(/^\/+/, '').split('?')

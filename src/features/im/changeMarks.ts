@@ -5,8 +5,8 @@ import { marksOf } from './marks'
 const changing = new Map<string, Promise<unknown>>()
 
 /**
- * Changes a conversation's marks. They are stored as a whole, so changes go one after another, each on what stands
- * there by then: none takes another back. Fails with the service's reason.
+ * Changes marks of a conversation. The service stores all marks as one text, so changes run one after another, each on
+ * the newest state, and don't overwrite each other. Rejects with the service's reason.
  */
 export function setMarks(conversationId: string, change: Partial<ConversationMarks>): Promise<void> {
   const before = changing.get(conversationId) ?? Promise.resolve()
@@ -22,6 +22,6 @@ export function setMarks(conversationId: string, change: Partial<ConversationMar
   return done
 }
 
-/** The same where nobody waits for it. */
+/** The same for changes in the background: a failure is only logged. */
 export const changeMarks = (conversationId: string, change: Partial<ConversationMarks>): Promise<void> =>
   setMarks(conversationId, change).catch((error) => console.warn('A mark could not be set', error))

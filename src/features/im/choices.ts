@@ -4,16 +4,16 @@ import { refreshSessions, sessionList, showCopies } from './sessions'
 import type { Target } from './startChat'
 import { imInfo } from './store'
 
-/** A person or a team to whom something can be sent. */
+/** A person or a team that can receive something. */
 export interface Chat extends Target {
   conversationId: string
   name: string
   avatar: string
-  /** A project's team. */
+  /** It is the team of a project. */
   ofProject: boolean
 }
 
-/** With whom the user talked last, in the order of his chats; without a network, as the phone remembers it. */
+/** The recent chats, the newest first; without a network, those stored on the phone. */
 export async function recentChats(): Promise<Chat[]> {
   await showCopies()
   if (!sessionList.value.length) await refreshSessions()

@@ -7,19 +7,16 @@ import { imInfo } from './store'
 
 const SUMMARY = 24
 
-/** He has said yes, whatever came of it. */
+/** The user has given his consent, even if the login failed afterwards. */
 export const saidYes = (): boolean => storage.get('QXIMPrivacyKey') === true
 
-/** Whether the user has agreed to the chat on this phone, and has an account there. */
+/** Whether the user has given his consent on this phone, and has a chat account. */
 export const agreedToIM = (): boolean => saidYes() && !!secrets.get('imInfo')?.account
 
-/** Who has agreed since the app began: when his first login fails, he needn't agree again. */
+/** The user who has given his consent since the start of the app. If his first login fails, he isn't asked again. */
 let agreedBy = ''
 
-/**
- * Asks for the user's consent where it is missing, and logs him in. Answers whether the chat can be used: what
- * he wanted from it goes on then.
- */
+/** Asks for the user's consent if it is missing, and logs him in to the chat. Answers whether the chat can be used. */
 export async function enterIM(): Promise<boolean> {
   if (!session.loggedIn) {
     beforeCheckIsLogin(() => {})
@@ -27,7 +24,7 @@ export async function enterIM(): Promise<boolean> {
   }
   const { userAccount } = session.user
   if (!agreedToIM() && !(saidYes() && agreedBy === userAccount)) {
-    // Somebody else may have agreed on this phone.
+    // The stored consent may be another user's.
     storage.remove('QXIMPrivacyKey')
     const agreed = await askPrivacy(SUMMARY, {
       key: 'QXIMPrivacyKey',

@@ -3,51 +3,54 @@ import type { ConversationGroup, DeletedMessage, ImAccount, Message, Profile } f
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The chat service knows the user (true), or doesn't (any more). */
+    /** The user has logged in to the chat service (true) or out of it (false). */
     imLogin: boolean
     onReceiveMessages: Message[]
     onReceiveMessagesModified: Message[]
     onMessageDeletedNotifications: DeletedMessage[]
     onClearHistoryNotifications: { conversationId: string }[]
-    /** One of the user's own messages, at each change of its `sendingState`. */
+    /** One of the user's own messages, each time its `sendingState` changes. */
     onSendMessage: Message
-    /** The user took a message back. */
+    /** The user has recalled a message. */
     updateModifyMessage: Message
-    /** Somebody calls the user, or invites him to a meeting, right now. */
+    /** An incoming call or an invitation to a meeting. */
     callInvited: Cards['initiateCallMsg']
-    /** A message was put aside: see the group "dealWithLater". */
+    /** A message was added to the group "稍后处理" (`dealWithLater`). */
     updateDealWithLaterList: void
-    /** The chat of this conversation, if it is the one that is open, sends the order's card. */
+    /** Asks the open chat of this conversation to send the card of an order. */
     customEvent: { orderCode: string; sessionId: string }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The answer to the chat's privacy summary. */
+    /** Whether the user has agreed to the chat's privacy summary. */
     QXIMPrivacyKey: boolean
-    /** The chat account; among the secrets. */
+    /** The chat account, in the encrypted storage. */
     imInfo: ImAccount
-    /** 1: the phone is notified also while the user's web client is logged in. */
+    /**
+     * A setting on the server for users who are also logged in on a computer. 1: the phone then shows no notices of its
+     * own.
+     */
     multiNotice: number
-    /** 2: the web client is logged in. */
+    /** 2: the user is logged in on his computer. */
     loginClientChangedStatus: number
     IM_LOCAL_USER_DATA: Record<string, Profile>
   }
 }
 
-/** A conversation group with the service's group of the same name, where there is one. */
+/** A group of conversations, with the id of the chat service's own group if there is one. */
 export type Group = ConversationGroup
 
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/im/pages/groupManage/myGroup': {
-      /** The conversation that is to be put into a group. */
+      /** The conversation to add to a group. */
       sessionId?: string
     }
   }
   interface ChannelMessages {
-    /** A chat's draft, from the list that opens it. */
+    /** The draft of a chat, from the list that opens it. */
     sessionLocalExtension: string
   }
 }

@@ -1,9 +1,8 @@
 import { lend } from '@/lib/part'
 
 /**
- * The way into the chat for all other features. The client behind it is large and loads after the first page is
- * painted, so what needs it is a function that fetches it when it is called; a call that comes before the login
- * waits for it.
+ * What other features can use of the chat. The code behind it is large, so each function here loads it at its first
+ * call. Calls before the login wait for it.
  */
 function late<Room, Name extends keyof Room>(load: () => Promise<Room>, name: Name): Later<Room[Name]> {
   const call = async (...given: unknown[]) =>
@@ -16,7 +15,7 @@ type Later<F> = F extends (...given: infer Given) => infer Answer
 
 const consent = () => import('./consent')
 const opening = () => import('./open')
-/** How it goes with a message only those hear who follow the client. */
+/** The listeners are loaded first, since they handle the state of sent messages. */
 const sending = async () => {
   const [{ openGlobalListening }, room] = await Promise.all([import('./listeners'), import('./send')])
   openGlobalListening()
@@ -28,7 +27,7 @@ const nicknames = () => import('./nicknames')
 const calls = () => import('./calls/bridge')
 const copies = () => import('./database/copies')
 
-/** Under which the phone keeps what it last heard of a team: its chat and its settings go on by that. */
+/** The cache key of a team's data, which its chat and settings share. */
 export const teamSeen = (teamId: string): string => `team ${teamId}`
 export { marksOf } from './marks'
 export type { KeptMessage } from './database/rows'
@@ -39,17 +38,17 @@ export { openCardPage } from './cards'
 export { stopAllAudio } from './audio'
 export { imInfo, updateChatPageScrollState, updateChattingObj, updateTagerGroup } from './store'
 
-/** Tells that the chat isn't connected, below a page's header; `overlay` over its content. */
+/** A hint below the title bar that the chat isn't connected. With `overlay` it lies over the content. */
 export const NetworkAlert = lend(() => import('./parts/NetworkAlert.vue'))
 
-/** From a name in an order to the chat with that person: consent, login, chat. */
+/** Opens the chat with a person. It asks for the user's consent and logs him in if necessary. */
 export const talkTo = late(() => import('./talkTo'), 'talkTo')
-/** Consent and login alone; answers whether the chat can be used. */
+/** Asks for the user's consent and logs him in if necessary. Answers whether the chat can be used. */
 export const enterIM = late(consent, 'enterIM')
 
 export const openServiceConsult = late(opening, 'openServiceConsult')
 export const openSpecifyDutyDesk = late(opening, 'openSpecifyDutyDesk')
-/** Asks somebody who doesn't use the chat yet to begin with it, if the user wants that. */
+/** Offers to invite somebody who doesn't use the chat yet. */
 export const remind = late(opening, 'remind')
 export const forwardImageToIM = late(opening, 'forwardImageToIM')
 export const forwardCardToIM = late(opening, 'forwardCardToIM')
@@ -64,15 +63,15 @@ export const deleteMessage = late(sending, 'deleteMessage')
 export const deleteMessages = late(sending, 'deleteMessages')
 export const setSessionMuteMode = late(sending, 'setSessionMuteMode')
 
-/** The phone's copy of conversations and messages. It holds each message that came or went, and those unsent. */
+/** The phone's copy of conversations and messages, including unsent ones. */
 export const getMessagesByConversationId = late(copies, 'getMessagesByConversationId')
 export const batchInsertMessages = late(copies, 'batchInsertMessages')
 export const clearUnreadCount = late(copies, 'clearUnreadCount')
 export const updateMessageVoiceInfo = late(copies, 'updateMessageVoiceInfo')
-/** Empties it, for whoever clears the app's cache. Unsent messages and drafts stay. */
+/** Empties this copy, when the user clears the app's cache. Unsent messages and drafts are kept. */
 export const resetDatabase = late(() => import('./database'), 'resetDatabase')
 
-/** For whoever lets the user choose to whom something goes. */
+/** The recent chats, as possible receivers. */
 export const recentChats = late(() => import('./choices'), 'recentChats')
 
 export const getLocalAccountInfo = late(profiles, 'getLocalAccountInfo')
@@ -87,10 +86,10 @@ export const inviteMember = late(people, 'inviteMember')
 export const kickMember = late(people, 'kickMember')
 export const manageFriend = late(people, 'manageFriend')
 
-/** Calls somebody by his chat account, by video unless told otherwise. */
+/** Calls somebody by his chat account; by video if no kind is given. */
 export const startCallWithAccount = late(calls, 'startCallWithAccount')
-/** A meeting with members of a team, who find it in its chat. */
+/** Starts a meeting with members of a team, whose chat gets a card to join it. */
 export const startMeeting = late(calls, 'startMeeting')
-/** What the room of a meeting's card has come to. */
+/** Loads the current state of a meeting's card. */
 export const refreshCard = late(() => import('./calls/card'), 'refreshCard')
 export const loadCallScreen = () => import('./calls/CallScreen.vue')

@@ -21,11 +21,11 @@ import { dropMessages, forgetArrived, settleUnsent } from './unsent'
 
 let listening = false
 
-/** A team's news that the user is in it now. */
+/** The notice that the user was added to a team. */
 const bringsIn = ({ attachment }: Message) =>
   attachment?.type === notificationType.addTeamMembers && !!attachment.targetIds?.includes(nim.account)
 
-/** Keeps the chat's state, the phone's copy and the open pages in step with the service, from now on. */
+/** Starts to listen to the chat service, and updates the chat's state, the phone's copy and the open pages. */
 export function openGlobalListening(): void {
   if (listening) return
   listening = true
@@ -55,12 +55,12 @@ export function openGlobalListening(): void {
   nim.on('onTotalUnreadCountChanged', () => void queryUnReadMsgCount())
   nim.on('onBegunAnew', resetDatabase)
 
-  // What arrives stands on the phone before it counts as received: whatever ends the app, it comes again until then.
+  // The service sends messages again until this has stored them, so none is lost if the app is killed.
   nim.on('onReceiveMessages', async (messages) => {
     forgetArrived(messages)
     emit('onReceiveMessages', messages)
     setTimeout(() => judge(messages), 300)
-    // What was written while he wasn't in the team never came to this phone.
+    // The messages from before the user joined are missing on this phone.
     if (messages.some(bringsIn)) await beginAnew(messages[0]!.conversationId)
     await Promise.all([batchInsertMessages(messages), markMentions(messages)])
   })
@@ -73,7 +73,7 @@ export function openGlobalListening(): void {
     emit('onClearHistoryNotifications', cleared)
     await deleteMessagesByConversationIds(cleared.map((one) => one.conversationId))
   })
-  // Until it has arrived, it stands among the unsent ones; and whoever forwards sends a hundred at once.
+  // Sent messages are stored together: forwarding can send a hundred at once. Until then they are kept as unsent.
   const copySent = gather<Message>((sent) => batchInsertMessages(sent), 50)
   nim.on('onSendMessage', (message) => {
     emit('onSendMessage', message)
@@ -88,7 +88,10 @@ async function findCallToken(account: string): Promise<void> {
   if (answer?.ok && imInfo.account === account) updateVQInfo(answer.data[0]?.token ?? '')
 }
 
-/** An open chat has read them by now. Of the others, the newest count, as many as are unread. */
+/**
+ * Decides after a moment which of the new messages need a notice: an open chat has marked its own as read by then, and
+ * of the others only as many count as are unread.
+ */
 function judge(messages: Message[]): void {
   handleCallMessage(messages)
   const unread = sessionOf(messages[0]!.conversationId)?.unreadCount

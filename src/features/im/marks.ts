@@ -2,7 +2,9 @@ import type { Conversation, ConversationMarks } from '@/api/records/im'
 
 let read = new Map<string, ConversationMarks>()
 
-/** The marks of a conversation; unreadable ones count as none. Many ask for them at once, so they are read once. */
+/**
+ * The parsed marks of a conversation; invalid ones count as none. They are cached, since many rows need them at once.
+ */
 export function marksOf({ serverExtension: text }: Pick<Conversation, 'serverExtension'>): ConversationMarks {
   const known = read.get(text)
   if (known) return known
@@ -11,7 +13,7 @@ export function marksOf({ serverExtension: text }: Pick<Conversation, 'serverExt
   try {
     marks = (JSON.parse(text || '{}') as ConversationMarks | null) ?? {}
   } catch {
-    // Somebody else's words.
+    // Not JSON, so it isn't from this app.
   }
   read.set(text, Object.freeze(marks))
   return marks

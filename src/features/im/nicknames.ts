@@ -1,9 +1,9 @@
 import { nim } from '@/api/nim'
 
-/** How members are called in a team, as long as the user is logged in: team → account → name. */
+/** A cache of the members' nicknames: team → account → name. It is cleared at the logout. */
 const known = new Map<string, Map<string, string>>()
 
-/** Empty when he has none, or it can't be told. */
+/** "" if he has no nickname, or the request fails. */
 export async function getTeamMemberNick(teamId: string | number, accountId: string): Promise<string> {
   const team = String(teamId || '')
   if (!team || !accountId) return ''

@@ -13,9 +13,9 @@ import { getLocalAccountInfo } from './profiles'
 import { startChat } from './startChat'
 import { imInfo } from './store'
 
-/** The ways into chats for features that know nothing of them. Each asks for consent and logs in where it must. */
+/** Opens chats for other features. Each function asks for the user's consent and logs him in if necessary. */
 
-/** Opens the chat with the person behind an account of the app; `orderCode` is what they will talk about. */
+/** Opens the chat with a user of the app. `orderCode` is the order that they will talk about. */
 export const openIMChat = (account: string, orderCode = ''): Promise<void> =>
   openIMChatWithOpenType(account, orderCode, 3)
 
@@ -30,7 +30,7 @@ export async function openIMChatWithOpenType(account: string, orderCode = '', op
   startChat(data.accountId, data.name, '1', openType, orderCode)
 }
 
-/** Somebody who doesn't use the chat yet can be asked to. */
+/** Offers to invite somebody who doesn't use the chat yet. */
 export async function remind(userAccount: string): Promise<void> {
   const { confirm } = await showModal({
     title: '提示',
@@ -41,7 +41,9 @@ export async function remind(userAccount: string): Promise<void> {
   if (ok) showOnlyText('已提示用户开启沟通功能')
 }
 
-/** Opens a duty desk's consultation: the team that there is, or a new one. `opened` runs when the chat stands. */
+/**
+ * Opens the consultation with a duty desk: its existing team, or a new one. `opened` is called when the chat is open.
+ */
 export async function openServiceConsult(
   consultTid: string,
   name: string,
@@ -56,7 +58,7 @@ export async function openServiceConsult(
   if (ok) startChat(data.teamId, data.name, '2', 3, '', opened)
 }
 
-/** Opens the user's consultation with one certain duty desk. */
+/** Opens the user's consultation with this duty desk. */
 export async function openSpecifyDutyDesk(dutyAccount: string): Promise<void> {
   if (!dutyAccount) return console.error('值班台账号不能为空！')
   if (!(await enterIM())) return
@@ -64,7 +66,7 @@ export async function openSpecifyDutyDesk(dutyAccount: string): Promise<void> {
   if (ok) await openServiceConsult(data?.tid ?? '', '', dutyAccount)
 }
 
-// ---- Forwards: the user chooses to whom ----
+// ---- Forwarding, with a page that asks for the receivers ----
 
 async function forward(messages: Message[], query: { from?: string } = {}): Promise<void> {
   if (!(await enterIM())) return
@@ -73,11 +75,11 @@ async function forward(messages: Message[], query: { from?: string } = {}): Prom
   })
 }
 
-/** `from` "home": another app shared the picture. */
+/** `from` "home": the picture was shared by another app. */
 export const forwardImageToIM = (path: string, from = ''): Promise<void> =>
   forward([createImageMessage(path)], { from })
 
-/** `text` is what lists and notices show of the card. */
+/** `text` is the summary of the card in lists and notices. */
 export const forwardCardToIM = (text: string, card: Card): Promise<void> =>
   forward([createCustomMessage(text, JSON.stringify(card))])
 
@@ -97,7 +99,7 @@ export function forwardNotesToIM(content: string, noteId: string): Promise<void>
   return forwardCardToIM('【卡片】笔记本', card)
 }
 
-/** Forwards the message that was sent at that millisecond. */
+/** Forwards the message that was sent at this millisecond. */
 export async function forwardWithMessageIdToIM(
   conversationId: string,
   timestamp: number | string,
@@ -107,7 +109,7 @@ export async function forwardWithMessageIdToIM(
   const found = await nim
     .getMessageList({ conversationId, limit: 10, beginTime, endTime: beginTime + 1 })
     .catch(() => [])
-  // Another may have come a millisecond later.
+  // The result may contain a message of the next millisecond.
   const message = found.find(({ createTime }) => createTime === beginTime)
   if (message) await forward([message])
   else showOnlyText('未找到该消息')

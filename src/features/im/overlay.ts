@@ -6,14 +6,16 @@ import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The day on which the user last didn't want the app to draw over others. */
+    /** The day on which the user last refused the permission to draw over other apps. */
     todayShown: string
   }
 }
 
 const today = () => date(now(), 'yyyy-MM-dd')
 
-/** Android lets a message open its chat over another app only with the user's leave. Who refuses is asked tomorrow. */
+/**
+ * On Android, opening a chat over another app needs a permission. If the user refuses, he is asked again the next day.
+ */
 export async function askOverlay(): Promise<void> {
   if (device.system !== 'android' || canDrawOver() || storage.get('todayShown') === today()) return
   const { confirm } = await showModal({

@@ -6,7 +6,10 @@ import { imInfo, updateGroups } from './store'
 
 // ---- Teams ----
 
-/** All members; in order: the owner, the managers, the others, each by when they came. */
+/**
+ * Answers all members. With `ordered` the owner comes first, then the managers, then the others, each in the order of
+ * joining.
+ */
 export async function getAllMemebers(
   teamId: string,
   roleQueryType: 0 | 1 = 0,
@@ -27,7 +30,7 @@ export async function getAllMemebers(
 
 export const transferTeamOwner = (teamId: string, accountId: string) =>
   nim.transferTeam({ teamId, accountId })
-/** `memberRole` 2 makes managers, 0 ordinary members. */
+/** `memberRole` 2: managers; 0: ordinary members. */
 export const updateTeamMemberRole = (teamId: string, accountIds: string[], memberRole: 0 | 2 = 2) =>
   nim.updateTeamMemberRole({ teamId, accountIds, memberRole })
 export const updateTeamInfo = (
@@ -39,7 +42,7 @@ export const inviteMember = (teamId: string, accountIds: string[]) =>
 export const kickMember = (teamId: string, accountIds: string[]) =>
   nim.kickTeamMembers({ teamId, accountIds })
 
-/** Fails when the user has read `words`. */
+/** Shows `words` to the user if the request fails, and rejects. */
 async function told<T>(words: string, asked: Promise<T>): Promise<T> {
   try {
     return await asked
@@ -54,7 +57,7 @@ export const qx_getTeamInfo = (teamId: string): Promise<Team> =>
 export const qx_getConversation = (conversationId: string): Promise<Conversation> =>
   told('获取单个会话信息失败!', nim.getConversation({ conversationId }))
 
-// ---- Usual contacts ----
+// ---- Contacts ----
 
 export async function manageFriend(accountId: string, action: 'add' | 'delete' = 'add'): Promise<true> {
   if (action === 'add') await told('添加好友失败！', nim.addFriend({ accountId }))
@@ -62,17 +65,20 @@ export async function manageFriend(accountId: string, action: 'add' | 'delete' =
   return true
 }
 
-/** Hears for a day who of them is online, beginning with how it stands; any `action` but 1 ends it. */
+/**
+ * Subscribes to the online state of these people for one day, beginning with the current one. Any other `action` than 1
+ * ends it.
+ */
 export const subscribeUserStatus = (accountIds: string[], action = 1) =>
   nim.subscribeUserStatus({ accountIds, seconds: action === 1 ? 86_400 : 0 })
 
-// ---- Groups of conversations: the server's list, and the service's group of the same code ----
+// ---- Groups of conversations: the server's list, matched with the groups of the chat service ----
 
 export async function getAllGroupsInfo(): Promise<void> {
   try {
     const { ok, data } = await queryGroupList({ accountId: imInfo.account }, { quiet: true })
     if (!ok) return
-    // What the service knows of them already stays until it has answered again.
+    // Keeps the ids of the chat service's groups until it has answered again.
     const before = new Map(imInfo.groups.map(({ groupCode, groupId }) => [groupCode, groupId]))
     updateGroups(data.map((group) => ({ ...group, groupId: before.get(group.groupCode) })))
     const found = await nim.getConversationGroups()
@@ -87,7 +93,7 @@ export async function getAllGroupsInfo(): Promise<void> {
   }
 }
 
-/** The service's group behind a title such as "稍后处理", made when it is first needed. */
+/** The chat service's group for a title such as "稍后处理". It is created at the first use. */
 export async function getTargetGroups(
   title: string,
 ): Promise<{ success: true; data: string } | { success: false }> {
@@ -103,7 +109,7 @@ export async function getTargetGroups(
   }
 }
 
-/** Puts conversations into a group of the service, or with any `mode` but 1 takes them out. */
+/** Adds conversations to a group of the chat service, or removes them if `mode` isn't 1. */
 export function qx_sessionMarking(conversationIds: string[], groupId: string, mode = 1): Promise<boolean> {
   const asked = { groupId, conversationIds }
   const done = mode === 1 ? nim.addConversationsToGroup(asked) : nim.removeConversationsFromGroup(asked)

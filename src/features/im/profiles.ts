@@ -3,10 +3,13 @@ import type { Profile } from '@/api/records/im'
 import { storage } from '@/platform/storage'
 import { imInfo, updateLocalUser } from './store'
 
-/** Who is being asked about right now: pages ask for the same people at once. */
+/** The requests that are running, by account, since several pages may need the same people at once. */
 const asked = new Map<string, Promise<void>>()
 
-/** The profiles of these accounts in their order, from the phone where it has them; `refresh` asks for all anew. */
+/**
+ * The profiles of these accounts in the same order, from the phone's cache if possible. With `refresh` all are
+ * requested again.
+ */
 export async function getLocalAccountInfo(
   accountIds: string[],
   refresh = false,

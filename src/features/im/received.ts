@@ -21,7 +21,7 @@ import { session } from '@/session'
 import { setMarks } from './changeMarks'
 import { imInfo } from './store'
 
-/** "[@所有人]" or "[有人@我]"; nothing when nobody means the user. */
+/** "[@所有人]" or "[有人@我]"; "" if the message doesn't mention the user. */
 export function mentionIn(message: Message, account: string): string {
   if (message.isSelf || !message.serverExtension?.includes('AitPersonnel')) return ''
   const { AitPersonnel = [] } = parseMsgServerExtension(message.serverExtension) ?? {}
@@ -32,14 +32,17 @@ export function mentionIn(message: Message, account: string): string {
   return meant.accountId === account ? '[有人@我]' : '[@所有人]'
 }
 
-/** Marks the conversation of messages that mean the user. Fails when the network breaks: then they come again. */
+/**
+ * Marks a conversation in which the user was mentioned. Rejects without a network, so that the service sends the
+ * messages again.
+ */
 export async function markMentions(messages: Message[]): Promise<void> {
   const last = messages.findLast((one) => mentionIn(one, imInfo.account))
   if (!last || last.receiverId === imInfo.chattingObj) return
   const { conversationId } = last
   const aitInfo = mentionIn(last, imInfo.account)
   try {
-    // Of what the phone missed, some was read on another. After a restart only the service knows.
+    // The user may have read a missed message on another device. After a restart only the service knows that.
     const isMissed = imInfo.dataSyncStatus === 'start'
     if (isMissed && !(await nim.getConversation({ conversationId })).unreadCount) return
     await setMarks(conversationId, { aitInfo })
@@ -49,10 +52,10 @@ export async function markMentions(messages: Message[]): Promise<void> {
   }
 }
 
-/** Calls that were handed on: an event may come twice. */
+/** The ids of the calls that have rung, since an event can arrive twice. */
 const rung = new Set<string>()
 
-/** Rings when one of them invites the user to a call that may still be on. */
+/** Lets the phone ring if one of the messages is an invitation to a call of the last minute. */
 export function handleCallMessage(messages: Message[]): void {
   for (const message of messages) {
     const card = cardOf<Cards['initiateCallMsg']>(message)
@@ -64,14 +67,14 @@ export function handleCallMessage(messages: Message[]): void {
   }
 }
 
-/** The phone's own notice of each unread message, while the user has something else before him. */
+/** Shows a notice for each unread message while the app is in the background. */
 export async function notify(messages: Message[]): Promise<void> {
   if (inFront.value) return
-  // He reads them at his desk, and wants no phone that rings for them.
+  // The user reads them on his computer.
   if (storage.get('loginClientChangedStatus') === 2 && storage.get('multiNotice') === 1) return
   for (const message of messages) {
     if (message.isSelf || serviceTime() - message.createTime > DAY) continue
-    // Android's call plugin rings by itself.
+    // On Android the call component shows its own notice.
     const calls = cardOf(message)?.type === cusMsgType.initiateCallMsg
     if (calls && device.system === 'android') continue
     const { conversationId, fromNick, messageType } = message

@@ -13,7 +13,7 @@ import { conversationWith, type Target } from './startChat'
 import { imInfo, updateUnreadNum } from './store'
 import { dropMessages } from './unsent'
 
-/** What a closed phone gets with the message, in the forms that the phone makers' services want. */
+/** The data of the push notice for a closed app, in the formats that the phone makers' services need. */
 function pushPayload(message: Message, converssationId: string): string {
   const card = cardOf<Cards['initiateCallMsg']>(message)
   const attachment = card?.type === cusMsgType.initiateCallMsg ? card : ''
@@ -43,17 +43,17 @@ function pushPayload(message: Message, converssationId: string): string {
   })
 }
 
-/** The activity that the app's icon starts. */
+/** The Android activity that a tap on the notice starts. */
 const LAUNCH_CLASS = 'com.weitu.app.MainActivity'
 
 /**
- * Sends a message as every message of the app goes out. `stands` is called when it shows in its chat. Answers it as it
- * was stored; fails with the reason.
+ * Sends a message with the options that all messages of the app need. `onShown` is called when the message appears in
+ * its chat. Answers the stored message, and rejects with the reason.
  */
 export async function qx_sendMessage(
   message: Message,
   conversationId: string,
-  stands?: () => void,
+  onShown?: () => void,
 ): Promise<{ success: true; data: Message }> {
   if (imInfo.connectStatus !== 1)
     qx_actionReport({ eventName: '发消息断连', page: '聊天', element: '发消息' })
@@ -63,14 +63,14 @@ export async function qx_sendMessage(
     const options = { pushPayload: pushPayload(message, conversationId), replacement: '******' }
     return {
       success: true,
-      data: await sendMessage({ ...message, callbackExtension }, conversationId, options, stands),
+      data: await sendMessage({ ...message, callbackExtension }, conversationId, options, onShown),
     }
   } catch (failure) {
     throw { success: false, data: failure }
   }
 }
 
-/** Sends a card. `text` is what lists and notices show of it. The caller tells the user when it fails. */
+/** Sends a card. `text` is its summary in lists and notices. If it rejects, the caller has to tell the user. */
 export async function qx_sendCustomMessage(
   text: string,
   card: Card,
@@ -84,13 +84,13 @@ export async function qx_sendCustomMessage(
   await qx_sendMessage(message, conversationWith({ id: targetId, type }))
 }
 
-/** Answers a message with a text. */
+/** Replies to a message. */
 export async function qx_sendQuoteMessage(
   quoted: Message & { nickName?: string },
   conversationId: string,
   text: string,
   serverExtension = '',
-  stands?: () => void,
+  onShown?: () => void,
 ): Promise<void> {
   const { path: _, ...quoteAttach } = quoted.attachment ?? {}
   const card: Cards['quoteMsg'] = {
@@ -106,14 +106,14 @@ export async function qx_sendQuoteMessage(
   const message = createCustomMessage(text, JSON.stringify(card))
   message.serverExtension = serverExtension
   try {
-    await qx_sendMessage(message, conversationId, stands)
+    await qx_sendMessage(message, conversationId, onShown)
   } catch (failure) {
     showOnlyText('发送引用消息失败!')
     throw failure
   }
 }
 
-/** Takes a message back: it stays where it is and says so. Fails with the service's `code`, or false. */
+/** Recalls a message, whose place in the chat then says so. Rejects with the service's `code`, or with false. */
 export async function revokeMessage({ conversationId, messageServerId }: Message): Promise<true> {
   const { errorCode, message } = await nim.modifyMessage({
     conversationId,
@@ -127,7 +127,7 @@ export async function revokeMessage({ conversationId, messageServerId }: Message
   return true
 }
 
-/** Takes messages of one conversation out of the user's own sight. */
+/** Deletes messages of one conversation, for this user only. */
 export async function deleteMessages(
   messages: Message[],
   serverExtension: string | null = null,
@@ -140,14 +140,14 @@ export async function deleteMessages(
       messageClientIds,
       serverExtension,
     })
-  // What never reached the service is on this phone only.
+  // Unsent messages exist only on this phone.
   const unsent = messages.filter((one) => !one.messageServerId)
   if (unsent.length) await dropMessages(unsent)
 }
 export const deleteMessage = (message: Message, serverExtension: string | null = null): Promise<void> =>
   deleteMessages([message], serverExtension)
 
-/** `kind` 1: somebody, 2: a team. */
+/** `kind` 1: a person, 2: a team. */
 export async function setSessionMuteMode(targetId: string, kind: 1 | 2, mute: boolean): Promise<void> {
   if (kind === 1) await nim.setP2PMessageMuteMode({ accountId: targetId, mute })
   else if (kind === 2) await nim.setTeamMessageMuteMode({ teamId: targetId, mute })
@@ -155,8 +155,8 @@ export async function setSessionMuteMode(targetId: string, kind: 1 | 2, mute: bo
 }
 
 /**
- * Replaces a conversation's marks: read them afresh and merge, or they erase each other. Never fails, since no
- * user waits for a mark.
+ * Replaces all marks of a conversation, so the caller has to merge them with the newest ones. It never rejects, since
+ * marks are set in the background.
  */
 export async function updateConversation(conversationId: string, serverExtension: string): Promise<void> {
   if (!conversationId || !serverExtension) return
@@ -165,7 +165,7 @@ export async function updateConversation(conversationId: string, serverExtension
     .catch((error) => console.warn('A mark could not be set', error))
 }
 
-/** Counts anew what is unread, once the service has told everything. */
+/** Updates the number of unread messages, once all missed ones have arrived. */
 export async function queryUnReadMsgCount(): Promise<void> {
   if (imInfo.dataSyncStatus !== 'finish') return
   await nim.getTotalUnreadCount().then(updateUnreadNum, () => {})

@@ -14,11 +14,11 @@ import { queryUnReadMsgCount } from './send'
 import { imInfo, updateUnreadNum } from './store'
 
 /**
- * The user's conversations, from the phone's copy at once and then as the service tells of them. All lists show
- * from here, so that what changes a conversation changes its row in each.
+ * The user's conversations, first from the phone's copy, then updated by the chat service. All lists use these records,
+ * so a change shows everywhere.
  */
 const known = shallowRef<ReadonlyMap<string, Conversation>>(new Map())
-/** What he wrote and hasn't arrived, the newest of each conversation. */
+/** The newest unsent message of each conversation. */
 const underWay = shallowRef<Record<string, LastMessage>>({})
 
 const lastOf = (message: Message): LastMessage => ({
@@ -42,26 +42,26 @@ function shown(one: Conversation): Conversation {
   return mine && timeOf(mine) >= timeOf(one.lastMessage) ? { ...one, lastMessage: mine } : one
 }
 
-/** One of them; nothing when the user has none by this id. */
+/** A conversation by its id; undefined if the user doesn't have it. */
 export function sessionOf(conversationId: string): Conversation | undefined {
   const found = known.value.get(conversationId)
   return found && shown(found)
 }
 
 export const allSessions = computed(() => [...known.value.values()].map(shown))
-/** "全部", in its order. */
+/** The conversations of the group "全部", sorted. */
 export const sessionList = computed(() => sortOfSessions(allSessions.value))
 const isSelf = ({ conversationId }: Conversation) =>
   parseConversationId(conversationId).target === imInfo.account
-/** Worked out from its count and its mark. */
+/** A conversation is unread if it has new messages, or if the user has marked it as unread. */
 export const isUnread = (one: Conversation): boolean =>
   one.unreadCount > 0 || (!isSelf(one) && marksOf(one).unread === true)
 export const unreadSessionList = computed(() => sessionList.value.filter((one) => !one.mute && isUnread(one)))
 export const aitMeList = computed(() => sessionList.value.filter((one) => marksOf(one).aitInfo))
 
-// ---- Where they come from ----
+// ---- Loading and updating ----
 
-/** Rows whose record says the same keep it, and have nothing to draw anew. */
+/** An unchanged record keeps its object, so that its row isn't drawn again. */
 function put(records: Conversation[], others: ReadonlyMap<string, Conversation> = known.value): void {
   const next = new Map(others)
   for (const one of records) {
@@ -72,14 +72,17 @@ function put(records: Conversation[], others: ReadonlyMap<string, Conversation> 
   known.value = next
 }
 
-/** The service has told of this account since the app started: then it knows better than the copy. */
+/**
+ * The account whose conversations the chat service has sent since the start of the app. From then on the phone's copy
+ * isn't needed.
+ */
 const told = ref('')
-/** Whether there may be conversations that nobody has asked for yet. */
+/** Whether the first answer of the service is still to come. */
 export const isComing = computed(
   () => !known.value.size && told.value !== imInfo.account && [1, 2].includes(imInfo.connectStatus),
 )
 
-/** Before the service has answered, and without a network. */
+/** Shows the phone's copy, until the service has answered and without a network. */
 export async function showCopies(): Promise<void> {
   const { account } = imInfo
   if (!account || told.value === account || known.value.size) return
@@ -91,7 +94,7 @@ export async function showCopies(): Promise<void> {
     updateUnreadNum(found.reduce((sum, one) => sum + (one.mute ? 0 : one.unreadCount), 0))
 }
 
-/** Asks for the newest hundred, with the names of who is in them. Fails where the service can't be asked. */
+/** Loads the newest 100 conversations and the profiles of their people. Rejects without a connection. */
 export async function refreshSessions(): Promise<void> {
   const { account } = nim
   const found = await nim.getConversationList({ offset: 0, limit: 100 })
@@ -104,7 +107,7 @@ export async function refreshSessions(): Promise<void> {
   await batchInsertConversations(found)
 }
 
-/** Conversations that a group or a project names may be older than the newest hundred. */
+/** Loads conversations of a group or project that aren't among the newest 100. */
 export async function knowSessions(conversationIds: string[]): Promise<void> {
   const missing = conversationIds.filter((id) => !known.value.has(id))
   if (!missing.length) return
@@ -113,7 +116,7 @@ export async function knowSessions(conversationIds: string[]): Promise<void> {
   put(found)
 }
 
-/** All at once, before the rows show. */
+/** Loads all profiles with one request, before the rows are drawn. */
 const knowPeople = (sessions: Conversation[]) =>
   getLocalAccountInfo(
     sessions.flatMap(({ type, conversationId, lastMessage }) => {
@@ -135,9 +138,9 @@ export function forgetSessions(): void {
   underWay.value = {}
 }
 
-/** Follows the service and the phone, from now on. */
+/** Starts to listen to changes from the chat service and on this phone. */
 export function followSessions(): void {
-  // The copy of them may lag behind: each login brings them anew.
+  // Changes are written in batches. If the last ones get lost, the next login loads them again.
   const copyChanged = gather<Conversation>((records) => batchInsertConversations(records), 50)
   const changed = (records: Conversation[]) => {
     put(records)
@@ -152,7 +155,7 @@ export function followSessions(): void {
     known.value = next
     void deleteConversations(ids)
   })
-  // Lists below the chat wait until he pauses: drawing them with each letter would hold up his typing.
+  // Drafts are read only after a pause, since redrawing the list at each letter would slow down typing.
   let paused: ReturnType<typeof setTimeout> | undefined
   const readDrafts = () =>
     put([...known.value.values()].map((one) => ({ ...one, localExtension: draftOf(one.conversationId) })))
@@ -160,7 +163,7 @@ export function followSessions(): void {
     clearTimeout(paused)
     paused = setTimeout(readDrafts, 200)
   })
-  // A hundred may go out at once.
+  // Debounced, since forwarding can send a hundred messages at once.
   let reading: ReturnType<typeof setTimeout> | undefined
   const readSoon = () =>
     (reading ??= setTimeout(() => {
@@ -169,7 +172,7 @@ export function followSessions(): void {
     }))
   listen('onSendMessage', (message) => {
     const one = known.value.get(message.conversationId)
-    // The service tells so too, a moment later.
+    // Updates the row at once; the event of the service arrives a moment later.
     const isLast =
       message.sendingState === msgSendState.success && timeOf(one?.lastMessage) < message.createTime
     if (one && isLast && message.messageConfig?.lastMessageUpdateEnabled !== false)
@@ -184,11 +187,11 @@ export function followSessions(): void {
       refreshSessions()
         .then(queryUnReadMsgCount)
         .catch((error) => console.warn('The conversations could not be loaded', error))
-    // At once when there is nothing to look at; else what was missed has come by events.
+    // The first load starts at once. Later ones can wait, since missed changes arrive as events.
     setTimeout(refresh, told.value === nim.account ? 2000 : 0)
   })
 
-  // Whoever reads a chat, from wherever he came, has dealt with its marks.
+  // Opening a chat removes its marks for unread messages and mentions.
   watch(
     () => imInfo.chattingObj,
     (target) => {

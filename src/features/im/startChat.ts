@@ -3,13 +3,13 @@ import { showOnlyText } from '@/platform/feedback'
 import { conversationIdOf } from '@/lib/im/message'
 import { imInfo } from './store'
 
-/** Where something goes: an account or a team, and which of them it is, 1 or 2, as a number or a text. */
+/** An account or a team. `type` is 1 for an account and 2 for a team, as a number or text. */
 export interface Target {
   id: string
   type: number | string
 }
 
-/** The user's conversation with somebody or in a team; empty for any other kind. */
+/** The id of the user's conversation with a person or team; "" for other types. */
 export function conversationWith({ id, type }: Target): string {
   const kind = Number(type)
   return id && imInfo.account && (kind === 1 || kind === 2) ? conversationIdOf(imInfo.account, kind, id) : ''
@@ -18,8 +18,9 @@ export function conversationWith({ id, type }: Target): string {
 const chat = 'pages/page/im/pages/chat/index'
 
 /**
- * Opens a chat with an account (`sessionType` 1) or a team (2). `openType` 1 closes all pages but the first
- * before, 3 puts the chat on top; any other goes back to the chat from which the pages above it were opened.
+ * Opens the chat with an account (`sessionType` 1) or a team (2). `openType` 1 first closes all pages but the first, 3
+ * opens the chat above the current page, and any other value returns to the chat from which the pages above it were
+ * opened.
  */
 export function startChat(
   targetId: string,

@@ -3,25 +3,25 @@ import type { Profile } from '@/api/records/im'
 import { updateTabBarList } from '@/session'
 import type { Group } from './declarations'
 
-/** The chat as every page of it reads it. The functions below change it. */
+/** The state of the chat that all pages share. Only the functions below change it. */
 export const imInfo = reactive({
   account: '',
   token: '',
-  /** 0 not yet logged in, 1 logged in, 2 logged out. */
+  /** 0: not logged in yet, 1: logged in, 2: logged out. */
   loginStatus: 0 as 0 | 1 | 2,
-  /** Unread messages of the conversations that aren't muted. */
+  /** The number of unread messages, without muted conversations. */
   unReadNum: 0,
-  /** Whom the chat has shown, by account. */
+  /** The loaded profiles by account. */
   localUsers: {} as Record<string, Profile>,
   /** The groups above the list of conversations, in their order. */
   groups: [] as Group[],
-  /** Under which the user is called. */
+  /** The user's token for calls. */
   vqToken: '',
-  /** With whom, or in which team, the open chat is. */
+  /** The account or team of the open chat. */
   chattingObj: '',
   chatPageScrolling: false,
   dataSyncStatus: 'start' as 'start' | 'finish' | 'fail',
-  /** 0 disconnected, 1 connected, 2 connecting, 3 waiting to try again. */
+  /** 0: disconnected, 1: connected, 2: connecting, 3: waiting for the next attempt. */
   connectStatus: 1 as 0 | 1 | 2 | 3,
 })
 
@@ -33,13 +33,13 @@ export const updateGroups = (groups: Group[]) => void (imInfo.groups = groups)
 export const updateChattingObj = (target: string) => void (imInfo.chattingObj = target)
 export const updateChatPageScrollState = (scrolling: boolean) => void (imInfo.chatPageScrolling = scrolling)
 
-/** Also the badge of the tab "沟通". */
+/** Also updates the badge of the tab "沟通". */
 export function updateUnreadNum(count?: number): void {
   imInfo.unReadNum = Number(count) || 0
   updateTabBarList({ text: '沟通', count: imInfo.unReadNum })
 }
 
-/** The number behind a group's name, by its `groupCode`. */
+/** Sets the number next to a group's name, by its `groupCode`. */
 export function updateTagerGroup({ key, count }: { key: string; count: number }): void {
   const group = imInfo.groups.find(({ groupCode }) => groupCode === key)
   if (group) group.count = count

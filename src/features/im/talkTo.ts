@@ -3,8 +3,8 @@ import { openIMChat } from './open'
 let lastTap = -Infinity
 
 /**
- * Opens the chat with whom the user tapped, by any of his accounts; the first time he is asked for his consent
- * before. At most once a second: whoever taps twice wants one chat.
+ * Opens the chat with a person, by any of his accounts. It asks for the user's consent the first time. A second tap
+ * within a second is ignored.
  */
 export async function talkTo(account: string | null | undefined, orderCode = ''): Promise<void> {
   if (!account || performance.now() - lastTap < 1000) return

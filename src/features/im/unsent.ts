@@ -5,19 +5,22 @@ import { parseConversationId } from '@/lib/im/message'
 import { emit } from '@/platform/events'
 import { batchDeleteMessages, batchInsertMessages } from './database/copies'
 
-/** Takes messages off the open pages and off the phone. */
+/** Removes messages from the open pages and from the phone. */
 export async function dropMessages(messages: DeletedMessage[]): Promise<void> {
   for (const { messageClientId } of messages) forgetUnsent(messageClientId)
   emit('onMessageDeletedNotifications', messages)
   await batchDeleteMessages(messages.map((one) => one.messageClientId))
 }
 
-/** The user's own that came from the service have arrived, even if this phone never heard so. */
+/**
+ * The user's own messages that the service sends were delivered, even if their answers were lost, so they aren't unsent
+ * any more.
+ */
 export function forgetArrived(messages: Message[]): void {
   for (const one of messages) if (one.isSelf && !isUnderWay(one)) forgetUnsent(one.messageClientId)
 }
 
-/** What was on its way when the app closed may have arrived: then it shows as sent. */
+/** Messages that were being sent when the app closed may have been delivered. These are then shown as sent. */
 export async function settleUnsent(): Promise<void> {
   const open = unsent().filter(
     (one) => !isUnderWay(one) && parseConversationId(one.conversationId).own === nim.account,

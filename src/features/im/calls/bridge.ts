@@ -29,13 +29,19 @@ import { imInfo } from '../store'
 import { meetingCard } from './card'
 import { follow } from './meetingSocket'
 
-/** The app's road to the phone's calls: whom to call, the card that rings the other phone, and the reports. */
+/**
+ * Connects the app with the phone's call component: it starts calls, sends the invitations that let other phones ring,
+ * and searches for people.
+ */
 
 const asks = { 1: '邀请你语音通话', 2: '邀请你视频通话', 3: '邀请你参加会议' }
 
 type InvitedTo = Pick<Cards['initiateCallMsg'], 'roomNo' | 'callType' | 'callId'>
 
-/** Rings somebody's phone. The card neither counts as unread nor stands in the list of conversations. */
+/**
+ * Sends the card that lets somebody's phone ring. It doesn't count as unread, and doesn't appear in the list of
+ * conversations.
+ */
 export async function sendInvitation(
   { token, userName, accountId }: Pick<CallUser, 'token' | 'userName' | 'accountId'>,
   to: InvitedTo,
@@ -53,7 +59,7 @@ export async function sendInvitation(
   await qx_sendCustomMessage(session.user.name + words, card, accountId, sessionType.p2p, quiet)
 }
 
-/** Calls somebody by his chat account. Why it didn't come about the user reads. */
+/** Calls somebody by his chat account. If the call can't be started, the user reads why. */
 export async function startCallWithAccount(account: string, kind: 1 | 2 = callType.video): Promise<void> {
   const { ok, data } = await during('', () => getVQInfoList({ accountIds: account }))
   const other = data?.[0]
@@ -71,7 +77,7 @@ export async function startCallWithAccount(account: string, kind: 1 | 2 = callTy
   })
   if (String(code) !== '0') return void (msg && showOnlyText(msg))
   const rings = sendInvitation(other, { roomNo, callType: kind, callId }).catch(() => {
-    // Nobody would ever answer.
+    // Without the invitation nobody would answer the call, so it is ended.
     showOnlyText('呼叫没有送达，请稍后重试')
     return vqMeetingCancelCall()
   })
@@ -91,7 +97,7 @@ export async function startCallWithAccount(account: string, kind: 1 | 2 = callTy
   ])
 }
 
-/** Opens a meeting with members of a team and goes in; the others are rung, and the team finds it in its chat. */
+/** Starts a meeting with members of a team. Their phones ring, and the team's chat gets a card to join it. */
 export async function startMeeting(accountIds: string[], teamId: string): Promise<void> {
   const { userAccount, name } = session.user
   const { ok, data } = await during('', () =>
@@ -118,7 +124,7 @@ export async function startMeeting(accountIds: string[], teamId: string): Promis
   )
 }
 
-/** An invitation rings until the user has answered it. */
+/** Lets the phone ring for an invitation, until the user has answered. */
 export async function vqAcceptCalling(record?: Invitation): Promise<void> {
   if (!record || !Object.keys(record).length) throw new Error('晨岚会议呼叫接听信息不能为空！')
   const { code } = await acceptCalling(record)
@@ -128,7 +134,7 @@ export async function vqAcceptCalling(record?: Invitation): Promise<void> {
   await meetingHangup(report, { quiet: true })
 }
 
-/** Finds people whom the call screen offers to invite. */
+/** Searches for people to invite from the call screen. */
 export async function vqGetUserList(keyword = ''): Promise<void> {
   const { ok, data } = await during('', () =>
     queryOfIM({
@@ -142,7 +148,7 @@ export async function vqGetUserList(keyword = ''): Promise<void> {
   if (ok) await sendUserList(data)
 }
 
-/** Invites people into a running call. */
+/** Invites more people into a running call. */
 export async function vqCallOtherUsers(
   people: { accountId: string }[],
   roomNo: string,
@@ -151,7 +157,7 @@ export async function vqCallOtherUsers(
   const { ok, data } = await getVQInfoList({ accountIds: people.map((one) => one.accountId).join() })
   if (!ok) return
   const { userAccount, name } = session.user
-  // They must be known in the room before their phones ring.
+  // They have to be added to the room before their phones ring.
   const callee = data.map(({ userId }) => userId)
   const invited = await handleInviteUser({ roomNo, callee, caller: userAccount, callerName: name })
   if (!invited.ok) return

@@ -10,7 +10,7 @@ import { updateMessages } from '../database/copies'
 
 export type MeetingCard = Cards['meetingMsg']
 
-/** The record of a meeting or call that stands in a chat. */
+/** The card of a meeting or call in a chat. */
 export const meetingCard = (more: Omit<MeetingCard, 'type'>): MeetingCard => ({
   type: cusMsgType.meetingMsg,
   ...more,
@@ -20,8 +20,8 @@ export const isSettled = ({ meetingType, meetingState }: Pick<MeetingCard, 'meet
   checkMeetingEnd(meetingType, meetingState)
 
 /**
- * The card with what the room has come to. Once that is final it is written into the message, by whose own it is, so
- * that nobody has to ask any more.
+ * The card with the current state of the meeting. When the meeting is over, the sender's phone stores the final state
+ * in the message, so that it isn't requested any more.
  */
 export async function refreshCard(message: Message): Promise<MeetingCard | undefined> {
   const card = cardOf<MeetingCard>(message)

@@ -7,7 +7,7 @@ import { imInfo } from '../store'
 import { vqAcceptCalling, vqCallOtherUsers, vqGetUserList } from './bridge'
 import { qx_closeSocket, sokectInit } from './meetingSocket'
 
-/** Calls begin with the chat's login and end with it. */
+/** Handles calls while the user is logged in to the chat. */
 
 const screen = () => import('./CallScreen.vue')
 drawCallsWith(screen)
@@ -19,7 +19,8 @@ setTimeout(() => {
 const told = (error: unknown) => console.error('处理音视频消息错误，错误原因 ===', error)
 
 listen('callInvited', (card) => void ring(card).catch(told))
-// The notice of a call that a phone got while its app was away. Whether it is still on the server knows.
+// The user has tapped the notice of a call that arrived while the app was closed. The server knows whether the call is
+// still open.
 listen('noticeTapped', ({ extras: { attachment } }) => {
   const card = attachment as Partial<Cards['initiateCallMsg']> | undefined
   if (card?.type !== cusMsgType.initiateCallMsg || card.calledUserToken !== imInfo.vqToken) return

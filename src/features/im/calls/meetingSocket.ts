@@ -15,14 +15,14 @@ import { imInfo } from '../store'
 import { isSettled, meetingCard, refreshCard } from './card'
 
 /**
- * The server's notices of meetings and calls, on a socket of their own. One that the user started becomes a card in
- * the chat with the other; a notice that wasn't confirmed comes again.
+ * The socket for notices about meetings and calls. For a call that the user has started, it sends a card to the chat
+ * with the other person. The server repeats each notice until it is confirmed.
  */
 
 let socket: Socket | undefined
 let greeted = (_answer: { status: number }) => {}
 
-/** There is one for each login; it lasts as long as that. */
+/** Opens the socket for the user who is logged in. It stays open until the logout. */
 export function sokectInit(): void {
   if (socket) return
   const greet = () =>
@@ -63,9 +63,9 @@ const titleOf = ({ meetingType, callType: kind, taskNo }: CallNotice) => {
   return Number(kind) === callType.video ? '[视频通话]' : '[语音通话]'
 }
 
-/** The user's own cards of calls and meetings that aren't over yet, by room. */
+/** The messages with the user's own cards of open calls and meetings, by room. */
 const open = new Map<string, Message>()
-/** Its card says so once the room is closed, on all phones. */
+/** Updates the card of a meeting when it ends, for everybody in the chat. */
 export const follow = (roomNo: string, message: Message): void => void open.set(roomNo, message)
 
 async function post(notice: CallNotice): Promise<void> {
@@ -83,7 +83,7 @@ async function post(notice: CallNotice): Promise<void> {
     taskNo,
   })
   const message = createCustomMessage(`【卡片】${title}`, JSON.stringify(card))
-  // The same notice makes the same message, so that the chat has it once.
+  // The id of the notice becomes that of the message, so that a repeated notice doesn't send a second one.
   message.messageClientId = msgId
   const { data } = await qx_sendMessage(message, conversationIdOf(imInfo.account, 1, toAccountId))
   socket?.send(JSON.stringify({ sid, webSocketMsgType: 1, roomNo, msgId }))
@@ -91,7 +91,7 @@ async function post(notice: CallNotice): Promise<void> {
   await settle(roomNo)
 }
 
-/** Once it is over, the card says how it ended. */
+/** Writes the result of a finished call into its card. */
 async function settle(roomNo: string): Promise<void> {
   const message = open.get(roomNo)
   const card = message && (await refreshCard(message))

@@ -7,14 +7,14 @@ import { insertConversations, insertMessages, updateMessages as update } from '.
 import { conversationOf, messageOf, type KeptMessage } from './rows'
 import { selectSql, write } from './index'
 
-/** What lists and chats read from the phone's copy and write into it. Writes never fail, see `write`. */
+/** Reads and writes the phone's copy of conversations and messages. Writing never rejects, see `write`. */
 
 const list = (values: unknown[]) => values.map(() => '?').join()
-/** Deletes or changes nothing when there is nothing to find. */
+/** Without ids there is no statement to run. */
 const where = (sql: string, ids: string[], more: Value[] = []): Statement[] =>
   ids.length ? [{ sql: `${sql} IN (${list(ids)})`, values: [...more, ...ids] }] : []
 
-// ---- Conversations: each belongs to one account of the app ----
+// ---- Conversations, stored separately for each user ----
 
 export async function getConversationList({ pageNum = 1, pageSize = 100, keyword = '' } = {}): Promise<
   Conversation[]
@@ -28,7 +28,7 @@ export async function getConversationList({ pageNum = 1, pageSize = 100, keyword
 }
 
 export function batchInsertConversations(conversations: Conversation[]): Promise<void> {
-  // An answer may come when somebody else has logged in.
+  // Another user may have logged in before the answer arrived.
   const mine = conversations.filter((one) => one.conversationId.startsWith(`${nim.account}|`))
   return write(...insertConversations(mine, session.user.userAccount))
 }
@@ -36,23 +36,23 @@ export function batchInsertConversations(conversations: Conversation[]): Promise
 export const deleteConversations = (ids: string[]): Promise<void> =>
   write(...where('DELETE FROM conversation_list WHERE conversation_id', ids))
 
-/** On the phone; the service is told by `nim.clearUnreadCountByIds`. */
+/** Marks it as read on the phone only; `nim.clearUnreadCountByIds` tells the chat service. */
 export const clearUnreadCount = (conversationId: string): Promise<void> =>
   write({
     sql: 'UPDATE conversation_list SET unread_count = 0, last_read_time = ? WHERE conversation_id = ?',
     values: [now(), conversationId],
   })
 
-// ---- Messages: a conversation's id says whose they are ----
+// ---- Messages; the id of the conversation contains the user's account ----
 
 export const batchInsertMessages = (messages: Message[]): Promise<void> => write(...insertMessages(messages))
 
-/** For messages that were changed, which may be older than the copy. */
+/** For changed messages, which may be older than those that the copy contains. */
 export const updateMessages = (messages: Message[]): Promise<void> => write(...update(messages))
 
 /**
- * The newest first. `lastMsgId`: only those before this one, by its client id; `beforeTime` and `endTime`: only
- * those between them.
+ * The newest messages first. `lastMsgId` limits them to those before this message, by its client id; `beforeTime` and
+ * `endTime` limit them to a period.
  */
 export async function getMessagesByConversationId(
   conversationId: string,
@@ -77,7 +77,7 @@ export async function getMessagesByConversationId(
   return rows.map(messageOf)
 }
 
-/** Those of the user who is logged in: somebody else on this phone may have them too. */
+/** Deletes only the current user's messages: another user of this phone may have the same ones. */
 export const batchDeleteMessages = (messageClientIds: string[]): Promise<void> =>
   write(
     ...where(
@@ -87,7 +87,10 @@ export const batchDeleteMessages = (messageClientIds: string[]): Promise<void> =
     ),
   )
 
-/** What came before isn't whole any more: from now on the service is asked for it. What hasn't arrived stays. */
+/**
+ * Deletes the stored messages of a conversation, because some are missing among them. They are loaded from the service
+ * again. Unsent messages are kept.
+ */
 export const beginAnew = (conversationId: string): Promise<void> =>
   write({
     sql: "DELETE FROM message_history WHERE conversation_id = ? AND message_server_id <> ''",
@@ -97,7 +100,7 @@ export const beginAnew = (conversationId: string): Promise<void> =>
 export const deleteMessagesByConversationIds = (ids: string[]): Promise<void> =>
   write(...where('DELETE FROM message_history WHERE conversation_id', ids))
 
-/** What a voice message says, and whether that stands below it. */
+/** Stores the transcript of a voice message, and whether it is shown. */
 export async function updateMessageVoiceInfo(
   messageClientId: string,
   { voiceText, showVoiceText }: { voiceText?: string; showVoiceText?: number },

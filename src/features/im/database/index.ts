@@ -6,19 +6,19 @@ import { insertMessages } from './insert'
 import { conversationColumns, messageColumns, ownColumns } from './rows'
 
 /**
- * The phone's copy of conversations and messages: lists and chats show from it before the service has answered, and
- * without a network. It is never the only place of anything: what exists on this phone alone, drafts and messages
- * that haven't arrived, lies in the storage (`@/api/nim`), and unsent messages are put in whenever it begins anew.
+ * The phone's copy of conversations and messages, a database from which lists and chats are shown before the chat
+ * service has answered, and without a network. It is only a cache: drafts and unsent messages are also in the storage
+ * (`@/api/nim`), and unsent messages are inserted again whenever the copy is emptied.
  *
- * Of each conversation it holds everything from some time on; whoever reads further back asks the service. So
- * nothing may be missing in between: after a write that failed, all messages are dropped.
+ * For each conversation it contains all messages since a certain time; older ones are loaded from the service. There
+ * must be no gaps in between, so after a failed write all messages are deleted.
  */
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** When the copy was last opened, in milliseconds. */
+    /** The time at which the copy was last opened, in milliseconds. */
     lastDataBaseTime: number
-    /** Something couldn't be written: messages may be missing. */
+    /** A write has failed, so messages may be missing. */
     imCopyHasHoles: boolean
   }
 }
@@ -41,12 +41,15 @@ const dropMessages: Statement = { sql: 'DELETE FROM message_history' }
 
 let opening: Promise<Database> | undefined
 
-/** Opens the copy when somebody first needs it, made where there is none. After a week without the app its messages are dropped. */
+/**
+ * Opens the database at its first use, and creates it if necessary. If the app wasn't used for a week, the messages are
+ * deleted.
+ */
 export function init(): Promise<Database> {
   if (opening) return opening
   const mine = open()
   opening = mine
-  // Where there is none, not everybody who asks tries again.
+  // After a failure it isn't tried again for 30 seconds.
   mine.catch(() => setTimeout(() => opening === mine && (opening = undefined), PAUSE))
   return mine
 }
@@ -63,7 +66,7 @@ async function open(): Promise<Database> {
   return database
 }
 
-/** A copy that an older app made lacks the newer columns. */
+/** Adds the columns that the database of an older version of the app lacks. */
 async function updateTableStructure(database: Database): Promise<void> {
   const [found = []] = await database.run({ sql: 'PRAGMA table_info(message_history)' })
   const missing = [...messageColumns, ...ownColumns].filter(
@@ -73,7 +76,10 @@ async function updateTableStructure(database: Database): Promise<void> {
   if (added.length) await database.run(...added)
 }
 
-/** Whatever broke it in the meantime: who needs it next opens it anew. */
+/**
+ * Checks the database when the app comes to the foreground. If it is broken, it is closed, and the next use opens it
+ * again.
+ */
 export async function renew(): Promise<void> {
   const database = await opening?.catch(() => undefined)
   await database?.run({ sql: 'SELECT 1' }).catch(close)
@@ -86,7 +92,7 @@ export async function close(): Promise<void> {
   await database?.close()
 }
 
-/** The rows that a question finds. Fails where there is no copy, or one with holes. */
+/** Runs a query. Rejects if there is no database, or one with gaps. */
 export async function selectSql(sql: string, values: Statement['values'] = []): Promise<Row[]> {
   if (storage.get('imCopyHasHoles')) await write()
   if (storage.get('imCopyHasHoles')) throw new Error('数据库未打开')
@@ -95,8 +101,8 @@ export async function selectSql(sql: string, values: Statement['values'] = []): 
 }
 
 /**
- * Writes all of it or nothing. Never fails: without a copy the chat goes on from the service, and the next write
- * that succeeds lets the copy begin anew.
+ * Runs all statements in one transaction. It never rejects: without a database the chat works with the service alone,
+ * and the next successful write first empties the copy.
  */
 export async function write(...statements: Statement[]): Promise<void> {
   const hadHoles = storage.get('imCopyHasHoles')
@@ -110,6 +116,6 @@ export async function write(...statements: Statement[]): Promise<void> {
   }
 }
 
-/** Empties the copy. The service has all that was in it, but for unsent messages, which stay. */
+/** Empties the copy. Only unsent messages are kept, since the service has all others. */
 export const resetDatabase = (): Promise<void> =>
   write(dropMessages, { sql: 'DELETE FROM conversation_list' }, ...insertMessages(unsent()))

@@ -6,7 +6,7 @@ import { conversationColumns, messageColumns, ownColumns, valuesOf } from './row
 const names = (columns: { name: string }[]) => columns.map(({ name }) => name)
 const marks = (columns: unknown[]) => columns.map(() => '?').join()
 
-/** `each` of these, or no statement at all. */
+/** One statement for a list of values; none if the list is empty. */
 const forEach = (sql: string, each: Statement['each'] & {}): Statement[] =>
   each.length ? [{ sql, each }] : []
 
@@ -31,11 +31,13 @@ const insertMessage = (condition: string) => `INSERT INTO message_history (${nam
 const messageValues = (one: Message) =>
   valuesOf(allColumns, { ...one, createTime: one.createTime || now(), localPath: one.attachment?.path })
 
-/** A message that is there already is replaced, but for what only the phone knows of it. */
+/** Replaces a message that exists already, but keeps the columns that only the phone has. */
 export const insertMessages = (messages: Message[]): Statement[] =>
   forEach(insertMessage('true'), messages.map(messageValues))
 
-/** The same, but for messages from before the time that the copy covers: alone there, they would hide a gap. */
+/**
+ * The same, but skips messages that are older than the stored ones: a single old message would hide the gap after it.
+ */
 export const updateMessages = (messages: Message[]): Statement[] =>
   forEach(
     insertMessage(

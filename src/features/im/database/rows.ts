@@ -1,13 +1,13 @@
 import type { Conversation, LastMessage, Message } from '@/api/records/im'
 import type { Row, Value } from '@/platform/database'
 
-/** How a field stands in its column. */
+/** How the value of a field is stored in its column. */
 type Kind =
   | 'plain'
   | 'flag'
-  /** JSON text. */
+  /** As JSON. */
   | 'json'
-  /** The Base64 of its UTF-8 text, or of its JSON text. */
+  /** As Base64 of the text, or of its JSON. */
   | 'text64'
   | 'json64'
 
@@ -15,7 +15,7 @@ interface Column {
   name: string
   type: string
   kind: Kind
-  /** What is written when the record lacks the field. */
+  /** The value if the record lacks the field. */
   none: Value
 }
 
@@ -27,7 +27,7 @@ const column = (name: string, type: string, kind: Kind = 'plain', none: Value = 
 })
 const number = (name: string, none: Value = 0, type = 'INTEGER') => column(name, type, 'plain', none)
 
-/** A field's name is its column's in lower camel case. */
+/** The name of a field is that of its column in camel case. */
 export const conversationColumns = [
   column('conversation_id', 'TEXT NOT NULL'),
   column('login_user_id', 'TEXT NOT NULL'),
@@ -80,11 +80,11 @@ export const messageColumns = [
   number('modify_time', null),
   column('modify_account_id', 'TEXT'),
 ]
-/** What a message has on this phone only: newer records of it leave that alone. */
+/** The columns that only the phone has. Updates from the service don't change them. */
 export const ownColumns = [
   column('voice_text', 'TEXT'),
   number('show_voice_text', null, 'INTEGER DEFAULT 0'),
-  /** Where its file lies. */
+  /** The path of the message's file on the phone. */
   column('local_path', 'TEXT'),
 ]
 
@@ -133,11 +133,11 @@ export const conversationOf = (row: Row): Conversation => {
   return { ...record, lastMessage: (record.lastMessage as LastMessage | '') || undefined } as Conversation
 }
 
-/** A message with what the phone knows of it. */
+/** A message with the data that only the phone has. */
 export interface KeptMessage extends Message {
-  /** What a voice message says; empty until somebody asked. */
+  /** The transcript of a voice message; "" until it has been requested. */
   voiceText: string
-  /** 1: that stands below it. */
+  /** 1: the transcript is shown. */
   showVoiceText: number
 }
 
@@ -148,7 +148,7 @@ export function messageOf(row: Row): KeptMessage {
   ) as unknown as KeptMessage & {
     localPath: string
   }
-  // A message without one has none, as it came.
+  // The database returns null for a message without an attachment.
   const attachment = message.attachment ?? undefined
   if (localPath && attachment) attachment.path = localPath
   return {

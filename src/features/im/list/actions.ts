@@ -15,8 +15,8 @@ import { dropFromCustom, dropLater } from './lists'
 import type { ActionType } from './row'
 
 /**
- * What the user does to a conversation in the list. The service carries it out and tells so, and then the rows
- * change; what it refuses changes nothing.
+ * The actions of a conversation's row in the list. The row changes only when the chat service confirms the action by an
+ * event.
  */
 type Doing = (one: Conversation, group: Group | undefined) => unknown
 
@@ -63,7 +63,7 @@ export const doings: Record<Exclude<ActionType, 'action-more'>, Doing> = {
   },
 }
 
-/** A single message is dealt with. */
+/** Removes a single message from "稍后处理". */
 export async function handled({ id, messageId, conversationId }: TodoMessage): Promise<void> {
   const { ok } = await cancelDealWithLater({ todoType: '1', ids: id, conversationId })
   if (ok) dropLater(messageId)

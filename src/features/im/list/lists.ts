@@ -11,16 +11,16 @@ import { aitMeList, allSessions, knowSessions, sessionOf, unreadSessionList } fr
 import { imInfo, updateGroups, updateTagerGroup } from '../store'
 
 /**
- * The groups above the list, and what the app's server says is in them. The phone remembers it, so that each still
- * shows its conversations without a network.
+ * The groups above the list of conversations, and what they contain. They are cached on the phone for use without a
+ * network.
  */
 interface Lists {
   account: string
   groups: Group[]
-  /** Messages that were put aside. */
+  /** The messages in the group "稍后处理". */
   later: TodoMessage[]
   projects: ProjectConversations[]
-  /** The conversations of the user's own groups, by the group's id. */
+  /** The conversations in the user's own groups, by the id of the group. */
   custom: Record<string, string[]>
 }
 declare module '@/platform/storage' {
@@ -32,7 +32,7 @@ declare module '@/platform/storage' {
 const nothing = (): Lists => ({ account: imInfo.account, groups: [], later: [], projects: [], custom: {} })
 export const lists = reactive<Lists>({ ...nothing(), account: '' })
 
-/** Takes up what the phone remembers of this user. */
+/** Loads the cached groups of this user. */
 export function recallLists(): void {
   if (lists.account === imInfo.account) return
   const known = storage.get('imLists')
@@ -48,13 +48,13 @@ const LATER = '稍后处理'
 const laterGroup = computed(() => imInfo.groups.find(({ title }) => title === LATER)?.groupId)
 export const waits = ({ groupIds }: Conversation): boolean =>
   !!laterGroup.value && !!groupIds?.includes(laterGroup.value)
-/** Whole conversations that were put aside. */
+/** The conversations in the group "稍后处理". */
 export const dealLaterList = computed(() => sortOfSessions(allSessions.value.filter(waits)))
 
 export const customGroupList = ({ id }: Group): Conversation[] =>
   projectSortOfSessions((lists.custom[id] ?? []).flatMap((conId) => sessionOf(conId) ?? []))
 
-/** A project's conversations; its inner group is marked. */
+/** The conversations of a project. Its internal team is marked. */
 export const sessionsOfProject = ({ cons }: ProjectConversations): Conversation[] =>
   projectSortOfSessions(
     cons.flatMap(({ conId, innerProjectMark }) => {
@@ -63,7 +63,7 @@ export const sessionsOfProject = ({ cons }: ProjectConversations): Conversation[
     }),
   )
 
-/** The numbers behind the groups' names, by their codes. */
+/** The numbers next to the names of the groups, by `groupCode`. */
 export const counts = computed(() => ({
   unread: unreadSessionList.value.length,
   aitMe: aitMeList.value.length,
@@ -73,9 +73,12 @@ export function count(): void {
   for (const [key, number] of Object.entries(counts.value)) updateTagerGroup({ key, count: number })
 }
 
-// ---- Loading: what fails leaves everything as it was ----
+// ---- Loading; after a failure the old data is kept ----
 
-/** All that a morning without network may want. What is known already comes anew when it is looked at. */
+/**
+ * Prefetches everything for use without a network. Lists that have been loaded before are refreshed when the user opens
+ * them.
+ */
 export async function loadLists(): Promise<void> {
   await loadGroups()
   await loadLater()

@@ -11,9 +11,9 @@ import { parseText, type Segment } from '@/lib/im/text'
 import type { RowAction as Action } from '@/ui/actions'
 import { marksOf } from '../marks'
 
-/** What a row of the list says of a conversation, and what can be done with it. */
+/** The texts and actions of a row in the list of conversations. */
 
-/** Who looks at it, and whom the phone knows. */
+/** The user who reads the list, and the people whose profiles are loaded. */
 export interface Reader {
   account: string
   people: Record<string, Profile | undefined>
@@ -23,7 +23,7 @@ const otherIn = (one: Conversation) => (one.type === 1 ? parseConversationId(one
 export const isWithSelf = (one: Conversation, account: string): boolean =>
   !!account && otherIn(one) === account
 
-/** Why nobody can write there any more: the team was dissolved, or the user isn't in it. */
+/** Why the user can't write in this team any more: it was dissolved, or he has left it. "" if he can. */
 export function isOver({ lastMessage }: Conversation, account: string): string {
   const { type, targetIds } = lastMessage?.attachment ?? {}
   if (type === notificationType.teamDismiss) return '该群聊已解散'
@@ -42,7 +42,7 @@ export function titleOf(one: Conversation, { account, people }: Reader): string 
   )
 }
 
-/** What kind of team or person it is. */
+/** The labels for the kind of person or team. */
 export function tagsOf(one: Conversation, { account, people }: Reader): string[] {
   if (isWithSelf(one, account)) return []
   if (one.type === 1) {
@@ -65,7 +65,7 @@ function kindOf(profile: Profile | undefined): string {
 
 export const DRAFT = '[草稿]'
 
-/** Below the title: what is half written here, else what was said last. */
+/** The text below the title: the draft if there is one, otherwise the last message. */
 export function tipOf(one: Conversation, { account, people }: Reader): Segment[] {
   const draft = draftIn(one)
   if (draft) return [{ type: 'text', value: DRAFT }, ...parseText(draft.inputText)]
@@ -98,7 +98,7 @@ function draftIn({ localExtension }: Conversation): { inputText?: string } | und
   }
 }
 
-// ---- What can be done ----
+// ---- Actions ----
 
 export type ActionType =
   | 'action-delete'
@@ -125,15 +125,15 @@ const LOOKS: Partial<Record<ActionType, Action['look']>> = {
 }
 const action = (type: ActionType, name: string): RowAction => ({ name, type, look: LOOKS[type] })
 
-/** What decides on a row's actions. */
+/** The state of a row that decides which actions it has. */
 export interface RowState {
   withSelf?: boolean
-  /** It stands in one of the user's own groups. */
+  /** The row is shown in one of the user's own groups. */
   inCustomGroup?: boolean
   mute?: boolean
   stickTop?: boolean
   unread?: boolean
-  /** It was put aside to be dealt with later. */
+  /** The conversation is in the group "稍后处理". */
   waits?: boolean
 }
 
@@ -157,7 +157,7 @@ function moreActions(row: RowState): RowAction[] {
   ]
 }
 
-/** Behind the row, at its right end. */
+/** The buttons that a swipe to the left reveals. */
 export function slideActions(row: RowState, onlyProcessed = false): RowAction[] {
   if (onlyProcessed) return [action('action-handle', '已处理')]
   const all = moreActions(row)
@@ -172,7 +172,7 @@ export function slideActions(row: RowState, onlyProcessed = false): RowAction[] 
 }
 
 const onStrip = ['action-later', 'action-handle', 'action-unread', 'action-read', 'action-delete']
-/** What "更多" offers. */
+/** The actions that "更多" opens. */
 export const moreSheetActions = (row: RowState): RowAction[] =>
   moreActions(row)
     .filter(({ type }) => !onStrip.includes(type))
