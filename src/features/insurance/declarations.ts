@@ -3,24 +3,24 @@ import type { Insured } from './insured'
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Who is insured there; `orderCode` is the task's number. */
+    /** Chooses the people to insure at a chain store. `orderCode` is the number of the task. */
     'pages/page/suborder/projectManage/selectInsuredPerson': {
       orderCode: string
       networkNo: string
       selectArr?: InsuredPerson[]
     }
     'pages/page/suborder/list/selectInsured': {
-      /** The work order's code. */
+      /** The code of the work order. */
       workOrder?: string
-      /** The service order's. */
+      /** The code of the service order. */
       orderCode?: string
-      /** "1": work at height, for which at least two are insured. */
+      /** "1": work at height, for which at least two people must be insured. */
       ascentState?: string
-      /** The insurance that the order asks for; without one, the user chooses. */
+      /** The kind of insurance that the order prescribes; if it is missing, the user chooses. */
       forcePolicyType?: string
-      /** "payInsurance": insurance is bought without an order. */
+      /** "payInsurance": insurance is bought without signing in to an order. */
       fromPage?: string
-      /** Who is chosen already. */
+      /** The people who are already chosen. */
       selectArr?: InsuredPerson[]
     }
   }
@@ -33,7 +33,7 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The codes of policy documents that were saved on this phone. */
+    /** The codes of the policy documents that are stored on this phone. */
     downloadedPolicyCodes: string[]
   }
 }

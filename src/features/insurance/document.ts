@@ -7,24 +7,30 @@ import { storage } from '@/platform/storage'
 
 type Policy = Pick<PolicyRecord, 'id' | 'policyImgCode' | 'policyImgName' | 'attachCode'>
 
-/** The newest document was saved, on this phone or another. */
+/** Whether the newest document has been downloaded, on this phone or another. */
 export const isSaved = ({ policyImgCode, attachCode }: Policy): boolean =>
   !!policyImgCode && policyImgCode === attachCode
 
-/** The codes of documents that lie on this phone. */
+/** The codes of the documents that are stored on this phone. */
 function onThisPhone(): string[] {
   const codes: unknown = storage.get('downloadedPolicyCodes')
   return Array.isArray(codes) ? codes : []
 }
 
-/** "保单.pdf" of the code "A1" is kept as "保单-A1.pdf", so that a new document doesn't replace an old one. */
+/**
+ * Adds the code to the file name, so that a new document doesn't replace an old one: "保单.pdf" with the code "A1"
+ * becomes "保单-A1.pdf".
+ */
 function nameOf({ policyImgName, policyImgCode }: Policy): string {
   const dot = policyImgName.lastIndexOf('.')
   const end = dot < 0 ? policyImgName.length : dot
   return `${policyImgName.slice(0, end)}-${policyImgCode}${policyImgName.slice(end)}`
 }
 
-/** Opens the document that lies on this phone, or else saves it there. Answers the code that is saved now. */
+/**
+ * Opens the document if it is stored on this phone, or else downloads it. Answers the code of the document that is
+ * stored afterwards.
+ */
 export async function downloadPolicy(policy: Policy): Promise<string> {
   const { id: policyId, policyImgCode: code, policyImgName, attachCode } = policy
   if (!code || !policyImgName) {

@@ -1,11 +1,11 @@
 import type { PolicyQuery } from '@/api/records/insurance'
 
-/** Which policies are listed. */
+/** The filter for the list of policies. */
 export interface PolicyFilter {
-  /** The first and the last, "yyyy-MM-dd"; empty while none are chosen. */
+  /** The first and last day, as "yyyy-MM-dd"; "" if none are chosen. */
   days: [first: string, last: string]
   state: PolicyQuery['policyState']
-  /** Names by id. */
+  /** The names of the chosen people by their ids. */
   people: Map<string, string>
 }
 

@@ -3,5 +3,5 @@ import { lend } from '@/lib/part'
 export { keepable, policyCreate, today, type Insured } from './insured'
 export { agreesToInsure } from './purchase'
 
-/** Who is insured for a day at a site, with what it costs. */
+/** Cards with the insured people at a site, and the price for the day. */
 export const InsuredCards = lend(() => import('./parts/InsuredCards.vue'))

@@ -1,17 +1,20 @@
 import { DAY, date, now } from '@/lib/time'
 import type { InsuredPerson, NewPolicies, PolicyPeriod } from '@/api/records/attendance'
 
-/** Accident insurance is bought per person and day. Days are texts, "yyyy-MM-dd", by the phone's calendar. */
+/**
+ * The rules of accident insurance, which is bought per person and day. Days are texts like "2027-01-31", by the phone's
+ * time zone.
+ */
 export interface ChosenPerson extends InsuredPerson {
-  /** How the user chose the days. */
+  /** The duration that the user has chosen. */
   insuranceDays?: 1 | 7 | 30 | 'custom'
 }
 
-/** Who is insured with a sign-in or a purchase. */
+/** The people insured with a sign-in or a purchase. */
 export interface Insured {
-  /** Those who get new cover. */
+  /** People who get a new policy. */
   array1: ChosenPerson[]
-  /** Those whose cover is running. */
+  /** People whose policy is still valid. */
   policyArray: ChosenPerson[]
 }
 
@@ -29,7 +32,7 @@ export const PERIODS = [
 
 export const overlapping = '当前所选时间已有保单，请重新选择'
 
-/** The day in a text that may hold a time, too; nothing where it holds none. */
+/** The day in a text that may also contain a time; "" if there is none. */
 export function dayOf(text: string | null | undefined): string {
   const [, year, month = '', day = ''] = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})/.exec(text ?? '') ?? []
   return year ? `${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}` : ''
@@ -39,29 +42,29 @@ export const today = (): string => date(now(), 'yyyy-MM-dd')
 
 const midnight = (day: string) => new Date(`${day}T00:00:00`)
 
-/** The last of so many days. */
+/** The last day of a period that begins on `first` and lasts this many days. */
 export function lastDay(first: string, days: number): string {
   const last = midnight(first)
   last.setDate(last.getDate() + days - 1)
   return date(last.getTime(), 'yyyy-MM-dd')
 }
 
-/** How many days a person is covered, the first and the last included. */
+/** The number of insured days, including the first and the last. */
 export function daysOf({ policyStartTime, policyEndTime }: Partial<PolicyPeriod>): number {
   const [first, last] = [dayOf(policyStartTime), dayOf(policyEndTime)]
   if (!first || !last) return 0
-  // Rounded, since a day may have 23 or 25 hours.
+  // Rounded, since a day can have 23 or 25 hours when the clocks change.
   return Math.round((midnight(last).getTime() - midnight(first).getTime()) / DAY) + 1
 }
 
-/** What the persons' days cost, in yuan. */
+/** The price of all days in yuan. */
 export const feeOf = (persons: ChosenPerson[]): number =>
   persons.reduce((sum, one) => sum + daysOf(one) * (Number(one.policyType) === 1 ? 3 : 16), 0)
 
-/** Above it the user is asked whether he means it. */
+/** Above this price, the user is asked to confirm. */
 export const MUCH = 500
 
-/** Whether the person holds a policy for any of these days. */
+/** Whether the person already has a policy for one of these days. */
 export function overlaps(
   { policyTimeList }: Pick<InsuredPerson, 'policyTimeList'>,
   first: string,
@@ -70,7 +73,7 @@ export function overlaps(
   return heldDays(policyTimeList).some(({ start, end }) => first <= end && start <= last)
 }
 
-/** The days for which policies are held; what can't be read counts for nothing. */
+/** The periods of a person's policies, without invalid ones. */
 export const heldDays = (held: PolicyPeriod[] = []): { start: string; end: string }[] =>
   held
     .map(({ policyStartTime, policyEndTime }) => ({
@@ -81,7 +84,7 @@ export const heldDays = (held: PolicyPeriod[] = []): { start: string; end: strin
 
 export const covered = ({ policyStatus }: Pick<InsuredPerson, 'policyStatus'>): boolean => !!policyStatus
 
-/** Only whom an insurer takes: with a right identity number, and of working age. */
+/** Insurers accept only people from 18 to 59 years with a valid identity number. */
 export const insurable = ({ idCard, idCardCheckState, age }: InsuredPerson): boolean =>
   hasIdentity({ idCard, idCardCheckState }) && age >= 18 && age < 60
 
@@ -90,14 +93,14 @@ export const hasIdentity = ({
   idCardCheckState,
 }: Pick<InsuredPerson, 'idCard' | 'idCardCheckState'>): boolean => !!idCard && Number(idCardCheckState) !== 0
 
-/** Enough of an identity number to recognise it, and no more. */
+/** Hides the middle of an identity number. */
 export const masked = (idCard = ''): string =>
   idCard.length < 8 ? idCard : `${idCard.slice(0, 3)}${'*'.repeat(10)}${idCard.slice(-4)}`
 
 /**
- * Sorts the chosen by whether they are covered. Who is new gets the insurance that the order asks for, or the cheaper
- * one, for today; who was chosen before keeps what was chosen for him. Who buys without an order insures the covered
- * anew as well, and for days that he chooses himself.
+ * Splits the chosen people into those without a valid policy and those with one. New people get the prescribed
+ * insurance, or the cheaper one, for today. People who were chosen before keep their settings. In a purchase without an
+ * order (`buying`), people with a policy get another one, and the user chooses the days.
  */
 export function insuredOf(
   chosen: ChosenPerson[],
@@ -119,7 +122,7 @@ export function insuredOf(
   }
 }
 
-/** What the server is to know of the insured; it buys what they don't hold yet. */
+/** The insured people in the form that the server needs. It buys the missing policies. */
 export function policyCreate(
   { array1, policyArray }: Insured,
   order: { workOrderCode: string; orderCode: string },
@@ -137,12 +140,15 @@ export function policyCreate(
   }
 }
 
-/** A day counts from its first to its last second; the times of a running policy stay as they are. */
+/**
+ * A policy starts at the beginning of its first day and ends at the end of its last. The times of an existing policy
+ * aren't changed.
+ */
 function momentOf(text: string | undefined, time: string): number | null {
   if (!text) return null
   const whole = text.length > 11 ? text : `${text.trim()} ${time}`
   return new Date(whole.replaceAll('-', '/')).getTime()
 }
 
-/** Enough to tell people apart: whole identity numbers don't stay on the phone. */
+/** Removes the full identity number, which must not be stored on the phone. */
 export const keepable = (person: ChosenPerson): ChosenPerson => ({ ...person, idCard: masked(person.idCard) })

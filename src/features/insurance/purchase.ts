@@ -1,7 +1,7 @@
 import { askConsent, showModal } from '@/platform/feedback'
 import { feeOf, MUCH, type ChosenPerson } from './insured'
 
-/** Before insurance is bought: whether its price is meant, and everybody insured has agreed. */
+/** To be awaited before a purchase: the user confirms a high price, and that all insured people have agreed. */
 export async function agreesToInsure(charged: ChosenPerson[], persons: ChosenPerson[]): Promise<boolean> {
   if (feeOf(charged) > MUCH) {
     const { confirm } = await showModal({

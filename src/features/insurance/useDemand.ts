@@ -3,10 +3,13 @@ import type { ServiceDemand } from '@/api/records/insurance'
 import { getDemandAddress } from '@/api/insurance'
 import { useLoad } from '@/lib/load'
 
-/** The job of a number that is being typed: looked up once the user rests, and gone as soon as he goes on. */
+/**
+ * Looks up the job for a number that the user types. The search starts after a pause, and its result disappears when he
+ * types on.
+ */
 export function useDemand(typed: () => string) {
   const asked = () => typed().trim()
-  /** The number that was last looked up: what came of it says nothing of another. */
+  /** The number of the last search. Its result isn't valid for another number. */
   const looked = ref('')
   const found = useLoad<{ number: string; demand: ServiceDemand }>(
     async () => {
