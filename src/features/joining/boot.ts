@@ -9,7 +9,7 @@ async function look(asks: boolean, notice?: PushedNotice) {
 }
 const quietly = (asks: boolean, notice?: PushedNotice) => void look(asks, notice).catch(() => {})
 
-/** After the first page and all that it asks for: the answer is seldom another role. */
+/** The check waits until the first page has loaded, since a changed role is rare. */
 const LATER = 2000
 let begun = false
 
@@ -17,7 +17,7 @@ export default {
   start() {
     listen('noticeArrived', (notice) => quietly(true, notice))
   },
-  /** Another role may have come while the app was closed, or lay in a pocket. */
+  /** The role may have changed while the app was in the background. */
   show() {
     setTimeout(quietly, LATER, begun)
     begun = true

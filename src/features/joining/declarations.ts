@@ -3,15 +3,15 @@ import type { Area, NewCertificate } from '@/api/records/person'
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/login/PerfectInfo': {
-      /** The account whose application it is. */
+      /** The account that the application belongs to. */
       code: string
-      /** How it stands: the key of `EngineerStatus`. */
+      /** The state of the application: the `key` of `EngineerStatus`. */
       status?: string
-      /** "2": from a page of somebody at work, to which he returns; "3": from an invitation to join. */
+      /** "2": opened from a work page, to which the user returns; "3": opened from the invitation to join. */
       from: string
-      /** The invitation that the user had already. */
+      /** The invitation code that the user already has. */
       registerCode?: string
-      /** "1" 途匠, "2" engineer of a provider. */
+      /** "1": 途匠, "2": engineer of a provider. */
       registerType?: string
       supplierId?: string
     }
@@ -19,60 +19,63 @@ declare module '@/platform/pages' {
     'pages/login/addCer': CertificateQuery
     'pages/login/recentPhotos': {
       userAccount: string
-      /** "1" and "2" with an application as 途匠 or engineer, "3" and "4" later. */
+      /** "1" and "2": part of an application as 途匠 or engineer; "3" and "4": afterwards. */
       registerType?: string
-      /** "false": the opener hands the photo in. */
+      /** "false": the page that opened this one submits the photo. */
       canSubmit?: string
     }
     'pages/login/simplifyPerfectInfo': {
-      /** "personal": the profile; "improveInfoEntry": to fill it in for points. */
+      /** "personal": shows the profile; "improveInfoEntry": fills it in to earn points. */
       type?: string
     }
   }
 }
 
-/** What the pages that enter a certificate are given. */
+/** The query of the pages that enter a certificate. */
 export interface CertificateQuery {
-  /** Whose it is; the server knows it by his login, too. */
+  /** The owner's identity number. The server also knows him by his login. */
   idCardInfo?: string
-  /** "1": corrects the stored one that the others tell. */
+  /** "1": edits the stored certificate that the other fields describe. */
   isEdit?: string
   id?: string
-  /** The name of its type. */
+  /** The name of the certificate's type. */
   generalDefinitionId?: string
   code?: string
   /** The code of its picture. */
   certificatePhoto?: string
-  /** Good until. */
+  /** The expiry date. */
   date?: string
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** A certificate was entered for an application. */
+    /** A certificate was added to an application. */
     addCer: NewCertificate
-    /** Where somebody wants to work: takes the place of what he had chosen. */
+    /** The user has chosen the areas where he wants to work. They replace the earlier ones. */
     addArea: Area[]
-    /** The photo of a face was accepted. A global event, since the line to an opener ends with a reload. */
+    /**
+     * The server has accepted a photo of the user's face. This is a global event, since a channel to the opening page
+     * wouldn't survive a reload.
+     */
     recentPhontBack: { url: string; code: string }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Whether the user lets his face be compared before he works. */
+    /** Whether the user has agreed to the comparison of his face before work. */
     startTaskRecentPhont: boolean
-    /** Accounts that this phone has reminded of their face photo. */
+    /** The accounts that were reminded of their missing face photo on this phone. */
     waringOfFaceInfoInput: string[]
-    /** "WSXXagree": the user fills in his papers knowing who reads them. */
+    /** "WSXXagree": the user has read who sees the data of his application. */
     WSXXprivacy: string
-    /** "TJZSagree": the same for certificates. */
+    /** "TJZSagree": the same for his certificates. */
     TJZSprivacy: string
-    /** "false": the payroll partner may be told who he is. */
+    /** "false": the user's data may be passed on to the payroll partner. */
     isShowDkPop: string
-    /** The user lets his photo be used for face checks. */
+    /** Whether the user has agreed to the use of his photo for face checks. */
     uploadRecentPhont: boolean
-    /** Secret: the identity numbers that were entered and aren't handed in yet, by account. */
+    /** Encrypted: the identity numbers in applications that aren't submitted yet, by account. */
     applicantIdCards: Record<string, string>
   }
 }

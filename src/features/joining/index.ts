@@ -1,26 +1,26 @@
 import { lend } from '@/lib/part'
 import { checkNeedInputFaceInfo, offerCamera, start } from './face/identify'
 
-/** Looks whether the user is who he says. */
+/** Checks the user's identity by his face. */
 export const faceIdentify = { start, checkNeedInputFaceInfo, offerCamera }
 
 export { checkRoles } from './newRole'
 export type { CertificateQuery } from './declarations'
 export { PROFILE_TEXTS, type ProfileText } from './profile/texts'
-/** Enters or corrects a certificate; the server reads its photo. */
+/** The form for a certificate. The server fills it in from a photo. */
 export const CertificateForm = lend(() => import('./parts/CertificateForm.vue'))
-/** A certificate with its picture, and whether it still holds. */
+/** A certificate with its picture and state. */
 export const CertificateCard = lend(() => import('./parts/CertificateCard.vue'))
-/** Where somebody works, as a table for each province. */
+/** The areas where somebody works, as one table per province. */
 export const AreaTable = lend(() => import('./parts/AreaTable.vue'))
-/** On a page of its own accord: how the user's registration as an engineer stands. */
+/** Shows the state of the user's registration as an engineer, wherever a page includes it. */
 export const EngineerStatus = lend(() => import('./parts/EngineerStatus.vue'))
-/** The first rows of a user's own profile. */
+/** The first rows of the user's own profile. */
 export const ProfileHead = lend(() => import('./parts/ProfileHead.vue'))
-/** The user's own certificates, to add, correct and remove. */
+/** The user's own certificates, with buttons to add, edit and remove them. */
 export const OwnCertificates = lend(() => import('./parts/OwnCertificates.vue'))
-/** Asks for one text in a dialog, which stays open until it is stored. */
+/** A dialog for one text. It stays open until the text is stored. */
 export const EditText = lend(() => import('./parts/EditText.vue'))
-/** Lets the user take or choose a picture of himself; answers its code once it is stored. */
+/** Lets the user take or choose a profile picture. Answers its code once it is stored. */
 export const takeAvatar: (typeof import('./profile/avatar'))['takeAvatar'] = async (agrees) =>
   (await import('./profile/avatar')).takeAvatar(agrees)

@@ -5,7 +5,10 @@ import type { PushedNotice } from '@/lib/push'
 import { confirmBox } from '@/platform/feedback'
 import { isApplicant, logOut, session } from '@/session'
 
-/** Who was taken in may hear of his first order before he has logged in anew. */
+/**
+ * Whether a notice can mean that the user's role has changed. An applicant may get a notice about his first order
+ * before he has logged in again.
+ */
 export const mayMeanNewRole = ({ extras }: PushedNotice): boolean =>
   Number(extras.scene) === SCENE.application ||
   Number(extras.noticeType) === 7 ||
@@ -14,8 +17,9 @@ export const mayMeanNewRole = ({ extras }: PushedNotice): boolean =>
 let asking = false
 
 /**
- * An applicant becomes an engineer while he is logged in, and who is dismissed loses his role: other tabs and tools come
- * with a new login. `asks`: he may be at something, so he says when.
+ * Checks whether the user's role has changed, for instance because his application was accepted or he was dismissed. A
+ * new role needs a new login, since tabs and tools change. With `asks` the user is asked first, since he may be in the
+ * middle of something.
  */
 export async function checkRoles(asks = false): Promise<void> {
   const { userAccount } = session.user

@@ -12,5 +12,5 @@ const titles: Record<string, string> = {
   32: '投保须知',
 }
 
-/** What the text of a content type is called; empty for the types that are only shown in pop-ups. */
+/** The title of a text by its content type; "" for types that are only shown in dialogs. */
 export const agreementTitle = (type: string): string => titles[type] ?? ''

@@ -23,7 +23,7 @@ export default {
   start() {
     const invitation = launchedWith('registerCode')
     if (invitation && !session.loggedIn) storage.set('invitation', invitation)
-    // Who has looked around first is led to where he applies.
+    // A user who has already registered without the invitation is sent to the application.
     if (invitation && session.loggedIn && isApplicant(session.roleKind)) {
       setUser({ code: invitation })
       void painted(1500).then(() => open('pages/login/recruit'))

@@ -1,7 +1,7 @@
 import { relaunch } from '@/platform/pages'
 import { setRole } from '@/session'
 
-/** Looks around in the app without an account. */
+/** Opens the app for a visitor without an account. */
 export function browse(): void {
   setRole('1')
   relaunch('pages/page/ecologicalCommunity/ecologicalCommunity')

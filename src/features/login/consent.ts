@@ -5,24 +5,24 @@ import { startPush } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-/** Whoever is logged in has agreed on the login page. */
+/** Logged-in users have agreed on the login page. */
 const consented = () => storage.get('privacy') === '1' || privacyAccepted() || session.loggedIn
 
-/** Notices and counting begin with the user's consent, never before. */
+/** Starts push notices and statistics, which need the user's consent. */
 export function startServices(): void {
   if (!consented()) return
   void startPush()
   startAnalytics()
 }
 
-/** On Android the question is the phone's own, and its answer stays with the phone. */
+/** On Android the system asks this question and stores the answer. */
 export function answerConsent(agreed: boolean): void {
   if (device.system === 'android') answerPrivacy(agreed)
   else storage.set('privacy', agreed ? '1' : '0')
   startServices()
 }
 
-/** The user takes his consent back: nothing more is counted, and the next start is a visitor's. */
+/** Withdraws the user's consent: the statistics stop, and the next start is that of a visitor. */
 export function withdrawConsent(): void {
   answerPrivacy(false)
   storage.set('privacy', '0')

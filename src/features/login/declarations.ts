@@ -2,24 +2,24 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The current text of a content type, or one earlier version with its title. */
+    /** The current text of a content type, or an earlier version by its id, with its title. */
     'pages/login/agreement': { type?: string; id?: string; contentTypeName?: string }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** JSON text: the time of the last award by account. */
+    /** As JSON: the time of the last award, by account. */
     firstLoginObj: string
-    /** The guide was passed. */
+    /** Whether the user has seen the introduction. */
     launchFlag: boolean
-    /** The answer to the question for consent: "1" agreed, "0" declined. */
+    /** Whether the user has agreed to the privacy policy: "1" yes, "0" no. */
     privacy: string
-    /** The last state of the agreement tick; it starts unticked all the same. */
+    /** The last state of the checkbox for the agreements. It isn't used to preselect the checkbox. */
     isagreezr: boolean
-    /** The number that waits for its code, and since when. */
+    /** The phone number to which the last code was sent, and the time. */
     loginCodeSent: { phone: string; at: number }
-    /** A provider's invitation, out of the code that opened the app. */
+    /** The invitation code of a provider, from the link that opened the app. */
     invitation: string
     zraccountAndPs: { account: string; password: string }
   }

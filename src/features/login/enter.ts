@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { logIn, session, UserRole } from '@/session'
 import { pageAfterLogin } from './startPage'
 
-/** Takes the server's login answer and opens the user's first page. Answers whether the login page closes. */
+/** Stores the server's answer to a login, and opens the user's first page. Answers whether the login page closes. */
 export async function enter(answer: LoginAnswer | null, by: 'code' | 'password'): Promise<boolean> {
   if (!answer?.token || !answer.user) {
     showOnlyText('登录失败，请稍后重试')
@@ -27,19 +27,19 @@ export async function enter(answer: LoginAnswer | null, by: 'code' | 'password')
   storage.remove('loginCodeSent')
   const invited = !!storage.get('invitation')
   storage.remove('invitation')
-  // Who was invited reads by whom, and what comes next.
+  // An invited user continues with his application.
   if (session.roleKind === UserRole.NON_ORDER_ENGINEER && (invited || (await hasApplied()))) {
     open('pages/login/recruit')
     return false
   }
-  // What he was reading when he was asked to log in.
+  // The page that the user was reading when he was asked to log in.
   const before = pageBelow('pages/login/login')
   relaunch(pageAfterLogin(session.roleKind))
   if (before) open(before.address, before.query as never)
   return true
 }
 
-/** Whether the user's application to become an engineer is under way: handed in or returned. */
+/** Whether the user has an open application to become an engineer. */
 async function hasApplied(): Promise<boolean> {
   try {
     const { ok, data } = await checkEngineerStatus(
@@ -53,7 +53,7 @@ async function hasApplied(): Promise<boolean> {
   }
 }
 
-/** Whoever comes back to a login page from his application is logged in: his own tab is the place to be. */
+/** The user may return to the login page from his application. If he is logged in, his own tab opens instead. */
 export function leaveIfLoggedIn(): void {
   if (session.loggedIn) switchTab('pages/page/personal/personalCenter/index')
 }

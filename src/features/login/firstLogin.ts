@@ -11,7 +11,7 @@ function awards(): Record<string, number> {
   }
 }
 
-/** Points for the first login or start of a day. Without an award the next one of that day asks again. */
+/** Requests the points for the first use of the app on each day. If that fails, the next start tries again. */
 export async function addPointsByFirstLogin(): Promise<void> {
   const account = session.user.userAccount
   if (!account || (awards()[account] ?? 0) >= new Date(now()).setHours(0, 0, 0, 0)) return

@@ -6,7 +6,10 @@ import { storage } from '@/platform/storage'
 import { logOut, session } from '@/session'
 import { enter } from './enter'
 
-/** Settles when the login has ended. Who logged in elsewhere learns it by his next call, which isn't answered then. */
+/**
+ * Resolves when the login has ended. If the user has logged in elsewhere meanwhile, the logout request gets no answer,
+ * so this is needed to continue.
+ */
 const sentOut = () =>
   new Promise<void>((resolve) => {
     const stop = watch(
@@ -18,7 +21,7 @@ const sentOut = () =>
     )
   })
 
-/** For a desk: changes to another person at once, on the way that the code login takes. */
+/** For the simulated phone: logs in as another person, in the same way as the login by code. */
 export async function logInAs(phone: string, verificationCode: string): Promise<void> {
   answerPrivacy(true)
   storage.set('launchFlag', true)

@@ -8,9 +8,9 @@ const residentHome = 'pages/page/onSite/projectService/projectService'
 const workOrders = 'pages/page/suborder/list/index'
 
 export interface Consent {
-  /** The answer to our own question: "1" agreed, "0" declined, nothing when it was never asked. */
+  /** The answer to the app's own question: "1" yes, "0" no, undefined if it wasn't asked. */
   privacy?: string
-  /** The phone's own privacy prompt was accepted. */
+  /** The privacy question of the system was accepted. */
   promptAccepted: boolean
 }
 
@@ -19,28 +19,31 @@ export interface AtStart extends Consent {
   loggedIn: boolean
   /** The role number, "1" to "10". */
   baseId?: string
-  /** Somebody's code has opened the app: it leads to the login. */
+  /** The app was opened by an invitation, which leads to the login. */
   invited?: boolean
 }
 
-/** Whoever declined the privacy policy may look around; whoever agreed may log in. */
+/** Users who have declined the privacy policy can only look around; the others can log in. */
 function pageForVisitor({ privacy, promptAccepted }: Consent): Address {
   if (privacy === '0') return workbench
   return privacy === '1' || promptAccepted ? login : workbench
 }
 
-/** Whoever is logged in already begins on the workbench, whatever his role. */
+/** After the introduction, logged-in users of all roles begin on the workbench. */
 export const pageAfterGuide = (now: Consent & { loggedIn: boolean }): Address =>
   now.loggedIn ? workbench : pageForVisitor(now)
 
-/** Where a cold start leads. */
+/** The page that a cold start opens. */
 export function firstPage(now: AtStart): Address {
   if (!now.guidePassed) return guide
   if (!now.loggedIn) return now.invited ? login : pageForVisitor(now)
   return (now.baseId && startByNumber[now.baseId]) || workbench
 }
 
-/** By role number. "10" isn't missing: business clients log in to the community, but start on the workbench. */
+/**
+ * By role number. "10" is left out on purpose: for business clients a login opens the community, but a start opens the
+ * workbench.
+ */
 const startByNumber: Record<string, Address> = {
   2: residentHome,
   4: community,
@@ -50,7 +53,7 @@ const startByNumber: Record<string, Address> = {
   9: workOrders,
 }
 
-/** Where a login leads, by the kind of the role that it chose. */
+/** The page that opens after a login, by the kind of the active role. */
 export function pageAfterLogin(roleKind: string): Address {
   return startByKind[roleKind] ?? workbench
 }

@@ -9,7 +9,7 @@ import { secrets } from '@/platform/storage'
 import { useDraft } from '@/session'
 import type { Form } from './rules'
 
-/** The form as the server has it. */
+/** The form with the data that the server has. */
 function formOf(stored?: PersonDetail): Form {
   const sides = (stored?.cardPhoto ?? '').split(',')
   const [front = null, back = null] =
@@ -31,29 +31,32 @@ function formOf(stored?: PersonDetail): Form {
   }
 }
 
-/** What the user has entered, over what the server has. */
+/** The user's changes, which are applied to the server's data. */
 interface Entered extends Partial<Omit<Form, 'idCard' | 'certificates'>> {
-  /** His identity number is kept apart; this counts its changes, for what is sent. */
+  /**
+   * The number of changes of the identity number. The number itself is in the encrypted storage, but a change must
+   * still change the draft, so that it is sent.
+   */
   numbers?: number
-  /** They may come before the server's own are there. */
+  /** Kept apart from the stored certificates, which may not have loaded yet. */
   added?: NewCertificate[]
-  /** Ids of the server's that he took away. */
+  /** The ids of the stored certificates that the user has removed. */
   removed?: string[]
 }
 
 export interface Application {
   stored: Load<PersonDetail>
-  /** What the fields show and change: what was entered over what the server has. */
+  /** The values for the form's fields: the server's data with the user's changes. */
   form: Form
   addCertificate(one: NewCertificate): void
   removeCertificate(one: NewCertificate | Certificate): void
-  /** Hands it in. What a lost answer leaves open is settled by the next try. */
+  /** Submits the application. After a lost answer, a retry counts as the same request. */
   handIn(more: { registerType?: string }): Promise<{ ok: boolean; url?: string; message?: string }>
 }
 
 /**
- * Somebody's application to become an engineer. What he enters stays on this phone until it is handed in, through
- * back key, reload and an app killed by the camera. `readonly`: it waits for review and shows as the server has it.
+ * The application to become an engineer. The input is kept as a draft until it has been submitted, also if the camera
+ * causes the system to kill the app. `readonly`: the application is in review, and shows only the server's data.
  */
 export function useApplication(account: string, readonly: boolean): Application {
   const stored = useLoad(() => personDetail({ userAccount: account }, { quiet: true }))
@@ -131,7 +134,7 @@ export function useApplication(account: string, readonly: boolean): Application 
     draft.done()
     setIdCard()
   }
-  // It had arrived, and the answer got lost.
+  // The application was submitted, but the answer was lost, so the draft is still there.
   if (readonly) forget()
 
   return { stored, form, addCertificate, removeCertificate, handIn }

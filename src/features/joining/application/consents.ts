@@ -1,7 +1,7 @@
 import { askConsent } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 
-/** Asks once on each phone; a refusal is asked again. */
+/** Asks for consent until the user has agreed once on this phone. */
 async function ask(key: string, value: string, title: string, content: string): Promise<boolean> {
   if (storage.get(key) === value) return true
   const { confirm } = await askConsent({ title, content })

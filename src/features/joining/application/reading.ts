@@ -1,15 +1,15 @@
 import { ocrCertificate } from '@/api/files'
 import type { CallFailure } from '@/api/failure'
 
-/** What the server could read of a certificate, and what the user is told. */
+/** The result of the text recognition for a certificate. */
 export interface Reading {
   read: boolean
-  /** Only what was read. */
+  /** Only the fields that were recognised. */
   found: { code?: string; timeLimit?: string }
   told: string
 }
 
-/** Lets the server read number and end of a certificate from its photo. Always settles. */
+/** Lets the server read the number and the expiry date from a photo of a certificate. It never rejects. */
 export async function readCertificate(path: string): Promise<Reading> {
   try {
     const { certificateCode, timeLimit } = await ocrCertificate(path, undefined, { quiet: true })

@@ -3,39 +3,41 @@ import type { Area, Certificate, NewCertificate } from '@/api/records/person'
 import type { OwnFile } from '@/features/media'
 import { now } from '@/lib/time'
 
-/** What an engineer fills in to be let in. */
+/** The form of an application. */
 export interface Form {
   name: string
   idCard: string
-  /** The sides of the identity card: with the portrait, with the emblem. */
+  /** The two sides of the identity card: `front` has the portrait, `back` the emblem. */
   front: OwnFile | null
   back: OwnFile | null
   /** The photo of his face. */
   photo: { code: string; url: string }
-  /** -1 not chosen, 0 none, 1 some. */
+  /** -1: not chosen yet, 0: none, 1: some. */
   crimeStatus: number
   crimeRecord: string
-  /** The invitation of a provider. */
+  /** The invitation code of a provider. */
   invitation: string
   certificates: (NewCertificate | Certificate)[]
   areas: Area[]
 }
 
-/** What is asked of this person on this phone. */
+/** The fields that this user has to fill in on this phone. */
 export interface Asked {
   photo: boolean
   invitation: boolean
   areas: boolean
 }
 
-/** Something that is missing or wrong: its field, its name in a word, and what the user reads. */
+/** A missing or invalid field: its name in the form, a word for the user, and the full message. */
 export interface Lack {
   field: keyof Form
   word: string
   toast: string
 }
 
-/** Whole years since the birth date in an identity number; nothing where it holds none, or one yet to come. */
+/**
+ * The age from the birth date in an identity number; undefined if the number is invalid or the date is in the future.
+ */
 export function getAgeFromIdCard(idCard: string, today = new Date(now())): number | undefined {
   const digits =
     idCard.length === 18 ? idCard.slice(6, 14) : idCard.length === 15 ? `19${idCard.slice(6, 12)}` : ''
@@ -49,7 +51,7 @@ export function getAgeFromIdCard(idCard: string, today = new Date(now())): numbe
 
 const [YOUNGEST, OLDEST] = [18, 59]
 
-/** What keeps the form from being handed in, in the order in which it stands there. */
+/** The missing and invalid fields, in the order of the form. */
 export function lacksOf(form: Form, asked: Asked): Lack[] {
   const age = getAgeFromIdCard(form.idCard)
   const card = '请上传身份证照片'
@@ -73,7 +75,7 @@ export function lacksOf(form: Form, asked: Asked): Lack[] {
   return tests.flatMap(([lacks, field, word, toast]) => (lacks ? { field, word, toast } : []))
 }
 
-/** What the server's refusals are about, by a word in them. */
+/** Finds the field that an error message of the server is about, by a word in it. */
 const ABOUT: [word: string, field: keyof Form][] = [
   ['邀请码', 'invitation'],
   ['身份证照片', 'front'],
@@ -85,11 +87,11 @@ export const fieldOf = (refusal: string): keyof Form | undefined =>
   ABOUT.find(([word]) => refusal.includes(word))?.[1]
 
 const STATUS = ['草稿', '有效', '临期', '过期', '无效', '待审核'] as const
-/** How a certificate stands; one that the server doesn't know yet isn't valid. */
+/** The state of a certificate. One that the server doesn't have yet counts as invalid. */
 export const statusOf = (certificate: Partial<Certificate>): string =>
   STATUS[certificate.status ?? 4] ?? '无效'
 
-/** Below iOS 15.1 the photo of the face can't be taken. */
+/** Taking the photo of a face needs at least iOS 15.1. */
 export function canTakeFace(system: string, version: string): boolean {
   const [major = 0, minor] = version.split('.').map(Number)
   return system !== 'ios' || major > 15 || (major === 15 && (minor === undefined || minor >= 1))

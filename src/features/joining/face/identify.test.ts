@@ -23,7 +23,7 @@ vi.mock('@/session', () => ({
 }))
 vi.mock('./scan', () => ({ openFaceWithFrontCamera: vi.fn() }))
 
-/** Taps the button with this text. */
+/** A mock dialog in which the user taps the button with this text. */
 const taps = (text: string) => async (asked: Modal) => {
   const confirm = (asked.confirmText ?? '确定') === text
   return { confirm, cancel: !confirm, left: ![asked.confirmText ?? '确定', asked.cancelText].includes(text) }

@@ -7,8 +7,8 @@ import { session, UserRole } from '@/session'
 import { openFaceWithFrontCamera, type Judgement } from './scan'
 
 /**
- * Before work: whether the user is who he says. Where that is asked of him, his face is compared with the photo on
- * file. Only the server's word lets him pass, that he matches or that nothing is asked.
+ * Checks the user's identity before work. If required, his face is compared with the stored photo. The result is true
+ * only if the server has confirmed his identity, or that he needs no check.
  */
 export async function start(): Promise<boolean> {
   showWaiting()
@@ -40,7 +40,7 @@ export async function start(): Promise<boolean> {
   return (await consented()) && compareFace()
 }
 
-/** Nobody signs in without the server, but what he sees now can be proven all the same. */
+/** Without a network nobody can sign in, but the user can already take photos with time and place as proof. */
 export async function offerCamera(): Promise<void> {
   const { confirm } = await confirmBox({
     title: '没有网络，暂时不能签到',
@@ -67,7 +67,7 @@ async function askForPhoto(): Promise<void> {
   openPhotoPage()
 }
 
-/** He has done his part: now somebody has to look at the photo. */
+/** The user has submitted his photo, and has to wait for its review. */
 async function tellOfReview(): Promise<void> {
   const who = session.roleKind === UserRole.WT_ARTISAN ? '' : '，着急开工请联系管理员'
   const { confirm, left } = await confirmBox({
@@ -88,13 +88,13 @@ async function consented(): Promise<boolean> {
   if (storage.get('startTaskRecentPhont') === true) return true
   const content =
     '即将使用您的人脸图像进行人员现场认证使用。\n将使用以下具体权限：\n相机权限：经授权，我们会在开始任务时使用您的相机权限。请注意，在当前场景下，相机权限是必要权限，拒绝授权将影响功能正常使用。'
-  // Whoever leaves by the back key hasn't agreed to anything.
+  // Closing the question with the back key doesn't count as consent.
   const { confirm: agreed } = await askConsent({ content })
   storage.set('startTaskRecentPhont', agreed)
   return agreed
 }
 
-/** From the third failure on, the photo on file may be what is wrong. */
+/** After more than this many failures the app suggests a new photo, since the stored one may be unsuitable. */
 const PATIENCE = 2
 
 function compareFace(): Promise<boolean> {
@@ -108,7 +108,7 @@ function compareFace(): Promise<boolean> {
       if (reply.ok) return 'passed'
       hint = reply.message || reply.msg
     } catch (error) {
-      // Nobody has compared anything yet.
+      // The comparison itself failed, so this doesn't count as a mismatch.
       const content = messageOf(error, '网络不好，没有完成比对')
       const { confirm } = await confirmBox({ title: '没有完成比对', content, confirmText: '重新识别' })
       return confirm ? { hint: '' } : 'left'

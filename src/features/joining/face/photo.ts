@@ -6,7 +6,7 @@ import { files } from '@/platform/files'
 import { getToken } from '@/session'
 import { openFaceWithFrontCamera, type Judgement } from './scan'
 
-/** A stored photo of a face that the server can compare. */
+/** A stored photo of a face that the server accepts for comparisons. */
 export interface AcceptedPhoto {
   url: string
   code: string
@@ -16,8 +16,8 @@ const RULES =
   '请确保满足以下要求并重新拍摄\n1、露出额头、耳朵、人脸正面、不戴帽子\n2、面部光线均匀、无逆光无美颜处理\n3、背景均为白色'
 
 /**
- * Lets the user take his face until the server can use a photo; nothing when he leaves before. No picture stays on the
- * phone.
+ * Takes photos of the user's face until the server accepts one; undefined if he leaves before. No picture is stored on
+ * the phone.
  */
 export async function takeFacePhoto(of: {
   userAccount: string
@@ -45,7 +45,7 @@ export async function takeFacePhoto(of: {
       return 'passed'
     } catch (error) {
       closeWaiting()
-      // Nobody has looked at it yet: the next picture counts as well.
+      // The upload failed, so the server hasn't judged the picture.
       const content = messageOf(error, '上传照片失败，请重试！')
       const { confirm } = await confirmBox({ title: '上传照片失败，请重试！', content, confirmText: '重试' })
       return confirm ? { hint: '' } : 'left'

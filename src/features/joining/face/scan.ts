@@ -2,14 +2,13 @@ import { createApp, type App } from 'vue'
 import { getBrightness, setBrightness } from '@/platform/device'
 import { showOnlyText } from '@/platform/feedback'
 
-/** What comes of one picture: done, the user leaves, or another try, with a word about the last one. */
+/** The result of a picture: accepted, the user has left, or another attempt with a hint about the last one. */
 export type Judgement = 'passed' | 'left' | { hint: string }
 export type Judge = (picture: string) => Promise<Judgement>
 
 /**
- * Shows the user himself and hands pictures of his face to `judge`, one after the other, as data addresses, until
- * one has passed or he leaves. The screen lights his face meanwhile.
- * `purpose` tells him what for.
+ * Shows the front camera and passes pictures of the user's face to `judge`, as data URLs, until one is accepted or he
+ * leaves. The screen is set to full brightness meanwhile. `purpose` tells the user why.
  */
 export async function openFaceWithFrontCamera(judge: Judge, purpose?: string): Promise<boolean> {
   const view = await import('./FaceScan.vue').catch(() => undefined)

@@ -16,7 +16,7 @@ const askOnce = (access: Source) =>
   })
 
 /**
- * Lets the user take or choose a picture of himself, once he has agreed to that. Answers its code when it is stored.
+ * Lets the user take or choose a profile picture, after he has given his consent. Answers its code once it is stored.
  */
 export async function takeAvatar(
   agrees: (access: Source) => Promise<boolean> = askOnce,

@@ -1,7 +1,7 @@
 import type { Person } from '@/api/records/account'
 import { now } from '@/lib/time'
 
-/** Whole years since a birthday, which counts as reached on its day; nothing without one. */
+/** The age in years, including a birthday today; "" without a birth date. */
 export function ageOf(birthday = '', today = new Date(now())): string {
   const [year, month, day] = birthday.split(/\D/).map(Number)
   if (!year || !month || !day) return ''
@@ -9,7 +9,7 @@ export function ageOf(birthday = '', today = new Date(now())): string {
   return `${today.getFullYear() - year - (isToCome ? 1 : 0)}岁`
 }
 
-/** What the user would still earn by going on; nothing when he has told it all. */
+/** The points that the user can still earn with his profile; "" if it is complete. */
 export function pointsLeft(person: Partial<Person>): string {
   const { avatar, nickName, name, sex, birthday, company, certificateVOList } = person
   if (![avatar, nickName, name, sex, birthday].every(Boolean))

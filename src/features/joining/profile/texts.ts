@@ -1,4 +1,4 @@
-/** What somebody writes about himself, and how he is asked for it. */
+/** The texts of a profile, with the title and placeholder of the dialog that edits each. */
 export const PROFILE_TEXTS = {
   nickName: { title: '修改昵称', placeholder: '请输入昵称' },
   personnelDescription: { title: '填写自我介绍', placeholder: '请输入自我介绍', max: 50 },
