@@ -1,15 +1,15 @@
-/** Rules of asking for another amount for an order. */
+/** The rules for an application for another amount of an order. */
 
 export const REASONS = ['实施方案', '产品方案', '质量问题', '其它原因']
 
-/** To the fen: nobody can invoice less. */
+/** At most two decimals, since amounts are invoiced in yuan and fen. */
 const AMOUNT = /^-?\d+(\.\d{1,2})?$/
 
-/** Nothing while what was typed is no amount. */
+/** The amount as a number; undefined if the text isn't a valid one. */
 export const amountOf = (typed: string): number | undefined =>
   AMOUNT.test(typed.trim()) ? Number(typed) : undefined
 
-/** What keeps the application from being sent. */
+/** Why the application can't be sent yet, or an empty text. */
 export function lackOf({ reason, amount }: { reason: string; amount: string }): string {
   if (!reason) return '请选择变更原因'
   if (!amount.trim()) return '请输入变更金额'

@@ -2,14 +2,14 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** Asks for another amount for an order; "false" shows the form without its button. */
+    /** The application for another amount of an order; `btnShow` "false" hides its button. */
     'pages/page/suborder/serviceManagement/projectChange': {
       orderCode: string
       projectName?: string
       btnShow?: string
     }
     'pages/page/suborder/serviceManagement/projectChangeDetail': { changeNo: string }
-    /** A kind of product of a site: its serial numbers and parcels. */
+    /** A kind of product at a site, with its serial numbers and parcels. */
     'pages/page/suborder/serviceManagement/materialDetail': {
       productName: string
       productModel: string
@@ -19,7 +19,7 @@ declare module '@/platform/pages' {
       serviceQuantity?: string
       scanQuantity?: string
     }
-    /** The way of a delivery note. */
+    /** The tracking of a delivery note. */
     'pages/page/suborder/serviceManagement/logisticsInfo': { noteNo: string }
     /** The files of an order; with `isArvo` "1", of a chain store's project. */
     'pages/page/suborder/serviceManagement/dataDownload': {
@@ -28,22 +28,22 @@ declare module '@/platform/pages' {
       networkNo?: string
       btnShow?: string
     }
-    /** Sends devices in for repair; `khname` and `khphone` are the customer's. */
+    /** The request for the repair of devices; `khname` and `khphone` are the customer's. */
     'pages/page/suborder/list/repair': { orderCode: string; khname?: string; khphone?: string }
     'pages/page/suborder/list/repairListDetail': { id: string }
-    /** The way of a parcel with repaired devices. */
+    /** The tracking of the parcel with the repaired devices. */
     'pages/page/suborder/list/repairLogisticsMsg': { logisticNo: string; express: string }
-    /** Reports a problem with a project. Times are written out; those that nobody knows are missing. */
+    /** The form for reporting a problem with an order's schedule. Times are texts; unknown ones are missing. */
     'pages/page/suborder/list/addProblem': {
       orderCode: string
       projectCode: string
       workStatus?: string
       btnShow?: string
-      /** The visit: asked for, agreed, and when it was. */
+      /** The visit: requested, agreed and real time. */
       timeSM?: string
       timeQR?: string
       timeSJSM?: string
-      /** When the work has to be done. */
+      /** The deadline of the work. */
       timeYQ?: string
       timeYQYMD?: string
       taskName?: string
@@ -52,57 +52,57 @@ declare module '@/platform/pages' {
       /** "1": the order can be paid, else "2". */
       payableState?: string
       firstSignInTime?: string
-      /** "yyOverdue": the work is overdue and gets a new time. */
+      /** "yyOverdue": the work is overdue and needs a new visit. */
       source?: string
     }
-    /** What was reported so. */
+    /** The problems that were reported. */
     'pages/page/suborder/list/ProjectProblem': {
       orderCode: string
       projectCode?: string
       workStatus?: string
       btnShow?: string
     }
-    /** What the user reported of devices that couldn't be bound to an order. */
+    /** The user's reports about devices that couldn't be bound to an order. */
     'pages/page/suborder/list/bindFeedbackList': { orderCode: string; workOrderCode?: string }
-    /** Registers the spare parts that a repair used. */
+    /** The form for the spare parts that a repair has used. */
     'pages/page/suborder/list/zkReplacement': {
       /** The service order's code. */
       taskNo: string
       orderCode: string
       demandNo?: string
-      /** The work order's record. */
+      /** The id of the work order's record. */
       id: string
       operatorId: string
       businessCategoryCode?: string
       currentType?: string
-      /** Where it goes on: "serviceDetails" or "acceptanceData". */
+      /** The page that follows: "serviceDetails" or "acceptanceData". */
       pagesType: string
       workOrderCode?: string
     }
-    /** Writes the day's log and signs out. A flag is set only by "true". */
+    /** The daily log, with which the engineer signs out. Only the text "true" sets a flag. */
     'pages/page/suborder/list/addlog': {
-      /** The service order's code; for a chain store the task's number. */
+      /** The service order's code; for a chain store, the task's number. */
       orderCode: string
       workOrderCode?: string
-      /** The work order's record. */
+      /** The id of the work order's record. */
       id?: string
       operatorId?: string
       /** "20": a project order. */
       businessCategoryCode?: string
       projectCode?: string
-      /** The order's, where it opens no more for who was there. */
+      /** The kind of work, for an engineer who can't open the order any more but still writes his log. */
       taskType?: string
       /** "park": the log of a chain store's task. */
       isFrom?: string
-      /** Chain stores: the log ends with signing out of the store. */
+      /** For chain stores: the log also signs the user out of the store. */
       isSignOut?: string
       networkNo?: string
-      /** The order's steps before the work, and those of its template, are done. */
+      /** The steps before the work, and those of the template, are finished. */
       prepareFinish?: string
       implementFinish?: string
-      /** The order asks for a check before leaving. */
+      /** The order requires an exit check. */
       ishowExitFlag?: string
-      /** The completion quality check was asked for already. */
+      /** The completion check was requested already. */
       qualityInspection?: string
     }
     'pages/page/suborder/list/constructionlogNew': {

@@ -76,7 +76,7 @@ async function signIn() {
   })
 }
 
-/** Signed in on the day's installation. */
+/** Signs in for the day's installation. */
 beforeEach(async () => {
   await reset()
   for (const key of storage.keys()) storage.remove(key)
@@ -92,13 +92,13 @@ beforeEach(async () => {
   entries().length = faults().length = 0
 })
 
-/** What the server has of the order. */
+/** The logs that the server has for the work order. */
 const logsThere = () => workLogs.filter(({ workOrderCode }) => workOrderCode === query.workOrderCode)
 const visitsThere = () => visits.filter(({ workOrderCode }) => workOrderCode === query.workOrderCode)
 const sent = (name: string) => entries().filter(({ names }) => names.includes(name))
 const fail = (key: string, as: Fault['as']) => faults().push({ key, as, times: 1 })
 
-/** Opens the page's log as a start of the app does, with what the phone has kept of it. */
+/** Opens the log as a start of the app does, with the draft on the phone. */
 async function openLog(more: Partial<Query> = {}) {
   const day = effectScope().run(() => useDayLog({ ...query, ...more }))!
   await vi.waitFor(() => expect(day.load.loading).toBe(false))
@@ -316,7 +316,7 @@ it('a chain store ends its log with its own sign-out, or with none, and each vis
   await enter()
   fail('networkSignOut', 'lost')
   await finishDay((await opened('true')).log, ask).catch(() => {})
-  // He never heard that he had left, and comes again.
+  // The answer to the sign-out got lost, and the engineer signs in again.
   await enter()
   const next = await opened('true')
   expect(next.log.reached.loggedOn).toBe('')

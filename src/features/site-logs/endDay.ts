@@ -12,51 +12,54 @@ import { open, type QueryOf } from '@/platform/pages'
 import { session, type Draft } from '@/session'
 import { workLogStatusOf, writtenLog } from './log'
 
-/** How far the way to the end has come. Kept on the phone with the log, so that only the missing step is tried again. */
+/**
+ * How far the end of the day has come. It is stored with the draft, so that after an error only the missing step is
+ * repeated.
+ */
 export interface Reached {
-  /** The day ("yyyy-MM-dd") on which the server took the log. */
+  /** The day ("yyyy-MM-dd") on which the server has stored the log. */
   loggedOn: string
   logId: string
   signedOut: boolean
-  /** The completion check is asked for with the log. */
+  /** The log also requests the completion check. */
   submitCheck: boolean
 }
 
 export interface DayLog {
   query: QueryOf<'pages/page/suborder/list/addlog'>
-  /** Chain stores have none. */
+  /** Missing for chain stores. */
   dataModel?: WorkOrderDetail
   items: FormItem[]
   templateInfo?: string
   reached: Reached
-  /** Sends what comes next; the server does it once, however often it is tried. */
+  /** Sends the next request; the server does it only once, even if it is repeated. */
   send: Draft<object>['send']
 }
 
-/** What the way asks the user. A question that he leaves ends it there. */
+/** The dialogs on the way to the end. If the user closes one, the process stops there. */
 export interface FinishQuestions {
-  /** Is the completion check to be asked for? */
+  /** Asks whether to request the completion check. */
   sopCheck(): Promise<boolean | undefined>
-  /** Confirms the place and the time. */
+  /** Asks the user to confirm place and time. */
   leave(place: string, time: string): Promise<true | undefined>
-  /** Tells an exempt engineer that no check is due for him. */
+  /** Tells an exempt engineer that he needs no check. */
   exempt(): Promise<unknown>
 }
 
 const isTrue = (flag: string | undefined) => flag === 'true'
 
-/** A chain store's log may come without a sign-out. */
+/** Whether the log also signs the user out; a chain store's log may be written without that. */
 export const endsWithSignOut = ({ isFrom, isSignOut }: DayLog['query']): boolean =>
   isFrom !== 'park' || isSignOut !== 'false'
 
 /**
- * The way from a complete log to the end of the day at the site: completion check, place, confirmation, log,
- * sign-out, check before leaving. A refusal or an unanswered question ends it with nothing lost, and the next tap
- * goes on from what has been reached. Answers whether the day has ended and the page may close.
+ * Ends the day at the site, after the log is complete: completion check, position, confirmation, log, sign-out, exit
+ * check. If the server refuses or the user closes a dialog, nothing is lost, and the next tap continues from there.
+ * Answers whether the day has ended and the page may close.
  */
 export async function finishDay(log: DayLog, ask: FinishQuestions): Promise<boolean> {
   const ended = (log.reached.signedOut || (await handIn(log, ask))) && (await mayLeave(log, ask))
-  // Not before: the words of the checks would take its place at once.
+  // Only at the end, since the messages of the checks would replace this one at once.
   if (ended) showOnlyText(endsWithSignOut(log.query) ? '签退成功' : '添加日志成功')
   return ended
 }
@@ -117,7 +120,7 @@ function leave({ query, reached, send }: DayLog, place: Place) {
   return send((options) => networkSignOut(out, options))
 }
 
-/** The checks before leaving: by the inspector, or by a video call. Their pages go on from there. */
+/** The exit checks, by an inspector or by a video call. If one is needed, its page opens and takes over. */
 async function mayLeave({ query, dataModel, reached }: DayLog, ask: FinishQuestions): Promise<boolean> {
   const { orderCode, workOrderCode = '' } = query
   const exitFlag = query.isFrom !== 'park' && isTrue(query.ishowExitFlag)

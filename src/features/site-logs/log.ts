@@ -5,7 +5,7 @@ import { textOf } from '@/features/media'
 import { answersOf, optionsOf } from '@/features/task-forms'
 import type { PlaceWords } from '@/platform/location'
 
-/** "10" when the log of an installation says that it is finished. */
+/** "10" if the log of an installation says that the work is finished. */
 export function workLogStatusOf(items: FormItem[], taskType?: string): NewLog['workLogStatus'] {
   const state = items.findLast(({ type, title }) => type === FORM.single && title === '施工状态')
   if (taskType !== TASK.install || !state?.feedback) return '0'
@@ -13,7 +13,7 @@ export function workLogStatusOf(items: FormItem[], taskType?: string): NewLog['w
   return String(done?.value) === String(state.feedback) ? '10' : '0'
 }
 
-/** What every log says: the form with its answers, and where it was written. */
+/** The fields that all logs have: the form with its answers, and the place where it was written. */
 export const writtenLog = (items: FormItem[], templateInfo: string | undefined, place: PlaceWords) =>
   ({
     feedbackInfo: textOf(items),

@@ -3,8 +3,8 @@ import type { LogDetail } from '@/api/records/log'
 import { readItems, showStored } from '@/features/task-forms'
 
 /**
- * The questions of a stored log with what was answered. Old logs hold both in one text and show what was stored as
- * shown; newer ones keep the answers apart from their form.
+ * The questions of a stored log with their answers. Old logs store both together, with the visible questions marked;
+ * newer ones store the answers separately.
  */
 export function itemsOf(
   log: Pick<LogDetail, 'isHistory' | 'feedbackInfo' | 'feedbackInfoNew' | 'templateInfo'>,
@@ -13,7 +13,7 @@ export function itemsOf(
   const items = readItems(log.templateInfo)
   const answers = JSON.parse(log.feedbackInfoNew || '{}') as Record<string, FormItem['feedback']>
   for (const item of items) if (item.uniqueValue in answers) item.feedback = answers[item.uniqueValue]!
-  // The tags chosen with the stars stand only among the levels of the form that was handed in.
+  // The chosen tags of a rating aren't among the answers, only in the submitted form.
   if (items.some(({ type }) => type === FORM.stars)) {
     const written = new Map(readItems(log.feedbackInfo).map((item) => [item.uniqueValue, item]))
     for (const item of items)

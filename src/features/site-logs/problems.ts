@@ -3,23 +3,23 @@ import { ORDER } from '@/api/records/states'
 import { date } from '@/lib/date'
 import type { QueryOf } from '@/platform/pages'
 
-/** What can be reported of an order's schedule. */
+/** The kinds of problems with an order's schedule. */
 export const KIND = { visit: '改日上门', end: '延期完成', cancel: '用户取消' } as const
 export type Kind = (typeof KIND)[keyof typeof KIND]
 
 type Query = QueryOf<'pages/page/suborder/list/addProblem'>
 
-/** Openers write what they don't have in different ways. */
+/** Pages that open this one write missing values as "undefined" or "null", too. */
 export const known = (value: string | undefined): string =>
   !value || value === 'undefined' || value === 'null' ? '' : value
 
-/** A time of the query, written out; some openers pass it as a number. */
+/** A time from the query as a text; some pages pass a number. */
 export function timeOf(value: string | undefined): string {
   const time = known(value)
   return /^\d+$/.test(time) ? date(time) : time
 }
 
-/** What the order's state allows, in the order shown. */
+/** The kinds in the order in which they are shown, and whether the order's state allows them. */
 export function offered(query: Query): { kind: Kind; on: boolean }[] {
   const { source, firstSignInTime, appointment, taskName, orderStatus, payableState } = query
   const overdue = source === 'yyOverdue'
@@ -55,7 +55,7 @@ const OTHER_DAY = [
 ]
 export const reasonsOf = (kind: Kind | ''): string[] => (kind === KIND.end ? LATE : OTHER_DAY)
 
-/** From when on a new end can be chosen: after the one that was asked for, or from now on where that is past. */
+/** The earliest new deadline: after the present one, or after now if that is over. */
 export function earliestEnd(required: string, now: number): string {
   const time = Date.parse(required.replace(' ', 'T'))
   return date(time >= now ? time + MINUTE : now)

@@ -5,16 +5,16 @@ interface Asked {
   orderCode: string
   projectNo: string
   taskType: string
-  /** A chain's store. */
+  /** Whether it is a chain's store. */
   park?: boolean
 }
 
 const seenAs = (orderCode: string) => `logForm ${orderCode}`
 
-/** What is asked in the log of an order's day, as the phone last heard it. */
+/** The cached form of an order's daily log. */
 export const knownForm = (orderCode: string): string | undefined => lastSeen(seenAs(orderCode))
 
-/** The same from the server. The phone keeps it: a day's log is begun where no signal is, too. */
+/** Loads the form and caches it, since a log may be written without a signal. */
 export async function fetchLogForm({ orderCode, projectNo, taskType, park }: Asked) {
   const reply = await getTemplateByType({ projectNo, taskType, chainParkFlag: park ? 1 : 0 }, { quiet: true })
   if (reply.ok && reply.data?.templateInfo) keepSeen(seenAs(orderCode), reply.data.templateInfo)

@@ -26,14 +26,14 @@ const endsWith = ({ orderSignInList }: SignLog, logId: string) =>
     .some((record) => String(record.logId) === logId)
 
 /**
- * The log that is being written. It stands at once as the user left it, also without a network; the order and the
- * form as the server has it now follow.
+ * The daily log that the user writes. The draft is there at once, also without a network; the order and the newest form
+ * follow.
  */
 export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const park = query.isFrom === 'park'
   const blank = {
     ...notBegun,
-    /** JSON texts: the form as the server gave it, and with the answers. */
+    /** Both are JSON texts: the form without answers, and with them. */
     templateInfo: '',
     items: '',
   }
@@ -41,26 +41,26 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const kept = draft.content
   const templateInfo = ref<string | undefined>(kept.templateInfo)
   const items = ref<FormItem[]>(readItems(kept.items))
-  /** The phone's own copies of what the server has. */
+  /** Deletes the local files of the answers. */
   const dropFiles = () => items.value.flatMap(filesOf).forEach(dropFile)
   function startAnew() {
     dropFiles()
     Object.assign(kept, notBegun)
     items.value = []
   }
-  // A log that was handed in on an earlier day isn't this day's.
+  // A log that was submitted on an earlier day isn't today's.
   if (kept.loggedOn && kept.loggedOn !== date(now(), 'yyyy-MM-dd')) startAnew()
 
   const load = useLoad<{ dataModel?: WorkOrderDetail }>(
     async () => {
       const quiet = { quiet: true }
       const { id = '', orderCode, operatorId, projectCode = '', taskType: kind = '' } = query
-      // The sign-out may have happened all the same. His visits first: were it to arrive in between, it would look as if
-      // he had signed in again.
+      // The sign-out may have succeeded although its answer got lost. The visits are loaded before the order: if the
+      // sign-out arrived between the two, the user would seem to have signed in again.
       const day = { orderCode, engineerId: [session.user.id], signDate: kept.loggedOn }
       const visits = kept.loggedOn && !kept.signedOut ? await newsignLog(day, quiet) : undefined
       const asked = park ? undefined : await subOrderDetail({ id, orderCode, operatorId }, quiet)
-      // Who is off the order since still tells of his day there, with the form that he has begun.
+      // If the user was taken off the order, he can still finish the log that he has begun.
       const isOff = !!asked && !asked.ok && isOffOrder(asked.message)
       if (isOff && items.value.length) return { ok: true, data: {} }
       const order = isOff ? undefined : asked
@@ -80,7 +80,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   )
 
   function take(text: string | undefined, signedIn: boolean) {
-    // Who has signed in again writes another log.
+    // After signing in again, the user writes a new log.
     if (kept.signedOut && signedIn) startAnew()
     if (kept.loggedOn) return
     if (text !== templateInfo.value || !items.value.length) {
@@ -91,7 +91,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     templateInfo.value = text
   }
 
-  // It can be begun before the server has answered, or where it can't.
+  // With a cached form the user can start before the server has answered, or without a network.
   const known = knownForm(query.orderCode)
   if (known && !items.value.length) take(known, false)
 
@@ -113,7 +113,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
   const send: DayLog['send'] = async (call) => {
     const before = kept.items
     const reply = await draft.send(call)
-    // An earlier try had arrived: what it said is shown, as the server has it.
+    // An earlier request had arrived, so the page shows the log as the server has it.
     if (kept.items !== before) {
       dropFiles()
       items.value = readItems(textOf(readItems(kept.items)))
@@ -121,7 +121,7 @@ export function useDayLog(query: QueryOf<'pages/page/suborder/list/addlog'>) {
     return reply
   }
 
-  /** The server has it all. */
+  /** Deletes the draft and its files, since everything is on the server. */
   function done() {
     draft.done()
     dropFiles()

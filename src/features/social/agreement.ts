@@ -5,12 +5,13 @@ import { holding } from '@/platform/feedback/holds'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
 
-/** Whether the user may go into the community: visitors always, others once they have accepted its terms. */
+/** Whether the user may enter the community: visitors always, others after they have accepted its terms. */
 export async function mayEnterCommunity(isWanted?: () => boolean): Promise<boolean> {
   if (!session.loggedIn || storage.get('XEprivacy') === 'XEagree') return true
   const { setPolicyByCommunity } = await import('./policy')
   const agrees = await askForTerms(async (agrees) => {
-    // The same words say what the community keeps. Declining them changes no switch that was set before.
+    // Accepting the terms also allows the community to record what the user looks at. Declining doesn't change that
+    // setting.
     return !agrees || setPolicyByCommunity(true)
   }, isWanted)
   if (agrees) storage.set('XEprivacy', 'XEagree')
@@ -19,12 +20,13 @@ export async function mayEnterCommunity(isWanted?: () => boolean): Promise<boole
 
 type Save = (agrees: boolean) => Promise<boolean>
 
-/** Only one at a time: a tab and what is tapped on it may both ask. */
+/** A tab and a button on it may both ask, but only one dialog is shown. */
 let asking: Promise<boolean | undefined> | undefined
 
 /**
- * Shows the community's terms. Answers whether the user agrees, once `save` has taken that; nothing when the terms
- * can't be had. With `isWanted` nobody has tapped anything for it: they come silently, and only if it still holds then.
+ * Shows the community's terms. Answers whether the user agrees, after `save` has succeeded; undefined if the terms
+ * can't be loaded. With `isWanted` the dialog opens by itself, not by a tap: it loads without an indicator, and is
+ * shown only if `isWanted` still answers true then.
  */
 export function askForTerms(save: Save, isWanted?: () => boolean): Promise<boolean | undefined> {
   asking ??= ask(save, isWanted).finally(() => (asking = undefined))

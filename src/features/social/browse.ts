@@ -4,8 +4,8 @@ import { mayBrowse } from './policy'
 let asking = false
 
 /**
- * Opens something of the community, by its number, once the user may; and counts that. Whoever taps again while he
- * is asked, or the line is slow, doesn't open it twice.
+ * Opens a post of the community after the user has accepted its terms, and counts the visit. A second tap meanwhile is
+ * ignored.
  */
 export async function browse(objectId: string, open: () => void): Promise<void> {
   if (asking) return

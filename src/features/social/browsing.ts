@@ -4,8 +4,8 @@ import type { Page } from '@/platform/pages'
 import { session } from '@/session'
 
 /**
- * Tells the server that a piece of content was opened, and each time the user leaves its page for how many seconds
- * it was shown: `const { startStatis } = useBrowsing(page)`, then `startStatis(number)` once the number is known.
+ * Reports to the server that content was opened, and for how many seconds it was shown each time the user leaves its
+ * page: `const { startStatis } = useBrowsing(page)`, then `startStatis(number)` when the number is known.
  */
 export function useBrowsing(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>) {
   let start = now()
@@ -24,7 +24,7 @@ export function useBrowsing(page: Pick<Page, 'onShow' | 'onHide' | 'onUnload'>) 
   page.onHide(leave)
   page.onUnload(leave)
 
-  /** The page goes on with something else. */
+  /** Call this when the page switches to other content. */
   function endStatis() {
     leave()
     start = now()

@@ -7,7 +7,7 @@ import { mayBrowse } from './policy'
 
 type Named = Pick<Circle, 'circleNo'>
 
-/** Joins a circle; a visitor is led to the login. Answers whether the user now belongs to it. */
+/** Joins a circle; visitors are led to the login. Answers whether the user is now a member. */
 export async function joinCircle({ circleNo }: Named): Promise<boolean> {
   if (!session.loggedIn) {
     beforeCheckIsLogin(() => {})
@@ -21,7 +21,7 @@ export async function joinCircle({ circleNo }: Named): Promise<boolean> {
   return true
 }
 
-/** Asks first, since what was posted there closes. */
+/** Leaves a circle after a question, since its posts can't be read any more. */
 export async function leaveCircle({ circleNo }: Named): Promise<boolean> {
   const { confirm } = await confirmBox({ title: '提示', content: '您确定退出该圈子吗?' })
   if (!confirm || !(await during('', () => outCircle({ circleNo }))).ok) return false
@@ -30,7 +30,7 @@ export async function leaveCircle({ circleNo }: Named): Promise<boolean> {
   return true
 }
 
-/** What an open list shows of a circle that was joined or left, wherever that was done. */
+/** Updates a circle in an open list after the user has joined or left it. */
 export function markJoined(
   circles: Circle[],
   { circleNo, isJoin }: Pick<Circle, 'circleNo' | 'isJoin'>,

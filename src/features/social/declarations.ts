@@ -2,11 +2,11 @@ import type { ContentItem } from '@/api/records/content'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The user has joined a circle, or left it. */
+    /** The user has joined or left a circle. */
     circleJoined: { circleNo: string; isJoin: '0' | '1' }
-    /** The user follows somebody, or no longer. */
+    /** The user has started or stopped following somebody. */
     authorFollowed: { id: string; isFollow: '0' | '1' }
-    /** The user has liked, kept or commented on a post, or taken that back. */
+    /** The user has liked, saved or commented on a post, or has undone that. */
     postTouched: Pick<
       ContentItem,
       'informationNo' | 'isZan' | 'zanNumber' | 'isCollect' | 'collectNumber' | 'commentNumber'

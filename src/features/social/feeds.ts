@@ -3,7 +3,7 @@ import type { Page } from '@/platform/pages'
 import type { Pages } from '@/ui/pages'
 import { markFollowed } from './follow'
 
-/** Keeps posts in step with what the user does elsewhere: whom he follows, what he likes, keeps and comments on. */
+/** Updates the posts of a list when the user follows an author, or likes, saves or comments on a post elsewhere. */
 export function followFeed(
   page: Pick<Page, 'on'>,
   posts: Pick<Pages<{ authorList: Author[] } & Partial<ContentItem>>, 'rows'>,

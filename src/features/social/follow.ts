@@ -4,15 +4,15 @@ import { emit } from '@/platform/events'
 import { earn } from './points'
 import { mayBrowse } from './policy'
 
-/** What endpoints call an author by: the maker's own people have a "-" before their id. */
+/** The id of an author as the endpoints expect it: the maker's own people have a "-" before theirs. */
 const engineerIdOf = ({ id, userType }: Pick<Author, 'id' | 'userType'>): string =>
   userType === '1' ? `-${id}` : id
 
 const underWay = new Set<string>()
 
 /**
- * Follows somebody or stops it: shown at once, and taken back if the server refuses. Answers whether it was done. A
- * second tap while the first one waits for its answer does nothing.
+ * Starts or stops following somebody. The change is shown at once and undone if the server refuses. Answers whether it
+ * was done. A second tap meanwhile is ignored.
  */
 export async function setFollow(author: Author, follow: boolean): Promise<boolean> {
   const { id } = author
@@ -34,7 +34,7 @@ export async function setFollow(author: Author, follow: boolean): Promise<boolea
   return done
 }
 
-/** What an open list shows of somebody who is followed now, wherever that was done. */
+/** Updates an author in an open list after the user has started or stopped following him. */
 export function markFollowed(
   posts: { authorList: Author[] }[],
   { id, isFollow }: Pick<Author, 'id' | 'isFollow'>,

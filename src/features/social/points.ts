@@ -2,7 +2,7 @@ import { addPoints as send } from '@/api/community'
 import type { PointsRequest } from '@/api/records/community'
 import { showOnlyText } from '@/platform/feedback'
 
-/** Awards or withdraws points, without a word when it fails: then it answers false. */
+/** Awards or withdraws points. If that fails, it answers false, and the user isn't told. */
 export async function addPoints(request: PointsRequest): Promise<unknown> {
   try {
     const { ok, data } = await send(request, { quiet: true })
@@ -13,7 +13,10 @@ export async function addPoints(request: PointsRequest): Promise<unknown> {
   }
 }
 
-/** The same, and tells the user that he has earned something; `later`, in seconds, when he is reading other words. */
+/**
+ * The same, and tells the user that he has earned points. `later`: a delay in seconds, if he is still reading another
+ * message.
+ */
 export async function earn(request: PointsRequest, later = 0): Promise<void> {
   if ((await addPoints(request)) === true && request.isAdd === '1')
     setTimeout(() => showOnlyText('加分成功'), later * 1000)

@@ -5,19 +5,19 @@ import { session } from '@/session'
 import { askForTerms, mayEnterCommunity } from './agreement'
 
 /**
- * Whether the community may keep what the user looks at, to recommend things by it: one of his switches on the
- * server, which the settings show, too. Nobody opens, joins or follows anything there without it.
+ * The setting on the server by which the user allows the community to record what he looks at, for recommendations. The
+ * settings show it, too. Without it the user can't open, join or follow anything in the community.
  */
 const POWER = 14
 
-/** Who is known to have agreed. */
+/** The id of the user who has agreed, as far as the app knows. */
 const agreed = ref('')
-/** Visitors leave nothing that could be kept. */
+/** Visitors needn't agree, since nothing is recorded for them. */
 export const ecologicalPolicy = computed(() => !session.loggedIn || agreed.value === session.user.id)
 
 const keep = (on: unknown) => void (agreed.value = on ? session.user.id : '')
 
-/** Asks the server. Fails where it can't be reached. */
+/** Loads the setting. Throws without a network. */
 export async function getPolicyByCommunity(): Promise<boolean> {
   const { userAccount } = session.user
   const { ok, data } = await getPowerState({ userAccount, powerCode: POWER }, { quiet: true })
@@ -25,7 +25,7 @@ export async function getPolicyByCommunity(): Promise<boolean> {
   return ok && !!data
 }
 
-/** Answers whether the server has taken the answer. */
+/** Saves the setting. Answers whether that worked. */
 export async function setPolicyByCommunity(agrees: boolean): Promise<boolean> {
   const { userAccount = '' } = session.user
   const given = { userAccount, powerCode: POWER, powerState: agrees ? 1 : 0 }
@@ -35,13 +35,13 @@ export async function setPolicyByCommunity(agrees: boolean): Promise<boolean> {
 }
 
 /**
- * Whether the user may open, join or follow something in the community: `if (await mayBrowse()) …`. Asks him where
- * he hasn't agreed yet, each time anew when he declines.
+ * Whether the user may open, join or follow something in the community: `if (await mayBrowse()) …`. If he hasn't agreed
+ * yet, he is asked, each time.
  */
 export async function mayBrowse(): Promise<boolean> {
   if (ecologicalPolicy.value) return true
   if (storage.get('XEprivacy') !== 'XEagree') return mayEnterCommunity()
-  // Without a network nothing opens that could be kept.
+  // Without a network the user isn't asked: nothing can be recorded then.
   if (await getPolicyByCommunity().catch(() => true)) return true
   return (await askForTerms(setPolicyByCommunity)) === true
 }

@@ -5,9 +5,9 @@ import { askForTerms, mayEnterCommunity } from './agreement'
 import { ecologicalPolicy, getPolicyByCommunity, setPolicyByCommunity } from './policy'
 
 /**
- * For the tabs of the community and of learning, where a login leads past the tab bar's question: asks at each visit
- * for what the user hasn't agreed to. Whoever declines looks around all the same. Coming back from a page that was
- * opened here is no new visit.
+ * For the tabs of community and learning: asks the user at each visit for the consent that is missing. The tab bar
+ * asks, too, but a login can lead here without it. If he declines, he can look around all the same. Coming back from a
+ * page that was opened here doesn't count as a visit.
  */
 export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): void {
   let comes = true
@@ -16,7 +16,7 @@ export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): 
     comes = top !== page.address && tabBarList.value.some(({ pagePath }) => pagePath === top)
   })
   page.onShow(() => {
-    // What the user came for, and what is told him at the start of a day, come first.
+    // The page, and dialogs at the first start of the day, come first.
     const isHere = () => topAddress() === page.address
     if (comes && session.loggedIn) setTimeout(() => isHere() && void ask(isHere), 1000)
     comes = false
@@ -26,7 +26,7 @@ export function askAtVisits(page: Pick<Page, 'address' | 'onShow' | 'onHide'>): 
 async function ask(isHere: () => boolean): Promise<void> {
   if (storage.get('XEprivacy') !== 'XEagree') return void (await mayEnterCommunity(isHere))
   if (ecologicalPolicy.value) return
-  // Where the server can't say, nobody is asked for what he may have agreed to.
+  // If the setting can't be loaded, the user isn't asked, since he may have agreed already.
   const agrees = await getPolicyByCommunity().catch(() => true)
   if (!agrees) await askForTerms(setPolicyByCommunity, isHere)
 }

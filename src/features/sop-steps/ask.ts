@@ -4,10 +4,10 @@ import { getConfigTask, getOrderConfig } from '@/api/sop'
 import { fetchImage } from '@/platform/pictures/cache'
 import { orLastSeen } from '@/session/lastSeen'
 
-/** A step of the order's template, and what sorts of steps stand around it. */
+/** A step of the order's template, and the kinds of all its steps. */
 export interface LoadedStep {
   types: StepType[]
-  /** The template's id for it. */
+  /** The step's id in the template. */
   taskId: string
   content: StepContent
 }
@@ -16,15 +16,15 @@ export const blank: LoadedStep = { types: [], taskId: '', content: {} }
 
 interface Codes {
   orderCode: string
-  /** Without it, the step stands as the template has it. */
+  /** Without it, the step is the template's, without answers. */
   workOrderCode: string
 }
 
-/** Under which the phone keeps a step. */
+/** The cache key of a step. */
 export const stepSeen = ({ orderCode, workOrderCode }: Codes, index: number): string =>
   `classic ${workOrderCode || orderCode} ${index}`
 
-/** One step with what was saved of it. */
+/** Loads a step with its saved answers. */
 export async function askStep(template: TemplateStep[], index: number, codes: Codes) {
   const step = template[index]
   if (!step) return { ok: false, data: blank, message: '该订单没有这一步' }
@@ -34,7 +34,7 @@ export async function askStep(template: TemplateStep[], index: number, codes: Co
   return { ...saved, data: { types, taskId, content: saved.data ?? {} } }
 }
 
-/** Fetches all steps of an order, for where there is no signal. */
+/** Prefetches all steps of an order, for sites without a signal. */
 export async function fetchClassicSteps({ orderCode, workOrderCode }: Codes): Promise<void> {
   const codes = { orderCode, workOrderCode }
   const { ok, data } = await getOrderConfig({ orderCode }, { quiet: true })
@@ -49,7 +49,7 @@ export async function fetchClassicSteps({ orderCode, workOrderCode }: Codes): Pr
   for (const code of template.flatMap(picturesOf)) await fetchImage(personPicture(code))
 }
 
-/** What a step shows of how it is done. */
+/** The pictures in the guide of a step. */
 const picturesOf = ({ readType = [], improveType = [] }: TemplateStep): string[] => [
   ...readType.flatMap(({ fileList = [] }) => fileList.map(({ fileId }) => fileId)),
   ...improveType.flatMap(({ fileId = [] }) => fileId.slice(0, 1)),

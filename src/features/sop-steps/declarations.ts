@@ -1,17 +1,17 @@
-/** Which order's steps are shown, and how. */
+/** The query of all pages of classic steps. */
 export interface StepsGiven {
   /** The service order's code. */
   orderCode: string
   /** "10" product, "20" project, "30" sales. */
   businessCategoryCode?: string
-  /** "true": they only stand to be read. */
+  /** "true": the steps are read-only. */
   disabled?: string
-  /** Under which what is entered is saved. */
+  /** The work order for which the answers are saved. */
   workOrderCode?: string
   operatorId?: string
-  /** The work order's record. */
+  /** The id of the work order's record. */
   id?: string
-  /** The step's place in the template, from "0". */
+  /** The step's index in the template, from "0". */
   step?: string
   /** "true": the exit check is due after the work. */
   ishowExitFlag?: string
@@ -19,7 +19,7 @@ export interface StepsGiven {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** `showCount`: the user has to stay for some seconds. */
+    /** `showCount`: the user must stay on the page for some seconds. */
     'pages/page/suborder/serviceManagement/serviceSop': StepsGiven & { showCount?: string }
     'pages/page/suborder/serviceManagement/serviceSopSS': StepsGiven
     'pages/page/suborder/serviceManagement/serviceSopYS': StepsGiven

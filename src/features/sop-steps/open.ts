@@ -4,8 +4,8 @@ import type { StepsGiven } from './declarations'
 import { PAGES, REVIEWS, wayIn } from './steps'
 
 /**
- * Opens an order's classic steps: at the first open one for who works them; else what was handed in, or the template
- * as long as nothing was.
+ * Opens an order's classic steps. Whoever may edit them starts at the first unfinished one. Others see what was
+ * submitted, or the template if that is nothing yet.
  */
 export function openClassicSteps(
   order: Omit<StepsGiven, 'disabled' | 'step' | 'ishowExitFlag'> & { ishowExitFlag?: boolean },

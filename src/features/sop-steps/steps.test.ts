@@ -3,7 +3,7 @@ import { STEP, type ImplementOption, type StepFeedback } from '@/api/records/cla
 import { decodeStep, encodeStep } from '@/lib/stepCodec'
 import { around, changeFiles, entriesIn, filledIn, guidanceOf, wayIn, withKept } from './steps'
 
-// What only the server knows goes back to it.
+// Fields that the app doesn't know are sent back unchanged.
 const options: (ImplementOption & { optionNo: number })[] = [
   {
     implementOption: '旧设备现状',

@@ -16,15 +16,13 @@ import {
 } from '@/api/records/classicSop'
 import type { OwnFile } from '@/features/media'
 
-/** The rules of classic steps: which page shows what, what is entered, and in which form it is sent. */
-
 export const PAGES = {
   [STEP.read]: 'pages/page/suborder/serviceManagement/serviceSop',
   [STEP.implement]: 'pages/page/suborder/serviceManagement/serviceSopSS',
   [STEP.check]: 'pages/page/suborder/serviceManagement/serviceSopYS',
   [STEP.improve]: 'pages/page/suborder/serviceManagement/serviceSopZG',
 } as const
-/** The same once the steps were handed in. */
+/** The pages that show submitted steps. */
 export const REVIEWS = {
   [STEP.read]: 'pages/page/suborder/serviceManagement/subOrderSop',
   [STEP.implement]: 'pages/page/suborder/serviceManagement/subOrderSopSS',
@@ -32,14 +30,17 @@ export const REVIEWS = {
   [STEP.improve]: 'pages/page/suborder/serviceManagement/subOrderSopZG',
 } as const
 
-/** As the maker's text editor keeps it, guidance has ";" in place of "&". It goes back as it came. */
+/**
+ * The maker's text editor stores ";" instead of "&" in its HTML. Only the displayed text is corrected; the server gets
+ * the original back.
+ */
 export const guidanceOf = (html: string | undefined): string => (html ?? '').replaceAll(';', '&')
 
-/** What is to be done, and what has to be entered for it. */
+/** An instruction, with the fields that the user fills in for it. */
 export interface WorkOption {
   title: string
   guidance: string
-  /** A picture that goes with the guidance. */
+  /** A picture for the guide. */
   picture: string
   entries: StepEntry[]
 }
@@ -52,22 +53,22 @@ export const optionsOf = (type: WorkType, options: Option[] = []): WorkOption[] 
   options.map((option) => ({
     title: (option as unknown as Record<string, string>)[FILLED[type].title] ?? '',
     guidance: guidanceOf(option.guideDescription),
-    // Only what is to be improved comes with one.
+    // Only improvements have a picture.
     picture: type === STEP.improve && option.fileId?.[0] ? personPicture(option.fileId[0]) : '',
     entries: entriesOf(type, option),
   }))
 
-/** What the user enters in one place. */
+/** The user's input in one field. */
 export interface Entered {
-  /** The title of its option. */
+  /** The title of the instruction. */
   of: string
   text: string
   files: OwnFile[]
 }
 
-/** What is entered in a step, in the order of its template. */
+/** The user's input in a step, in the order of the template. */
 export interface StepEntries {
-  /** By option and place. */
+  /** The first index is the instruction's, the second the field's. */
   work: Entered[][]
   checks: { of: string; passed: boolean }[]
 }
@@ -98,7 +99,7 @@ const enteredOf = (of: string, { operateType, value = '', fileList = [] }: StepE
       }
     : { of, text: value ?? '', files: [] }
 
-/** Takes the files of one place as they are now. A photo that was taken away there is gone from all others, too. */
+/** Sets the files of one field. A photo that the user deletes there is also deleted from all other fields. */
 export function changeFiles(entered: Entered[][], place: Entered, files: OwnFile[]): void {
   const gone = place.files.filter((file) => file.url && !files.includes(file)).map(({ url }) => url)
   place.files = files
@@ -117,7 +118,7 @@ const fileToSend = ({ attachCode, name, url, thumb }: OwnFile): StepFile => ({
   url,
 })
 
-/** The step as it came, with what was entered at each place. */
+/** The step's content with the user's input. */
 export function filledIn(type: StepType, content: StepContent, { work, checks }: StepEntries): StepContent {
   if (isWork(type)) {
     const { content: name } = FILLED[type]
@@ -148,19 +149,19 @@ const optionsWith = (type: WorkType, options: Option[], entered: Entered[][]): O
     }),
   }))
 
-/** What goes to the server of a step that is filled in. */
+/** The part of the request that contains the answers. */
 export function detailsOf(type: StepType, content: StepContent): Partial<StepPayload> {
   if (isWork(type)) return { [FILLED[type].details]: content[FILLED[type].content] }
   const rows = content.checkType?.checkTypeDetailDTOList
   return rows ? { checkTypeFeedbackDetailDTOList: rows } : {}
 }
 
-// ---- What a former version of the app has kept ----
+// ---- Drafts of earlier versions of the app ----
 
 export interface KeptBefore {
-  /** By option and place, as JSON text. */
+  /** A JSON text; its keys are the indexes of instruction and field. */
   answers: string
-  /** By row. */
+  /** The keys are the indexes of the rows. */
   marks: Record<string, boolean>
 }
 
@@ -184,14 +185,14 @@ const feedbackOf = (record: StepFeedback, type: StepType) =>
     [STEP.improve]: record.improveTypeFeedbackDTOList,
   })[type] ?? []
 
-/** The nearest sorts of steps, before and after this one, of which anything was handed in. */
+/** The nearest kinds of steps before and after this one for which something was submitted. */
 export function around(record: StepFeedback, type: StepType): { before?: StepType; after?: StepType } {
   const at = ORDER.indexOf(type)
   const there = (one: StepType) => feedbackOf(record, one).length > 0
   return { before: ORDER.slice(0, at).findLast(there), after: ORDER.slice(at + 1).find(there) }
 }
 
-/** Where a user goes who taps on an order's classic steps. */
+/** What opens when the user taps on an order's classic steps. */
 export function wayIn(
   steps: { templateTaskType: StepType; finish: boolean }[],
   canEdit: boolean,

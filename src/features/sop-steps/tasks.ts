@@ -2,7 +2,7 @@ import { KIND, type TaskCard } from '@/api/records/sop'
 import { openPoints, openSteps, type ShownOrder, type TaskPages } from '@/features/order'
 import { openClassicSteps } from './open'
 
-/** The work itself: classic steps, points, or steps with their evidence. */
+/** Opens the work itself: classic steps, points, or steps with photos. */
 function openTemplate(order: ShownOrder, card: TaskCard): void {
   const { classicSteps: steps } = card
   if (steps) openClassicSteps(order, steps, order.of === 'work' && order.canEdit)

@@ -11,12 +11,12 @@ import { askStep, blank, stepSeen, type LoadedStep } from './ask'
 import type { StepsGiven } from './declarations'
 import { detailsOf, entriesIn, filledIn, PAGES, withKept, type Entered, type KeptBefore } from './steps'
 
-/** Handed from step to step, so that the next one needn't ask for it again. */
+/** The template, passed from one step's page to the next, so that it isn't loaded again. */
 let walked: { orderCode: string; steps: TemplateStep[] } | undefined
 
 /**
- * What the pages of classic steps have in common: the step with what was saved of it, how far the work is, and the
- * way from step to step. One page replaces the other, so that the back key leads to where the first was opened.
+ * What all pages of classic steps share: the step with its saved answers, the progress, and the navigation. Each page
+ * replaces the previous one, so that the back key leads to the page that opened the first.
  */
 export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setButton' | 'onButton'>) {
   const { orderCode, businessCategoryCode, operatorId, id = '', ishowExitFlag } = page.query
@@ -50,7 +50,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
   const isLast = computed(() => types.value.length > 0 && index >= types.value.length - 1)
 
   const keptAs = `${workOrderCode || orderCode} ${index}`
-  /** What is entered, by several people at once. */
+  /** The user's input, merged with that of colleagues. */
   const form = useShared(
     'classicEntries',
     keptAs,
@@ -67,7 +67,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
     },
   )
 
-  /** Saves the step, or hands it in; answers whether the server has taken it. */
+  /** Saves (0) or submits (1) the step. Answers whether the server has accepted it. */
   const sopTaskSave = (feedbackOperateType: 0 | 1, readTime?: number): Promise<boolean> =>
     during(feedbackOperateType ? '' : '保存中', async () => {
       if (!(await isNewest(loaded))) return false
@@ -87,25 +87,25 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
         }
         return taskSave({ encryptJson: encodeStep(payload) }, options)
       }, feedbackOperateType)
-      // Who comes back on a weak line begins with it.
+      // Updates the cache, for a later visit on a weak signal.
       if (ok) keepSeen(seenAs, { ...loaded.data!, content: filled })
       return ok
     })
 
   const order = { orderCode, workOrderCode, operatorId, id }
 
-  /** Opens the step of that place instead of this one. */
+  /** Replaces this page by that of another step. */
   function openStep(step: number) {
     const type = types.value[step]
     if (!type || !PAGES[type]) return
     const query = { ...order, businessCategoryCode, disabled, step, ishowExitFlag }
     walked = template && { orderCode, steps: template }
-    // Who comes back to something has read it.
+    // The user only has to wait on his way forward, since he has read earlier steps already.
     if (type === STEP.read) replace(PAGES[type], { ...query, showCount: step > index ? 1 : undefined })
     else replace(PAGES[type], query)
   }
 
-  /** On to the next step; after the last, to what the customer gets. */
+  /** Opens the next step; after the last one, the acceptance data. */
   function nextstep() {
     if (!isLast.value) return openStep(index + 1)
     if (disabled) return page.close()

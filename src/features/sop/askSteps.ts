@@ -8,13 +8,13 @@ import { fetchImage } from '@/platform/pictures/cache'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
 import { feedbackTypeOf } from './items'
 
-/** Steps with the moment when they were asked for: photos that arrived later aren't among them yet. */
+/** Steps, and the time of the request: photos that were sent later aren't among them. */
 export interface AskedSteps {
   tasks: SopTask[]
   since: number
 }
 
-/** Asks for steps; `show` is given what the phone knows of them where no answer comes. */
+/** Loads steps. Without an answer, `show` gets the cached ones. */
 export function askSteps(query: SopQuery, show: (last: AskedSteps) => boolean, quiet = false) {
   const since = now()
   return orLastSeen(
@@ -29,7 +29,7 @@ export function askSteps(query: SopQuery, show: (last: AskedSteps) => boolean, q
 
 export const pointsSeen = (taskNo: string): string => `points ${taskNo}`
 
-/** On a weak signal one gets to the next points all the same. */
+/** Prefetches the steps of the next points, for a weak signal. */
 export async function fetchNextPoints(taskNo: string, { list }: PointList): Promise<void> {
   const next = list.filter(({ finish }) => !finish).map(({ pointId }) => String(pointId))
   const names = list.map(({ pointId: id, pointName: name }) => ({ id: String(id), pointName: name }))
@@ -48,12 +48,12 @@ async function fetchAllPoints(taskNo: string): Promise<void> {
   if (ok) await fetchNextPoints(taskNo, data)
 }
 
-/** How far an order's steps are. */
+/** Loads the progress of an order's steps. */
 export const askOverview = (orderCode: string, workOrderCode?: string) =>
   getOverview({ orderCode, workOrderCode, type: workOrderCode ? 1 : 0 }, { quiet: true })
 export const overviewSeen = (orderCode: string): string => `overview ${orderCode}`
 
-/** What the steps want to see, as pictures. */
+/** Prefetches the sample photos of the steps. */
 async function fetchSamples(tasks: readonly SopTask[]): Promise<void> {
   const codes = tasks.flatMap(({ itemList }) =>
     itemList.flatMap((item) => (item.picRequired ?? '').split(';')),
@@ -65,7 +65,7 @@ async function fetchSamples(tasks: readonly SopTask[]): Promise<void> {
   }
 }
 
-/** Whoever is at work may next stand where no signal is: the phone knows the steps of all his tasks by then. */
+/** Prefetches the steps of all tasks of an order, since there may be no signal at the site. */
 export async function fetchSteps(
   taskNo: string,
   cards: readonly TaskCard[],

@@ -2,7 +2,7 @@ import type { PointRow, SopItem } from '@/api/records/sop'
 import type { NamedPoint } from '@/features/watermark'
 import type { GuideStep } from './items'
 
-/** The order whose refused steps are mended. `disabled` "true": they only stand to be read. */
+/** The rectification of an order. `disabled` "true": it is read-only. */
 export interface Mended {
   orderCode: string
   workOrderCode?: string
@@ -11,7 +11,7 @@ export interface Mended {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The order's tasks, step by step. The opener sends the task list behind it. */
+    /** The tasks of an order, step by step. The page that opens it then sends the task list. */
     'pages/page/suborder/sop2.0/workDesk': {
       orderCode: string
       workOrderCode?: string
@@ -20,52 +20,54 @@ declare module '@/platform/pages' {
       /** The state of the work order, "10" to "30". */
       workStatus?: string
       operatorId?: string
-      /** The work order's record; from a service order its own. */
+      /** The id of the work order's record, or of the service order's if that opened the page. */
       id?: string
       /** "true": the exit check is due after the work. */
       ishowExitFlag?: string
       source?: string
       btnShow?: string
       businessCategoryCode?: string
-      /** The step to begin with. */
+      /** The step that is shown first. */
       st?: string
-      /** "true": the order puts another one right. */
+      /** "true": the order rectifies another one. */
       isRecitifyOrder?: string
       demandNo?: string
       taskType?: string
-      /** "true": the completion check was asked for, so its steps are closed. */
+      /** "true": the completion check was requested, so its steps can't be changed. */
       qualityInspection?: string
-      /** Where the user was before a restart. */
+      /** The place of the user before a restart. */
       last?: { index: number; point?: NamedPoint }
     }
-    /** How far an order's steps are. It lies over its opener and tells him where the user wants to go. */
+    /**
+     * The progress of an order's steps. It lies over the page that opened it, and answers where the user wants to go.
+     */
     'pages/page/suborder/sop2.0/taskOverview': {
       orderCode: string
       workOrderCode?: string
       /** "true": opened from the guide of a step. */
       isBackJump?: string
     }
-    /** The points of an order that is worked by points. */
+    /** The points of an order, if its work is divided into points. */
     'pages/page/suborder/sop2.0/pointList': {
       /** The service order's code. */
       taskNo: string
       pointName?: string
       canEdit?: string
-      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      /** The work order on which the user must sign in before he can add photos; empty if signing in wouldn't help. */
       signs?: string
-      /** "work" or "service": whose page opened it. */
+      /** "work" or "service": the kind of order that opened the page. */
       fromPage?: string
       id?: string
       operatorId?: string
       isSigned?: string
-      /** "true": the order is done; its points only stand to be read. */
+      /** "true": the order is finished, so its points are read-only. */
       orderStatus?: string
       taskType?: string
       qualityInspection?: string
       sopVideoFeedback?: string
     }
     'pages/page/suborder/serviceManagement/rectification/recitifyDataNew': {
-      /** "work" or "service": whose page opened it. */
+      /** "work" or "service": the kind of order that opened the page. */
       fromPage: string
       orderCode: string
       businessCategoryCode?: string
@@ -76,72 +78,72 @@ declare module '@/platform/pages' {
       id?: string
       networkNo?: string
       canEdit?: string
-      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      /** The work order on which the user must sign in before he can add photos; empty if signing in wouldn't help. */
       signs?: string
       sopVideoFeedback?: string
-      /** Only the steps of this point. */
+      /** Shows only the steps of this point. */
       orderPointId?: string
-      /** "true": the order is still being worked on, though his own work order may have ended. */
+      /** "true": the order is still in progress, even if the user's own work order has ended. */
       runs?: string
       ended?: string
-      /** The kind of the task; without it, all that is to be mended. */
+      /** The kind of the task; by default, everything that must be rectified. */
       pageType?: string
       projectName?: string
       networkName?: string
     }
-    /** A point's own form. */
+    /** The form of a point. */
     'pages/page/suborder/sop2.0/pointInformation': { orderPointId: string; taskNo: string }
     'pages/page/suborder/serviceManagement/rectification/instructions': Record<never, string>
-    /** The steps to mend alone. */
+    /** The rectification without the acceptance files. */
     'pages/page/suborder/list/recitifyList': Mended
     'pages/page/suborder/debugToolsPage/debugToolsPage': { orderCode: string; isServer?: string }
     'pages/page/suborder/sop2.0/sopWorkingReady': {
       /** The kind of the task: "3", "4", "6" or "8". */
       pageType: string
       orderCode: string
-      /** "true": evidence may be added and taken away. */
+      /** "true": photos may be added and deleted. */
       canEdit?: string
-      /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+      /** The work order on which the user must sign in before he can add photos; empty if signing in wouldn't help. */
       signs?: string
-      /** "true": the completion check was asked for; nothing changes any more. */
+      /** "true": the completion check was requested, so nothing can be changed. */
       qualityInspection?: string
       taskType?: string
       projectName?: string
       networkName?: string
-      /** "1": the task is worked by points. */
+      /** "1": the task is divided into points. */
       pointTaskType?: string
       orderPointId?: string
       fromPage?: string
       orderType?: string
       sopVideoFeedback?: string
-      /** "true": the order is still being worked on, so what can't be done yet may come. */
+      /** "true": the order is still in progress, so photos may become possible later. */
       runs?: string
     }
     'pages/page/suborder/sop2.0/serviceExecute': {
       taskId: string
-      /** The step. */
+      /** The id of the step. */
       typeId: string
       orderCode?: string
-      /** "true": only this step. */
+      /** "true": shows only this step, without buttons for the next and previous one. */
       hideTaskChangeBtn?: string
       hideRightTop?: string
     }
   }
 
   interface ChannelMessages {
-    /** To the pages of steps: the points of the task and which of them is shown. */
+    /** For the pages of steps: the points of the task, and the index of the current one. */
     sendPointInfo: { points: { pointId: string; pointName: string }[]; index: number }
-    /** To a point's form: the point as its list shows it. */
+    /** For a point's form: the point as the list has it. */
     sendPoint: PointRow
-    /** Its form with the answers, once the server has them. */
+    /** The form with its answers, after the server has saved them. */
     savedPoint: string
-    /** To the reasons for which steps are mended: all of them, and the one that was tapped. */
+    /** For the page that explains why steps must be rectified: all of them, and the one that was tapped. */
     executeExecuteDataFromRecitify: {
       childTaskList: SopItem[]
       clickItem: SopItem
       imageFeedbackState: string
     }
-    /** To the guide: all steps that can be gone through. */
+    /** For the guide: all steps that it can show. */
     executeAcceptDataFromReadyPage: { data: GuideStep[] }
   }
 }

@@ -2,9 +2,7 @@ import { FEEDBACK, KIND, type PointSteps, type Step, type TaskCard } from '@/api
 import type { CameraStep } from '@/features/watermark'
 import type { GuideStep } from './items'
 
-/** The rules of the work desk: which steps an order's tasks give, and where it begins. */
-
-/** The screens of whole tasks, as the steps name them. */
+/** The components of whole tasks, by the names that the steps use. */
 const SCREENS: Partial<Record<string, string>> = {
   [KIND.scan]: 'productList',
   [KIND.workList]: 'serviceWorkfeedback',
@@ -27,9 +25,9 @@ const stepsAt = (card: TaskCard, points: PointSteps[] = [], feedbackType: string
 const paramsOf = ({ picSelected: _taken, ...item }: Step) => item
 
 /**
- * What an engineer goes through on the desk, task by task: each step of the work, and each other task as a whole.
- * Once the completion check was asked for (`inspected`), the steps of the work are closed. `titleOf` names the tasks
- * that have a screen here.
+ * The steps of the work desk: each step of the work by itself, and each other task as one step. If the completion check
+ * was requested (`inspected`), the steps of the work are left out. `titleOf` answers the title of tasks that have a
+ * screen on the desk.
  */
 export const deskSteps = (
   cards: TaskCard[],
@@ -46,7 +44,7 @@ export const deskSteps = (
     return title ? [{ title, component: SCREENS[taskType] ?? taskType, type: taskType }] : []
   })
 
-/** What the guide shows of a step on the desk. */
+/** A step of the desk in the form that the guide expects. */
 export const guideOf = ({ params = {} }: CameraStep): GuideStep => ({
   taskId: params.taskId ?? '',
   itemId: params.itemId ?? '',
@@ -55,7 +53,7 @@ export const guideOf = ({ params = {} }: CameraStep): GuideStep => ({
   feedbackRequiredFlag: '1',
 })
 
-/** The finished ones among them, as far as the task list tells. */
+/** Which of the steps are finished, by the order's task list. */
 export function finished(steps: CameraStep[], cards: TaskCard[]): boolean[] {
   const done = new Set(
     cards.flatMap(({ taskItemList = [] }) =>

@@ -1,9 +1,9 @@
 import { lend } from '@/lib/part'
 
 export { fetchSteps } from './askSteps'
-/** Asks why a step doesn't exist on this site. */
+/** Asks why a step isn't needed at this site. */
 export const SopNoItemDialog = lend(() => import('./parts/SopNoItemDialog.vue'))
-/** Tools at hand all over a page: `<ToolBox :tools="[{ name, icon, act }]" />`. */
+/** A floating button that opens a panel of tools: `<ToolBox :tools="[{ name, icon, act }]" />`. */
 export const ToolBox = lend(() => import('./parts/ToolBox.vue'))
-/** "任务清单", with the photos that are on their way. */
+/** "任务清单", with the photos that haven't been sent yet. */
 export const OrderTasks = lend(() => import('./parts/TasksTab.vue'))

@@ -13,7 +13,7 @@ import type { CheckState, PhotoCheck } from '@/features/media'
 import type { CameraStep } from '@/features/watermark'
 import type { IconName } from '@/ui/icons'
 
-/** Which steps a page of a task kind shows. */
+/** Which steps the page of a kind of task shows. */
 export const feedbackTypeOf = (pageType: string): FeedbackType | '' =>
   (
     {
@@ -27,17 +27,17 @@ export const feedbackTypeOf = (pageType: string): FeedbackType | '' =>
 export const titleOf = (pageType: string): string =>
   pageType === KIND.before ? '进场前准备' : pageType === KIND.process ? '过程资料' : '现场实施'
 
-/** What evidence a step takes, in words; nothing where it takes none. */
+/** Whether a step needs photos or films, as a text; empty if it needs none. */
 export const evidenceOf = ({ imageFeedbackState }: SopItem): string =>
   ({ 0: '', 1: '图片', 2: '视频', 3: '图片+视频' })[imageFeedbackState] ?? ''
 
-/** Where evidence can come from. */
+/** The ways to add photos and films. */
 export type Source = 'water-camera' | 'camera' | 'album' | 'video'
 
 const takesPhotos = ({ imageFeedbackState }: SopItem): boolean => ['1', '3'].includes(imageFeedbackState)
 export const isMarked = ({ notApplicableFlag }: SopItem): boolean => notApplicableFlag === '1'
 
-/** By the server's number: under way, passed, to be taken again, at risk. */
+/** The server's results of the photo check: running, passed, retake, at risk. */
 const STATES: Record<number, CheckState> = { 0: '4', 1: '1', 2: '2', 3: '3' }
 export const checkOf = ({ initialResult }: SopFile): CheckState =>
   initialResult == null ? '' : (STATES[initialResult] ?? '')
@@ -52,7 +52,7 @@ export const detailOf = (file: SopFile): PhotoCheck | null =>
       }
     : null
 
-/** The files of a step as the row of pictures shows them. */
+/** The files of a step as the picture grid expects them. */
 export function picturesOf({ fileList }: SopItem) {
   const shown = fileList.map(({ moduleFeedbackFile }) =>
     getImgFieldsCeph(moduleFeedbackFile, false, 240, 240),
@@ -66,7 +66,7 @@ export interface Summary {
   kind: 'success' | 'danger' | 'warning' | 'plain'
 }
 
-/** What the photo check says of a whole step; what is wrong comes first. */
+/** The result of the photo check for a whole step; problems come first. */
 export function summaryOf({ fileList }: SopItem, hideCheckingState = false): Summary | undefined {
   const states = fileList.map(checkOf)
   const count = (key: 'retakeNum' | 'waitReviewNum') =>
@@ -89,7 +89,7 @@ interface Context {
   point?: { pointId: string; pointName: string }
 }
 
-/** The steps that the camera may be used for, in their order, as it wants them. */
+/** The steps with photos, in the form that the camera expects. */
 export const cameraStepsOf = (tasks: SopTask[], context: Context): CameraStep[] =>
   tasks.flatMap(({ id, templateTaskName, itemList }) =>
     itemList
@@ -123,13 +123,13 @@ export interface GuideItem extends SopItem {
   itemId: string
 }
 
-/** What the guide shows of a step. */
+/** The fields of a step that the guide shows. */
 export type GuideStep = Pick<
   GuideItem,
   'taskId' | 'itemId' | 'itemName' | 'itemExplain' | 'feedbackRequiredFlag'
 >
 
-/** Where the photos of a step belong. */
+/** A step in the form that the work desk and the camera expect. */
 export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: GuideItem): PointItem => ({
   taskId,
   taskName,
@@ -138,7 +138,7 @@ export const pointItemOf = ({ taskId, taskName, itemId, itemName, fileList }: Gu
   photos: fileList.length,
 })
 
-/** What has no evidence yet, or only some that was refused. `taken`: what the phone has of it. */
+/** The steps without photos, or whose last photo must be taken again. `taken`: the photos on this phone. */
 function missing(items: GuideItem[], taken: { typeId: string }[]): GuideItem[] {
   const known = new Set(taken.map(({ typeId }) => String(typeId)))
   return items.filter(({ id, fileList }) => !known.has(String(id)) && fileList.at(-1)?.retakeNum !== 0)
@@ -146,17 +146,14 @@ function missing(items: GuideItem[], taken: { typeId: string }[]): GuideItem[] {
 const mustHave = ({ fileList, feedbackRequiredFlag }: GuideItem): boolean =>
   fileList.length > 0 || feedbackRequiredFlag !== '0'
 
-/**
- * Where photos go on: at the next step that must have one, or whose last one was refused; then at what may have one;
- * else at the first.
- */
+/** The step for the next photo: first one that requires a photo, then one where it is optional, else the first step. */
 export function nextItemOf(tasks: SopTask[], taken: { typeId: string }[]): GuideItem | undefined {
   const open = guideItemsOf(tasks).filter((item) => takesPhotos(item) && !isMarked(item))
   const left = missing(open, taken)
   return left.find(mustHave) ?? left[0] ?? open[0]
 }
 
-/** Every step that must have photos or films has them. */
+/** Whether all steps that require photos or films have them. */
 export const isProven = (tasks: SopTask[], taken: { typeId: string }[]): boolean =>
   !missing(
     guideItemsOf(tasks).filter((item) => evidenceOf(item) && !isMarked(item)),

@@ -2,11 +2,11 @@ import type { DeviceState, PointRow } from '@/api/records/sop'
 import { missingOf, readItems } from '@/features/task-forms'
 import { messageOf } from '@/lib/load'
 
-/** The rules of an order's points: what their cards warn of, and which names they can have. */
+/** The rules for an order's points: warnings, and allowed names. */
 
 const FRAME = '车架号'
 
-/** What is wrong with a point's own form, or with the device that stands behind it. */
+/** The warning on a point's card: something is wrong with its form or its device. */
 export function troubleOf(point: PointRow): string {
   const { interfaceStatue, interfaceErrorResult, templateInfo, recordCount, autoQualityState } = point
   const open = '基本信息：请填写'
@@ -24,7 +24,7 @@ export function troubleOf(point: PointRow): string {
   return autoQualityState && String(autoQualityState) !== '1' ? '设备状态：状态有误，请重试' : ''
 }
 
-/** The number by which a vehicle's device is known. */
+/** The vehicle's frame number, which identifies its device. */
 export const frameNumber = ({ templateInfo }: PointRow): string =>
   String(readItems(templateInfo).findLast(({ title }) => title === FRAME)?.feedback ?? '').trim()
 
@@ -34,7 +34,7 @@ export interface DeviceLine {
   bad?: boolean
 }
 
-/** What a device has told, as far as it has. */
+/** The data of a device, without those that are missing. */
 export function deviceLines(state: DeviceState): DeviceLine[] {
   const sound = (good: string, bad: string) => (code: number | string) =>
     Number(code) ? { value: good } : { value: bad, bad: true }
@@ -69,7 +69,7 @@ export function deviceLines(state: DeviceState): DeviceLine[] {
 
 const LONGEST = 10
 
-/** The names in a text of one line each, or why they can't be taken. Empty lines name nothing. */
+/** Splits a text into names, one for each line, without empty lines; or says why they aren't allowed. */
 export function namesIn(text: string): { names: string[]; refusal?: string } {
   const names = text.split('\n').filter((line) => line.trim())
   if (!names.length) return { names, refusal: '输入内容不能为空！' }
@@ -77,6 +77,6 @@ export function namesIn(text: string): { names: string[]; refusal?: string } {
   return { names, refusal }
 }
 
-/** Why a point can't be called so. */
+/** Why a name isn't allowed, or an empty text. */
 export const refusalOf = (name: string): string =>
   !name.trim() ? '输入内容不能为空！' : name.length > LONGEST ? '最多10个字符，请检查！' : ''

@@ -10,10 +10,7 @@ const isChecking = (steps?: AskedSteps): boolean =>
     itemList.some(({ fileList }) => fileList.some((file) => checkOf(file) === '4')),
   )
 
-/**
- * The steps of an order as the server has them, kept up to date while the user looks at them. The first `load` is
- * the page's own.
- */
+/** The steps of an order, refreshed while the page is visible. The page itself calls the first `load`. */
 export function useOrderSteps(
   page: Pick<Page, 'onShow' | 'onHide' | 'on'>,
   query: () => SopQuery,
@@ -31,7 +28,7 @@ export function useOrderSteps(
   })
   page.onHide(() => (inSight = false))
 
-  // While photos are being checked, the verdict comes by itself.
+  // While the server checks photos, the steps are loaded again from time to time.
   let patience = 3000
   let soon: ReturnType<typeof setTimeout> | undefined
   function askAgain(checking = isChecking(steps.data)) {
@@ -53,7 +50,7 @@ export function useOrderSteps(
   )
   onScopeDispose(() => clearTimeout(soon))
 
-  // Under the camera the photos need the line for themselves.
+  // Not while the camera is open: the photos need the weak connection for themselves.
   page.on('sop_upload_result', () => inSight && void steps.load())
   return steps
 }

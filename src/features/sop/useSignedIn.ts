@@ -3,8 +3,8 @@ import { getOrderTaskList } from '@/api/sop'
 import { useLoad } from '@/lib/load'
 
 /**
- * Whether steps that only waited for his sign-in are open by now. Who opened them may have known the order from before,
- * and the answer to a sign-in can get lost.
+ * Whether the user has signed in, for steps that wait for that. The page that opened them may have cached data, and the
+ * answer to a sign-in may have got lost.
  */
 export function useSignedIn({ signs, orderCode }: { signs?: string; orderCode: string }) {
   const asked = { orderCode, type: 1, workOrderCode: signs }

@@ -1,12 +1,15 @@
 interface Opened {
   fromPage?: string
-  /** The work order on which he has to sign in first; nothing else keeps its evidence closed. */
+  /** The work order on which the user must sign in before he can add photos; empty if signing in wouldn't help. */
   signs?: string
-  /** "true": the order is still being worked on. */
+  /** "true": the order is still in progress. */
   runs?: string
 }
 
-/** Why nothing can be added to an order's steps, for who may expect it. `ended`: his own work order has. */
+/**
+ * Why no photos can be added to an order's steps; empty if the user doesn't expect to do that here. `ended`: his own
+ * work order has ended.
+ */
 export function waitsFor({ fromPage, signs, runs }: Opened, ended: boolean): string {
   if (runs !== 'true') return ''
   if (fromPage === 'service') return '由工程师在工单中上传'

@@ -4,7 +4,7 @@ import { optionsOf, showStored, tidy, titlesOf, verdictOf } from './rules'
 
 const isItem = (record: object): record is FormItem => 'uniqueValue' in record
 
-/** An answer in words; nothing, where it has too many parts for that. */
+/** An answer as a text; empty if it has too many parts for that. */
 function wordsOf(item: FormItem, answer: FormAnswer): string {
   const { type } = item
   if (type === FORM.single)
@@ -15,17 +15,17 @@ function wordsOf(item: FormItem, answer: FormAnswer): string {
   return typeof answer === 'object' ? '' : String(answer)
 }
 
-/** How the answers of several people come together, in a `useShared` of questions. */
+/** The rules for merging the answers of several people, for a `useShared` form. */
 export const ANSWERS = {
-  // Of one choice, or one place, there is never a bit of both.
+  // These answers are replaced as a whole, since a mixture of two choices or places makes no sense.
   isWhole: (owner, field) =>
     field === 'feedback' && isItem(owner) && (owner.type === FORM.select || owner.type === FORM.place),
   together(owner) {
-    // The chosen tags of a rating stand among its levels.
+    // The chosen tags of a rating are stored in `task`.
     if (isItem(owner)) return owner.type === FORM.stars ? ['feedback', 'task'] : undefined
     return 'qualified' in owner ? ['qualified', 'feedback'] : undefined
   },
-  // The maker asks something else by now.
+  // No message: the maker has removed the question.
   kept() {},
   both(owner, field, theirs, holder) {
     if (isItem(owner)) {
@@ -40,11 +40,11 @@ export const ANSWERS = {
   },
 } satisfies SharedRules<FormItem[]>
 
-/** After answers have come together: which questions they call for. `isHistory` as for `changeRadio`. */
+/** Updates which questions are visible after a merge. `isHistory` as for `changeRadio`. */
 export function settleAnswers(items: FormItem[], isHistory?: string): void {
   for (const item of items) {
     tidy(item)
-    // Some records hold the one chosen title itself.
+    // Some records contain the chosen title instead of a list.
     if (item.type === FORM.select && item.feedback) item.feedback = titlesOf(item.feedback)
   }
   showStored(items, isHistory)

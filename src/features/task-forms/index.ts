@@ -18,5 +18,5 @@ export {
 } from './rules'
 export { filesOf, overfullOf, sendAnswers } from './uploads'
 
-/** The questions of a form that the server defines, with their answers: `<TaskForm :items mode="edit" :flag="5" />`. */
+/** A form that the server defines: `<TaskForm :items mode="edit" :flag="5" />`. */
 export const TaskForm = lend(() => import('./parts/TaskForm.vue'))

@@ -1,23 +1,23 @@
 import { computed, type WritableComputedRef } from 'vue'
 import type { FormAnswer, FormItem } from '@/api/records/form'
 
-/** What the control of every kind of question is given. */
+/** The props that the controls of all kinds of questions share. */
 export interface ItemProps {
-  /** The form's own item: its answer is written here. */
+  /** The question; the control writes the answer into it. */
   taskData: FormItem
-  /** "preview" shows a stored answer, "blank" what will be asked. */
+  /** "preview" shows a stored answer, "blank" the question alone. */
   mode: 'edit' | 'preview' | 'blank'
-  /** "1": a record of the old layout, whose single choices are kept by their titles. */
+  /** "1": a record of the old layout, which stores single choices by their titles. */
   isHistory?: string
-  /** For what pictures are wanted, by the number that decides about the consent. */
+  /** What the pictures are for, as a number of the consent feature. */
   flag?: number
-  /** To which the form belongs; the server's lists ask for it. */
+  /** The order of the form; the server's lists need it. */
   orderCode?: string
-  /** Pictures may be films. */
+  /** Films are allowed, too. */
   films?: boolean
 }
 
-/** An item's answer in the form of its kind: `const answer = useAnswer<string>(() => taskData)`. */
+/** The answer of a question with the right type: `const answer = useAnswer<string>(() => taskData)`. */
 export const useAnswer = <Answer extends FormAnswer>(item: () => FormItem): WritableComputedRef<Answer> =>
   computed({
     get: () => item().feedback as Answer,

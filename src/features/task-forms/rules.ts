@@ -1,10 +1,10 @@
 import { FORM, type Checkup, type FormAnswer, type FormItem, type FormKind } from '@/api/records/form'
 
-/** What holds for every form that the server defines: which questions show, which are answered, what is saved. */
+/** The rules for all forms that the server defines: which questions are visible, answered and saved. */
 
 const LISTS: FormKind[] = [FORM.pictures, FORM.multiple, FORM.files, FORM.selectMany]
 
-/** What an item holds before it is answered. */
+/** The empty answer of each kind of question. */
 export function emptyAnswer(type: FormKind): FormAnswer {
   if (LISTS.includes(type) || type === FORM.place) return []
   if (type === FORM.checkup) return {}
@@ -21,24 +21,24 @@ function parse(text: string): FormItem[] {
   }
 }
 
-/** The titles in the answer of a select list; some records hold the one chosen title itself. */
+/** The chosen titles of a select list; some records contain one title instead of a list. */
 export const titlesOf = (answer: FormAnswer): string[] =>
   Array.isArray(answer) ? answer.map(String) : answer ? [String(answer)] : []
 
-/** So long a list that one searches it. */
+/** The list is so long that the user needs a search. */
 export const isSearchable = ({ urlData }: Pick<FormItem, 'urlData'>) =>
   urlData === '/ql/getLogisticsComponents'
 
 /**
- * Where the server has a select list's options; nothing where the form brings them. It can't name any place but one
- * below the app's own.
+ * The path from which a select list's options are loaded; undefined if the form contains them. Only paths below the
+ * app's own are allowed, since the form comes from outside.
  */
 export const pathOfOptions = (item: Pick<FormItem, 'urlData' | 'isDataList'>): string | undefined =>
   (item.isDataList || isSearchable(item)) && /^(\/[\w-]+)+$/.test(item.urlData ?? '')
     ? item.urlData
     : undefined
 
-/** The items in a form's text. An answer that can't belong to its kind of question counts as none. */
+/** Parses the questions of a form. Answers of a wrong type are removed. */
 export function readItems(text: string | null | undefined): FormItem[] {
   let items: FormItem[]
   try {
@@ -50,7 +50,7 @@ export function readItems(text: string | null | undefined): FormItem[] {
   return items
 }
 
-/** An answer of another kind than its question counts as none. */
+/** Removes an answer whose type doesn't match its question. */
 export function tidy(item: FormItem): void {
   if (item.type === FORM.selectMany) item.feedback = titlesOf(item.feedback)
   else if (
@@ -67,7 +67,10 @@ export interface Option {
   label: string
 }
 
-/** The options of a single choice. Old records know them by title, newer ones by id or, without one, by place. */
+/**
+ * The options of a single choice. Old records store the title of an option, newer ones its id or, without an id, its
+ * index.
+ */
 export const optionsOf = (item: Pick<FormItem, 'task'>, isHistory = '2'): Option[] =>
   (item.task ?? []).map(({ id, title }, index) => ({
     value: isHistory === '1' ? title : id || index + 1,
@@ -76,7 +79,7 @@ export const optionsOf = (item: Pick<FormItem, 'task'>, isHistory = '2'): Option
 
 export const isShown = (item: Pick<FormItem, 'bindKey' | 'isShow'>): boolean => !item.bindKey || !!item.isShow
 
-/** 1 passed, 0 failed; nothing while it hasn't been judged. */
+/** 1 passed, 0 failed, undefined if there is no result yet. */
 export function verdictOf({ qualified }: Checkup): 0 | 1 | undefined {
   return same(qualified, 1) ? 1 : same(qualified, 0) ? 0 : undefined
 }
@@ -94,46 +97,46 @@ export function isAnswered({ type, feedback, isMustUploadPic }: FormItem): boole
   return Array.isArray(feedback) ? feedback.length > 0 : !!feedback
 }
 
-/** Who says that something isn't in order has to say what, also where he needn't have answered. */
+/** A failed check needs a description, even if the question is optional. */
 const hasFailed = ({ type, feedback }: FormItem) =>
   type === FORM.checkup && verdictOf((feedback || {}) as Checkup) === 0
 
-/** What must be answered, as far as it shows. */
+/** The visible questions that must be answered. */
 export const requiredOf = (items: FormItem[]) =>
   items.filter((item) => (item.isRequire === 1 || hasFailed(item)) && isShown(item))
 
-/** What must still be answered. */
+/** The questions that must still be answered. */
 export const missingOf = (items: FormItem[]): FormItem[] =>
   requiredOf(items).filter((item) => !isAnswered(item))
 
-/** How much of what must be answered is, in per cent with two decimals. */
+/** The share of required questions that are answered, in per cent with two decimals. */
 export function completionOf(items: FormItem[]): number {
   return percentOf(items.length, requiredOf(items).length, missingOf(items).length)
 }
-/** The same, of numbers that are known already. */
+/** The same, for numbers that are known already. */
 export function percentOf(items: number, required: number, missing: number): number {
   if (!required) return items ? 100 : 0
   return Math.round(((required - missing) / required) * 10_000) / 100
 }
 
-/** Whether an item shows under an answer of the choice on which it depends. */
+/** Whether a question is visible for this answer to the choice on which it depends. */
 function binds({ bindOptionKey: keys }: FormItem, answer: FormAnswer): boolean {
   if (!answer || !keys) return false
   if (!Array.isArray(keys)) return keys.includes(String(answer))
-  // The whole answer must be one of them, so a list of several never is.
+  // The whole answer is compared, so a multiple choice never matches.
   return !Array.isArray(answer) && keys.some((key) => same(key, answer))
 }
 
 export interface ChangedRadio {
-  /** The chosen option's value. */
+  /** The value of the chosen option. */
   value: number | string
-  /** The item's `uniqueValue`. */
+  /** The question's `uniqueValue`. */
   title: string
 }
 
 /**
- * Shows and hides what depends on a choice. A hidden item keeps no answer, and takes along what depends on it.
- * `isHistory` "1": a project task of the old layout, whose items know the one value under which they show.
+ * Shows and hides the questions that depend on a choice. Hidden questions lose their answers, which may hide further
+ * ones. `isHistory` "1": a project task of the old layout, where a question is visible for exactly one value.
  */
 export function changeRadio(items: FormItem[], { value, title }: ChangedRadio, isHistory = '2'): void {
   for (const item of items) {
@@ -147,7 +150,7 @@ export function changeRadio(items: FormItem[], { value, title }: ChangedRadio, i
   }
 }
 
-/** Shows what depends on a choice as the stored answers say. `isHistory` as for `changeRadio`. */
+/** Shows and hides questions by the stored answers. `isHistory` as for `changeRadio`. */
 export function showStored(items: FormItem[], isHistory = '2'): void {
   const choices = new Map(items.map((item) => [item.uniqueValue, item]))
   for (const item of items) {
@@ -158,8 +161,8 @@ export function showStored(items: FormItem[], isHistory = '2'): void {
 }
 
 /**
- * Puts the answers of `from` into the form as it is now, as far as it still asks the same. What depends on an
- * answered choice shows as that choice says.
+ * Copies the answers of `from` into a newer version of the form, if the question still exists. Then shows and hides the
+ * questions that depend on a choice.
  */
 export function takeAnswers(items: FormItem[], from: FormItem[]): void {
   const before = new Map(from.map((item) => [item.uniqueValue, item]))
@@ -167,13 +170,13 @@ export function takeAnswers(items: FormItem[], from: FormItem[]): void {
     const old = before.get(item.uniqueValue)
     if (old?.type !== item.type) continue
     item.feedback = old.feedback
-    // The chosen tags of a rating stand among its levels.
+    // The chosen tags of a rating are stored in `task`.
     if (item.type === FORM.stars) item.task = old.task
   }
   for (const { type, feedback, uniqueValue } of items)
     if (type === FORM.single && feedback) changeRadio(items, { value: String(feedback), title: uniqueValue })
 }
 
-/** `uniqueValue` → answer, of every item, hidden or not. */
+/** The answers of all questions, also of hidden ones, by their `uniqueValue`. */
 export const answersOf = (items: FormItem[]): Record<string, FormAnswer> =>
   Object.fromEntries(items.map(({ uniqueValue, feedback }) => [uniqueValue, feedback]))

@@ -3,16 +3,16 @@ import { fileUpload } from '@/api/files'
 import { filesTo, sendFiles, type OwnFile } from '@/features/media'
 import { showOnlyText } from '@/platform/feedback'
 
-/** Documents go as they are. */
+/** Documents are uploaded unchanged. */
 export const documents = filesTo(fileUpload)
 
-/** All files that an answer holds. */
+/** All files of an answer. */
 export function filesOf({ type, feedback }: FormItem): OwnFile[] {
   if (type === FORM.checkup) return (feedback as Checkup).fileList ?? []
   return type === FORM.pictures || type === FORM.files ? (feedback as FormFile[]) : []
 }
 
-/** Sends all that the answers still have on this phone only; answers the first item that is left with some. */
+/** Uploads all files that are only on this phone. Answers the first question for which that has failed. */
 export async function sendAnswers(items: FormItem[]): Promise<FormItem | undefined> {
   let left: FormItem | undefined
   for (const item of items) {
@@ -23,7 +23,9 @@ export async function sendAnswers(items: FormItem[]): Promise<FormItem | undefin
 }
 
 const MOST = 9
-/** Two people can have added more files to one question than it takes. Then the user reads so, and this answers it. */
+/**
+ * After a merge, a question may have more files than allowed. If so, the user is told, and this answers the question.
+ */
 export function overfullOf(items: FormItem[]): FormItem | undefined {
   const full = items.find((item) => filesOf(item).length > MOST)
   if (full) showOnlyText(`“${full.title}”最多${MOST}个文件，现在有${filesOf(full).length}个，请删除多余的`, 4)

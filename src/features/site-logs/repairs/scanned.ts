@@ -1,4 +1,4 @@
 import { piecesOf } from '@/lib/label'
 
-/** The serial number on a device's label, whose code may hold a suffix in brackets and further lines. */
+/** The serial number in a scanned code, which may also contain a suffix in brackets and more lines. */
 export const serialOf = (scanned: string): string => piecesOf(scanned)[0] ?? ''
