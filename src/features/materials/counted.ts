@@ -1,8 +1,9 @@
 import type { StockTakeProduct } from '@/api/records/material'
 
 /**
- * What a count begins with: what should be there, or what was counted before, with all that has come and gone since.
- * `then` is what was expected at that time; where nobody knows it, at least nothing is there that the books don't have.
+ * The count that a row begins with. At first it is the expected number; later it is the last count, corrected by what
+ * has come and gone since then. `then` is the expected number at the last count. If it isn't known, the smaller of the
+ * two numbers is used.
  */
 export function untouchedCount(
   { remainingCount, expectedCount }: Pick<StockTakeProduct, 'remainingCount' | 'expectedCount'>,

@@ -1,6 +1,6 @@
 declare module '@/platform/events' {
   interface AppEvents {
-    /** What was entered on the search page, for the list that opened it. */
+    /** The keyword from the search page, one event for each list that can open it. */
     searchResultIndex: string
     searchResultDraw: string
     searchResultHouse: string
@@ -9,7 +9,10 @@ declare module '@/platform/events' {
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** The user's tasks and, for who manages warehouses, those. The counts are those of the workbench. */
+    /**
+     * The user's tasks, and for a manager also his warehouses. The numbers come from the workbench, so that they show
+     * at once.
+     */
     'pages/page/suborder/materialManage/index': {
       isWarehouseManager?: string
       noManagerCount?: string
@@ -17,21 +20,23 @@ declare module '@/platform/pages' {
       yearSub?: string
       monthSub?: string
     }
-    /** Takes a word for a list and tells it as the event `searchFlag`. */
+    /** Enters a keyword for a list, and returns it by the event named in `searchFlag`. */
     'pages/page/suborder/materialManage/materialSearch': {
       placeholder: string
       searchData?: string
       searchFlag: SearchFlag
     }
-    /** What an engineer collects for a site; "true" where the manager of its warehouse looks at it. */
+    /**
+     * The products that an engineer collects for a site. `isWarehouse` "true": the manager of the warehouse reads it.
+     */
     'pages/page/suborder/materialManage/useDetails': {
-      /** The collection. */
+      /** The id of the collection. */
       dataId: string
       isWarehouse?: string
       businessCategoryCode?: string
       workOrderCode?: string
     }
-    /** The two ends of a transfer. */
+    /** The two sides of a transfer: sending and receiving. */
     'pages/page/suborder/materialManage/transferOutDetails': { dataId: string; isOut?: string }
     'pages/page/suborder/materialManage/transferInDetails': { dataId: string; isOut?: string }
     /** A stock-take. */

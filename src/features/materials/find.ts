@@ -1,4 +1,4 @@
-/** Whether a product's name or model holds a word, in capitals or not. An empty word finds all. */
+/** Whether a product's name or model contains the keyword, ignoring case. An empty keyword matches all. */
 export function isFound(
   { productName = '', productModel = '' }: { productName?: string; productModel?: string },
   word: string,

@@ -4,7 +4,7 @@ import { picturesTo, type OwnFile } from '@/features/media'
 
 export const sendPicture = picturesTo(uploadUrl)
 
-/** A picture that the server has, as a form shows it. */
+/** A stored picture in the form that a picture field needs. */
 export const storedPicture = (attachCode: string): OwnFile => ({
   attachCode,
   url: getImgFieldsCeph(attachCode).url,

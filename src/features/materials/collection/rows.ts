@@ -8,8 +8,8 @@ export const keyOf = ({ productSerialNum, materialNo }: CollectedProduct) => pro
 export const countOf = (rows: CollectedProduct[]) => rows.reduce((sum, { thisCount }) => sum + thisCount, 0)
 
 /**
- * The rows after models were ticked: those that are new come last, those no longer ticked go, and nothing else
- * changes. Devices stay.
+ * Updates the rows after a change of the selected models: new models are added at the end, deselected ones are removed,
+ * and the other rows stay as they are. Scanned devices always stay.
  */
 export function withModels(rows: CollectedProduct[], ticked: string[], models: Model[]): CollectedProduct[] {
   const known = new Set(rows.filter((row) => !isDevice(row)).map(({ materialNo }) => materialNo))
@@ -21,7 +21,7 @@ export function withModels(rows: CollectedProduct[], ticked: string[], models: M
   return [...kept.filter((row) => !isDevice(row)), ...added, ...kept.filter(isDevice)]
 }
 
-/** How many of a row's model can be taken: its listed and its scanned rows share what there is. */
+/** The maximum number for a row. Scanned devices of the same model reduce it. */
 export function mostOf(row: CollectedProduct, rows: CollectedProduct[], free: number): number {
   if (isDevice(row)) return 1
   const scanned = rows.filter((one) => isDevice(one) && one.materialNo === row.materialNo)

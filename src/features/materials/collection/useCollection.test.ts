@@ -30,7 +30,7 @@ beforeEach(async () => {
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
 })
 
-/** The page as it opens; all but the newest have gone with the app. */
+/** Opens the page. Earlier pages were closed with the app, so only the newest one counts. */
 async function open(judged = false): Promise<Collection> {
   const collection = effectScope(true).run(() => useCollection(id, judged))!
   await vi.waitFor(() => expect(collection.info.data && !collection.info.loading).toBe(true))

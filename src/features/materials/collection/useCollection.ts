@@ -9,15 +9,15 @@ import { sendPicture } from '../picture'
 import { isDevice, keyOf, mostOf, withModels } from './rows'
 
 /**
- * A collection with what the user has changed in it and not submitted yet. `judged`: he looks at it as the manager of
- * its warehouse, who changes nothing.
+ * A collection of products with the user's draft of changes. `judged`: the manager of the warehouse reads it, so
+ * nothing can be changed.
  */
 export function useCollection(collectionId: string, judged = false) {
   const info = useLoadOrSeen(
     () => `materialCollection ${collectionId}`,
     () => getAppCollectionInfo({ collectionId }),
   )
-  /** All that can be taken now, by groups. */
+  /** The products that are available now, by groups. */
   const groups = useLoadOrSeen(
     () => `materialProducts ${collectionId}`,
     () => getWaitCollectionProductList({ collectionId }, { quiet: true }),
@@ -27,12 +27,12 @@ export function useCollection(collectionId: string, judged = false) {
     'materialCollection',
     collectionId,
     {
-      /** The submission that the changes come after. */
+      /** The time of the last submission when the draft was begun. */
       since: 0,
       rows: null as CollectedProduct[] | null,
-      /** By the numbers of the materials. */
+      /** By material number. */
       photos: {} as Record<string, OwnFile[]>,
-      /** What is ticked in the open list of models. */
+      /** The selection in the open list of models. */
       ticked: null as string[] | null,
     },
     { stands: 'first' },
@@ -52,14 +52,15 @@ export function useCollection(collectionId: string, judged = false) {
     () => info.data,
     (data) => {
       if (!data) return
-      // Submitted since, by a colleague or by a try whose answer got lost: the changes have had their time.
+      // There is a newer submission, by a colleague or by the user himself without getting an answer. The draft is out
+      // of date.
       if (mine.rows && data.submitTime > mine.since) forget()
       if (canEdit.value) void groups.load()
     },
     { immediate: true },
   )
 
-  /** The user's own rows, to change. */
+  /** The rows of the draft. At the first change they are copied from the server's. */
   function own(): CollectedProduct[] {
     if (!mine.rows) {
       mine.since = info.data!.submitTime
@@ -75,7 +76,9 @@ export function useCollection(collectionId: string, judged = false) {
       : row.canCollectionCount
   const most = (row: CollectedProduct) => mostOf(row, rows.value, freeOf(row))
 
-  /** No more than there is; where that has become less since, the count stands until the user lowers it. */
+  /**
+   * Limits the count to the available number. If that has become smaller, the old count stays until the user lowers it.
+   */
   function setCount(row: CollectedProduct, typed: number) {
     const count = Math.min(typed, Math.max(most(row), row.thisCount))
     if (count !== row.thisCount) own().find((one) => keyOf(one) === keyOf(row))!.thisCount = count
@@ -107,9 +110,9 @@ export function useCollection(collectionId: string, judged = false) {
 
   const photosOf = (row: CollectedProduct) => (isDevice(row) ? [] : (mine.photos[row.materialNo] ?? []))
 
-  /** Answers whether the server has it. */
+  /** Submits the collection. Answers whether the server has accepted it. */
   async function submit(): Promise<boolean> {
-    // Also what goes as it was: its answer may get lost, and the next submission is another one.
+    // Creates the draft even without changes: its time tells later whether a submission without an answer has arrived.
     own()
     const taken = () => rows.value.filter(({ thisCount }) => thisCount > 0)
     if (!(await sendFiles(taken().flatMap(photosOf), sendPicture))) return false

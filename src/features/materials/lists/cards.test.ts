@@ -35,7 +35,7 @@ test('the foot of each kind says how the task stands and since when', () => {
   for (const [kind, state, expected, more] of rows)
     expect(foot(kind, state, more), `${state}`).toEqual(expected)
   expect(cardOf({ taskType: 5 } as never)).toBeUndefined()
-  // Who sent it back has nothing to do about it.
+  // The manager who has rejected it has nothing more to do.
   const sentBack = cardOf({ dataId: '', taskType: 1, state: 5, ...times }, true)!
   expect([sentBack.hint, sentBack.state]).toEqual([undefined, '审批驳回'])
 })

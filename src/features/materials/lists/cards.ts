@@ -9,22 +9,25 @@ import { sayTime } from '@/lib/day'
 
 export interface Line {
   text: string
-  /** What tells a card from the next one is large; what many share is small, and on one line. */
+  /**
+   * "main": large, for the text that distinguishes a card from the next one; "shared": small and on one line, for what
+   * many cards have in common.
+   */
   weight?: 'main' | 'shared'
 }
 
-/** What a card says of its record: lines, a badge, further lines on a ground of their own, and its foot. */
+/** The content of a card: its lines, a badge, more lines on a grey background, and the last line. */
 export interface Card {
   lines: Line[]
   badge?: string
-  /** An audit has sent it back. */
+  /** It was rejected in the review. */
   rejected?: boolean
   shaded?: string[]
-  /** Something to do about it. */
+  /** What the user has to do. */
   hint?: string
-  /** How it stands, in the state's own word. */
+  /** The name of the state. */
   state?: string
-  /** The same in other words. */
+  /** The state as a text, in place of a label. */
   status?: string
   time?: string
   tags?: string[]
@@ -93,7 +96,7 @@ const materialTaskInventoryCard = (task: MaterialTask): Card => ({
     line(`盘点项目：${told(task.projectName)}`, 'shared'),
     line(`盘点网点：涉及${told(task.inventoryRltCount)}个网点`),
     line(`盘点产品：涉及${told(task.inventoryProductCount)}款产品`),
-    // Who has counted has nothing more to do by then.
+    // After the count the deadline doesn't matter any more.
     line(`截止时间：${sayTime(task.lastTime)}`, task.state === MATERIAL.toCount ? 'main' : undefined),
   ],
   badge: '物资盘点',
@@ -116,8 +119,8 @@ const OF_KIND: Record<number, (task: MaterialTask, judged: boolean) => Card> = {
       : materialTaskInventoryCard(task),
 }
 /**
- * Nothing for a kind that this version doesn't know. `judged`: it stands before the manager of the warehouse, who has
- * nothing to do about what he sent back.
+ * The card of a task; undefined for kinds that this version doesn't know. `judged`: the manager of the warehouse reads
+ * it, so a rejected task needs no action.
  */
 export const cardOf = (task: MaterialTask, judged = false): Card | undefined =>
   OF_KIND[task.taskType]?.(task, judged)

@@ -11,7 +11,7 @@ const group = (key: string, all: string, entries: Entries): Filter => ({
 })
 const TITLE = '单据状态'
 
-/** What a manager of warehouses asks of his own tasks; 0 stands for those that wait for him. */
+/** The filters for a manager's own tasks. The value 0 means those that he has to handle. */
 export const OF_MANAGER = [
   group('kind', TITLE, [
     [0, '待我处理'],
@@ -21,7 +21,7 @@ export const OF_MANAGER = [
   ]),
 ]
 
-/** The states in which a task waits for a warehouse. */
+/** The states in which a task is waiting for a warehouse. */
 const warehouse = (mark: string): Entries => [
   [MATERIAL.toApprove, `仓库领用${mark}待审批`],
   [MATERIAL.toSend, `仓库调出${mark}待发货`],
@@ -59,7 +59,7 @@ export const OF_OTHERS = [
 
 export const valuesOf = (chosen: Chosen): number[] => Object.values(chosen).flat().map(Number)
 
-/** All that is chosen, by name. */
+/** The names of all chosen options. */
 export const sayStates = (filters: Filter[], chosen: Chosen): string =>
   filters
     .flatMap(({ key, options }) => options.filter(({ value }) => chosen[key]?.includes(value)))

@@ -1,7 +1,7 @@
 import { MATERIAL_TASK, type MaterialTask } from '@/api/records/material'
 import { open } from '@/platform/pages'
 
-/** Opens what a task is about; `isWarehouse` where the manager looks at it from his warehouse. */
+/** Opens the page of a task. `isWarehouse`: the manager opens it from his warehouse. */
 export function openTask({ taskType, dataId }: MaterialTask, isWarehouse: boolean): void {
   const folder = 'pages/page/suborder/materialManage'
   if (taskType === MATERIAL_TASK.collect) open(`${folder}/useDetails`, { dataId, isWarehouse })

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { open, type Page } from '@/platform/pages'
 import type { SearchFlag } from '../declarations'
 
-/** The word that a list is narrowed by, which a page of its own takes. */
+/** The keyword that filters a list. The user enters it on the search page. */
 export function useSearch(
   page: Pick<Page, 'on'>,
   searchFlag: SearchFlag,

@@ -10,27 +10,27 @@ import { useDraft } from '@/session'
 import { useLoadOrSeen } from '@/session/lastSeen'
 import { sendPicture, storedPicture } from '../picture'
 
-/** What both ends of a transfer are asked for. */
+/** The fields that both sides fill in. */
 interface Asked {
   photos: OwnFile[]
   remark: string
 }
 
-/** Something that is missing, and what the user reads of it. */
+/** The name of a missing field, and the message for the user. */
 export type Lack = [name: string, told: string]
 
-/** What only one end is asked for, and what it sends. */
+/** The definition of one side of a transfer: its own fields and its request. */
 export interface End<More extends object> {
   isOut: 0 | 1
-  /** What its photos show. */
+  /** What the photos have to show. */
   photos: '打包照片' | '签收照片'
-  /** What it has said already. */
+  /** The values that the server already has. */
   stored: (record: MaterialTransfer | undefined) => More
   lacks: (form: More) => (Lack | false)[]
   send: (form: Asked & More, options: { requestId: string }) => Promise<Reply>
 }
 
-/** One end of a transfer: its record, and what the user enters until the server has taken it. */
+/** One side of a transfer: its record, and the draft of the user's input. */
 export function useTransfer<More extends object>(
   page: Pick<Page, 'on' | 'close'>,
   allocationId: string,
@@ -54,7 +54,7 @@ export function useTransfer<More extends object>(
   const mine = draft.content
 
   const canEdit = computed(() => !!info.data && [0, 2].includes(Number(info.data.taskState)))
-  /** What the page shows and, while the task is open, changes. */
+  /** The draft while the task is open; afterwards the stored values. */
   const form = computed(() => (canEdit.value ? mine : stored(info.data)))
   const lacks = computed(() => {
     const all: (Lack | false)[] = [!form.value.photos.length && [photos, `请上传${photos}`]]
@@ -70,7 +70,7 @@ export function useTransfer<More extends object>(
     () => info.data,
     (data) => {
       if (!data) return
-      // Done meanwhile, perhaps by a try whose answer got lost.
+      // The task is finished, perhaps by the user himself without getting an answer.
       if (!canEdit.value && draft.found) forget()
       if (canEdit.value && !begun) Object.assign(mine, stored(data))
       begun = true
@@ -78,7 +78,7 @@ export function useTransfer<More extends object>(
     { immediate: true },
   )
 
-  /** Sends the end once all photos have arrived, and closes the page. */
+  /** Submits this side after all photos have been uploaded, and closes the page. */
   const { run: submit, busy } = useSubmit(async () => {
     const [lack] = lacks.value
     if (lack) return showOnlyText(lack[1])
@@ -86,7 +86,7 @@ export function useTransfer<More extends object>(
       if (!(await sendFiles(mine.photos, sendPicture))) return false
       return (await draft.send((options) => end.send(mine, options))).ok
     })
-    // What somebody else did first shows now.
+    // Reloads, since a colleague may have finished the task.
     if (!ok) return void info.load()
     forget()
     showOnlyText('反馈成功')
