@@ -1,6 +1,6 @@
 import type { Boot } from '@/session'
 
-/** The recorder is fetched beforehand: where somebody films, there may be no network. */
+/** Prefetches the video recorder, since there may be no network at the site. */
 const fetchRecorder = () => import('./films/record').then(({ preload }) => preload()).catch(() => {})
 
 export default { start: () => setTimeout(fetchRecorder, 4000) } satisfies Boot

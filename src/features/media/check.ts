@@ -1,6 +1,8 @@
 import type { IconName } from '@/ui/icons'
 
-/** What the server's photo check says: passed, take again, at risk, or still under way. */
+/**
+ * The result of the server's photo check: "1" passed, "2" retake it, "3" at risk, "4" still running, "" not checked.
+ */
 export type CheckState = '' | '1' | '2' | '3' | '4'
 
 export interface PhotoCheck {

@@ -9,7 +9,7 @@ import { actionUniversalReport } from '@/session'
 import { recordFilm } from './films/record'
 
 interface Scene {
-  /** Begins the keys under which the consents are stored. */
+  /** The prefix of the storage keys for the user's consent. */
   key: string
   feature: string
   camera: string
@@ -34,10 +34,10 @@ const problem: Scene = {
   album: '用于您选择您相册内的照片',
 }
 
-/** For what a page wants pictures, by its number; others ask for no consent of their own. */
+/** The purposes of pictures, by `flag`. Other purposes need no consent of their own. */
 const SCENES: Record<number, Scene> = { 0: help, 2: work, 4: work, 5: work, 8: work, 9: problem }
 
-/** Where pictures can come from, as the user reads it. */
+/** The labels of the sources for pictures. */
 export const SOURCES = {
   'engin-camera': '工程相机',
   camera: '拍摄',
@@ -45,22 +45,22 @@ export const SOURCES = {
   film: '拍视频',
 }
 export type Source = keyof typeof SOURCES
-/** The same where documents are wanted, too. */
+/** The labels of the sources where documents can be chosen, too. */
 export const FILE_SOURCES = { camera: '拍照', album: '从相册中选择', file: '选择本地文件' }
 
 interface Wanted {
-  /** What for, by its number. */
+  /** The purpose, by its number. */
   flag?: number
   count?: number
-  /** The album offers films, too. */
+  /** The album offers videos, too. */
   films?: boolean
-  /** Whose watermark the engineering camera draws. */
+  /** The order whose watermark the camera draws. */
   orderCode?: string
-  /** Puts each picture from the phone's camera or album where it is safe, in place of a copy on the phone. */
+  /** Stores each new picture permanently. Without it the picture is a temporary copy. */
   keep?: Choice['keep']
 }
 
-/** The same for a source that the user has chosen already. */
+/** Takes pictures from a source that the user has already chosen. */
 export async function takeFrom(
   source: Source,
   { flag = 0, count = 9, films, orderCode, keep }: Wanted,
@@ -80,12 +80,12 @@ export async function takeFrom(
   }
   addAccessRecord(source, true, scene?.feature ?? '')
   const chosen = await choosePictures({ source, count, films, keep })
-  // What was taken for the work is the user's, too.
+  // Also saves new photos to the user's album.
   if (source === 'camera') for (const path of chosen) alsoToAlbum(path).catch(() => {})
   return chosen
 }
 
-/** Asks once whether the user lets a near photo of himself be used. */
+/** Asks the user once for consent to use a close-up photo of himself. */
 export async function askNearPhoto(): Promise<boolean> {
   if (storage.get('FWRYIMGprivacy') === 'FWRYIMGagree') return true
   const { confirm } = await askConsent({
@@ -97,7 +97,7 @@ export async function askNearPhoto(): Promise<boolean> {
   return confirm
 }
 
-/** Asks once whether the user agrees to the privacy text of the camera with the watermark, and to its use. */
+/** Asks the user once to accept the privacy policy of the watermark camera, and its use of the camera. */
 export async function askEngineeringCamera(): Promise<boolean> {
   const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
   const use = { key: 'GCXJ_camera', feature: '工程相机', purpose: '用于您使用工程相机拍摄照片' }
@@ -107,8 +107,8 @@ export async function askEngineeringCamera(): Promise<boolean> {
 type CameraStep = ChannelMessages['sendSopDataFromWorkDesk']['sopData'][number]
 
 /**
- * Opens the watermark camera for one photo. Answers its local path, or nothing when the user leaves without one.
- * For an order, the photo carries the order's watermark, with what `step` says of project and task.
+ * Opens the watermark camera for one photo. Answers its local path, or undefined if the user leaves without a photo.
+ * For an order the photo gets the order's watermark, with the project and task in `step`.
  */
 export function openMarkCamera(
   given: { orderCode?: string; workOrderCode?: string; step?: CameraStep } = {},
@@ -124,17 +124,20 @@ export function openMarkCamera(
   )
 }
 
-/** Takes a photo with a watermark. */
+/** Asks for consent, and takes a photo with a watermark. */
 export async function takeEngineeringPhoto(given: { orderCode?: string } = {}): Promise<string | undefined> {
   return (await mayOpenCamera()) ? openMarkCamera(given) : undefined
 }
 
-/** Opens the camera with the user's own watermark; the photos go into his album. Answers whether he agreed to it. */
+/**
+ * Opens the camera with the user's own watermark. The photos are saved to his album. Answers whether he has given his
+ * consent.
+ */
 export async function openEngineeringCamera(): Promise<boolean> {
   const may = await mayOpenCamera()
   if (!may) return false
   open('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera', { openType: 1 })
-  // Each photo is put into the album, which an iPhone asks for with the camera.
+  // An iPhone asks for the permission to save photos together with the one for the camera.
   if (device.system === 'ios') storage.set('GCXJ_photoLibrary', 'agree')
   for (const access of ['location', 'camera', 'album'] as const)
     addAccessRecord(access, (await permissionOf(access)) !== 'denied', '工程相机')

@@ -1,19 +1,19 @@
-/** What the pages that show a document are handed. */
+/** The data for the pages that show a document. */
 export interface PreviewedFile {
   title: string
   url: string
-  /** false: the user may look at it, but not save it. */
+  /** false: the user can read it, but not save it. */
   saves?: boolean
 }
 
-/** What the page that shows an attachment on Android is handed. */
+/** The data for the page that shows an attachment on Android. */
 export interface ViewedFile {
   title: string
-  /** The address, at times with the file's ending behind it. */
+  /** The address, sometimes followed by the file's extension. */
   fileSrc: string
-  /** The address itself. */
+  /** The address without an extension. */
   attacheUrl?: string
-  /** An acceptance sheet that waits for its signatures. */
+  /** An acceptance bill that still has to be signed. */
   isFileDown?: boolean
   saves?: boolean
   type?: string
@@ -21,7 +21,10 @@ export interface ViewedFile {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** To a document page that has just been opened. Its own line would outlive a reload, too. */
+    /**
+     * The document for a page that has just been opened. It is an event, since the page's own channel would repeat it
+     * after a reload.
+     */
     filePreviewDatazr: PreviewedFile
   }
 }
@@ -31,13 +34,13 @@ declare module '@/platform/pages' {
     'pages/common/fileView': { name?: string; url?: string }
     'pages/common/prePdfAndroid': { name?: string; url?: string }
     'pages/page/personal/personalInfo/testCom': { urlFile?: string }
-    /** A film of a server or of this phone. */
+    /** Plays a video from a server or from this phone. */
     'pages/page/ecologicalCommunity/previewVideo': { url?: string; cover?: string }
     'pages/common/videoPlay': { url: string; name?: string }
   }
 
   interface ChannelMessages {
-    /** To the page that shows an attachment; to the page of an explanation, its HTML. */
+    /** To the page that shows an attachment: its data; to the page of an explanation: the HTML. */
     dataFun: { data: ViewedFile | string }
     filePreviewDatazr: PreviewedFile
   }
@@ -45,11 +48,11 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Address of a file → where this phone keeps it. */
+    /** The paths of downloaded files on this phone, by their addresses. */
     IMFileStorageMap: Record<string, string>
-    /** Where a film lies that the user of this id has made, and neither used nor given up yet. */
+    /** The path of a video that this user has recorded, but neither used nor discarded yet. */
     [unusedFilm: `unusedFilm ${string}`]: string
-    /** "FWRYIMGagree": the user lets a near photo of himself be used. */
+    /** "FWRYIMGagree": the user has agreed to the use of a close-up photo. */
     FWRYIMGprivacy: string
   }
 }

@@ -14,8 +14,8 @@ export interface Downloaded {
 const isPicture = (name: string) => /\.(png|jpe?g|gif|bmp|webp|svg|heic|heif)$/i.test(name)
 
 /**
- * Saves a picture to the album and any other file to the phone's downloads. `hint` says where the user finds
- * it. Always settles; the user has read what came of it.
+ * Saves a picture to the album, and any other file to the downloads. With `hint` the user reads where to find it. It
+ * never rejects, and the user has read the result.
  */
 export async function fileDownload(address: string, name: string, hint = false): Promise<Downloaded> {
   showLoading('正在下载...')
@@ -27,7 +27,7 @@ export async function fileDownload(address: string, name: string, hint = false):
       await files.remove(loaded.path)
       return { success: false }
     }
-    // Kept under its own name, which is also how the user finds it again.
+    // Saved with its own name, so that the user can find it.
     path = await files.copy(loaded.path, name, 'downloads')
     await files.remove(loaded.path)
   } catch {

@@ -28,15 +28,15 @@ export { recordFilm } from './films/record'
 export { takeFilm } from './films/take'
 export { filePreview, openDocument } from './preview'
 export { sharePop } from './share'
-/** Pictures and videos in a row, with a place to add more. */
+/** A row of pictures and videos with a button to add more. */
 export const ImageChoose = lend(() => import('./parts/ImageChoose.vue'))
-/** Pictures of a form, to take, choose, send and view. */
+/** A form field for pictures. */
 export const PictureField = lend(() => import('./field/PictureField.vue'))
-/** Documents, pictures and films of a form. */
+/** A form field for documents, pictures and videos. */
 export const FileField = lend(() => import('./field/FileField.vue'))
-/** Over a picture of a form's own: how its upload goes, and another try. */
+/** The upload state over a picture, for forms that show their pictures themselves. */
 export const SendingMark = lend(() => import('./field/SendingMark.vue'))
-/** A document of any kind, in a place of the page's own. */
+/** Shows a document of any kind inside a page. */
 export const DocumentView = lend(() => import('./document/DocumentView.vue'))
-/** Plays a film in the whole of its place, also one that lies on this phone. */
+/** Plays a video from a server or from this phone. */
 export const FilmView = lend(() => import('./films/FilmView.vue'))

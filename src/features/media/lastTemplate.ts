@@ -12,15 +12,15 @@ import { storage } from '@/platform/storage'
 import { session } from '@/session'
 import { lastSeen, orLastSeen } from '@/session/lastSeen'
 
-/** What the server hasn't heard yet of his templates. */
+/** Changes of the user's templates that the server doesn't have yet. */
 const unsent = () => {
   const known = storage.get('waterUnsent')
   return known?.owner === session.user.id ? known : undefined
 }
 
 /**
- * The watermark that the user applied last, as the server knows it, or this phone where it doesn't say so soon, or
- * where photos with it still wait for the server, which then counts them behind.
+ * The watermark that the user applied last. The server's answer is used, except if it is slow, or if changes or photos
+ * with a newer watermark haven't been uploaded yet. Then the phone's own record counts.
  */
 export async function lastTemplate(waits: () => boolean): Promise<WmTemplate | undefined> {
   const isAhead = () => !!unsent() || waits()
@@ -36,16 +36,19 @@ export async function lastTemplate(waits: () => boolean): Promise<WmTemplate | u
   }
 }
 
-/** Nobody stands before a camera that waits for the network: what comes later counts the next time. */
+/**
+ * Waits for the answer only a short time, since the user stands in front of the camera. A later answer is stored for
+ * the next time.
+ */
 const soon = (answer: Promise<void>, patience: number): Promise<void> =>
   Promise.race([answer.catch(() => {}), new Promise<void>((resolve) => setTimeout(resolve, patience))])
 
-/** The user's own templates, those for everybody, his team's. */
+/** The user's own templates, the public ones, and those of his team. */
 const lists = [getMyWmTemplateList, getCommonWmTemplateList, getTeamWmTemplateList]
-/** The phone keeps so many of each for when there is no network. */
-const keeps = 30
+/** The number of templates of each list that are cached for use without a network. */
+const CACHED = 30
 
-/** The templates of one list whose names hold a word; `show` is given those of the last time, to begin with. */
+/** Searches one list of templates by name. `show` first gets the cached ones. */
 export async function templatesOf(
   list: number,
   templateName: string,
@@ -56,7 +59,7 @@ export async function templatesOf(
   const ask = async () => {
     const reply = await lists[list]!({ pageSize: 300, current: 1, templateName }, options)
     all = reply.data?.list ?? []
-    return { ...reply, data: all.slice(0, keeps) }
+    return { ...reply, data: all.slice(0, CACHED) }
   }
   const seen = `wmTemplates ${list}`
   const last = templateName ? undefined : lastSeen<WmTemplate[]>(seen)
@@ -66,19 +69,19 @@ export async function templatesOf(
 }
 
 let prepared = ''
-/** Fetches what the engineering camera needs, so that it opens where there is no network. */
+/** Prefetches what the watermark camera needs, so that it opens without a network. */
 export async function prepareCamera(user: string, waits: () => boolean): Promise<void> {
   await Promise.all([
     preload(['pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera']),
     lastTemplate(waits),
   ])
-  // Templates change seldom: once for each start of the app.
+  // Templates seldom change, so they are loaded once per start of the app.
   if (prepared === user) return
   if (!storage.get('GCXJprivacy')) await fetchPrivacy(CAMERA_PRIVACY)
   const logos = new Set<string>()
   for (const list of lists.keys()) {
     const { data } = await templatesOf(list, '', () => false, { quiet: true })
-    for (const { titleLogo } of data.slice(0, keeps)) if (titleLogo) logos.add(titleLogo.trim())
+    for (const { titleLogo } of data.slice(0, CACHED)) if (titleLogo) logos.add(titleLogo.trim())
   }
   for (const logo of logos) await fetchImage(logo)
   prepared = user

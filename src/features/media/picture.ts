@@ -6,10 +6,11 @@ export const attached = reactive({ name: '', saves: true })
 export const viewer = shallowRef<{ open: (pictures: string[]) => unknown }>()
 const start = overApp(() => import('./parts/PictureOver.vue'))
 
-/** Shows an attached picture over the whole app, with its name, whose screen it is, and a way to save it. */
+/** Shows an attached picture in full screen, with its name, the screen's watermark and a button to save it. */
 export async function viewAttached(name: string, address: string, saves = true): Promise<void> {
   await start()
-  // Without a network the phone may have only the plain one, and only pictures of its own.
+  // Without a network this viewer may not have been loaded. The simple one then shows the picture if it is on the
+  // phone.
   if (!viewer.value) return previewImgView([address])
   Object.assign(attached, { name, saves })
   viewer.value.open([address])

@@ -6,8 +6,8 @@ import type { PreviewedFile, ViewedFile } from './declarations'
 import { viewAttached } from './picture'
 
 /**
- * Shows an attachment in what the phone has for its kind: the picture viewer, the player, a document page. There the
- * user can save it, where `saves` lets him.
+ * Opens an attachment in the viewer for its kind: pictures, videos or documents. The user can save it there if `saves`
+ * allows it.
  */
 export function filePreview(name = '', url = '', saves = true): void {
   const extension = extensionOf(name)
@@ -17,7 +17,7 @@ export function filePreview(name = '', url = '', saves = true): void {
   openDocument({ title: name, url, saves })
 }
 
-/** Opens a document in the page that this phone has for it. The page's own line keeps what it shows for a reload. */
+/** Opens a document in the page for this operating system. The page's channel keeps the document for a reload. */
 export function openDocument({ title, url, saves }: PreviewedFile): void {
   const more = saves === false ? { saves } : {}
   if (device.system === 'ios')
@@ -34,8 +34,8 @@ export function openDocument({ title, url, saves }: PreviewedFile): void {
 }
 
 /**
- * A shown file's name with its ending, which may stand behind the address alone. A new acceptance sheet has no name
- * yet but its code.
+ * The full file name. Its extension may be only in the address. A new acceptance bill has only a code in place of a
+ * name.
  */
 export function fullName({ title, fileSrc, type }: ViewedFile): string {
   const [, code = '', ending = ''] = /[?&](?:attachCode|fileId)=([^&.]*)&?(\.\w+)?$/.exec(fileSrc) ?? []

@@ -9,15 +9,15 @@ import { useQuestion } from '@/lib/question'
 
 export interface ShareRecord {
   title?: string
-  /** What is linked to, and copied. */
+  /** The link that is shared or copied. */
   href?: string
-  /** A short text under the title. */
+  /** A short text below the title. */
   summary?: string
-  /** 2: the picture in `imageUrl` itself; else the page in `href`. */
+  /** 2: shares the picture in `imageUrl`; otherwise the link in `href`. */
   type?: number | string
-  /** Local, or on a server. */
+  /** A local path or an address. */
   imageUrl?: string
-  /** A file to be sent itself. */
+  /** Shares this file instead. */
   file?: { name: string; url: string }
 }
 
@@ -27,8 +27,8 @@ export const sheet = useQuestion<ShareButton[], ShareButton>()
 const start = overApp(() => import('./parts/ShareSheet.vue'))
 
 /**
- * Lets the user share a page, a picture or a file, over whatever page he is on. Answers the button that he chose;
- * nothing when he left.
+ * Lets the user share a link, a picture or a file. Answers the button that he has chosen, or undefined if he has closed
+ * the sheet.
  *
  *     await sharePop({ title: '工单邀请', href: link }, ['微信好友', '复制链接'])
  */
@@ -37,7 +37,7 @@ export async function sharePop(
   buttons: ShareButton[] = ['微信好友', '微信朋友圈', '复制链接'],
 ): Promise<ShareButton | undefined> {
   await start()
-  // Fetched while he chooses: a phone shares only what is there right after the tap.
+  // The files are loaded while the user chooses: browsers allow sharing only directly after the tap.
   const paths = fetchFiles(record)
   paths.catch(() => {})
   const leave = holding(() => sheet.answer())
@@ -60,6 +60,6 @@ async function fetchFiles({ type, imageUrl, file }: ShareRecord): Promise<string
   if (isLocal(wanted.url)) return [wanted.url]
   const { path } = await download({ address: wanted.url })
   if (!path) throw { errMsg: '文件加载失败' }
-  // Others see the name under which it arrives.
+  // The receiver sees the name of the file, so it is copied under the right one.
   return [wanted.name ? await files.copy(path, wanted.name, 'shared') : path]
 }

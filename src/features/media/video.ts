@@ -2,17 +2,17 @@ import { formatImageUrl } from '@/api/attachments'
 import { getVideoByCover } from '@/api/files'
 import { open } from '@/platform/pages'
 
-/** A video is shown by its cover, whose code says so. */
+/** A video is represented by its cover, which is recognised by its code. */
 export const isVideo = (address: string): boolean => address.includes('video_cover_')
 
-/** The code in the address of a cover. */
+/** The code of the cover in its address. */
 function coverCodeOf(address: string): string {
   if (!address.includes('/thumbnail/')) return address.slice(address.indexOf('video_cover_'))
   const end = address.slice(address.lastIndexOf('/') + 1)
   return end.split('?')[0]!
 }
 
-/** Plays the video that belongs to a cover. */
+/** Plays the video for a cover. */
 export async function openVideo(address: string): Promise<void> {
   const coverCode = coverCodeOf(address)
   const { ok, data } = await getVideoByCover({ coverCode })

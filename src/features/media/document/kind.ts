@@ -1,7 +1,7 @@
 import { extensionOf } from '@/api/attachments'
 import { CallFailure } from '@/api/failure'
 
-/** How a document is shown; of the "old" ones only the words, and "other" can only be saved. */
+/** The component that shows a document. "old": only its text can be shown; "other": it can only be saved. */
 export type DocumentKind =
   | 'pdf'
   | 'word'
@@ -36,17 +36,14 @@ const KINDS: Partial<Record<string, DocumentKind>> = {
   OGG: 'video',
 }
 
-/** By a file's name; nothing when the name has no ending. */
+/** The kind by the extension of a file name; undefined without an extension. */
 export const kindOf = (name: string): DocumentKind | undefined =>
   /\.\w{1,5}$/.test(name) ? (KINDS[extensionOf(name)] ?? 'other') : undefined
 
-/**
- * Some senders put the file's ending behind its address, as "&.pdf" or ".pdf", for a viewer that goes by it. Here is
- * the address itself.
- */
+/** Removes the file extension that some senders append to an address, as "&.pdf" or ".pdf". */
 export const plainAddress = (address: string): string =>
   address.replace(/&\.\w*$/, '').replace(/([?&](?:attachCode|fileId)=[^&.]+)\.\w+$/, '$1')
 
-/** Why a server that answered gave no file; one in trouble may give it later. */
+/** The error for a failed download. Only server errors (5xx) are worth a retry. */
 export const notThere = (status: number) =>
   new CallFailure(status === 404 ? '文件不存在或已被删除' : `下载失败：${status}`, undefined, status < 500)

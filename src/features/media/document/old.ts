@@ -1,9 +1,9 @@
 import { CFB } from '@e965/xlsx'
 
-/** A stream of an old Office file, which is a small file system of its own. */
+/** Opens a stream of an old Office file, which is a container with several streams. */
 type Open = (name: string) => DataView | undefined
 
-/** The words of a file from before 2007: of a Word file in one, of a presentation by its slides. */
+/** The text of an Office file from before 2007: one text for a Word file, one per slide for a presentation. */
 export function oldPages(content: ArrayBuffer): string[] {
   const files = CFB.read(new Uint8Array(content), { type: 'array' })
   const open: Open = (name) => {
@@ -18,7 +18,7 @@ export function oldPages(content: ArrayBuffer): string[] {
 }
 
 const utf16 = new TextDecoder('utf-16le')
-/** The signs of Western Europe, one byte each. */
+/** Old files store Western European text with one byte per character. */
 const narrow = new TextDecoder('windows-1252')
 const part = (view: DataView, from: number, length: number) =>
   new Uint8Array(view.buffer, from, Math.min(length, view.byteLength - from))
@@ -31,7 +31,7 @@ function textOfWord(word: DataView, open: Open): string {
   const table = open(flags & 0x200 ? '/1Table' : '/0Table')
   if (isLocked || !table) throw new Error('It is locked, or older than Word 97')
 
-  // The text lies in pieces. Their list comes behind changes of layout that were never tidied up.
+  // The text consists of several pieces. Their list follows a list of formatting changes, which is skipped.
   let at = word.getUint32(0x1a2, true)
   while (table.getUint8(at) === 1) at += 3 + table.getUint16(at + 1, true)
   const pieces = (table.getUint32(at + 1, true) - 4) / 12
@@ -48,24 +48,24 @@ function textOfWord(word: DataView, open: Open): string {
     const signs = end - start
     text += isNarrow ? narrow.decode(part(word, from / 2, signs)) : utf16.decode(part(word, from, signs * 2))
   }
-  // Behind the text itself come footnotes, headers and the like.
+  // The main text comes first; footnotes and headers after it are left out.
   return readable(text.slice(0, word.getUint32(0x4c, true)))
 }
 
-/** Signs that stand for something else. A field is the code from which its result comes, then that. */
+/** Control characters. A field consists of its code, followed by the result that is shown. */
 const [CELL, FIELD, RESULT, END] = ['\u0007', '\u0013', '\u0014', '\u0015']
 const BREAKS = '\r\u000b\u000c'
 
 function readable(text: string): string {
   let said = ''
-  /** Of each field around, whether its code is what comes now. */
+  /** For each nested field, whether the current character belongs to its code. */
   const codes: boolean[] = []
   for (const sign of text) {
     if (sign === FIELD) codes.push(true)
     else if (sign === RESULT) codes[codes.length - 1] = false
     else if (sign === END) codes.pop()
     else if (codes.includes(true)) continue
-    // Behind the last cell of a row comes one more.
+    // The end of a row is marked by one more cell character.
     else if (sign === CELL) said = said.endsWith('\t') ? `${said.slice(0, -1)}\n` : `${said}\t`
     else if (BREAKS.includes(sign)) said += '\n'
     else if (sign >= ' ' || sign === '\t') said += sign
@@ -76,19 +76,19 @@ function readable(text: string): string {
 // ---- PowerPoint ----
 
 const [SLIDES, SLIDE, TEXT, NARROW_TEXT, TEXT_OF_LIST] = [0x0ff0, 0x03f3, 0x0fa0, 0x0fa8, 0x0f9e]
-/** A file whose words are encrypted begins with this. */
+/** The marker of an encrypted file. */
 const LOCKED = 0xf3d1c4df
 
 interface Entry {
   type: number
   instance: number
-  /** It holds others. */
+  /** It contains other entries. */
   holds: boolean
   from: number
   length: number
 }
 
-/** The entries of a part of the file, one after the other. */
+/** Reads the entries of a part of the file one after another. */
 function* entriesIn(view: DataView, from: number, length: number): Generator<Entry> {
   const end = Math.min(from + length, view.byteLength)
   for (let at = from; at + 8 <= end;) {
@@ -110,10 +110,10 @@ function textsOfSlides(file: DataView, open: Open): string[] {
   const user = open('/Current User')
   if (!user || user.getUint32(12, true) === LOCKED) throw new Error('It is locked')
 
-  // Each save adds what has changed, with a list of where that lies: the newest list counts.
+  // Each time the file was saved, a list with the new positions was appended. The newest position counts.
   const places = new Map<number, number>()
   let documentId = 0
-  // A broken file may lead round in a circle.
+  // Prevents an endless loop in a damaged file.
   const saves = new Set<number>()
   for (
     let edit = user.getUint32(16, true);
@@ -138,7 +138,10 @@ function textsOfSlides(file: DataView, open: Open): string[] {
       : type === NARROW_TEXT
         ? narrow.decode(part(file, from, length))
         : undefined
-  /** All words below an entry; some stand in the list of slides, and are only meant here. */
+  /**
+   * The texts in an entry and the entries below it. Some texts are stored in the list of slides, and are only referred
+   * to here.
+   */
   function wordsIn(entry: Entry, listed: string[]): string[] {
     if (entry.type === TEXT_OF_LIST) return [listed[file.getUint32(entry.from, true)] ?? '']
     if (!entry.holds) return [textIn(entry) ?? '']

@@ -13,7 +13,10 @@ import { notThere } from './kind'
 
 GlobalWorkerOptions.workerSrc = workerSrc
 
-/** What a document leaves to its reader: Chinese characters without a font, two fonts of signs, scanned pictures. */
+/**
+ * Files that the PDF library needs for some documents: tables for Chinese characters, two symbol fonts, and decoders
+ * for scanned pictures.
+ */
 const aids = import.meta.glob<string>(
   [
     '/node_modules/pdfjs-dist/cmaps/*.bcmap',
@@ -32,7 +35,7 @@ class Aids {
 
 type Read = (from: number, to: number) => Promise<Uint8Array<ArrayBuffer>>
 
-/** Brings the parts that are looked at. One that doesn't come is asked for again, so that no page stays empty. */
+/** Loads only the parts of the file that are needed. A failed part is requested again, so that no page stays empty. */
 class Parts extends PDFDataRangeTransport {
   private over = false
 
@@ -83,10 +86,10 @@ const troubles: Record<string, string> = {
   InvalidPDFException: '文件已损坏，无法显示',
 }
 
-/** Waits for the next document, which then shows sooner. */
+/** A worker that is kept for the next document, which so opens sooner. */
 let worker: PDFWorker | undefined
 
-/** Opens a PDF, of which only what is looked at is loaded. */
+/** Opens a PDF. Only the parts that the user looks at are loaded. */
 export async function openPdf(address: string): Promise<PDFDocumentProxy> {
   const { size, first, read } = await open(address)
   const whole = first.length >= size
@@ -104,7 +107,7 @@ export async function openPdf(address: string): Promise<PDFDocumentProxy> {
     }).promise
   } catch (error) {
     const { name } = error as Error
-    // It may have come only in part.
+    // For an unknown error the worker is replaced, and the user can try again: the file may have been incomplete.
     if (!troubles[name]) worker = void worker?.destroy()
     throw troubles[name] ? new CallFailure(troubles[name], undefined, true) : error
   }

@@ -5,7 +5,7 @@ import { expect, test } from 'vitest'
 import { oldPages } from './old'
 import { readSheets } from './sheets'
 
-/** A heading over the whole table, a column that only the office sees, and values in many forms. */
+/** A test file with a heading over all columns, a hidden column, and values in many formats. */
 function workbook(bookType: BookType): ArrayBuffer {
   const sheet = utils.aoa_to_sheet([
     ['施工清单 2027'],
@@ -38,7 +38,7 @@ test.each<BookType>(['xlsx', 'biff8'])('a workbook (%s) shows what Excel shows',
     ['1', '25.6%', '¥1,234.50', '2027/1/2', '2027/1/2 9:21'],
     ['2', '100%', '¥-8.00', '2027年1月3日', ''],
   ])
-  // The heading has the room of all columns, and takes none from the first.
+  // The heading spans all columns, so it doesn't make the first one wider.
   expect(rows[0]![0]!.span).toBe(5)
   expect(widths[0]).toBeLessThan(60)
 })

@@ -3,23 +3,23 @@ import { read, SSF, type CellObject, type WorkSheet } from '@e965/xlsx'
 interface SheetCell {
   text: string
   isNumber: boolean
-  /** Over how many columns it reaches. */
+  /** The number of columns that the cell spans. */
   span: number
-  /** It goes on in the row below. */
+  /** The cell continues in the row below. */
   goesOn?: boolean
 }
 
 export interface ShownSheet {
   name: string
-  /** In px, of each column that shows. */
+  /** The widths of the visible columns in px. */
   widths: number[]
   rows: SheetCell[][]
 }
 
-/** The sheets of an Excel file of any age, or of a text with commas, as Excel itself shows them. */
+/** The sheets of an Excel or CSV file, with the values formatted as in Excel. */
 export function readSheets(content: ArrayBuffer | string): ShownSheet[] {
   const options = { dense: true, cellNF: true, cellStyles: true, cellFormula: false, cellHTML: false }
-  // In a text, "2027-01-02" and "007" stay as they were written.
+  // In a CSV file, values such as "2027-01-02" and "007" must not be converted.
   const { SheetNames, Sheets } =
     typeof content === 'string'
       ? read(content, { ...options, type: 'string', raw: true })
@@ -50,7 +50,7 @@ function shown(sheet: WorkSheet): Pick<ShownSheet, 'widths' | 'rows'> {
         const merge = here.find(({ s, e }) => s.c <= column && column <= e.c)
         const covered = merge ? columns.filter((one) => merge.s.c <= one && one <= merge.e.c) : [column]
         if (covered[0] !== column) return []
-        // The rows below the first one of a merged cell stay empty.
+        // A merged cell shows its text only in its first row.
         const cell = merge ? (merge.s.r === at ? row[merge.s.c] : undefined) : row[column]
         const goesOn = !!merge && at < merge.e.r
         return [{ text: textOf(cell), isNumber: cell?.t === 'n', span: covered.length, goesOn }]
@@ -62,10 +62,10 @@ function shown(sheet: WorkSheet): Pick<ShownSheet, 'widths' | 'rows'> {
 
 const says = (cell?: CellObject) => !!cell && cell.t !== 'z' && cell.v !== ''
 
-/** These two look as the phone's country writes dates: the file names no form of its own. */
+/** The file stores these two formats as "the local format", so they are replaced by the Chinese ones. */
 const local: Record<string, string> = { 'm/d/yy': 'yyyy/m/d', 'm/d/yy h:mm': 'yyyy/m/d h:mm' }
 
-/** Chinese Excel writes signs such as ¥ and 年 into a form as they are; the library wants them between quotes. */
+/** Chinese versions of Excel write characters such as ¥ and 年 into a format without quotes, which the library needs. */
 const quoted = (form: string): string =>
   form.replace(/"[^"]*"|\[[^\]]*\]|[\\_*].|[^\p{ASCII}€]+/gu, (part) =>
     /^\P{ASCII}/u.test(part) ? `"${part}"` : part,
@@ -78,12 +78,14 @@ function textOf(cell?: CellObject): string {
   try {
     if (form && t === 'n') return SSF.format(form, v).trim()
   } catch {
-    // A form that nobody can read leaves the bare number.
+    // For an invalid format the plain number is shown.
   }
   return (w ?? String(v ?? '')).trim()
 }
 
-/** As wide as the first rows need. What reaches over several columns has their room. */
+/**
+ * The width of each column, by its content in the first rows. Cells that span several columns use their total width.
+ */
 function widthsOf(rows: SheetCell[][], count: number): number[] {
   const needed = Array.from({ length: count }, () => 48)
   for (const row of rows.slice(0, 100)) {
@@ -96,7 +98,7 @@ function widthsOf(rows: SheetCell[][], count: number): number[] {
   return needed
 }
 
-/** In px at a size of 14: signs of Chinese take the whole square. */
+/** The width in px at a font size of 14. Chinese characters are twice as wide. */
 const widthOf = (text: string) =>
   Math.max(
     ...text.split('\n').map((line) => [...line].reduce((sum, sign) => sum + (sign > '\u2E80' ? 14 : 8), 0)),

@@ -1,4 +1,4 @@
-/** A text as it was written: UTF-8 from phones, the older Chinese code from many computers. */
+/** Decodes a text file: UTF-8, or else the older Chinese encoding that many computers use. */
 export function decoded(bytes: ArrayBuffer): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)

@@ -3,8 +3,8 @@ import { nextTick, onBeforeUnmount, onMounted, ref, type Ref, type ShallowRef } 
 const largest = 5
 
 /**
- * How large the content of a scrolling frame is, as two fingers or a double tap want it. What lies between the
- * fingers stays there.
+ * Zooms the content of a scrolling frame, with two fingers or a double tap. The point between the fingers stays in its
+ * place.
  */
 export function useZoom(
   frame: Readonly<ShallowRef<HTMLElement | null>>,
@@ -38,7 +38,7 @@ export function useZoom(
     factor = within((zoom.value * apartOf(event.touches)) / begun.apart) / zoom.value
     const { left, top } = content.value!.getBoundingClientRect()
     const [x, y] = [begun.x - left, begun.y - top]
-    // The phone stretches what is drawn; it is drawn anew when the fingers leave.
+    // During the gesture the drawn content is only scaled. It is drawn again when the fingers are lifted.
     const at = content.value!.style
     if (!at.transform) at.transformOrigin = `${x}px ${y}px`
     at.transform = `scale(${factor})`

@@ -13,25 +13,25 @@ import { frameOf } from '@/platform/films'
 import { compressToSend } from '@/platform/pictures'
 
 /**
- * A file in a form. The phone keeps its own copy until the form has been handed in: it shows at once, and can be
- * sent again after a restart.
+ * A file in a form. The phone keeps a local copy until the form has been submitted, so that the file shows at once, and
+ * can be uploaded after a restart.
  */
 export interface OwnFile extends FormFile {
   path?: string
-  /** Goes with every try to send it. */
+  /** Identifies all attempts to upload it as one. */
   requestId?: string
-  /** A small picture of a stored one. */
+  /** The address of a thumbnail. */
   thumb?: string
   /** In bytes. */
   size?: number
-  /** What posts say of a film. */
+  /** Fields that only videos in posts have. */
   videoId?: string
-  /** Seconds. */
+  /** In seconds. */
   duration?: number
   cover?: { attachCode: string; downloadUrl: string; attachName: string }
 }
 
-/** Reactive, so that whoever sends it changes what the form shows. */
+/** Reactive, so that the form shows the result of the upload. */
 export const ownFile = (path: string): OwnFile =>
   reactive({
     attachCode: '',
@@ -43,20 +43,20 @@ export const ownFile = (path: string): OwnFile =>
 
 const isWaiting = (file: OwnFile) => !!file.path && !file.attachCode && !file.url
 
-/** Where the server shows a file. Some records hold its code in the address's place; none have neither. */
+/** The address of a file on the server. Some records contain its code instead of an address. */
 export const fileAddress = ({ url, attachCode }: FormFile): string =>
   url.includes('/') ? url : systemFile(attachCode || url)
 
-/** How a field's files get to the server. What the answer says beside where they are stays with them. */
+/** An upload function for the files of a field. Further fields of its answer are stored in the file. */
 export type Send = (path: string, options: UploadOptions) => Promise<StoredFile & Partial<OwnFile>>
 
-/** To any address that takes files, as they are; films go to where those of posts are. */
+/** Uploads files unchanged to this endpoint. Videos go to the one for posts. */
 export const filesTo =
   (upload: Upload, form?: Form): Send =>
   (path, options) =>
     isFilm(path) ? sendFilm(path, options) : upload(path, form, options)
 
-/** The same for pictures, which go lighter over a weak line; the phone's own stays as it was taken. */
+/** Uploads pictures to this endpoint. With a slow network they are compressed first; the local copy isn't changed. */
 export const picturesTo =
   (upload: Upload, form?: Form): Send =>
   async (path, options) => {
@@ -77,49 +77,49 @@ async function sendFilm(path: string, options: UploadOptions) {
   }
 }
 
-/** By its first frame others find it in their lists. */
+/** Uploads the first frame of a video as its cover. */
 async function sendCover(picture: Blob): Promise<OwnFile['cover']> {
   const path = files.hold(picture, 'cover.jpg')
   const sent = uploadPicture(path, {}, { quiet: true }).finally(() => files.remove(path))
   const { code: attachCode, url: downloadUrl, name: attachName } = await sent
   return { attachCode, downloadUrl, attachName }
 }
-/** Of a film that this phone can't read the server makes a picture. */
+/** If this phone can't read the video, the server creates the cover. */
 async function cutOut(address: string): Promise<OwnFile['cover']> {
   const { ok, data } = await fileUploadByUrl({ imgUrl: snapshotOf(address, 343, 0) }, { quiet: true })
   const [{ attachCode, url: downloadUrl, fileName: attachName } = {} as never] = ok ? data : []
   return attachCode ? { attachCode, downloadUrl, attachName } : undefined
 }
 
-/** Pictures of the work, which most forms want. */
+/** The upload function for work photos, which most forms use. */
 const uploadNewFile = picturesTo(imgUpload, { type: '6' })
 
 interface Sending {
-  /** Per cent. */
+  /** In per cent. */
   percent: number
-  /** Why it failed. */
+  /** The reason of a failure; "" if there is none. */
   error: string
-  /** The server has seen it and said no. */
+  /** The server has refused the file, so a retry doesn't help. */
   refused?: boolean
 }
 const sendings = reactive(new Map<string, Sending>())
-/** How the upload of a file goes; nothing once it has arrived. */
+/** The state of an upload; undefined if the file has been uploaded. */
 export const sendingOf = ({ path }: OwnFile): Sending | undefined => sendings.get(path ?? '')
 
-/** What became of a file that hasn't arrived: the server said no, or it goes by itself when the network is back. */
+/** The label of a file that isn't uploaded: the server has refused it, or it waits for the network. */
 export const stuckOf = (file: OwnFile): string => {
   const { error, refused } = sendingOf(file) ?? {}
   return error ? (refused ? '上传失败' : '待上传') : ''
 }
 
-/** By path: what is asked for twice, by a page and the one opened after it, is sent once. */
+/** The running uploads by path, so that two pages with the same file upload it only once. */
 const underWay = new Map<string, Promise<StoredFile>>()
 
-/** The phone has cleared it away, or it was in memory only when the app ended: trying again doesn't help. */
+/** The local copy has been deleted by the system, or was only in memory. A retry can't succeed. */
 const isGone = (failure: { gone?: true; answer?: unknown }) =>
   !!(failure.gone ?? (failure.answer as { gone?: true } | undefined)?.gone)
 
-// Who logs in next begins anew.
+// The next user begins without these uploads.
 whenDropped(() => {
   underWay.clear()
   sendings.clear()
@@ -142,7 +142,10 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
   return sent
 }
 
-/** Sends what hasn't arrived yet, and answers whether now all has. The user has read what failed. */
+/**
+ * Uploads all files that the server doesn't have yet. Answers whether it has all of them now. The user has read what
+ * failed.
+ */
 export async function sendFiles(list: OwnFile[], send: Send = uploadNewFile): Promise<boolean> {
   const waiting = new Map(list.filter(isWaiting).map((file) => [file.path!, file]))
   const sent = await uploadAll([...waiting.keys()], async (path, options) => {
@@ -153,13 +156,16 @@ export async function sendFiles(list: OwnFile[], send: Send = uploadNewFile): Pr
   return sent.every(({ error }) => !error)
 }
 
-/** For a field: sends what an earlier visit left on the way, and later by itself what got no answer. */
+/**
+ * For a form field: continues the uploads of an earlier visit, and retries those without an answer when the network is
+ * back.
+ */
 export function keepSending(list: () => OwnFile[], send?: Send): void {
   const unanswered = (file: OwnFile) => sendingOf(file)?.error && !sendingOf(file)?.refused
   for (const file of list())
     if (file.path && !isWaiting(file))
       files.info(file.path).catch((failure) => {
-        // Then the server's shows.
+        // The server's copy is shown instead.
         if (isGone(failure)) delete file.path
       })
   void sendFiles(list(), send)
@@ -168,7 +174,7 @@ export function keepSending(list: () => OwnFile[], send?: Send): void {
 
 const frames = reactive(new Map<string, string>())
 
-/** A small picture of a film: this phone's own, or what its server cuts out. */
+/** The first frame of a video, from the local copy or from the server. */
 export function posterOf(file: OwnFile): string {
   const { path } = file
   if (!path) return snapshotOf(fileAddress(file))
@@ -181,12 +187,12 @@ export function posterOf(file: OwnFile): string {
   return frames.get(path)!
 }
 
-/** The phone's own copy of a file that a form no longer holds. */
+/** Deletes the local copy of a file that the form doesn't need any more. */
 export function dropFile({ path }: OwnFile): void {
   if (path) void files.remove(path)
 }
 
-/** A form's text as the server keeps it: without what concerns this phone only. */
+/** The form as JSON for the server, without the fields that only this phone needs. */
 export const textOf = (form: unknown): string =>
   JSON.stringify(form, (_name, value) => {
     if (!value?.path || value.attachCode === undefined) return value

@@ -10,8 +10,9 @@ export async function preload(): Promise<void> {
 }
 
 /**
- * Lets the user film, for a minute at most. Answers the film's local path; nothing when he leaves without one. If his
- * login ends meanwhile, `keepCut` gets what he has filmed until then; without it, he finds that when he films again.
+ * Lets the user record a video of up to one minute. Answers its local path, or undefined if he leaves without one. If
+ * his login ends meanwhile, `keepCut` gets what was recorded. Without `keepCut` the video is offered at the next
+ * recording.
  */
 export async function recordFilm(keepCut?: (path: string) => Promise<unknown>): Promise<string | undefined> {
   const screen = await load().catch(() => undefined)

@@ -7,7 +7,7 @@ import { recordFilm } from './record'
 const LARGE = 104_857_600
 
 /**
- * Lets the user film or choose a film as evidence of his work. Answers its local path; nothing when he leaves. For
+ * Lets the user record or choose a video as proof of his work. Answers its local path, or undefined if he leaves. For
  * `keepCut` see `recordFilm`.
  */
 export async function takeFilm(keepCut: (path: string) => Promise<unknown>): Promise<string | undefined> {
