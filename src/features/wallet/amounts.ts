@@ -1,6 +1,6 @@
 import { AMOUNT, WITHDRAWAL, type AmountRecord, type Withdrawal } from '@/api/records/money'
 
-/** The kinds by which the records are filtered, in their order. */
+/** The kinds by which the records can be filtered, in the order of the menu. */
 export const KINDS = [
   { value: AMOUNT.withdrawal, name: '提现' },
   { value: AMOUNT.income, name: '工单收入' },
@@ -12,15 +12,15 @@ export const KINDS = [
 
 type Figure = number | string | null | undefined
 
-/** What doesn't read as a number counts as nothing. */
+/** A value as a number; 0 if it isn't one. */
 const read = (value: Figure): number => Number(value) || 0
 const inFull = (value: number) => value.toFixed(2)
 
-/** What reaches the bank of what is withdrawn now. */
+/** The amount that a new withdrawal will bring to the bank account. */
 export const arriving = (amount: Figure, tax: Figure, afterTax?: Figure): string =>
   inFull(read(afterTax) > 0 ? read(afterTax) : Math.max(read(amount) - read(tax), 0))
 
-/** What has reached it. */
+/** The amount that an earlier withdrawal has brought to the bank account. */
 export const arrived = ({
   withdrawAmount,
   tax,
@@ -32,11 +32,11 @@ export const arrived = ({
 
 const WITHHELD_SINCE = new Date(2026, 10, 19).getTime()
 
-/** Whether the payroll partner had begun to withhold the tax. */
+/** Whether the withdrawal is from the time when the payroll partner already withheld the tax. */
 export const isWithheld = (withdrawTime = ''): boolean =>
   !!withdrawTime && new Date(withdrawTime.replaceAll('-', '/')).getTime() >= WITHHELD_SINCE
 
-/** Only what has reached the bank has more to tell. */
+/** Only withdrawals that were paid have a page with details. */
 export const hasDetail = ({ withdrawState }: AmountRecord) => withdrawState === WITHDRAWAL.paid
 
 export const stateTag = ({ withdrawStateName, withdrawState }: Withdrawal): string =>

@@ -3,7 +3,7 @@ import { session } from '@/session'
 
 type Consent = 'isShowDkPopE' | 'isShowSKPopE'
 
-/** What somebody has agreed to holds for him alone, not for the phone's next user. */
+/** The ids of the users who have agreed, since several people may use the phone. */
 const agreed = (to: Consent): string[] => [storage.get(to) ?? []].flat()
 
 export const hasAgreed = (to: Consent): boolean => agreed(to).includes(session.user.id)

@@ -1,6 +1,6 @@
 import type { Deposit, GradePointsKind } from '@/api/records/money'
 
-/** What the payment page of the deposit has to know; with vouchers, after a refusal. */
+/** What the payment page of the deposit needs; after a rejection, also the vouchers. */
 export type DepositDue = Pick<Deposit, 'amount' | 'payee' | 'bankName' | 'bankAccount' | 'payVoucherCode'>
 
 declare module '@/platform/pages' {
@@ -8,7 +8,7 @@ declare module '@/platform/pages' {
     'pages/page/personal/wallet/investDetail': { recordId: string }
     'pages/page/personal/deposit/pay': { data?: DepositDue }
     'pages/page/personal/integrate/integrate': { from?: string; startTime?: string; endTime?: string }
-    /** Days, "2027/03/02". */
+    /** Days as "2027/03/02". */
     'pages/page/personal/integrate/integrateWeekDetail': { id?: string; startTime?: string; endTime?: string }
     'pages/page/personal/integrate/deductDetail': { id?: string }
     'pages/page/personal/gradeCenter/integralDetail': {
@@ -22,9 +22,9 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Who lets the payroll partner know his name, card number and bank. */
+    /** The ids of the users who let the payroll partner have their name, card number and bank. */
     isShowDkPopE: string[]
-    /** Who agreed to enter his bank and card number. */
+    /** The ids of the users who have agreed to enter their bank and card number. */
     isShowSKPopE: string[]
   }
 }

@@ -9,10 +9,10 @@ const SCREENS: Record<number, Screen> = {
   [DEPOSIT.paid]: 'paid',
   [DEPOSIT.refunding]: 'refunding',
 }
-/** What is paid back counts as never paid. */
+/** The screen for a state of the deposit. A refunded deposit counts as never paid. */
 export const screenOf = (status?: number | string): Screen => SCREENS[Number(status)] ?? 'none'
 
-/** A voucher opens to its owner only. */
+/** The vouchers as pictures; only their owner can open them. */
 export const vouchersOf = (codes = '') =>
   codes
     .split(',')
@@ -23,7 +23,7 @@ export const vouchersOf = (codes = '') =>
       thumbUrl: getImgFieldsCeph(attachCode, true, 240, 240).thumbUrl,
     }))
 
-/** "98,765.40"; what is no number is nothing. */
+/** Formats an amount as "98,765.40"; "0.00" if it isn't a number. */
 export function inFull(amount: unknown): string {
   const number = amount === '' || amount == null ? 0 : Number(amount)
   return (Number.isFinite(number) ? number : 0).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',')
@@ -37,7 +37,7 @@ export interface DepositStep {
   reason: string
 }
 
-/** What happened to a payment or a refund, one after the other. */
+/** The steps of a payment or refund, in their order. */
 export function stepsOf(record: DepositRecord): DepositStep[] {
   const { recordType, recordStatus, submitTime, finishTime, voucherCode, rejectReason } = record
   const payment = recordType === '1'

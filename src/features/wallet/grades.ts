@@ -2,7 +2,7 @@ type Ratings = Record<string, unknown>
 const of = (names: [key: string, name: string][]) => (ratings?: object) =>
   names.map(([key, name]): [string, number] => [name, Number((ratings as Ratings | undefined)?.[key]) || 0])
 
-/** How customers rate a provider, in the order of the chart. */
+/** The customers' ratings of a provider, in the order of the chart. */
 export const providerRatings = of([
   ['attitude', '服务态度'],
   ['coordinate', '配合度'],
@@ -12,7 +12,7 @@ export const providerRatings = of([
   ['safety', '安全意识'],
 ])
 
-/** How they rate an engineer. */
+/** The customers' ratings of an engineer. */
 export const engineerRatings = of([
   ['attitude', '服务态度'],
   ['communication', '沟通能力'],

@@ -1,4 +1,4 @@
 import { lend } from '@/lib/part'
 
-/** The notice that the payroll partner's agreement has to be signed again. */
+/** The notice that the agreement with the payroll partner must be signed again. */
 export const SignAgain = lend(() => import('./parts/SignAgain.vue'))

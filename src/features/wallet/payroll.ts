@@ -2,7 +2,7 @@ import { choices, PAYROLL_HOTLINE, TAX_ARTICLE } from '@/api/env'
 import { dial } from '@/platform/device'
 import { open } from '@/platform/pages'
 
-/** The payroll partner's own pages and his hotline. */
+/** The payroll partner, with his web pages and his hotline. */
 export const PARTNER = '云账户（天津）共享经济信息咨询有限公司'
 
 const openPartner = (url: string) => open('pages/page/webView/webView', { type: '途匠', url })

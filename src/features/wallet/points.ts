@@ -1,7 +1,7 @@
 import { dateFormat } from '@/lib/date'
 import { WEEK } from '@/lib/time'
 
-/** From one moment to another, with the days as they are shown: "2027/03/02". */
+/** A period in milliseconds, with its days as they are shown: "2027/03/02". */
 export interface Period {
   days: [first: string, last: string]
   start: number
@@ -10,14 +10,14 @@ export interface Period {
 
 export const dayOf = (time: number | string) => dateFormat(time, 'yyyy/M/dd')
 
-/** The last seven days, to the minute. */
+/** The last seven days up to now. */
 export const lastWeek = (now: number): Period => ({
   days: [dayOf(now - WEEK), dayOf(now)],
   start: now - WEEK,
   end: now,
 })
 
-/** Whole days, written in either way; what is no day sets no bound. */
+/** A period of whole days, given as "2027/03/02" or "2027-03-02". An invalid day sets no limit. */
 export function wholeDays(first = '', last = ''): Period {
   const [from, to] = [first, last].map((day) => new Date(`${day.replaceAll('/', '-')}T00:00:00`))
   const end = to!.setDate(to!.getDate() + 1) - 1
@@ -28,5 +28,5 @@ export function wholeDays(first = '', last = ''): Period {
   }
 }
 
-/** "+3", "-2", "+0". */
+/** The points with their sign: "+3", "-2", "+0". */
 export const signed = (points: number | string): string => (Number(points) < 0 ? `${points}` : `+${points}`)

@@ -1,7 +1,7 @@
 import type { QualityItem } from '@/api/records/appraisal'
 import { sum } from '@/lib/decimal'
 
-/** "2027/02": the month before this one. */
+/** The previous month, as "2027/02". */
 export function lastMonth(now: number): string {
   const month = new Date(now)
   month.setDate(0)
@@ -11,6 +11,6 @@ export function lastMonth(now: number): string {
 export const unitOf = (type: string): string =>
   ['1', '2', '3', '4'].includes(type) ? '%' : type === '5' ? '分' : ''
 
-/** To two places, without zeros that say nothing. */
+/** The sum of the grades, with at most two decimals. */
 export const totalOf = (items: QualityItem[]): number =>
   Number((sum(items.map(({ grade }) => grade)) ?? 0).toFixed(2))

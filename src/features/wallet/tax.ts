@@ -4,7 +4,7 @@ import { holding } from '@/platform/feedback/holds'
 import { overApp } from '@/platform/feedback/over'
 import { session } from '@/session'
 
-/** The question about the user's own business, which lies over the whole app until he has answered it. */
+/** The question about the user's own business. It lies over the whole app until he has answered. */
 export const question = reactive({ open: false, answer: undefined as boolean | undefined, busy: false })
 
 const start = overApp(() => import('./parts/TaxQuestion.vue'))
@@ -21,7 +21,7 @@ export async function getLegalEntityInfo(): Promise<void> {
   close = holding(() => (question.open = false))
 }
 
-/** It stays open, with the choice kept, until the server has taken the answer. */
+/** Saves the answer. The question stays open until that has succeeded. */
 export async function confirm(): Promise<void> {
   if (question.answer === undefined || question.busy) return
   question.busy = true

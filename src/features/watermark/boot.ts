@@ -3,8 +3,10 @@ import type { Boot } from '@/session'
 
 export default {
   photoKinds: { watermark: () => import('./free') },
-  /** What the user has set without a network goes to the server, also when he doesn't open the camera again. */
+  /**
+   * Templates that were changed without a network are sent at the next start, even if the user doesn't open the camera.
+   */
   start: () => void setTimeout(() => storage.get('waterUnsent') && void import('./own'), 8000),
-  /** The next one has his own. */
+  /** The next user has a watermark of his own. */
   logout: () => storage.remove('lastWaterMark'),
 } satisfies Boot

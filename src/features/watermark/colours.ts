@@ -1,4 +1,4 @@
-/** The colours that a watermark's grounds can have. */
+/** The colours for the background of a watermark. */
 export const grounds = [
   '#D7000F',
   '#AB6C42',
@@ -10,7 +10,7 @@ export const grounds = [
   '#878787',
   '#FFFFFF',
 ]
-/** Those of its words, as the camera offers them. */
+/** The colours for its text, in the camera. */
 export const inks = ['#FEFCD7', '#D7000F', '#000000', '#CCCCCC', '#FFFFFF']
-/** And as the editor of templates does. */
+/** The colours for its text, in the editor of templates. */
 export const templateInks = ['#FFF179', '#EF2B3A', '#000000', '#D5D5D5', '#FFFFFF']

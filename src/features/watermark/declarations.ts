@@ -7,23 +7,23 @@ import type { CameraStep, Jump, NamedPoint } from './steps'
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': {
-      /** The order whose steps are photographed; without one, photos go into the user's album. */
+      /** The order whose steps are photographed; without it, photos are stored in the user's album. */
       orderCode?: string
       workOrderCode?: string
-      /** The step to begin with: its place in the list that the opener sends. */
+      /** The index of the first step, in the list that the opening page sends. */
       index?: string
-      /** "true": leaving goes back past the work desk. */
+      /** "true": closing the camera also closes the work desk below it. */
       fromDesk?: string
-      /** "true": the first photo goes back to the opener, and the camera closes. */
+      /** "true": the camera closes after the first photo, and the page that opened it gets the photo. */
       openPicReturn?: string
       openType?: string
-      /** Where the user had gone on within the camera. */
+      /** The point to which the user has switched in the camera. */
       point?: NamedPoint
     }
-    /** "work": the engineers' logs; else the user's album. */
+    /** "work": the engineers' logs; by default the user's album. */
     'pages/page/workspace/logStatistics/logStatistics': { type?: string }
     'pages/page/workspace/logStatistics/logStatisSearch': { type?: string }
-    /** A log, and the filters of the list in which it stands. */
+    /** A log, and the filters of the list that contains it. */
     'pages/page/workspace/logStatistics/logStatisDetail': {
       id: string
       logType?: string
@@ -32,7 +32,7 @@ declare module '@/platform/pages' {
       engineerId?: string
       keyword?: string
     }
-    /** "0": a new template, from a tab of the library (2: for the team); "1": changes the one of this id. */
+    /** "0": a new template from a tab of the library (2: for the team); "1": changes the template with this id. */
     'pages/page/watermarkPhoto/createTemplate/createTemplate': {
       isEditing?: string
       active?: string
@@ -43,80 +43,80 @@ declare module '@/platform/pages' {
       titleWordsSize?: string
       titleWordsColour?: string
     }
-    /** The ground of the title (1) or of the lines (2). */
+    /** Chooses the background colour of the title (1) or of the lines (2). */
     'pages/page/watermarkPhoto/creatTitleTxt/setbackColor': { type: string; color?: string }
-    /** A record of the album, and which of its photos was tapped. */
+    /** A record of the album, and the index of the photo that was tapped. */
     'pages/page/watermarkPhoto/albumPreView/albumPreView': { id: string; index?: string }
   }
 
   interface PageResults {
-    /** With `openPicReturn`: the local path of the photo. */
+    /** With `openPicReturn`, answers the local path of the photo. */
     'pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera': string
   }
 
   interface ChannelMessages {
-    /** To the camera: the opener's whole list of steps, of which it takes those with photos. */
+    /** For the camera: all steps of the page that opened it. The camera uses those with photos. */
     sendSopDataFromWorkDesk: {
       sopData: CameraStep[]
-      /** The order's photos are checked. */
+      /** Whether the order's photos get an AI quality check. */
       aiQualityState?: boolean
-      /** When the opener asked the server for the steps. */
+      /** The time of the request that loaded the steps. */
       since?: number
     }
-    /** From the camera: the user chose a step without photos; its place in the list, -1 for none. */
+    /** From the camera: the user has chosen a step without photos. Its index in the list, or -1. */
     acceptDataFromWaterCamera: { jumpIndex: number }
-    /** From the camera's guide, once it was seen or skipped. */
+    /** From the guide to the camera, when the user has finished or skipped it. */
     acceptDataFromOpenedPage: { data: string }
-    /** From the overview of tasks: where the user wants to go. */
+    /** From the overview of tasks: the step that the user has chosen. */
     jumpToAppointPage: Jump
-    /** To the editor of templates: the one that is to be changed. */
+    /** For the editor: the template to change. */
     editTemplateModel: { data: WmTemplate }
-    /** To the older settings: the description of a watermark that its keeper wants back as it is then. */
+    /** For the older settings page: the watermark in the old format, which the page changes in place. */
     postMarkData: { data: OldMark; openType: 0 | 1 }
-    /** From the camera: the local path of the photo that the opener asked for. */
+    /** From the camera: the local path of the photo for the page that opened it. */
     picReturn: string
   }
 }
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The camera has gone on to another step, by its place in the opener's list, or to another point. */
+    /** The camera shows another step, by its index in the list, or another point. */
     waterCameraAt: { orderCode: string; index: number; point?: NamedPoint }
-    /** A template that began on this phone is on the server, under an id of its own. */
+    /** A template that was created on this phone has got its id from the server. */
     waterTemplateKept: { from: string; to: string }
-    /** The editor has made a template or changed one. */
+    /** A template was created or changed in the editor. */
     waterTemplateSaved: WmTemplate
-    /** From the editor's own pages, which go back with it. */
+    /** From the page that edits a template's title. */
     update_tp_Title_data: { titleWords: string; titleWordsSize: number; titleWordsColour: string }
     update_tp_titleBackColor_data: { color: string; index: number }
     update_tp_zwBackColor_data: { color: string; index: number }
     update_tp_zwTitle_data: { name: string; dataType: number; dataKey: string }[]
-    /** The older settings are being left: their keeper opens the camera again. */
+    /** The user leaves the older settings, so the page that opened them opens the camera again. */
     markSOPReopenCamera: void
-    /** A photo without an order has arrived. */
+    /** A photo without an order was uploaded. */
     waterPhotoKept: { attachCode: string }
-    /** The album has changed a photo's remark. */
+    /** The remark of a photo was changed in the album. */
     waterRemarkUpdated: { id: string; remark: string; was: string }
   }
 }
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The watermark of the order that is open. */
+    /** The watermark of the open order. */
     sop_water_info: Partial<WaterInfo>
-    /** How the user last set size and opacity, for every order. */
+    /** The user's last choice of size and opacity, for all orders. */
     sop_water_slider: Pick<WaterInfo, 'sliderSize' | 'sliderWidth' | 'waterOpacity'>
-    /** Where he last dragged the watermark. */
+    /** The position to which the user has last dragged the watermark. */
     sop_water_pos: { waterX: number; waterY: number }
-    /** JSON text: the watermark that the user applied last, for a camera without a network. */
+    /** The user's last watermark as a JSON text, for a camera without a network. */
     lastWaterMark: string
-    /** What the server hasn't heard yet of the user's own templates. */
+    /** The user's templates that haven't been sent to the server yet. */
     waterUnsent: Unsent
-    /** 1: photos without an order are his alone; else his administrator sees them, too. */
+    /** 1: only the user sees his photos without an order; otherwise his administrator sees them, too. */
     sop_synchronous: 0 | 1
-    /** The user has closed the instructions that lie over the camera's picture. */
+    /** The user has closed the instructions in the camera. */
     preShow: boolean
-    /** "true": the camera's guide was seen. */
+    /** "true": the user has seen the guide to the camera. */
     waterCameraGuide: string
   }
 }

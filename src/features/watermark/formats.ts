@@ -1,7 +1,7 @@
 import type { PlaceAddress } from '@/platform/location'
 import { date } from '@/lib/time'
 
-/** How a line writes a moment. */
+/** The formats for times in a watermark. */
 const timeFormats = {
   yearMonthDay: 'yyyy-MM-dd',
   dayMonthHourMinute: 'MM-dd hh:mm',
@@ -19,17 +19,17 @@ const shapes: [RegExp, TimeFormat][] = [
   [/^\d{4}-\d\d-\d\d\s+\d\d:\d\d$/, 'full'],
 ]
 
-/** The format in which a time is written already. */
+/** Finds the format in which a text contains a time. */
 export const timeFormatOf = (text = ''): TimeFormat | undefined =>
   shapes.find(([shape]) => shape.test(text))?.[1]
 
 export const noPlace = '未获取到地理位置'
 
-/** Where the camera is, as far as it is known. */
+/** The camera's position and address, as far as they are known. */
 export interface WaterPlace extends Partial<PlaceAddress> {
   longitude: number | ''
   latitude: number | ''
-  /** Everything known of the address, or that there is none. */
+  /** The full address, or the text that there is none. */
   detailaddress: string
 }
 
@@ -41,7 +41,7 @@ export type AddressFormat =
   | 'cityDistrictDetail'
   | 'full'
 
-/** The parts of an address that a line shows; what isn't known leaves no gap. */
+/** The parts of an address that a line shows. Unknown parts are left out. */
 export function formatAddressByType(place: WaterPlace | undefined, format: string = 'full'): string {
   if (!place) return ''
   const { province = '', city = '', district = '', street = '', poiName = '' } = place

@@ -10,9 +10,10 @@ import { isBegun, renamed } from './own'
 import type { WaterInfo } from './record'
 import { convertWaterInfoToTemplate } from './template'
 
-/** Photos that belong to no order: they go into the user's album on the server, with what their watermark says. */
-
-/** The kind under which the queue of photos knows them. */
+/**
+ * The kind of photos without an order. They are stored in the user's album on the server, with the text of their
+ * watermark.
+ */
 export const FREE = 'watermark'
 
 photoKind(FREE, async ({ more, file, resultId: requestId }) => {
@@ -27,14 +28,14 @@ photoKind(FREE, async ({ more, file, resultId: requestId }) => {
   return reply
 })
 
-/** Without a network, the phone knew its position only. */
+/** Looks up the address, since without a network the phone only knew the position. */
 async function addressOf({ gpsLatitude, gpsLongitude }: NewWatermarkPhoto): Promise<string> {
   if (gpsLatitude === '' || gpsLongitude === '') return ''
   const address = await findAddress(gpsLatitude, gpsLongitude).catch(() => undefined)
   return address ? placeWords({ address }).detailAddress : ''
 }
 
-/** What the album keeps of a photo, as it was at the shutter. `shared`: his administrator sees it, too. */
+/** The album's record of a photo, as it was taken. `shared`: the user's administrator sees it, too. */
 export function albumRecord(
   water: WaterInfo,
   place: WaterPlace,
@@ -60,12 +61,12 @@ export function albumRecord(
       fieldValue: itemContent,
     })),
     wmTemplateContentDetailPOS: template?.wmTemplateContentDetailPOS ?? [],
-    // The server makes one template of all that came with it.
+    // A template that is new on this phone is sent with each of its photos; the server creates it only once.
     ...(isBegun(water.templateId) && { insertWmTemplate: template }),
   }
 }
 
-/** What the newest photo with this template says, as long as the server doesn't have it. */
+/** The lines of the newest photo with this template that hasn't been sent yet. */
 export function linesOfWaiting(templateId?: string): WatermarkItem[] {
   const records = photosOf('').flatMap(({ kind, more }) =>
     kind === FREE ? [more as unknown as NewWatermarkPhoto] : [],

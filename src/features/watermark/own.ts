@@ -8,19 +8,19 @@ import { session } from '@/session'
 import type { WaterInfo } from './record'
 import { templateToKeep } from './template'
 
-/** The user's own templates: what he chooses and sets holds on this phone at once, and reaches the server later. */
+/** The user's own templates. Changes apply on this phone at once, and are sent to the server later. */
 export interface Unsent {
   owner: string
   saves: WmTemplate[]
-  /** Which one he uses now. */
+  /** The id of the template that the user has chosen. */
   used?: string
 }
 
-/** A template that begins on this phone has this name until the server gives it another. */
+/** The prefix of the temporary ids of templates that were created on this phone. */
 const beginning = 'new-'
 export const isBegun = (id: unknown): boolean => String(id ?? '').startsWith(beginning)
 
-/** The same watermark as a template of his own: the maker's and the team's never change. */
+/** The same watermark as a template of the user's own, since those of the maker and the team can't be changed. */
 export function ownVersion(water: WaterInfo): WaterInfo {
   const isOwn = water.templateId && Number(water.isCommon ?? 0) !== 1 && Number(water.isShare ?? 0) !== 1
   return isOwn ? water : { ...water, templateId: beginning + newRequestId(), isCommon: 0, isShare: 0 }
@@ -37,22 +37,22 @@ const note = ({ saves, ...rest }: Unsent) =>
   saves.length || rest.used ? storage.set('waterUnsent', { ...rest, saves }) : storage.remove('waterUnsent')
 
 /**
- * With this the next camera begins. Its photos tell the server which template he uses; that he had chosen another one
- * before mustn't reach it after them.
+ * Stores the watermark with which the camera starts next time. Its photos tell the server which template is in use, so
+ * an earlier choice needn't be sent any more.
  */
 export function remember(water: WaterInfo): void {
   keepLast(templateToKeep(water))
   if (waiting().used) note({ ...waiting(), used: undefined })
 }
 
-/** He has chosen it from the library. */
+/** Call this when the user has chosen a template in the library. */
 export function useTemplate(water: WaterInfo): void {
   keepLast(templateToKeep(water))
   note({ ...waiting(), used: water.templateId })
   void send()
 }
 
-/** He has set it anew. */
+/** Call this when the user has changed his template. */
 export function saveTemplate(water: WaterInfo): void {
   const template = templateToKeep(water)
   keepLast(template)
@@ -62,7 +62,7 @@ export function saveTemplate(water: WaterInfo): void {
 }
 
 let sending: Promise<void> | undefined
-/** Tells the server what it hasn't heard yet. */
+/** Sends the changes that the server doesn't have yet. */
 export const send = (): Promise<void> => (sending ??= sendAll().finally(() => (sending = undefined)))
 
 async function sendAll(): Promise<void> {
@@ -85,14 +85,15 @@ async function store(template: WmTemplate): Promise<void> {
     ? await insertWmTemplate(template, { quiet: true })
     : await updateWmTemplate(template, { quiet: true })
   const { saves, ...rest } = waiting()
-  // He may have changed it meanwhile. What the server refuses still holds on this phone.
+  // Removes the template unless the user has changed it again meanwhile. If the server refuses it, it still works on
+  // this phone.
   const text = JSON.stringify(template)
   note({ ...rest, saves: saves.filter((one) => JSON.stringify(one) !== text) })
   if (!reply.ok) return console.warn('The server refuses this watermark', reply.message)
   if (isBegun(template.id) && typeof reply.data === 'string') renamed(template.id!, reply.data)
 }
 
-/** The server has given a template its id. */
+/** Replaces the temporary id of a template by the server's. */
 export function renamed(from: string, to: string): void {
   const { saves, ...rest } = waiting()
   note({ ...rest, saves: saves.map((one) => (one.id === from ? { ...one, id: to } : one)) })

@@ -4,8 +4,8 @@ import { DAY, now } from '@/lib/time'
 import { storage } from '@/platform/storage'
 
 /**
- * An order's points, and where the photos of each belong. That doesn't change, so once it is known one gets from
- * point to point without a network, too.
+ * The points of an order with the ids of their steps. They don't change, so the cache lets the user switch between
+ * points without a network.
  */
 interface Known {
   time: number
@@ -20,7 +20,7 @@ const known = (orderCode: string): Known =>
 const keep = (orderCode: string, more: Partial<Known>) =>
   storage.set(beginning + orderCode, { ...known(orderCode), ...more, time: now() } satisfies Known)
 
-/** Where the photos of a point belong, as far as this phone knows. */
+/** The cached steps of a point. */
 export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>
   known(orderCode).items[pointId]
 
@@ -34,18 +34,18 @@ async function ask(orderCode: string, pointId: string) {
   return reply
 }
 
-/** The steps of a point with their ids, or why they can't be had. */
+/** Loads the steps of a point. Without a network it answers the cached ones; if the server refuses, it answers why. */
 export async function itemsOfPoint(
   orderCode: string,
   pointId: string,
 ): Promise<{ items?: PointItem[]; message?: string }> {
   const reply = await ask(orderCode, pointId)
-  // What the server refuses may have been deleted.
+  // No cached steps here: the point may have been deleted.
   if (reply && !reply.ok) return { message: reply.message }
   return { items: knownItems(orderCode, pointId) }
 }
 
-/** One page of the points whose names hold the keyword. */
+/** A page of the points whose names contain the text; without a network, from the cache. */
 export async function pointsNamed(orderCode: string, pointName: string, current: number, pageSize: number) {
   try {
     return await getAllPointList({ taskNo: orderCode, pointName, current, pageSize })
@@ -56,7 +56,7 @@ export async function pointsNamed(orderCode: string, pointName: string, current:
   }
 }
 
-/** Learns the points beforehand, and the steps of those that are `next`: there may be no network at the site. */
+/** Caches the points, and the steps of those in `next`, since there may be no network at the site. */
 export async function fetchPoints(orderCode: string, names: PointChoice[], next: string[]): Promise<void> {
   keep(orderCode, { names })
   for (const pointId of next)

@@ -63,7 +63,7 @@ test('lines that the app fills follow the step and the user, and keep what nobod
     facts,
   )
   expect(filled.map(({ itemContent }) => itemContent)).toEqual(['旧任务', '支架固定', '陆远航', '自己写的'])
-  // The next photo may be of no step.
+  // The next photo may not belong to a step.
   const kept = withoutStep(filled, { itemName: '支架固定' })
   expect(contentOf(fillSystemFields(kept, {}, facts))).not.toContain('工序名称')
 })
@@ -86,7 +86,7 @@ test('a photo never carries the place of an earlier fix', () => {
     '东墙',
   ])
   expect(texts(nowhere)).toEqual([noPlace, noPlace, noPlace, noPlace, '东墙'])
-  // The position was found, but nobody could be asked for its address.
+  // The position is known, but its address couldn't be looked up.
   expect(texts({ longitude: 120.7, latitude: 31.2, detailaddress: '' })[0]).toBe('120.7,31.2')
 })
 

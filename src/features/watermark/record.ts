@@ -10,11 +10,11 @@ import {
 } from './formats'
 import type { StepParams } from './steps'
 
-/** The watermark of a camera page. Each change makes a new one. */
+/** The watermark of the camera. It is never changed in place. */
 export interface WaterInfo extends Watermark {
   list: WatermarkItem[]
   disable?: boolean
-  /** The template from which it came; none for an order's own watermark. */
+  /** The id of its template; none for an order's own watermark. */
   templateId?: string
   templateName?: string
   templateType?: number
@@ -24,11 +24,11 @@ export interface WaterInfo extends Watermark {
   isShare?: number
 }
 
-/** What the lines are filled from, at one moment. */
+/** The data for filling in the lines. */
 export interface Facts {
   time: number
   userName: string
-  /** Missing before the first answer. */
+  /** Undefined while the phone is still looking for the position. */
   place?: WaterPlace
 }
 
@@ -52,7 +52,7 @@ export const emptyWater = (): WaterInfo => ({
   waterY: '',
 })
 
-/** For an order that says nothing of its watermark, when the user has no template either. */
+/** The default for an order without a watermark of its own, if the user has no template either. */
 export const orderDefault = (time: number): WaterInfo => ({
   ...emptyWater(),
   title: '验收资料',
@@ -71,19 +71,19 @@ export const orderDefault = (time: number): WaterInfo => ({
   ],
 })
 
-/** Stands in an order's lines until somebody fills them in; it has no place in a photo. */
+/** The placeholder in an order's lines until the user fills them in. It isn't printed on photos. */
 export const prompt = '请输入...'
 
-/** The text of the lines that show. */
+/** The text of the visible lines. */
 export const contentOf = (list: WatermarkItem[]): string =>
   list
     .filter(({ disable, itemContent }) => !disable && itemContent !== prompt)
-    // What the app was to say and doesn't know leaves no name behind.
+    // Lines that the app fills in are left out if their value is unknown.
     .filter(({ itemType, itemContent }) => itemType !== '2' || itemContent)
     .map(({ itemName, itemContent }) => (itemContent ? `${itemName}：${itemContent}` : itemName))
     .join('\n')
 
-/** The same watermark with other lines. */
+/** A copy of the watermark with other lines. */
 export const withList = (water: WaterInfo, list: WatermarkItem[]): WaterInfo => ({
   ...water,
   list: list.map((item) => ({ ...item })),
@@ -100,7 +100,7 @@ const ownFormat: Partial<Record<number, TimeFormat>> = {
 
 const saysTime = ({ dataType }: WatermarkItem) => Number(dataType) in ownFormat
 
-/** What a line of this kind says by itself; a text says what is stored with it. */
+/** The default text of a line, by its kind; text lines keep their stored one. */
 export function getDefaultContentByType(
   { dataType, content = '' }: { dataType?: number | string; content?: string },
   { time, userName, place }: Facts,
@@ -115,10 +115,10 @@ export function getDefaultContentByType(
 }
 
 interface SystemField {
-  /** Missing: the line keeps its own. */
+  /** The kind of the line; by default it keeps its own. */
   dataType?: number
   canUpdate: 0 | 1
-  /** The step says it; else the line's kind does. */
+  /** The field of the step that contains the value; otherwise it depends on the kind. */
   from?: keyof StepParams
 }
 
@@ -135,7 +135,7 @@ const systemFields: Record<string, SystemField> = {
 
 const getSystemFieldConfig = (itemName: string): SystemField => systemFields[itemName] ?? { canUpdate: 1 }
 
-/** Fills the lines that the app knows by their name, except times. What isn't known keeps what it had. */
+/** Fills in the lines whose names the app knows, except times. If a value is unknown, the line keeps its old text. */
 export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
   list.map((item) => {
     if (item.itemType !== '2' || item.placed) return item
@@ -149,7 +149,7 @@ export const fillSystemFields = (list: WatermarkItem[], step: StepParams, facts:
     return { ...filled, itemContent: String(value || item.itemContent || '') }
   })
 
-/** For the next camera, which may serve no step: what this one said holds for its own photos. */
+/** Removes the values of the current step, since the next photos may not belong to it. */
 export const withoutStep = (list: WatermarkItem[], step: StepParams): WatermarkItem[] =>
   list.map((item) => {
     const { from } = getSystemFieldConfig(item.itemName)
@@ -158,22 +158,22 @@ export const withoutStep = (list: WatermarkItem[], step: StepParams): WatermarkI
   })
 
 export const saysPlace = ({ dataType }: WatermarkItem) => [3, 4, 10].includes(Number(dataType))
-/** In numbers: it has no form to choose. */
+/** Whether the line shows the position in numbers, so that it has no format to choose. */
 export const saysPosition = ({ itemType, itemName }: WatermarkItem) =>
   itemType === '2' && itemName === '经纬度'
 
-/** What a line says of the place; nothing as long as it is being looked for. */
+/** The text of a line with a place; empty while the phone is looking for the position. */
 function placeText(item: WatermarkItem, place?: WaterPlace, format: AddressFormat = 'full'): string {
   if (!place) return ''
   if (place.longitude === '') return place.detailaddress
   const position = `${place.longitude},${place.latitude}`
   if (saysPosition(item)) return position
   const usual = Number(item.dataType) === 3 ? format : 'cityDistrict'
-  // Far from any network the position is known, but not its address.
+  // Without a network, the position is known but not its address.
   return (place.detailaddress && formatAddressByType(place, item.addressFormatType || usual)) || position
 }
 
-/** Writes where the camera is into every line that says so: none keeps the place of an earlier fix. */
+/** Writes the current place into all lines that show one. */
 export const fillPlaces = (
   list: WatermarkItem[],
   place: WaterPlace | undefined,
@@ -183,7 +183,7 @@ export const fillPlaces = (
     saysPlace(item) && !item.placed ? { ...item, itemContent: placeText(item, place, format) } : item,
   )
 
-/** Numbers rise by one with each photo; a text that is none stays. */
+/** Increases the numbered lines by one, for the next photo. Texts that aren't numbers stay unchanged. */
 export const countOn = (list: WatermarkItem[], by: 1 | -1 = 1): WatermarkItem[] =>
   list.map((item) =>
     Number(item.dataType) === 11 && /^\d+$/.test(item.itemContent ?? '')
@@ -191,14 +191,14 @@ export const countOn = (list: WatermarkItem[], by: 1 | -1 = 1): WatermarkItem[] 
       : item,
   )
 
-/** The lines with the numbers that others of the same names have. */
+/** Takes over the numbers of lines with the same names. */
 export const numberedAs = (list: WatermarkItem[], others: WatermarkItem[]): WatermarkItem[] =>
   list.map((item) => {
     const other = Number(item.dataType) === 11 && others.find(({ itemName }) => itemName === item.itemName)
     return other ? { ...item, itemContent: other.itemContent } : item
   })
 
-/** Sets the lines with a time to this moment, each in the form that was chosen for it, else in that of its text. */
+/** Updates the lines with a time, each in the format that the user has chosen, or that its text has. */
 export const refreshTimes = (list: WatermarkItem[], time: number): WatermarkItem[] =>
   list.map((item) => {
     if (!saysTime(item)) return item
@@ -207,6 +207,6 @@ export const refreshTimes = (list: WatermarkItem[], time: number): WatermarkItem
     return { ...item, itemContent: formatTime(time, format ?? ownFormat[Number(dataType)]!) }
   })
 
-/** The lines as both the live picture and the photo show them at this moment. */
+/** The lines as the live picture and the photo show them now. */
 export const filledLines = (list: WatermarkItem[], step: StepParams, facts: Facts): WatermarkItem[] =>
   refreshTimes(fillPlaces(fillSystemFields(list, step, facts), facts.place), facts.time)

@@ -1,51 +1,51 @@
 import type { PointItem, TaskKind } from '@/api/records/sop'
 
-/** What a step hands to the screen that works it; each may be missing. */
+/** The data of a step for its screen; all of them are optional. */
 export interface StepParams {
   taskId?: string
   taskName?: string
   itemId?: string
   itemName?: string
-  /** How it is done: HTML. */
+  /** The guide for the step, as HTML. */
   itemExplain?: string
-  /** Sample pictures: attachment codes, as a list or joined by ";". */
+  /** The file codes of the sample pictures, as a list or joined by ";". */
   picRequired?: string | string[]
   pointId?: string
   pointName?: string
   feedbackType?: string
   projectName?: string
   networkName?: string
-  /** How many the server has. */
+  /** The number of photos on the server. */
   photos?: number
-  /** The id of a photo of this step that the next one is to take the place of. */
+  /** The id of the photo that the next one replaces. */
   replaces?: string
 }
 
-/** A step of an order, as the camera is given it. */
+/** A step of an order, in the form that the camera expects. */
 export interface CameraStep {
   title: string
-  /** The screen that works it; "waterCamera" takes photos. */
+  /** The name of its screen; "waterCamera" for steps with photos. */
   component: string
-  /** The kind of the task to which it belongs. */
+  /** The kind of its task. */
   type?: TaskKind | ''
   /** 1: the step belongs to a point. */
   pointTaskType?: number | string
   params?: StepParams
 }
 
-/** The steps that take photos. */
+/** The steps with photos. */
 export const cameraSteps = (all: CameraStep[]): CameraStep[] =>
   all.filter(({ component }) => component === 'waterCamera')
 
 export const ofPoint = (step: CameraStep | undefined): boolean => String(step?.pointTaskType) === '1'
 
-/** A point as pages name it to each other. */
+/** A point, as pages pass it to each other. */
 export interface NamedPoint {
   pointId: string
   pointName: string
 }
 
-/** The target of a jump from the overview of the tasks: a point, a task or a step. */
+/** What the user has chosen in the overview: a point, a task or a step. */
 export interface Jump {
   itemType: string
   isSop?: boolean
@@ -58,7 +58,7 @@ export interface Jump {
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
-/** The place of the step that a jump means; -1 when the list doesn't have it. */
+/** The index of the chosen step; -1 if the list doesn't contain it. */
 export const findStep = (steps: CameraStep[], jump: Jump): number =>
   steps.findIndex(({ type, params = {} }) => {
     if (!same(type, jump.itemType)) return false
@@ -67,15 +67,15 @@ export const findStep = (steps: CameraStep[], jump: Jump): number =>
     return same(params.taskId, jump.taskId) && same(params.itemId, jump.itemId)
   })
 
-/** The jump leads to another point than the one at which photos are taken now. */
+/** Whether the choice belongs to another point than the current one. */
 export function changesPoint(steps: CameraStep[], { isSop, isPoint, itemType, pointId }: Jump): boolean {
   const first = steps.find(({ type }) => same(type, itemType))
   return !!isSop && !!isPoint && !!first && !same(first.params?.pointId, pointId)
 }
 
 /**
- * The same steps at another point, where they have ids of their own under the same names. What that point doesn't
- * have stays where it is: under a new name its photos would go to the old point.
+ * The same steps at another point, where they have the same names but other ids. Steps that don't exist there keep the
+ * old point: their photos would be uploaded to it, so they mustn't show the new one's name.
  */
 export const atPoint = (steps: CameraStep[], point: NamedPoint, items: PointItem[]): CameraStep[] =>
   steps.map((step) => {
@@ -95,18 +95,18 @@ export const atPoint = (steps: CameraStep[], point: NamedPoint, items: PointItem
     }
   })
 
-/** Whether each step has a photo, on the server or on its way there. */
+/** Which steps have a photo, on the server or in the upload queue. */
 export function photographed(steps: CameraStep[], taken: { typeId: string | number }[]): boolean[] {
   const own = new Set(taken.map(({ typeId }) => String(typeId)))
   return steps.map(({ params = {} }) => !!params.photos || own.has(String(params.itemId)))
 }
 
-/** Codes of the sample pictures. */
+/** The file codes of the sample pictures. */
 export const samplesOf = ({ picRequired = [] }: StepParams): string[] =>
   (Array.isArray(picRequired) ? picRequired : picRequired.split(';')).filter(Boolean)
 
-/** The instructions without their markup. */
+/** The instructions without HTML tags. */
 export const plainText = (html = ''): string => html.replace(/<[^<>]*>/g, '').replace(/&nbsp;/gi, '')
 
-/** A point's name as the title bar has room for it. */
+/** The name of a point, shortened for the title bar. */
 export const shortName = (name = ''): string => (name.length > 7 ? `${name.slice(0, 6)}...` : name)

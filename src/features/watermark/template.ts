@@ -7,7 +7,7 @@ const whole = (value: unknown, usual: number): number => {
   return Number.isNaN(number) ? usual : number
 }
 
-/** The watermark that a stored template describes, to be laid over the present one. */
+/** Converts a stored template into a watermark, which is merged into the current one. */
 export function convertTemplateToWaterInfo(
   template: WmTemplate | undefined,
   facts: Facts,
@@ -55,7 +55,7 @@ function entriesOf(content: unknown): WmEntry[] {
   }
 }
 
-/** Times and places are written when the lines are filled, each in its form. */
+/** Times and places aren't set here: `filledLines` writes them in their formats. */
 const itemOf = (entry: WmEntry, facts: Facts): WatermarkItem => ({
   dataType: entry.dataType as number,
   itemType: entry.itemType as WatermarkItem['itemType'],
@@ -70,7 +70,10 @@ const itemOf = (entry: WmEntry, facts: Facts): WatermarkItem => ({
   addressFormatType: entry.addressFormatType,
 })
 
-/** How the server is to keep a watermark, its lines in both forms in which it knows them. */
+/**
+ * Converts a watermark into the form in which the server stores it. The server knows two forms of the lines, so it gets
+ * both.
+ */
 export function convertWaterInfoToTemplate(water: WaterInfo | undefined): WmTemplate | undefined {
   if (!water) return
   const common = ({ positionLock, canUpdate, sortOrder }: WatermarkItem, index: number) => ({
@@ -139,15 +142,15 @@ export function convertWaterInfoToTemplate(water: WaterInfo | undefined): WmTemp
 }
 
 /**
- * How the phone keeps a watermark, to begin with it the next time: numbers as they were used last, and all that the
- * server would add to its lines.
+ * The watermark in the form in which the phone stores it for the next start of the camera: with the numbers that were
+ * used last, and with the fields that the server would add.
  */
 export function templateToKeep(water: WaterInfo): WmTemplate {
   const template = convertWaterInfoToTemplate({ ...water, list: countOn(water.list, -1) })!
   return { ...template, templateContent: JSON.stringify(template.wmTemplateContentDetailPOS) }
 }
 
-/** How templates name the kinds among themselves; all others are texts. */
+/** The numbers that templates use for these kinds; all others are texts. */
 const families: Record<number, number> = { 3: 10, 4: 10, 10: 10, 5: 12, 6: 12, 7: 12, 12: 12, 9: 9, 11: 11 }
 
 const fieldKeys: Record<string, string> = {

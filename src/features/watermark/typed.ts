@@ -1,5 +1,5 @@
 import { device } from '@/platform/device'
 
-/** A text as a watermark takes it, no longer than its field. On an iPhone it has no capitals. */
+/** Shortens the user's text to the length of its field. On an iPhone it becomes lower case. */
 export const typed = (text: string, most: number): string =>
   (device.system === 'ios' ? text.toLowerCase() : text).slice(0, most)

@@ -11,7 +11,7 @@ import { useRemark } from './useRemark'
 import type { useWatermark } from './useWatermark'
 
 const ALBUM = 'pages/page/workspace/logStatistics/logStatistics'
-/** Kinds of role that have no administrator. */
+/** The roles without an administrator. */
 const alone: string[] = [
   UserRole.WT_ARTISAN,
   UserRole.NON_ORDER_ENGINEER,
@@ -20,16 +20,18 @@ const alone: string[] = [
   UserRole.QVX_BUSINESS_CENTER_CLIENT,
 ]
 
-/** What belongs to the camera without an order alone: its album, who sees that, and the remark of the next photos. */
+/**
+ * The part of the camera that is only for photos without an order: album, sharing, and the remark for the next photos.
+ */
 export function useFree(water: ReturnType<typeof useWatermark>) {
   const page = usePage('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera')
   const hasAdministrator = !alone.includes(session.roleKind)
   const synced = ref(Number(storage.get('sop_synchronous')) !== 1)
-  /** His administrator sees the photos, too; nothing where he has none. */
+  /** Whether the administrator sees the photos, too; undefined if the user has none. */
   const shared = computed(() => (hasAdministrator ? synced.value : undefined))
   const { remark, load: loadRemark, corrected } = useRemark(() => water.waterInfo.value.templateId)
   const remarking = ref(false)
-  /** The photo that he took on an earlier visit. */
+  /** The URL of the last photo from an earlier visit. */
   const earlier = ref('')
   const waiting = computed(() => photosOf('').filter(({ kind }) => kind === FREE))
 
@@ -51,7 +53,7 @@ export function useFree(water: ReturnType<typeof useWatermark>) {
     remarking.value = true
   }
 
-  /** Once the watermark is there. */
+  /** Call this when the watermark is loaded. */
   async function begin() {
     page.on('waterRemarkUpdated', corrected)
     page.on('waterPhotoKept', ({ attachCode }) => {
@@ -65,7 +67,7 @@ export function useFree(water: ReturnType<typeof useWatermark>) {
     if (last?.ok && last.data) earlier.value ||= getImgFieldsCeph(last.data).thumbUrl
   }
 
-  /** What the album keeps of a photo that is being taken. */
+  /** The album's record of a new photo. */
   const recordOf = (record: Parameters<typeof albumRecord>[0]) =>
     albumRecord(record, water.address.value, { shared: !!shared.value, remark: remark.value })
 

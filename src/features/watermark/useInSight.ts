@@ -1,8 +1,8 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 
 /**
- * How much of the camera's picture stays in sight above the panel that lies over its lower part, in points; nothing
- * while it is all there. A keyboard lifts the panel. `panel` names the one that is open.
+ * The height of the camera's picture above an open panel, in pixels; 0 if no panel covers it. The keyboard lifts the
+ * panel. `panel` answers the name of the open one.
  */
 export function useInSight(sight: Readonly<Ref<HTMLElement | null>>, panel: () => string): Ref<number> {
   const inSight = ref(0)

@@ -3,11 +3,11 @@ import { getLastLogInfo } from '@/api/camera'
 import { useDraft } from '@/session'
 import { typed } from './typed'
 
-/** What the user says of his next photos without an order. It stays until he says something else. */
+/** The remark for the next photos without an order. It stays until the user changes it. */
 export function useRemark(templateId: () => string | undefined) {
   const { content } = useDraft('waterRemark', '', { text: '', said: false })
 
-  /** Begins with what he said last. */
+  /** Starts with the remark of the last photo. */
   async function load() {
     const id = templateId()
     if (!id || content.said) return
@@ -15,7 +15,7 @@ export function useRemark(templateId: () => string | undefined) {
     if (reply?.ok && !content.said) content.text = reply.data?.remark ?? ''
   }
 
-  /** He has changed a remark in the album. His next photos follow if they were to have the same one. */
+  /** If the user changes a remark in the album, the next photos get the new one, too, provided they had the same. */
   function corrected({ was, remark }: { was: string; remark: string }) {
     if (!content.said) void load()
     else if (was && was === content.text) content.text = remark

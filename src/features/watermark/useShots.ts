@@ -10,22 +10,22 @@ import { alsoToAlbum } from '@/platform/pictures'
 import { FREE } from './free'
 import type { CameraStep } from './steps'
 
-/** For what a photo is taken, as it was when the shutter was pressed. */
+/** What a photo belongs to, at the time when it was taken. */
 export interface Occasion {
   owner: string
   orderCode: string
   step?: CameraStep
   aiQualityState?: boolean
-  /** It belongs to no order: what the user's album keeps of it. */
+  /** For a photo without an order: the record for the user's album. */
   album?: Omit<NewWatermarkPhoto, 'photoCode'>
 }
 
-/** Takes photos one after the other: the next one can be taken when the last one can't be lost any more. */
+/** Takes photos. The next one can be taken only when the last one is stored safely. */
 export function useShots() {
   const taking = ref(false)
-  /** Why the photo that somebody asked for isn't on the phone yet. */
+  /** Why a photo for another page couldn't be saved yet. */
   const unsaved = ref('')
-  /** Why a photo is in memory only; it may have been taken before this camera was opened. */
+  /** Why a photo is only in memory. It may be older than this camera page. */
   const held = computed(() => unsaved.value || whyHeld())
   const busy = computed(() => taking.value || !!held.value)
   const last = shallowRef<Blob>()
@@ -39,7 +39,8 @@ export function useShots() {
       const { photo, thumb } = await take()
       last.value = thumb
       const path = await keep(photo)
-      // Nobody wants the pictures of a desk among his own; one that was held in memory may be gone again.
+      // The simulated camera's pictures aren't copied into the user's real album. A photo from memory may be deleted
+      // already, so errors are only logged.
       if (path && desk.camera === 'browser')
         alsoToAlbum(path).catch((error) => console.warn('The photo is not in the album', error))
       return path
@@ -52,10 +53,10 @@ export function useShots() {
     }
   }
 
-  /** Hands a photo to the queue that sends it. */
+  /** Adds a photo to the upload queue. */
   function queue(photo: Blob, { owner, orderCode, step, aiQualityState, album }: Occasion): Promise<string> {
     const { taskId = '', itemId = '', itemName = '', pointId, replaces } = step?.params ?? {}
-    // Only one takes its place.
+    // Only the next photo replaces the old one.
     delete step?.params?.replaces
     return keepPhoto({
       blob: photo,
@@ -74,7 +75,7 @@ export function useShots() {
     })
   }
 
-  /** Puts a photo on the phone for whoever asked for it; a full disk is tried again until it has room. */
+  /** Saves a photo for the page that opened the camera. If the disk is full, it tries again until there is space. */
   async function save(photo: Blob): Promise<string> {
     for (;;)
       try {

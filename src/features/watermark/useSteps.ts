@@ -14,18 +14,21 @@ import {
   type NamedPoint,
 } from './steps'
 
-/** The steps that a camera page photographs, one after the other; the work desk goes through `every` step. */
+/**
+ * The steps of a camera page, of which one is current. With `every`, steps without photos are included, too, for the
+ * work desk.
+ */
 export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
-  /** The opener's whole list; the user can ask for a step of it that takes no photos. */
+  /** All steps of the page that opened the camera; the user can also choose one without photos. */
   const all = shallowRef<CameraStep[]>([])
   const steps = shallowRef<CameraStep[]>([])
   const currentIndex = ref(0)
-  /** Where the steps that belong to a point are taken, whichever step is shown. */
+  /** The point of all steps that belong to one. */
   const point = shallowRef<NamedPoint>()
   const current = computed<CameraStep | undefined>(() => steps.value[currentIndex.value])
   const params = computed(() => current.value?.params ?? {})
   const chosen = (list: CameraStep[]) => (every ? list : cameraSteps(list))
-  /** Its place in the opener's list. */
+  /** The index of the current step in the original list. */
   const place = computed(() => all.value.indexOf(chosen(all.value)[currentIndex.value]!))
 
   function take(sopData: CameraStep[] = []) {
@@ -42,7 +45,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   }
 
   /**
-   * Goes on at another point. Until its steps are known, photos stay with the old one. `given`: the opener knows them
+   * Switches to another point. If its steps can't be loaded, the old point stays. `given`: the steps, if they are known
    * already.
    */
   async function changePoint(there: NamedPoint, given?: PointItem[]): Promise<boolean> {
@@ -58,7 +61,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
     return !!items
   }
 
-  /** Goes after the camera, which knows the steps of its point. */
+  /** Follows the camera to another step or point, whose steps are cached by then. */
   function follow(index: number, there?: NamedPoint) {
     const items = there && knownItems(orderCode, there.pointId)
     if (items && point.value?.pointId !== there.pointId) moveTo(there, items)
@@ -66,8 +69,8 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
   }
 
   /**
-   * Goes to the step that was chosen elsewhere, and answers true; or its place in the opener's list when it takes no
-   * photos.
+   * Goes to a step that was chosen elsewhere and answers true. For a step without photos, it answers its index in the
+   * original list.
    */
   async function jump(to: Jump): Promise<number | boolean> {
     const there = { pointId: to.pointId ?? '', pointName: to.pointName ?? '' }
@@ -79,7 +82,7 @@ export function useSteps(orderCode: string, { index = 0, every = false } = {}) {
     }
     const elsewhere = findStep(all.value, to)
     if (elsewhere >= 0) return elsewhere
-    // The camera may have the steps of one task alone. The order's page opens all others.
+    // The camera may only have the steps of one task. The order's page opens all others.
     const { itemType, taskId = '', itemId: typeId = '' } = to
     if (to.isSop && to.pointId)
       emit('jumpToWorkDesk', { ...there, from: 'waterCamera', itemType, taskId, typeId })

@@ -32,27 +32,30 @@ const unavailable = { longitude: '', latitude: '' } as const
 const searching: WaterPlace = { ...unavailable, detailaddress: '正在定位…' }
 const nowhere: WaterPlace = { ...unavailable, detailaddress: noPlace }
 
-/** The watermark of a camera page: an order's own, or the one that the user applied last. */
+/** The watermark of the camera: the order's own, or the user's last one. */
 export function useWatermark(orderCode: string, step: () => StepParams) {
   const waterInfo = shallowRef<WaterInfo>(emptyWater())
-  /** Photos wait for it: they need their watermark. */
+  /** Photos can only be taken when the watermark is loaded. */
   const loaded = ref(false)
-  /** It is the order's. What stands in for it without a network isn't kept: the next camera asks again. */
+  /**
+   * The watermark is the order's own. A replacement that was used without a network isn't stored, so that the next
+   * camera tries to load it again.
+   */
   let own = false
   const address = shallowRef<WaterPlace>(nowhere)
-  /** Until the first answer, the lines say that the place is being looked for. */
+  /** False until the first position: the lines then say that the phone is looking for it. */
   let looked = false
   const place = () => (looked ? address.value : searching)
   const facts = (): Facts => ({ time: now(), userName: session.user.name ?? '', place: place() })
 
-  /** Writes into the lines what the app knows: the step, the user, the time and the place. */
+  /** Updates the lines that the app fills in: step, user, time and place. */
   function refresh() {
     const { value } = waterInfo
     const record = withList(withClock(value), filledLines(value.list, step(), facts()))
-    // Within a minute there is nothing to draw anew.
+    // Without a change, nothing is rendered again.
     if (JSON.stringify(record) !== JSON.stringify(value)) waterInfo.value = record
   }
-  /** One layout shows hour and town large. */
+  /** Time and town for the layout that shows them in large letters. */
   const withClock = (water: WaterInfo): WaterInfo => ({
     ...water,
     clock: formatTime(now(), 'hourMinute'),
@@ -63,13 +66,13 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     const stored = orderCode ? await orderWater(orderCode) : undefined
     own = !!stored
     let record = { ...emptyWater(), ...stored }
-    // Without an order it is the user's own; an order that sets no line leaves the choice to him, too.
+    // Without an order, or if the order sets no lines, the user's own template is used.
     if (!record.list.length) {
       const template = convertTemplateToWaterInfo(await lastTemplate(() => waitsOf(FREE)), facts())
       if (template) record = { ...record, ...template }
       else if (!stored) record = orderCode ? orderDefault(now()) : { ...orderDefault(now()), title: '' }
     }
-    // A template has its own look, which the user's last choice for orders leaves alone.
+    // Templates have their own size and opacity, so the user's choice for orders doesn't apply to them.
     const { sliderSize, sliderWidth, waterOpacity } = (orderCode && storage.get('sop_water_slider')) || {}
     waterInfo.value = {
       ...record,
@@ -101,30 +104,30 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     return false
   }
 
-  // The position alone was found, for want of a network.
+  // Looks up the address when the network is back.
   whenBetter(() => {
     const { longitude, detailaddress } = address.value
     if (longitude !== '' && !detailaddress) void locate()
   })
 
-  /** The location button: looks again, and says how it went. */
+  /** The location button: determines the position again, and says whether that worked. */
   async function updateLocation() {
     showLoading('获取定位中')
-    // What he had set by hand gives way to where he is now.
+    // Places that the user has entered by hand are replaced by the new position.
     const list = waterInfo.value.list.map((item) => ({ ...item, placed: undefined }))
     waterInfo.value = { ...waterInfo.value, list }
     const found = await locate().finally(hideLoading)
     if (found) showOnlyText('定位刷新成功')
   }
 
-  /** The watermark of this moment, which stays as it is whatever changes afterwards. */
+  /** The watermark for a photo that is taken now. */
   function atShutter(): WaterInfo {
     refresh()
     if (looked) return waterInfo.value
     return withList(waterInfo.value, fillPlaces(waterInfo.value.list, nowhere))
   }
 
-  /** The live picture tells the time that a photo would. */
+  /** Updates the time in the live picture every minute. */
   let minute: ReturnType<typeof setTimeout>
   const untilNext = () => MINUTE - (now() % MINUTE)
   function goOn() {
@@ -134,7 +137,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   minute = setTimeout(goOn, untilNext())
   onScopeDispose(() => clearTimeout(minute))
 
-  /** Only an order's own watermark is kept: without an order, it would take that one's place. */
+  /** Stores an order's own watermark. Others aren't stored, since they would replace it. */
   function keep() {
     if (!own) return
     const kept = withList(waterInfo.value, withoutStep(waterInfo.value.list, step()))
@@ -142,16 +145,16 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     keepOrderWater(orderCode, kept)
   }
 
-  /** Shows what the user is changing, as long as he does. */
+  /** Shows the user's changes before he saves them. */
   const change = (record: WaterInfo) => void (waterInfo.value = withList(record, record.list))
 
-  /** He takes his changes back. Where he is may have been found meanwhile. */
+  /** Undoes the user's changes. The place is updated, since it may have been found meanwhile. */
   function undo(record: WaterInfo) {
     change(record)
     refresh()
   }
 
-  /** Size and opacity, which he sets for all orders. */
+  /** Size and opacity, which the user chooses for all orders. */
   const lookOf = ({ sliderSize, sliderWidth, waterOpacity }: WaterInfo) => ({
     sliderSize,
     sliderWidth,
@@ -159,7 +162,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   })
   let look: ReturnType<typeof lookOf> | undefined
 
-  /** His change holds: in an order for its photos alone, else for his own template. */
+  /** Saves the user's changes: for an order, or in his own template. */
   function save(record: WaterInfo) {
     const chosen = lookOf(record)
     if (orderCode && JSON.stringify(chosen) !== JSON.stringify(look)) storage.set('sop_water_slider', chosen)
@@ -171,7 +174,9 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     } else saveTemplate(waterInfo.value)
   }
 
-  /** He has chosen a template from the library, whose list may not know yet how far the phone has counted. */
+  /**
+   * Switches to a template from the library. Its numbers may be older than those of photos that haven't been sent yet.
+   */
   function choose(template: WmTemplate) {
     const chosen = convertTemplateToWaterInfo(template, facts())
     if (!chosen) return
@@ -183,7 +188,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     useTemplate(waterInfo.value)
   }
 
-  /** For a photo without an order: it belongs to a template of the user's own, which counts its photos. */
+  /** Prepares a photo without an order: it needs a template of the user's own, which counts the photos. */
   function begin(record: WaterInfo): WaterInfo {
     if (!record.templateId) return record
     const mine = ownVersion(record)
@@ -194,7 +199,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     return mine
   }
 
-  /** That photo is safe: the next one has the next number, also after a restart. */
+  /** Call this when the photo is safe: it increases the numbers, also for the next start. */
   async function taken() {
     if (!waterInfo.value.templateId) return
     waterInfo.value = withList(waterInfo.value, countOn(waterInfo.value.list))
@@ -233,14 +238,14 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
   }
 }
 
-/** Nobody stands before a camera that waits for the network. */
+/** Waits at most three seconds, so that the camera can be used on a weak signal. */
 const soon = <T>(answer: Promise<T>): Promise<T | undefined> =>
   Promise.race([
     answer.catch(() => undefined),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
   ])
 
-/** What the order's page has put down or, where it couldn't, what the server says. */
+/** The order's watermark, as its page has stored it; otherwise the server's configuration. */
 async function orderWater(orderCode: string): Promise<Partial<WaterInfo> | undefined> {
   const stored = storage.get('sop_water_info')
   if (stored) return { ...stored, list: (stored.list ?? []).map(withKind) }

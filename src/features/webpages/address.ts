@@ -3,7 +3,7 @@ import { device } from '@/platform/device'
 import { takesNoOrders } from '@/session'
 import type { AiQuery, MallQuery, WebQuery } from './declarations'
 
-/** Who is logged in, as the maker's pages want to know it. */
+/** The user's data, as the maker's pages expect them. */
 export interface Visitor {
   token: string
   id: string
@@ -15,7 +15,7 @@ export interface Visitor {
 
 type Named = Record<string, string | undefined>
 
-/** The maker's own pages open already signed in. */
+/** The maker's own pages, which open with the user logged in. */
 const OWN: Record<string, (who: Visitor, asked: WebQuery) => [page: string, query: Named]> = {
   等级权益: ({ token, supplierId }) => [`${WEB_URL}/h5-wtp/#/geren/rightsCenter`, { token, supplierId }],
   内部任务: ({ token, domainAccount: account, name, deptName }) => [
@@ -32,15 +32,15 @@ const OWN: Record<string, (who: Visitor, asked: WebQuery) => [page: string, quer
   ],
 }
 
-/** An address with its query, each value encoded once. */
+/** Builds a URL with its query, whose values are encoded. */
 function formatParams(page: string, query: Named): string {
   const pairs = Object.entries(query).map(([key, value = '']) => `${key}=${encodeURIComponent(value)}`)
   return `${page}?${pairs.join('&')}`
 }
 
 /**
- * Where questions are asked and answered, or one answer that somebody handed on. These pages fill the screen, so they
- * leave room for the phone's status bar themselves.
+ * The URL of the assistant, or of one answer that was forwarded. These pages fill the screen, so they leave room for
+ * the phone's status bar themselves.
  */
 export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): string {
   const { token, domainAccount: userId } = who
@@ -82,7 +82,7 @@ export function aiAddress(asked: AiQuery, who: Visitor, roleKind: string): strin
 }
 const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : (value as string))
 
-/** The maker's own mall, or one order in it; `paid`: back from the payment. */
+/** The URL of the maker's mall, or of an order in it; `paid`: the user comes back from the payment. */
 export function mallAddress(
   { orderCode }: MallQuery,
   { token, domainAccount: createUser }: Visitor,
@@ -97,7 +97,7 @@ export function mallAddress(
   })
 }
 
-/** The address that a page of this query shows. */
+/** The URL for the query of the web page. */
 export function webAddress(asked: WebQuery, who: Visitor): string {
   const { type = '', url = '', logisticUrl = '' } = asked
   if (Object.hasOwn(OWN, type)) return formatParams(...OWN[type]!(who, asked))

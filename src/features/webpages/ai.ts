@@ -11,7 +11,7 @@ import { share } from '@/platform/share'
 import type { WebMessage } from './declarations'
 import { fileDownload, filePreview } from '@/features/media'
 
-/** What the pages of questions and answers ask of the app, and what it answers them. */
+/** The messages of the assistant's web pages to the app, and the app's answers. */
 
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
@@ -24,7 +24,7 @@ const SIGNS: [string, string][] = [
   ['&apos;', "'"],
 ]
 
-/** The first words of an answer without its markup. */
+/** The start of an answer, without HTML tags. */
 export function summaryOf(html: string): string {
   const plain = html.replace(/<[^>]*>/g, '')
   return SIGNS.reduce((words, [sign, meant]) => words.replaceAll(sign, meant), plain)
@@ -33,11 +33,11 @@ export function summaryOf(html: string): string {
     .slice(0, 50)
 }
 
-/** A file may be named by its address, or by its code alone. */
+/** A file is given as a URL, or as a file code. */
 const addressOf = (file: unknown) =>
   /^https?:\/\//i.test(text(file)) ? text(file) : getDownloadUrlCeph(text(file))
 
-/** An answer as a card, which opens it again. */
+/** An answer as a chat card, which opens it again. */
 const cardOf = ({ content, messageId }: WebMessage): Cards['universalCardMsg'] => ({
   type: '1100',
   title: '晓问咨询',
@@ -58,7 +58,7 @@ const hand = ({ content, messageId }: WebMessage) =>
 
 export type Reply = (answer: { type: string } & Record<string, unknown>) => void
 
-/** Each picture is sent by itself, so one that fails holds up no other. */
+/** Each picture is uploaded separately, so that an error doesn't affect the others. */
 async function uploadImages({ sourceType, count, batchId }: WebMessage, reply: Reply): Promise<void> {
   const tell = (event: string, more: object) => reply({ type: 'imageUpload', event, ...more })
   const camera = sourceType === 'camera'

@@ -1,41 +1,44 @@
-/** What the page that shows web pages is given. */
+/** The query of the page that shows web pages. */
 export interface WebQuery {
-  /** One of the maker's own pages by its name, or what for the address in `url` is. */
+  /** The name of one of the maker's own pages, or the purpose of the address in `url`. */
   type?: string
   url?: string
-  /** The task, for 内部任务详情. */
+  /** The id of the task, for 内部任务详情. */
   id?: string
   logisticUrl?: string
 }
 
-/** What the page of questions and answers is given. */
+/** The query of the assistant's page. */
 export interface AiQuery {
-  /** "AI问答"; else the page shows `url`. */
+  /** "AI问答"; otherwise the page shows `url`. */
   type?: string
   url?: string
-  /** "aiMessageDetail": one answer, `messageId`, which somebody handed on. */
+  /** "aiMessageDetail": shows the forwarded answer `messageId`. */
   jumpUrl?: string
   messageId?: string
-  /** From where: 2 workbench, 3 service order, 4 work order, 5 chat, 7 community, 10 a merged record of a chat. */
+  /**
+   * The page that opened it: 2 workbench, 3 service order, 4 work order, 5 chat, 7 community, 10 a merged record of a
+   * chat.
+   */
   fromType?: string
   title?: string
   projectNo?: string
-  /** The messages to sum up. */
+  /** The chat messages to summarise. */
   extDic?: { messageIds: string[]; chatTitle?: string }
   recordParams?: unknown
   content?: string
 }
 
-/** What the mall's page is given. */
+/** The query of the mall's page. */
 export interface MallQuery {
-  /** "辅材商城" is a partner's, whose address comes along; "服务商城" the maker's own. */
+  /** "辅材商城" belongs to a partner and needs `url`; "服务商城" is the maker's own. */
   type?: string
   url?: string
-  /** An order in the maker's mall. */
+  /** The code of an order in the maker's mall. */
   orderCode?: string
 }
 
-/** What a web page asks of the app. */
+/** A message from a web page to the app. */
 export interface WebMessage {
   type?: string
   action?: string
@@ -54,7 +57,7 @@ declare module '@/platform/pages' {
   }
 
   interface ChannelMessages {
-    /** To the page that shows a web page. */
+    /** For the page that shows a web page. */
     zrwebview: { url: string; title: string }
   }
 }

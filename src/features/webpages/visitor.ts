@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { getToken, session } from '@/session'
 import type { Visitor } from './address'
 
-/** Who is logged in now: the token changes while pages are open. */
+/** The user's current data. The token may change while a page is open. */
 export const visitor = (): Visitor => ({
   ...session.user,
   token: getToken(),

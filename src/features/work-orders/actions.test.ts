@@ -9,7 +9,7 @@ const exits = { ishowExitFlag: true }
 const done = { taskProgress: 100 }
 const assists = { assistPerson: false }
 
-/** `*` marks the main button, the word in brackets what it does. */
+/** `*` marks the main button; the word in brackets is its action. */
 it.each<Case>([
   ['a done order', '', { workStatus: 10 }],
   ['a void order', '', { workStatus: 30 }],

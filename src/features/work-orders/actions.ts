@@ -3,7 +3,7 @@ import { TASK } from '@/api/records/order'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { triggeredExitCheck } from '@/features/order'
 
-/** What the buttons at the foot of an order do. */
+/** The actions of the buttons at the bottom of an order. */
 export type Act =
   | 'briefing'
   | 'submitYY'
@@ -16,11 +16,11 @@ export type Act =
 export interface Action {
   act: Act
   text: string
-  /** What the user most likely wants now; one at most. */
+  /** The button for the most likely next action; there is at most one. */
   main: boolean
 }
 
-/** What decides about the buttons: how the order stands, and how the user stands to it. */
+/** What decides about the buttons: the order's state, and the user's role in it. */
 export interface Standing {
   record: Pick<
     WorkOrderDetail,
@@ -41,11 +41,11 @@ export interface Standing {
   taskProgress: number
   assistPerson: boolean
   ishowExitFlag: boolean
-  /** The briefing was watched to its end, or there is none. */
+  /** The user has watched the briefing to the end, or there is none. */
   isFinish: boolean
 }
 
-/** The user is at work on the order: signed in and not out again. */
+/** Whether the user has signed in on the order, and not out yet. */
 const atWork = ({ record, isSigned }: Pick<Standing, 'record' | 'isSigned'>): boolean =>
   !record.isSignOut && (record.isSign !== 0 || (record.taskType === TASK.survey && isSigned))
 
@@ -53,7 +53,8 @@ export function actionsOf(standing: Standing): Action[] {
   const actions = allowed(standing)
   const begins = actions.some(({ act }) => act === 'faceSign' || act === 'submitYY')
   if (standing.isFinish || !begins || !standing.isShowCZ) return actions
-  // Nothing begins before the briefing has been watched; where the customer cancelled, nothing begins at all.
+  // Until the briefing was watched, that is the main action. If the customer has cancelled, the work can't begin, so
+  // nobody needs the briefing.
   return [
     { act: 'briefing', text: '观看交底培训', main: true },
     ...actions.map((one) => ({ ...one, main: false })),
@@ -95,13 +96,16 @@ const CHECKING: Partial<Record<string, string>> = {
   [EXIT_CHECK.silent]: '离场质检无人应答，请点“完成任务”重新联系',
   [EXIT_CHECK.running]: '离场质检进行中，通过前请勿离场',
 }
-/** What keeps the engineer at the site: a check that isn't over. That of a work order which came back counts no more. */
+/**
+ * Why the engineer must stay at the site: an exit check that isn't finished. The check of a work order that was
+ * returned doesn't count.
+ */
 export const checkOf = (
   record: Pick<WorkOrderDetail, 'exitQualityInspectionState' | 'leaveQualityTriggerOrder'> | null,
 ): string => (record?.leaveQualityTriggerOrder && CHECKING[record.exitQualityInspectionState]) || ''
 
-/** An exit check that waits for its video call, or runs. */
+/** The states of an exit check in which its video call can be opened. */
 const CHECKABLE: string[] = [EXIT_CHECK.waitsByVideo, EXIT_CHECK.running]
 
-/** To do, and a state that some orders come back in. */
+/** The states in which an order can be worked on. Some orders are returned in a state of their own. */
 const OPEN: WorkState[] = [WORK.open, WORK.returned]

@@ -20,7 +20,10 @@ import { isFresh, orLastSeen } from '@/session/lastSeen'
 import { askBadge, BADGE_SEEN } from './badge'
 import { askTeam, teamSeen } from './team'
 
-/** The lists that the workbench leads to, and the tab, each with how many of its orders are fetched whole. */
+/**
+ * The lists to which the workbench leads, and the one on the tab. `whole`: how many orders of it are prefetched
+ * completely.
+ */
 const LISTS = [
   { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.working], whole: 8 },
   { address: 'pages/page/suborder/list/newIndex', state: [DISPOSE.toStart], whole: 8 },
@@ -30,12 +33,12 @@ const LISTS = [
 const lasts = 4 * HOUR
 
 /**
- * Fetches the first orders with contact, tasks and steps, before their engineer has opened one: his next look at them
- * may be on a roof without a signal. It is done in a row, so that it never holds up what he does.
+ * Prefetches the first orders with contacts, tasks and steps, since the engineer may open them at a place without a
+ * signal. The requests run one after the other, so that they don't slow down the app.
  */
 export async function fetchOrders(): Promise<void> {
   const { id: userId } = session.user
-  // Who works alone has his work orders below his service orders.
+  // Engineers who work alone have no tab for work orders, but open them from their service orders.
   const works =
     session.roleKind === UserRole.WT_ARTISAN || tabBarList.value.some(({ text }) => text === '工单')
   if (!session.loggedIn || !works) return
@@ -49,7 +52,7 @@ export async function fetchOrders(): Promise<void> {
     )
     for (const row of (data?.list ?? []).slice(0, whole)) orders.set(row.id, row)
   }
-  // Who opens the door to him wants to see his face.
+  // The badge, with which the engineer identifies himself at the door.
   await orLastSeen(BADGE_SEEN, askBadge, () => false).catch(() => {})
   for (const row of orders.values()) {
     if (session.user.id !== userId) return
@@ -57,7 +60,7 @@ export async function fetchOrders(): Promise<void> {
   }
 }
 
-/** Who has signed in may next stand where no signal is: all that his tasks need. */
+/** Prefetches what the tasks of an order need, after the engineer has signed in: there may be no signal at the site. */
 export async function fetchWork(order: OpenOrder): Promise<void> {
   await fetchSteps(order.orderCode, order.taskDetailedArray, order.workOrderCode)
   await fetchTasks(order)

@@ -5,19 +5,19 @@ import { pictureText } from '@/platform/pictures/cache'
 import { session } from '@/session'
 import type { BadgeOrder } from './declarations'
 
-/** What a badge says of an order. Some customers want the engineer to come under another title than the maker's. */
+/** The texts on the badge. For some customers, the engineer doesn't come under the maker's name. */
 export function badgeOf({ projectName = '', networkName = '', tags }: Partial<WorkOrderDetail>): BadgeOrder {
   const asked = tags?.find(({ itemName }) => itemName === '身份信息要求')
   const other = asked?.items?.some(({ value }) => value === '其他身份')
   return { projectName, networkName, identity: (other && asked?.customValue) || '' }
 }
 
-/** Under which the phone keeps who stands on the badge. */
+/** The cache key of the person on the badge. */
 export const BADGE_SEEN = 'badge'
 
 /**
- * Name and photo: what else is known of him isn't left lying on the phone. The photo comes as a text, since the server
- * shows faces only to who is logged in, and pictures that it guards aren't cached.
+ * Loads name and photo. Nothing else about the person is stored on the phone. The photo is converted into a data URL:
+ * the server shows it only to logged-in users, and such pictures aren't in the picture cache.
  */
 export async function askBadge() {
   const { data, ...reply } = await getzrPersonalInfo({}, { quiet: true })

@@ -1,7 +1,7 @@
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import type { OrderKeys } from '@/features/order'
 
-/** What the badge says of the order, and who its bearer is there by the customer's wish. */
+/** The order's data on the badge, with the engineer's title that the customer wants. */
 export interface BadgeOrder {
   projectName: string
   networkName: string
@@ -10,7 +10,7 @@ export interface BadgeOrder {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The order whose badge shall be shown, to the badge page just opened. */
+    /** The order, for the badge page that has just opened. */
     cardModel: WorkOrderDetail | Record<string, never>
   }
 }
@@ -18,28 +18,28 @@ declare module '@/platform/events' {
 declare module '@/platform/pages' {
   interface PageQueries {
     'pages/page/suborder/list/serviceDetails': OrderKeys & {
-      /** "1": back from the registration of spare parts. */
+      /** "1": the user comes back from the form for spare parts. */
       goBackFrom?: string
-      /** The tab to begin with, "0" to "3". */
+      /** The tab that is shown first, "0" to "3". */
       currentType?: string
-      /** Any text: an order under way stays on that tab. */
+      /** Any text: the page doesn't switch to the tasks by itself. */
       from?: string
     }
-    /** `disposeState`: the state to begin with. */
+    /** `disposeState`: the state that the list shows first. */
     'pages/page/suborder/list/newIndex': { disposeState?: string }
-    /** The badge; which order it is for, the opener tells by `cardModel`. */
+    /** The badge. The opening page sends the order by `cardModel`. */
     'pages/page/suborder/list/card': {
-      /** What he told, for a reload. */
+      /** The data of `cardModel`, stored for a reload. */
       about?: BadgeOrder
     }
-    /** A number in steps, from 0 to `max`. */
+    /** Sets a number from 0 to `max`. */
     'pages/page/suborder/components/counter': { value?: string; max?: string }
-    /** The materials of an order's quotation. */
+    /** The materials in an order's quotation. */
     'pages/page/suborder/components/materialList': { projectNo: string; networkNo: string; taskNo: string }
     'pages/page/suborder/list/evaluationCode': {
       workOrderCode: string
       orderCode: string
-      /** "true": from an order that was done before, to which he returns. */
+      /** "true": opened from an order that is already finished, so the user returns to it. */
       again?: string
     }
   }

@@ -53,7 +53,7 @@ const ask = {
   exempt: vi.fn<EndingQuestions['exempt']>(async () => {}),
 }
 
-/** The order of the day, signed in and with all its photos. */
+/** Signs in on the order of the day, with all its photos taken. */
 beforeEach(async () => {
   await reset()
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')

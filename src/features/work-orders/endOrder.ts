@@ -10,45 +10,48 @@ import { placeToRead, placeWords } from '@/platform/location'
 import { open } from '@/platform/pages'
 import { afterEnd, forgetParts, partsAnswered, wantsParts, type Next, type OrderKeys } from '@/features/order'
 
-/** What ending an order reads of it and does to it. */
+/** The part of an order that ending it needs. */
 export interface EndingOrder extends OrderKeys {
   dataModel: WorkOrderDetail | null
   init(): Promise<void>
   getdetailRequest(): Promise<void>
 }
 
-/** What ending an order asks the user. A question that he leaves ends the way there. */
+/** The dialogs on the way to an order's end. If the user closes one, the process stops there. */
 export interface EndingQuestions {
-  /** Were spare parts used? */
+  /** Asks whether spare parts were used. */
   replacement(): Promise<boolean | undefined>
-  /** Shall the colleagues' open orders end too? `submit` ends them; it answers false when that failed. */
+  /**
+   * Asks whether to end the colleagues' open work orders, too. `submit` ends them, and answers false if that has
+   * failed.
+   */
   together(
     others: OtherWorkOrder[],
     submit: () => Promise<boolean>,
   ): Promise<'submitted' | 'alone' | undefined>
-  /** Confirms the place; `submit` signs out there. */
+  /** Asks the user to confirm the place; `submit` signs him out there. */
   leave(place: string, submit: () => Promise<boolean>): Promise<boolean | undefined>
-  /** Tells an exempt engineer that no check is due for him. */
+  /** Tells an exempt engineer that he needs no check. */
   exempt(): Promise<unknown>
 }
 
-/** What a page adds to the way. */
+/** How a page changes the process. */
 export interface EndingWay {
-  /** Runs before the exit check is asked for, one after another; false ends the way there. */
+  /** Steps before the exit check, one after the other. If one answers false, the process stops there. */
   before?: (() => Promise<boolean>)[]
-  /** Who works alone is asked neither for spare parts nor for colleagues' orders. */
+  /** The user works alone, so he is asked neither about spare parts nor about colleagues. */
   alone?: boolean
-  /** The order has ended. Without it the page shows it so, or asks for the customer's rating. */
+  /** Called when the order has ended. By default, its page loads again, or the customer's rating opens. */
   ended?: (next: Next) => unknown
 }
 
-/** 1: the colleagues' orders ended with this one. */
+/** 1: the colleagues' work orders were ended, too. */
 type UpdateFlag = 1 | undefined
 
 /**
- * The one way from "完成任务" to the end of an order: spare parts, the colleagues' orders, what the page adds, the exit
- * check, signing out, the end itself, the customer's rating. Each step leads to the next; a refusal or an unanswered
- * question ends the way with nothing lost, and the next tap begins it anew from what has been reached.
+ * The process from "完成任务" to the end of an order: spare parts, the colleagues' work orders, the steps of the page, exit
+ * check, sign-out, the end itself, and the customer's rating. If the server refuses or the user closes a dialog,
+ * nothing is lost, and the next tap starts again; what is done already isn't asked for again.
  */
 export function endOrder(
   order: EndingOrder,
@@ -59,7 +62,7 @@ export function endOrder(
   const { once: sendOnce } = onceEach(() => order.dataModel)
   const once = async (name: string, send: (options: { requestId: string }) => Promise<{ ok: boolean }>) =>
     (await sendOnce(name, send)).ok
-  /** The colleagues' orders have ended, also when the way to this one's end takes another tap. */
+  /** Whether the colleagues' work orders were ended, also by an earlier attempt. */
   let together: UpdateFlag
 
   async function finishBefore(): Promise<void> {
@@ -81,7 +84,7 @@ export function endOrder(
     await finishTaskEvent(together)
   }
 
-  /** The partner wants to know of every part; the order ends with the next "完成任务". */
+  /** The partner wants a list of all spare parts. After the answer, the user taps "完成任务" again. */
   async function askForParts({ demandNo, workOrderCode }: WorkOrderDetail): Promise<void> {
     const replaced = await ask.replacement()
     if (replaced === undefined) return
@@ -106,8 +109,8 @@ export function endOrder(
   }
 
   /**
-   * Asks whether the exit check is due: one that is over, or was asked for with the log and passed, isn't. `trigger`
-   * 1: the user wants the completion check itself.
+   * Checks whether the exit check is due; it isn't if it was passed already. `trigger` 1: the user asks for the
+   * completion check itself.
    */
   async function finishTaskEvent(updateFlag?: UpdateFlag, trigger?: 1): Promise<void> {
     const record = order.dataModel
@@ -134,7 +137,7 @@ export function endOrder(
     )
     if (!left) return
     showOnlyText('签退成功')
-    // The record may have been loaded anew while the question stood.
+    // Set on the current record, which may have been loaded again while the dialog was open.
     order.dataModel!.isSignOut = true
     await finishTaskEvent(updateFlag)
   }

@@ -2,5 +2,5 @@ import { lend } from '@/lib/part'
 
 export { endOrder, type EndingQuestions } from './endOrder'
 
-/** The questions of `endOrder`: `<EndingDialogs ref="dialogs" />`. */
+/** The dialogs for `endOrder`: `<EndingDialogs ref="dialogs" />`. */
 export const EndingDialogs = lend(() => import('./parts/EndingDialogs.vue'))

@@ -3,13 +3,13 @@ import { KIND } from '@/api/records/sop'
 import { open } from '@/platform/pages'
 import type { OpenOrder } from '@/features/order'
 
-/** Whether the order's steps of this kind are done; where there are none, nothing is left to do. */
+/** Whether the order's steps of this kind are finished; true if there are none. */
 function finished({ taskDetailedArray }: OpenOrder, kind: string): boolean {
   const card = taskDetailedArray.find(({ taskType }) => taskType === kind)
   return !card || card.isFinish
 }
 
-/** Opens the day's log, which ends with the sign-out. */
+/** Opens the daily log, with which the engineer signs out. */
 export function goSigOut(order: OpenOrder): void {
   const record = order.dataModel!
   const install = record.taskType === TASK.install

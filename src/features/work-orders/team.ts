@@ -1,8 +1,8 @@
 import { getEngineerTeamPage } from '@/api/workorders'
 
-/** Who works on a work order, with their telephone numbers: the first of them. */
+/** Loads the first members of a work order's team, with their phone numbers. */
 export const askTeam = (codes: { orderCode: string; workOrderCode: string }, pageSize = 5) =>
   getEngineerTeamPage({ pageNum: 1, pageSize, ...codes }, { quiet: true })
 
-/** Under which the phone keeps them. */
+/** The cache key of the team. */
 export const teamSeen = (workOrderCode: string): string => `workTeam ${workOrderCode}`

@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** Words that led to a tool. */
+    /** The searches that have led to a tool. */
     LOCALSEARCHHISTORY: string[]
   }
 }

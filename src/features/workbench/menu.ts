@@ -3,11 +3,11 @@ import type { TodoCounts } from '@/api/records/workbench'
 import { open } from '@/platform/pages'
 import { UserRole } from '@/session'
 
-/** The states of orders that a role looks after. Each entry shows how many wait there, and leads to them. */
+/** The entries for the states of orders. Each shows the number of orders in its state, and opens their list. */
 export type EntryName = keyof typeof ENTRIES
 
 const { SERVICE_PROVIDER_ADMIN, SERVICE_ENGINEER, SERVICE_PROVIDER_REGION_ADMIN, WT_ARTISAN } = UserRole
-/** Who works on orders himself goes to work orders, the others to the provider's service orders. */
+/** Engineers have work orders; all others see the provider's service orders. */
 const works = (kind: string) => kind === SERVICE_ENGINEER || kind === WT_ARTISAN
 
 const workOrders = (disposeState: number) => () =>
@@ -31,7 +31,7 @@ const ENTRIES = {
   执行中: {
     icon: 'working',
     count: 'executeCount',
-    // Who works alone also has to hand in the result, which his work order doesn't know.
+    // Engineers who work alone also submit the result, which is part of the service order.
     open: (kind: string) =>
       (kind === WT_ARTISAN ? serviceOrders(LISTED.working) : workOrders(DISPOSE.working))(),
   },
@@ -78,7 +78,7 @@ const MENUS: Record<string, EntryName[]> = {
   [WT_ARTISAN]: ['待签收', '待预约', '待上门', '执行中', '待验收', '已完成', '已超期'],
 }
 
-/** The entries of a role kind; an administrator with projects to maintain has one more. */
+/** The entries for a kind of role. An administrator whose projects need maintenance has one more. */
 export const menuOf = (kind: string, maintains = false): EntryName[] => [
   ...(MENUS[kind] ?? []),
   ...(kind === SERVICE_PROVIDER_ADMIN && maintains ? (['项目维护'] as const) : []),
@@ -86,7 +86,10 @@ export const menuOf = (kind: string, maintains = false): EntryName[] => [
 
 export const iconOfEntry = (name: EntryName) => ENTRIES[name].icon
 
-/** What is only just late stands with its state: this tile shows the worst. */
+/**
+ * Orders that are only a little late are counted in their states, so this entry counts those that are more than five
+ * days overdue.
+ */
 export const labelOfEntry = (name: EntryName): string => (name === '已超期' ? '超期5天+' : name)
 
 export function countOfEntry(name: EntryName, counts: Partial<TodoCounts> = {}): number {

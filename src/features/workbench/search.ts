@@ -7,29 +7,29 @@ import { session } from '@/session'
 
 const HOT = ['工程相机', '每周一考', '服务商城', '带宽计算', '综合布线']
 const WEEKLY = HOT[1]
-/** What many look for; only engineers have an exam each week, which visitors may become. */
+/** Frequent searches. The weekly exam is only for engineers; visitors see it, too, since they may become one. */
 export const hotWords = (): string[] =>
   HOT.filter((word) => word !== WEEKLY || ['', UserRole.SERVICE_ENGINEER].includes(session.roleKind))
 
 const PAUSE = 500
 const MOST = 10
 
-/** The newest first, each once. */
+/** The newest search first, without duplicates. */
 const remember = (word: string, words: string[]): string[] =>
   [word, ...words.filter((one) => one !== word)].slice(0, MOST)
 
-/** Tools found by a word. At most one question goes out in half a second, with the word as it then stands. */
+/** Searches tools by a text. There is at most one request every half second. */
 export function useToolSearch() {
   let waiting: ReturnType<typeof setTimeout> | undefined
   let newest = 0
   const search = reactive({
     keyword: '',
     found: [] as FoundTool[],
-    /** The word of the last answer, for the place where nothing was found. */
+    /** The text of the last request, for the message that nothing was found. */
     asked: '',
     history: storage.get('LOCALSEARCHHISTORY') ?? [],
     ask: () => void (waiting ??= setTimeout(look, PAUSE)),
-    /** Keeps the word that led to a tool. */
+    /** Stores a search that has led to a tool. */
     used: () => search.keyword.trim() && keep(remember(search.keyword, search.history)),
     forget: (word: string) => keep(search.history.filter((one) => one !== word)),
     end: () => clearTimeout(waiting),

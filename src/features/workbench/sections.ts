@@ -8,10 +8,10 @@ import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
 import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
 import { keepSeen, lastSeen } from '@/session/lastSeen'
 
-/** All that the workbench shows. */
+/** The data of the workbench. */
 interface Sections {
   counts?: Omit<Todo, 'theme' | 'noticeId' | 'shutdownTime'>
-  /** The provider has projects to maintain. */
+  /** The provider has projects that need maintenance. */
   maintains?: boolean
   tools: ToolGroup[]
   banners: Banner[]
@@ -36,7 +36,7 @@ export interface Announcement {
   shutdownTime: number
 }
 
-/** Once the page stands: an engineer opens the camera where there is no network. */
+/** Loads the camera ahead, since engineers also open it without a network. */
 const fetchCamera = () =>
   void setTimeout(async () => {
     const [{ prepareCamera }, { waitsOf }] = await Promise.all([
@@ -51,13 +51,13 @@ export function useSections(announce: (announcement: Announcement) => void) {
   const shown = shallowReactive(empty())
   const kept = () => `workbench ${session.roleCode}`
 
-  /** With what the last visit saw. */
+  /** Starts with the cached data. */
   const begin = () => void Object.assign(shown, empty(), lastSeen<Sections>(kept()))
   begin()
   watch(owner, begin, { flush: 'sync' })
 
   const rounds: Record<string, number> = {}
-  /** Takes what the newest request of a section answers, as long as the same user waits for it. */
+  /** Accepts an answer only if it belongs to the newest request of its section, and the user is still the same. */
   async function take<T>(
     section: string,
     request: Promise<{ ok: boolean; data: T }>,
@@ -71,11 +71,14 @@ export function useSections(announce: (announcement: Announcement) => void) {
       accept(data)
       if (session.loggedIn) keepSeen(kept(), { ...shown })
     } catch {
-      // A section that can't be had stays as it was; the user has read why.
+      // The section keeps its old data; the user has read the error.
     }
   }
 
-  /** One request speaks for all: a dead network needs one message. A visitor's notices do, else the counts. */
+  /**
+   * Only one request shows an error, so that a missing network isn't reported several times: the one for notices for
+   * visitors, the one for the counts for others.
+   */
   const quiet = { quiet: true }
   const roleId = () => session.roleCode || ADMIN_ROLE
 
@@ -112,7 +115,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
   function getqueryTodoData(quietly?: boolean) {
     const { userAccount } = session.user
     const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount }, { quiet: quietly })
-    // An announcement comes only once, so it counts in an answer that a newer request has overtaken, too.
+    // The server sends an announcement only once, so it is shown even if the answer itself is outdated.
     request.then(
       ({ ok, data }) => {
         const { theme, noticeId = 0, shutdownTime = 0 } = (ok && data?.mobileEjectVO) || {}
@@ -127,7 +130,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
     })
   }
 
-  /** What needs an account. */
+  /** The requests that need a login. */
   const loadOwn = (quietly?: boolean) => [
     getqueryTodoData(quietly),
     take(
@@ -151,7 +154,7 @@ export function useSections(announce: (announcement: Announcement) => void) {
       ),
   ]
 
-  /** Asks for everything at once; settles when all of it has been answered. */
+  /** Loads all data. Resolves when all requests are finished. */
   async function refresh(): Promise<void> {
     await Promise.all([
       ...(session.loggedIn ? loadOwn() : []),
@@ -161,10 +164,10 @@ export function useSections(announce: (announcement: Announcement) => void) {
     ])
   }
 
-  /** What others' work changes. */
+  /** Loads what changes through the work of others. */
   const renew = () => Promise.all([...loadOwn(true), getnoticeList()])
 
-  /** What a visitor sees when the page shows; he has no tools until he asks for them. */
+  /** Loads what visitors see; they get the tools only after a refresh. */
   const look = () => Promise.all([getnoticeList(), getBannerData()])
 
   return { shown, refresh, renew, look }

@@ -8,7 +8,7 @@ import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { actionUniversalReport, beforeCheckIsLogin, session } from '@/session'
 
-/** What the page knows that a tool's page wants to be given. */
+/** Data of the workbench that some tools need. */
 export interface ToolExtra {
   materials?: MaterialCounts
 }
@@ -56,7 +56,10 @@ function openLogs() {
   open('pages/page/workspace/logStatistics/logStatistics', { type: 'work' })
 }
 
-/** Each tool by its name. One that answers false isn't counted as used: it didn't open, or is the camera. */
+/**
+ * The actions of the tools, by name. If one answers false, its use isn't counted: it didn't open, or it is the camera,
+ * which counts itself.
+ */
 const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
   待执行: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.toStart }),
   执行中: () => open('pages/page/suborder/list/newIndex', { disposeState: DISPOSE.working }),
@@ -86,7 +89,7 @@ const TOOLS: Record<string, (extra: ToolExtra) => unknown> = {
   保险: () => open('pages/page/workspace/insurance/index'),
 }
 
-/** Opens a tool: the web address that it brings along, else the page of its name. */
+/** Opens a tool: the URL that the server has sent for it, or the page for its name. */
 const toolsJumpRouter = useSubmit(async (tool: Tool, extra: ToolExtra = {}) => {
   const { toolName, toolCode, toolPath } = tool
   if (!toolPath && !Object.hasOwn(TOOLS, toolName)) return showOnlyText(`当前版本还不支持“${toolName}”`)

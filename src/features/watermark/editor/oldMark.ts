@@ -1,9 +1,9 @@
-/** How pages once described the watermark of their photos. */
+/** The format in which older pages describe their watermark. */
 export interface OldMark {
   templateType?: number
   openType?: number
   openAnimal?: number
-  /** Per cent. */
+  /** In per cent. */
   pellucidity?: number
   place?: number | string
   placeLabel?: string
@@ -21,7 +21,7 @@ export interface OldMark {
   address?: string
 }
 
-/** The corners of a picture, by their number. */
+/** The corners of a picture, by their numbers. */
 export const corners = [
   { label: '左下', value: '0' },
   { label: '左上', value: '1' },

@@ -1,6 +1,6 @@
 import type { WmEntry, WmTemplate } from '@/api/records/camera'
 
-/** The lines of a stored template; nothing where they can't be read. */
+/** The lines of a stored template; undefined if they can't be parsed. */
 export function entriesIn({ templateContent }: Pick<WmTemplate, 'templateContent'>): WmEntry[] | undefined {
   if (!templateContent) return []
   try {
@@ -11,7 +11,7 @@ export function entriesIn({ templateContent }: Pick<WmTemplate, 'templateContent
   }
 }
 
-/** A card has room for the first two lines, and the names of the others. */
+/** The text on a template's card: the first two lines, and the names of the others. */
 export function contentText(template: WmTemplate): string {
   const entries = (entriesIn(template) ?? []).filter(
     ({ isEnabled, fieldAttrType }) => String(isEnabled) !== '0' && Number(fieldAttrType ?? 1) !== 0,
@@ -25,7 +25,7 @@ export function contentText(template: WmTemplate): string {
   return [...lines, ...(rest.length ? [rest.join('、')] : [])].join('\n')
 }
 
-/** The colour with the template's opacity; white where it is none. */
+/** The background colour with the template's opacity; white if the colour is invalid. */
 export function groundOf({ contentBg, pellucidity }: WmTemplate): string {
   const [, short, long] = /^#?(?:([\da-f]{3})|([\da-f]{6}))$/i.exec(contentBg?.trim() ?? '') ?? []
   const hex = long ?? (short ? short.replaceAll(/./g, '$&$&') : 'ffffff')

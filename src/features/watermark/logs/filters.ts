@@ -4,7 +4,7 @@ import type { LogEngineer } from '@/api/records/camera'
 import { date } from '@/lib/date'
 import { DAY, now } from '@/lib/time'
 
-/** "work": what engineers tell of their work; "album": the user's own photos without an order. */
+/** "work": the engineers' logs; "album": the user's photos without an order. */
 export type Statistics = 'work' | 'album'
 
 interface Option {
@@ -20,7 +20,7 @@ const logTypes: Option[] = [
 const day = (time: number) => date(time, 'yyyy-MM-dd')
 const week = (): [string, string] => [day(now() - 6 * DAY), day(now())]
 
-/** What a list of logs or photos is narrowed by. */
+/** The filters for a list of logs or photos. */
 export function useFilters(type: Statistics) {
   const period = ref(week())
   const chosen = reactive({
@@ -37,7 +37,7 @@ export function useFilters(type: Statistics) {
     endTime: period.value[1] && `${period.value[1]} 23:59:59`,
   })
 
-  /** Names of another period may lack the chosen one: then all show. */
+  /** Loads the names for the current period. If the chosen one isn't among them, its filter is removed. */
   async function loadOptions() {
     if (type !== 'album') return
     const asked = period.value
@@ -66,7 +66,7 @@ export function useFilters(type: Statistics) {
     return first?.[0] ? `${first[1]}月${first[2]}日-${last![1]}月${last![2]}日` : '全部时间'
   })
 
-  /** Each with its heading and, where it is a list, its options. */
+  /** The filters with their titles and options. */
   const lists = computed(() =>
     type === 'work'
       ? [{ key: 'logType' as const, title: '日志类型', options: logTypes }]
@@ -84,7 +84,7 @@ export function useFilters(type: Statistics) {
     labelOf,
     loadOptions,
     clear,
-    /** The days don't count where the last seven are meant: tomorrow these are others. */
+    /** The cache key. The last seven days have the same key every day. */
     key: () =>
       [
         type,

@@ -3,7 +3,7 @@ import type { PlaceAddress } from '@/platform/location'
 import { now } from '@/lib/time'
 import { saysPosition } from '../record'
 
-/** Names that the app gives itself. */
+/** Names of lines that only the app itself may use. */
 const reserved = new Set(
   '标题 时间 日期 时分 年月日 详细时间 时刻 地点 地址 经纬度 服务地址 用户 当前用户 登录用户 当前登录用户 编号 自动编号 任务名称 工序名称 固定文本 固定信息 自定义内容'.split(
     ' ',
@@ -11,7 +11,7 @@ const reserved = new Set(
 )
 export const isReserved = (name: string): boolean => reserved.has(name.trim())
 
-/** Why a line can't be called so; nothing when it can. `others`: the names of the other lines. */
+/** Why a line can't have this name; undefined if it can. `others`: the names of the other lines. */
 export function nameProblem(title: string, others: string[]): string | undefined {
   const name = title.trim()
   if (!name) return '请输入自定义标题'
@@ -19,10 +19,10 @@ export function nameProblem(title: string, others: string[]): string | undefined
   if (others.some((other) => other.trim() === name)) return `标题"${name}"与水印中已有字段重名`
 }
 
-/** What opens when a line is tapped; other kinds have nothing to set. */
+/** The view that opens after a tap on a line; kinds that aren't listed have no settings. */
 export type View = 'main' | 'colours' | 'fixed' | 'number' | 'custom' | 'time' | 'address'
 const views: Partial<Record<number, View>> = {
-  // A name that many use, such as 验收人: what it says is for the user to write.
+  // A common name such as 验收人, whose text the user writes.
   0: 'custom',
   2: 'fixed',
   3: 'address',
@@ -39,18 +39,18 @@ const views: Partial<Record<number, View>> = {
 export const viewOf = (item: WatermarkItem): View =>
   (!saysPosition(item) && views[Number(item.dataType)]) || 'main'
 
-/** The line may get another name; a save writes it only then. */
+/** Whether the user can rename the line. */
 export const isOwnLine = ({ canUpdate }: WatermarkItem): boolean =>
   canUpdate == null || Number(canUpdate) === 1
 
-/** Longer options go on in the next line, ten characters each. */
+/** Breaks a text into lines of ten characters. */
 export const inTens = (text: string): string =>
   text
     .split('\n')
     .map((line) => line.replaceAll(/.{10}(?=.)/gsu, '$&\n'))
     .join('\n')
 
-/** The options of some lines that aren't known yet, each once. */
+/** The options in a text that aren't in the list yet. */
 export const newOptions = (text: string, known: string[]): string[] => [
   ...new Set(
     text
@@ -60,7 +60,7 @@ export const newOptions = (text: string, known: string[]): string[] => [
   ),
 ]
 
-/** The moment that a text names, as far as it names one; the rest is now. */
+/** The time in a text. Parts that the text doesn't contain are taken from now. */
 export function momentIn(text = ''): number {
   const today = new Date(now())
   const day = /(\d{4})-(\d{1,2})-(\d{1,2})(?:\s+(\d{1,2}):(\d{1,2}))?/.exec(text)
@@ -77,7 +77,7 @@ export function momentIn(text = ''): number {
   return +today
 }
 
-/** The parts of an address that was written in one. */
+/** Splits an address into its parts. */
 export function parseAddressString(text: string, poiName: string): Partial<PlaceAddress> {
   let rest = text
   const take = (shape: RegExp) => {
