@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** "join": by a number that somebody has told; else a new one. */
+    /** "join": joins a meeting by its number; otherwise a new one is started. */
     'pages/page/workspace/videoMeeting/initiateMeeting': { model?: 'join' }
   }
 }

@@ -3,7 +3,7 @@ import { getMeetingList } from '@/api/im'
 import { session } from '@/session'
 import { usePages } from '@/ui/pages'
 
-/** The meetings of this user that are over. */
+/** The finished meetings of the user. */
 export const useHistory = () =>
   usePages<MeetingRow>(
     (pageNum, pageSize) =>

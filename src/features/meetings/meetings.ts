@@ -7,9 +7,9 @@ import { vqJoinMeeting } from '@/platform/calls'
 import { during, showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
 
-/** Goes into a meeting's room; answers whether the user got in. Why not he has read. */
+/** Joins a meeting. Answers whether the user got in; if not, he has read the reason. */
 export async function joinMeeting(meetingId: string): Promise<boolean> {
-  // People are known there by their account of the chat.
+  // Joining needs the user's chat account.
   if (!(await enterIM())) return false
   const who = { myToken: imInfo.vqToken, myName: session.user.name }
   const { code } = await vqJoinMeeting({ meetingId, ...who }).catch(() => {
@@ -19,7 +19,7 @@ export async function joinMeeting(meetingId: string): Promise<boolean> {
   return code === 0
 }
 
-/** A call between two takes only who isn't in another. */
+/** Joins a call, unless the user is already in another one. */
 export async function answerCall(roomNo: string): Promise<boolean> {
   const { userAccount: userAccounts } = session.user
   const { ok, data } = await during('', () => getVQInfoList({ userAccounts }))
@@ -42,7 +42,7 @@ export const forwardMeeting = ({ roomNo, title = '', createTime, meetingType, me
 const timeOf = (text = '') => +new Date(text.replace(' ', 'T')) || 0
 const dayOf = ({ createTime }: MeetingRow) => createTime?.slice(0, 10)
 
-/** Only the first meeting of a day stands below its date. */
+/** The date is shown only above the first meeting of each day. */
 export const hideTime = (rows: MeetingRow[], index: number): boolean =>
   index > 0 && dayOf(rows[index]!) === dayOf(rows[index - 1]!)
 

@@ -5,7 +5,7 @@ import { launchNotice, leaveNotices, type PushedNotice } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import type { Boot } from '@/session'
 
-/** After the page and all that it asks for: the answer is seldom a newer version. */
+/** Runs after the first page and its requests, since there is seldom a new version. */
 const checkVersion = () =>
   void setTimeout(() => {
     import('./update/check').then((update) => update.checkVersion()).catch(() => {})
@@ -17,13 +17,13 @@ const openTapped = (now = false) =>
     .then((one) => one.openTapped(now))
     .catch(() => {})
 
-/** It is kept first: neither a missing network nor a closed app loses it. */
+/** Stores the notice first, so that it isn't lost without a network or if the app closes. */
 function tapped(notice: PushedNotice) {
   storage.set('tappedNotice', notice)
   if (device.system === 'ios') record(notice)
   void openTapped(true)
 }
-/** An iPhone hears of a notice only when it is tapped. */
+/** On an iPhone the app learns of a notice only when the user taps it. */
 const record = (notice: PushedNotice) => void room().then((one) => one.record(notice))
 
 export default {

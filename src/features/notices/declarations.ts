@@ -1,12 +1,12 @@
 import type { PushedNotice } from '@/platform/push'
 import type { Deduction } from './notices'
 
-/** A notice that reached this phone. */
+/** A notice that this phone has received. */
 export interface PushRecord {
   title: string
   content: string
   pushTime: unknown
-  /** For whom: the account, followed by the kind of his role. */
+  /** The receiver: his account, followed by the kind of his role. */
   flag: string
   isRead: 0
   skipId: unknown
@@ -25,7 +25,7 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** The newest first. */
     pushDataList: PushRecord[]
-    /** The user tapped it, and its page hasn't opened yet. */
+    /** The notice that the user has tapped, until its page is open. */
     tappedNotice: PushedNotice
   }
 }

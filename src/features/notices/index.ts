@@ -1,11 +1,13 @@
 import { lend } from '@/lib/part'
 
-/** The newest notices, one after another: `<NoticeStrip :notices />`. */
+/** The newest notices in turn: `<NoticeStrip :notices />`. */
 export const NoticeStrip = lend(() => import('./parts/NoticeStrip.vue'))
 
-/** Long words in a place of their own, which shows that there are more. */
+/** A long text in a scrolling box, which shows that there is more. */
 export const ScrollText = lend(() => import('./parts/ScrollText.vue'))
 
-/** Looks for a newer version of the app: `checkVersion({ byHand: true })` also says that there is none. */
+/**
+ * Checks for a new version of the app. With `checkVersion({ byHand: true })` the user is also told if there is none.
+ */
 export const checkVersion: (typeof import('./update/check'))['checkVersion'] = async (asked) =>
   (await import('./update/check')).checkVersion(asked)

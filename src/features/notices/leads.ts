@@ -10,21 +10,21 @@ import { getNotReadCount, session, switchRole } from '@/session'
 import { ACT_FOR_PROVIDER, UserRole } from '@/lib/roles'
 
 /**
- * Where notices lead, in two tables: what the phone shows by its `noticeType`, what the message centre shows by its
- * `scene`. Who lets the server announce something new (`tell` of its module `notices`) adds the page here.
+ * The pages that notices open, in two tables: by `noticeType` for push notices, and by `scene` for those in the message
+ * centre. For a new kind of notice (`tell` of the server's module `notices`) add its page here.
  */
 
-/** What a notice brings along. Numbers may come as texts, and cards as JSON. */
+/** The data of a notice. Numbers may be texts, and cards may be JSON. */
 type Extras = Record<string, unknown>
 
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
-/** Opens a page, unless it is open on the same thing already: then it comes forward. */
+/** Opens a page. If it is already open with the same query, it is brought to the front. */
 const show = <A extends Address>(address: A, ...given: Given<A>) =>
   void (bringForward(address, given[0]) || open(address, ...given))
 
 const SERVICE_ORDER = 'pages/page/suborder/serviceManagement/serviceManagementDetails'
-/** With `taskType`, to this task of the order. */
+/** With `taskType` it opens this task of the order. */
 function serviceOrder({ orderCode, businessCategoryCode, taskType }: Extras): void {
   if (!bringForward(SERVICE_ORDER, { orderCode: text(orderCode) }))
     open(SERVICE_ORDER, {
@@ -57,7 +57,7 @@ function content({ taskType, orderCode }: Extras): void {
   else if (type === CONTENT.film) show('pages/page/knowledge/videoDetailOfFile', query)
 }
 
-/** What the chat service sends: the conversation, and at times the card of its message. */
+/** A notice of the chat service, with the conversation and sometimes the card of the message. */
 function message({ converssationId, attachment }: Extras): void {
   if (converssationId) switchTab('pages/page/im/home')
   const card = record(attachment)
@@ -75,8 +75,8 @@ function record(value: unknown): Extras {
 }
 
 /**
- * Who has several roles is told in all of them. What only another one finds, he is asked to change to: these kinds of
- * role can open it.
+ * A user with several roles gets the notices of all of them. If only another role can open the page, he is asked to
+ * switch to it. `kinds` are the roles that can.
  */
 const inRole =
   <A extends unknown[]>(kinds: string[], lead: (...given: A) => unknown) =>
@@ -86,7 +86,7 @@ const inRole =
       const content = `这由“${role.roleName}”处理，您现在是“${session.roleName}”。`
       const { confirm } = await confirmBox({ title: '切换角色', content, confirmText: '切换并查看' })
       if (!confirm) return
-      // The one tab that every role has.
+      // The only tab that all roles have.
       switchTab('pages/page/personal/personalCenter/index')
       switchRole(role)
       void getNotReadCount()
@@ -97,7 +97,7 @@ const { engineers, orders, prices } = ACT_FOR_PROVIDER
 const leaders = [UserRole.SERVICE_PROVIDER_ADMIN]
 const managed = inRole(orders, serviceOrder)
 
-/** A task with a project's products, by its kind. */
+/** Opens a task with a project's materials, by its kind. */
 function material({ taskType, dataId, isWarehouse }: Extras): void {
   const folder = 'pages/page/suborder/materialManage'
   const of = { dataId: text(dataId) }
@@ -108,7 +108,7 @@ function material({ taskType, dataId, isWarehouse }: Extras): void {
   else if (kind === MATERIAL_TASK.count) show(`${folder}/inventoryDetails`, of)
 }
 
-const PUSHED: Record<string, (extras: Extras) => unknown> = {
+const BY_TYPE: Record<string, (extras: Extras) => unknown> = {
   1: inRole(leaders, ({ userAccount, personStatus }: Extras) =>
     show('pages/page/personal/member/memberInfo', {
       userAccount: text(userAccount),
@@ -142,9 +142,9 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   20: inRole(leaders, contracts),
   21: inRole(leaders, contracts),
   22: (extras) => show('pages/page/deductionDetail/deductionDetail', { ducInfo: extras }),
-  // What stands among the messages too leads where its message does.
+  // A notice that is also in the message centre opens the same page from both.
   24({ scene, extCode, messageId }) {
-    const lead = TOLD[text(scene)]
+    const lead = BY_SCENE[text(scene)]
     if (lead) lead({ id: text(messageId), extCode: text(extCode) })
     else show('pages/page/workspace/engineer/message')
   },
@@ -153,36 +153,36 @@ const PUSHED: Record<string, (extras: Extras) => unknown> = {
   100: message,
 }
 
-/** Opens the page of a notice that the user tapped; one of a kind that the app doesn't know opens none. */
+/** Opens the page of a notice that the user has tapped. Unknown kinds are ignored. */
 export function handlePushClick(extras: Extras): void {
-  // An iPhone keeps the kind of a chat's notice among its own fields.
+  // On an iPhone, notices of the chat have their type inside `aps`.
   const kind = Number(extras.noticeType ?? record(extras.aps).noticeType)
-  PUSHED[kind]?.(extras)
-  // Its message is read with it, unless the user was led to the list of all messages.
+  BY_TYPE[kind]?.(extras)
+  // Marks the message as read, except if only the list of all messages was opened.
   const { messageId, scene } = extras
-  if (messageId && (kind !== 24 || TOLD[text(scene)]))
+  if (messageId && (kind !== 24 || BY_SCENE[text(scene)]))
     messageDetail({ id: text(messageId) }, { quiet: true }).catch(() => {})
 }
 
-type Told = Pick<AppMessage, 'id'> & { extCode: string }
+type TappedMessage = Pick<AppMessage, 'id'> & { extCode: string }
 
 const signCheck =
   (hideResult: boolean) =>
-  ({ id }: Told) =>
+  ({ id }: TappedMessage) =>
     show('pages/page/suborder/serviceManagement/signinfo', { id, hideResult })
-const taskOrder = ({ extCode: orderCode }: Told) =>
+const taskOrder = ({ extCode: orderCode }: TappedMessage) =>
   show('pages/page/suborder/projectManage/taskOrderDetail', { orderCode })
-const project = ({ extCode: networkNo }: Told) =>
+const project = ({ extCode: networkNo }: TappedMessage) =>
   show('pages/page/suborder/projectManage/projectDetail', { networkNo })
 
-const toldOrder = ({ extCode: orderCode }: Told) => managed({ orderCode, businessCategoryCode: 20 })
+const toldOrder = ({ extCode: orderCode }: TappedMessage) => managed({ orderCode, businessCategoryCode: 20 })
 
 const application =
   (type: string) =>
-  ({ extCode: id }: Told) =>
+  ({ extCode: id }: TappedMessage) =>
     show('pages/page/onSite/projectService/reportedToApplicationInfo', { id, type })
 
-const TOLD: Record<string, (message: Told) => unknown> = {
+const BY_SCENE: Record<string, (message: TappedMessage) => unknown> = {
   28000: ({ id }) => show('pages/page/workspace/engineer/costCheckDetail', { id }),
   26300: toldOrder,
   40000: signCheck(false),
@@ -190,16 +190,16 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   51001: ({ extCode }) =>
     show('pages/page/webView/materialWebview', { type: '服务商城', orderCode: extCode }),
   61002: taskOrder,
-  61777: inRole(leaders, ({ id, extCode }: Told) =>
+  61777: inRole(leaders, ({ id, extCode }: TappedMessage) =>
     show('pages/page/personal/member/recentPhotoApprovalDetail', { recordId: id, recentPhotoId: extCode }),
   ),
   61783: () => switchTab('pages/page/im/home'),
   61785: project,
   61786: project,
-  [SCENE.givenChange]: inRole(leaders, ({ extCode: id }: Told) =>
+  [SCENE.givenChange]: inRole(leaders, ({ extCode: id }: TappedMessage) =>
     show('pages/page/workspace/engineer/pcsureDetail', { id }),
   ),
-  [SCENE.changeToCheck]: inRole(engineers, ({ extCode: changeNo }: Told) =>
+  [SCENE.changeToCheck]: inRole(engineers, ({ extCode: changeNo }: TappedMessage) =>
     show('pages/page/workspace/engineer/pcReply', { changeNo }),
   ),
   [SCENE.askedChange]: ({ extCode: changeNo }) =>
@@ -224,12 +224,12 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.review]: ({ extCode }) =>
     openUrl(`/pages/page/personal/myFunctions/myRelease/publishResults?${extCode}`),
   [SCENE.exam]: ({ extCode: id }) => show('pages/page/knowledge/introExamination', { id }),
-  [SCENE.quotation]: inRole(prices, ({ extCode: orderCode }: Told) =>
+  [SCENE.quotation]: inRole(prices, ({ extCode: orderCode }: TappedMessage) =>
     serviceOrder({ orderCode, businessCategoryCode: 20, taskType: KIND.price }),
   ),
   [SCENE.order]: toldOrder,
   [SCENE.work]: ({ extCode }) => workOrder(Object.fromEntries(new URLSearchParams(extCode))),
-  // Who belongs to a provider has no use for the page that leads to one.
+  // Users who belong to a provider can't open the page for applicants.
   [SCENE.application]: () => (session.user.supplierId ? profile() : show('pages/login/recruit')),
   [SCENE.certificate]: profile,
   [SCENE.rating]({ extCode }) {
@@ -246,9 +246,9 @@ const TOLD: Record<string, (message: Told) => unknown> = {
   [SCENE.notice]: ({ extCode }) => handlePushClick(record(extCode)),
 }
 
-/** Opens what a message is about. Answers false for one that only has its own words to show. */
+/** Opens the page for a message. Answers false if there is none, and the message has only a text. */
 export function openTold({ id, scene, extCode }: AppMessage): boolean {
-  const lead = TOLD[Number(scene)]
+  const lead = BY_SCENE[Number(scene)]
   lead?.({ id, extCode: extCode ?? '' })
   return !!lead
 }

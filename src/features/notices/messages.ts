@@ -4,7 +4,10 @@ export const isUnread = ({ readFlag }: Pick<AppMessage, 'readFlag'>): boolean =>
 
 const PICTURES = ['jpg', 'jpeg', 'png', 'gif']
 
-/** Pictures are shown; all else is a file to open, also a picture whose ending is written in capitals. */
+/**
+ * Splits the files into pictures to show and documents to open. A picture with an extension in capitals counts as a
+ * document.
+ */
 export function partFiles({ pmCostFile }: CostChange) {
   const files = pmCostFile ?? []
   const isPicture = ({ suffixName = '' }) => PICTURES.includes(suffixName)

@@ -1,6 +1,6 @@
 import type { NoticeAttachment } from '@/api/records/notice'
 
-/** Money taken back, as the push notice about it tells. */
+/** A deduction, with the data of its push notice. */
 export interface Deduction {
   content?: string
   orderCode?: string
@@ -12,8 +12,8 @@ export interface Deduction {
 }
 
 /**
- * The address of an attached picture; none for what isn't a picture. Names written in capitals count as
- * documents, whose page shows them too.
+ * The address of an attached picture; undefined for other files. Names with an extension in capitals count as
+ * documents, whose page can show them, too.
  */
 export function pictureOf({ fileName, thumbnailBaseUrl, fileId, src }: NoticeAttachment): string | undefined {
   const type = fileName?.split('.').pop() ?? ''

@@ -7,12 +7,12 @@ import { handlePushClick } from './leads'
 
 const MOST = 100
 
-/** Keeps what the phone was told. */
+/** Stores a notice that the phone has received. */
 export function record({ title, content, extras: { pushTime, skipId } }: PushedNotice): void {
   const flag = session.user.userAccount + session.roleKind
   const one = { title, content, pushTime, flag, isRead: 0 as const, skipId }
   const kept = storage.get('pushDataList') ?? []
-  // What nobody had read before the app was closed comes again.
+  // Unread notices are delivered again after a restart of the app.
   if (skipId && kept.some((other) => other.skipId === skipId)) return
   storage.set('pushDataList', [one, ...kept].slice(0, MOST))
 }
@@ -20,8 +20,8 @@ export function record({ title, content, extras: { pushTime, skipId } }: PushedN
 const beforeLogin = ['pages/init/init', 'pages/init/guide', 'pages/login/login', 'pages/login/accountLogin']
 
 /**
- * Opens the page of the notice that the user tapped, once. It waits until the app has its first page, and without a
- * login until its owner has come. `now`: it has just been tapped.
+ * Opens the page of the notice that the user has tapped. It waits for the first page of the app, and for the login of
+ * the notice's receiver. `now`: the user has tapped it just now.
  */
 export function openTapped(now = false): void {
   const notice = storage.get('tappedNotice')
@@ -33,7 +33,7 @@ export function openTapped(now = false): void {
     if (!waits) relaunch('pages/login/login')
     return showOnlyText('请先登录，登录后会打开这条通知')
   }
-  // A login that has just succeeded opens its first page next.
+  // After a login the app opens its first page, and then calls this again.
   if (waits && session.loggedIn) return
   storage.remove('tappedNotice')
   if (!notice.to || notice.to === session.user.userAccount) handlePushClick(notice.extras)

@@ -1,4 +1,4 @@
-/** What a scrolling box shows of its place: fades where more text hides, and a thumb. */
+/** The indicators of a scrolling box: faded edges where there is more text, and a scrollbar. */
 export interface ScrollMarks {
   topFade: boolean
   bottomFade: boolean
@@ -6,7 +6,7 @@ export interface ScrollMarks {
   thumbOffset: number
 }
 
-/** All in pixels. A text that fits has no marks. */
+/** All values are in px. A text that fits has no indicators. */
 export function scrollMarks(visible: number, content: number, offset: number): ScrollMarks {
   const fits = content <= visible || visible <= 0
   const thumbHeight = fits ? 0 : Math.max(24, Math.trunc((visible * visible) / content))

@@ -11,28 +11,28 @@ import { download } from '@/platform/http'
 import { hasNewVersion, startAnew } from '@/platform/offline'
 import { isNewer } from './versions'
 
-/** What the dialog shows. */
+/** The state of the dialog. */
 export const update = reactive({
   open: false,
   version: '',
   notes: '',
-  /** It can't be put off. */
+  /** The user can't postpone the update. */
   forced: false,
-  /** Of the new package. */
+  /** The address of the new package. */
   address: '',
-  /** Per cent; nothing while none is loading. */
+  /** The progress in per cent; undefined while nothing is being downloaded. */
   loaded: undefined as number | undefined,
 })
 
 const start = overApp(() => import('./UpdateDialog.vue'))
 
 /**
- * A desk plays the phone's installer. A real phone takes the new version from where the app came from: only once it has
- * it is it offered, or a forced update would lock everybody out.
+ * The simulated phone has its own installer. On a real phone the browser downloads the new version, and it is offered
+ * only after that: otherwise a forced update would lock out all users.
  */
 const isToBeHad = () => atDesk || hasNewVersion()
 
-/** Asks whether there is a newer version, and offers it. `byHand`: the user wants to know, also that there is none. */
+/** Checks for a new version and offers it. With `byHand` the user is also told if there is none. */
 export async function checkVersion({ byHand = false } = {}): Promise<void> {
   if (update.open) return
   const ask = () => getversion({ type: device.system === 'ios' ? 0 : 1 }, { quiet: !byHand })
@@ -45,14 +45,17 @@ export async function checkVersion({ byHand = false } = {}): Promise<void> {
   Object.assign(update, { open: true, forced: String(data.isForceedupdate) === '1', version, notes, address })
 }
 
-/** Nothing newer was announced; a build may lie on the phone all the same, and waits for the next start. */
+/**
+ * The server has announced no new version. The phone may have downloaded a new build all the same, which will be used
+ * from the next start.
+ */
 async function tellNewest(): Promise<void> {
   if (atDesk || !(await during('', hasNewVersion))) return showOnlyText('当前已经是最新版本')
   const asked = { content: '新版本已经下载好，重新打开后使用', confirmText: '重新打开', cancelText: '稍后' }
   if ((await confirmBox(asked)).confirm) await startAnew()
 }
 
-/** The package of this version, where an installation was broken off. */
+/** The downloaded package. It is reused if the installation was cancelled. */
 let fetched = { version: '', path: '' }
 
 export async function confirm(): Promise<void> {
