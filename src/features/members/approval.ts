@@ -2,10 +2,10 @@ import type { DepartmentChoice, RoleChoice } from '@/api/records/member'
 import type { Option } from '@/ui/options'
 
 const LEADER = '服务委托方管理员'
-/** Whom the maker himself puts in his place. */
+/** The roles that only the maker assigns. */
 const ELSEWHERE = ['3', '4']
 
-/** What the form has; roles stay open until somebody chose them. */
+/** The input of the form. `roles` is undefined until the user has chosen some. */
 export interface Given {
   roles?: string[]
   deptId: string
@@ -13,7 +13,7 @@ export interface Given {
   letter: { attachCode: string }[]
 }
 
-/** Unless he says otherwise, somebody new gets the second role. */
+/** The chosen roles. The second one is preselected for a new person. */
 export const rolesOf = ({ roles }: Given, offered: RoleChoice[]): RoleChoice[] => {
   const ids = roles ?? (offered.length > 1 ? [offered[1]!.id] : [])
   return offered.filter(({ id }) => ids.includes(id))
@@ -27,7 +27,7 @@ export const refusalOfRoles = (chosen: RoleChoice[]): string | undefined =>
 export const needsLetter = (chosen: RoleChoice[]): boolean =>
   chosen.some(({ roleCnName }) => roleCnName.includes(LEADER))
 
-/** Why somebody can't be taken in yet. */
+/** Why the person can't be approved yet; undefined if he can. */
 export function refusalOf(given: Given, chosen: RoleChoice[]): string | undefined {
   if (!chosen.length || !given.deptId || !given.jobs.length) return '请选择配置信息'
   if (needsLetter(chosen) && !given.letter.some(({ attachCode }) => attachCode)) return '请上传授权书'
@@ -43,7 +43,7 @@ export const optionOf = ({ id: value, name: label, children }: DepartmentChoice)
   children: children?.map(optionOf) ?? [],
 })
 
-/** A department with all above it, the top first. */
+/** A department with all departments above it, beginning at the top. */
 export function wayTo(id: string, all: DepartmentOption[]): DepartmentOption[] {
   for (const one of all) {
     if (one.value === id) return [one]

@@ -1,16 +1,16 @@
 import type { Department } from '@/api/records/member'
 
-/** A department to change, or below which a new one comes. */
+/** The department to edit, or the one that gets a new department below it. */
 export interface OrganModel {
   currentModel: Department
-  /** What lies above it. */
+  /** The names of the departments above it. */
   above: string
   isAdd?: boolean
 }
 
 declare module '@/platform/pages' {
   interface PageQueries {
-    /** How many wait for a review. */
+    /** `num`: the number of people who wait for a review. */
     'pages/page/personal/member/memberList': { num?: string }
     'pages/page/personal/member/memberInfoList': { num?: string }
     'pages/page/personal/member/memberInfo': { userAccount: string; personStatus?: string }
@@ -22,9 +22,9 @@ declare module '@/platform/pages' {
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Somebody was taken in or given back: who waits has changed. */
+    /** A person was approved or rejected, so the lists have changed. */
     memberListUpdate: object
-    /** A department was changed to this; without an `id`, there is a new one. */
+    /** A department has changed. Without an `id` it is a new one. */
     organModelUpdate: { id?: string; isValid?: string; name?: string }
   }
 }

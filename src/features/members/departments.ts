@@ -1,6 +1,6 @@
 import type { Department } from '@/api/records/member'
 
-/** The last level: nothing comes below it. */
+/** The lowest level, which can't have departments below it. */
 export const DEEPEST = 4
 
 export interface Row {
@@ -8,7 +8,7 @@ export interface Row {
   level: number
 }
 
-/** The rows that show: below an unfolded department come its own. */
+/** The visible rows: each department, followed by those below it if it is unfolded. */
 export const rowsOf = (all: Department[], unfolded: ReadonlySet<string>, level = 1): Row[] =>
   all.flatMap((one) => [
     { one, level },

@@ -1,7 +1,7 @@
 import { REVIEW } from '@/api/records/member'
 import { auditingStatusTrans } from '@/lib/orders/status'
 
-/** How an application stands, in a word; nothing for what the app doesn't know. */
+/** The name of an application's state; "" for an unknown one. */
 export const reviewName = ({ auditingStatus }: { auditingStatus: number }): string =>
   auditingStatusTrans(auditingStatus) ?? ''
 

@@ -1,13 +1,13 @@
 import type { Complaint, ProblemType } from '@/api/records/complaint'
 import { session, takesNoOrders } from '@/session'
 
-/** Those who take no orders have one kind of feedback only, their own. */
+/** Whether the user takes no orders. Such users have only one kind of feedback, which is their own. */
 export const isSass = (): boolean => takesNoOrders(session.roleKind)
 
 const SHORTEST = 10
 export const LONGEST = 100
 
-/** Why a description can't be handed in; nothing when it can. */
+/** Why the description can't be submitted; "" if it can. */
 export function lackOf(text: string): string {
   const { length } = text.trim()
   if (!length) return '请输入反馈描述'
@@ -24,10 +24,10 @@ export const hintOf = (type: ProblemType): string =>
     ? '如果对我们的合作不满意，或者发现人员不合规行为，我们将及时处理反馈。'
     : '请您尽量写明项目名称、服务单号并截图标记，以便我们提供更好的服务。'
 
-/** Three keywords show, and a fourth where there are no more. */
+/** Shows the first three keywords, but all if there are exactly four. */
 export const shownKeywords = <T>(keywords: T[]): T[] => keywords.slice(0, keywords.length === 4 ? 4 : 3)
 
-/** How each state is told. */
+/** The texts of the states. */
 const STATES: Record<string, string> = {
   0: '待处理',
   1: '待处理',
@@ -38,6 +38,6 @@ const STATES: Record<string, string> = {
 export const complaintState = (state?: string) => STATES[state ?? ''] ?? STATES[0]!
 
 const timeOf = (text: string) => Date.parse(text.replace(' ', 'T')) || 0
-/** The newest answer; of two at one time the one that stands last. */
+/** The newest reply. If two have the same time, it is the last one in the list. */
 export const latestReply = ({ replyDTOList }: Pick<Complaint, 'replyDTOList'>) =>
   [...(replyDTOList ?? [])].sort((a, b) => timeOf(a.updateTime) - timeOf(b.updateTime)).at(-1)

@@ -3,7 +3,7 @@ import type { AuditResult, OwnPost } from '@/api/records/content'
 import { deedOf, isShareable, resultOf, postState } from './posts'
 
 it.each([
-  // [tab, state, label, what a swipe offers, can be shared, line under the result]
+  // [tab, state, label, action of a swipe, can be shared, text of the result]
   ['0', '0', undefined, undefined, false, '发布失败'],
   ['0', '1', '审核中', undefined, false, '审核中'],
   ['0', '2', '发布成功', '下架', true, '发布成功'],

@@ -12,7 +12,7 @@ const DONE = '发布成功'
 const FAILED = '发布失败'
 const DOWN = '已下架'
 
-/** The tabs, by the code that the server knows them by. */
+/** The tabs, by the codes of the server. */
 export const TABS = [
   { value: '0', label: '图文' },
   { value: '2', label: '视频' },
@@ -39,7 +39,7 @@ const STATES: { post: Names<PostedState>; question: Names<AskedState>; package: 
   },
 }
 
-/** How far a post is; nothing for a state without a name. */
+/** The label of a post's state; undefined for a state without one. */
 export function postState(post: OwnPost, tab: string): string | undefined {
   if (tab === '8') return STATES.package[post.auditStatus ?? '']
   if (tab === '1') return STATES.question[post.questionAudit ?? '']
@@ -47,7 +47,7 @@ export function postState(post: OwnPost, tab: string): string | undefined {
 }
 
 export type Deed = 'down' | 'up' | 'delete'
-/** What a swipe offers. */
+/** The actions that a swipe reveals. */
 export function deedOf(
   { acticleState }: OwnPost,
   tab: string,
@@ -64,7 +64,7 @@ export const isShareable = (post: OwnPost, tab: string): boolean =>
     ? post.auditStatus === POSTED.published
     : ['0', '2'].includes(tab) && post.acticleState === POSTED.published
 
-/** The line under one's own post. What was taken down had passed its review, so it has none. */
+/** The text below the user's own post. A post that was taken down has none, since it had passed its review. */
 export function resultOf(result: AuditResult, searchType: string): string | undefined {
   if (searchType === '1') return STATES.question[result.questionAudit ?? '']
   if (searchType === '3') return STATES.question[result.auditState ?? '']

@@ -2,23 +2,23 @@ import type { Favorite } from '@/api/records/contact'
 import type { Message } from '@/api/records/im'
 import { conversationIdOf, cusMsgType, msgType, type MsgType } from '@/lib/im/message'
 
-/** What somebody collected in his chats, as the favourites show it. */
+/** A saved message, record or note, in the form that the favourites show. */
 export interface SavedItem {
   id: string
   groupId: string
   kind: '1' | '2' | '3'
-  /** Who had written it. */
+  /** The name of the author. */
   from: string
   date: string
-  /** What `MessageContent` draws; nothing for a kind that can't be drawn, and for a note. */
+  /** The message for `MessageContent`; undefined for notes and unsupported kinds. */
   message?: Message
   /** The messages of a merged record. */
   record: Message[]
-  /** Of a note: its words, and what its page shows. */
+  /** The fields of a note: its text, its id, and the data for its page. */
   note: string
   noteId: string
   preview: string
-  /** When the message was sent, by which it is found again. */
+  /** The time of the message, by which it is found in its chat. */
   timestamp: number
 }
 
@@ -55,7 +55,7 @@ function read(text?: string): Record<string, unknown> {
   }
 }
 
-/** The chat that a collected message came from, as the one who collected it has it. */
+/** The id of the conversation that a saved message comes from, as the user who saved it has it. */
 function chatOf({ accountId = '', fromAccount = '', toAccount = '', convType }: Favorite): string {
   if (convType !== 'PERSON') return conversationIdOf(accountId, 2, toAccount)
   return accountId === fromAccount
@@ -63,7 +63,7 @@ function chatOf({ accountId = '', fromAccount = '', toAccount = '', convType }: 
     : conversationIdOf(toAccount, 1, fromAccount)
 }
 
-/** `account`: the reader's own in the chat. */
+/** `account` is the reader's own chat account. */
 function messageOf(item: Favorite, account: string): Message | undefined {
   const messageType = TYPES[item.msgType ?? '']
   if (messageType === undefined) return undefined
@@ -92,7 +92,7 @@ function recordOf({ messages = [], shareName }: Favorite): { message: Message; r
     messageServerId: msgId,
     fromNick: name,
     messageType: messageType as MsgType,
-    // Sent on, the record keeps its title.
+    // The title of the record, needed when it is forwarded.
     shareName: messageName,
     text: messageType === msgType.file ? `${attachment?.name ?? ''}${attachment?.ext ?? ''}` : text,
     ...(attachment && { attachment }),
@@ -112,7 +112,7 @@ function recordOf({ messages = [], shareName }: Favorite): { message: Message; r
   return { message, record }
 }
 
-/** Nothing for a kind that the app doesn't know. */
+/** Undefined for kinds that this version doesn't know. */
 export function savedItem(item: Favorite, account: string): SavedItem | undefined {
   const { id, groupId, favoriteType: kind, fromNick: from } = item
   const common = { id, groupId, kind, from, record: [], note: '', noteId: '', preview: '', timestamp: 0 }
@@ -135,14 +135,14 @@ export function savedItem(item: Favorite, account: string): SavedItem | undefine
   }
 }
 
-/** Why a new group can't be called so; nothing when it can. */
+/** Why the name isn't allowed for a new group; "" if it is. */
 export function lackOfName(name: string): string {
   const { length } = name.trim()
   if (!length) return '请输入分组名称'
   return length > 15 ? '分组名称不能超过15字符' : ''
 }
 
-/** Where a tip of that size opens for a finger at x, y: to the other side where it would leave the window. */
+/** The position of the menu for a touch at x, y. It opens to the other side if it would leave the window. */
 export function placeOfTip(
   { x, y }: { x: number; y: number },
   size: { width: number; height: number },
