@@ -129,7 +129,7 @@ test("who was dismissed leaves the teams of his provider's projects, the last on
   part(who(phone('02'))!, who(phone('00'))!, '合同到期')
   expect(new Set(teamsOf('02'))).toEqual(new Set(['']))
   const last = messages.all().at(-1)!
-  expect([last.senderId, last.attachment?.type]).toEqual(['im02', notificationType.leaveTeam])
+  expect(last.attachment).toEqual({ type: notificationType.teamKick, targetIds: ['im02'] })
 
   const here = 'XM260018'
   const open = () =>

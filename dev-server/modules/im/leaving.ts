@@ -6,7 +6,7 @@ import { whenMoved } from '../orders/moves'
 import { whenGone } from '../people/leaving'
 import { isMember, orderOf, workOrders } from '../workorders/model'
 import { marksOfTeam, memberOf, teams, userOf, type StoredTeam } from './model'
-import { isOwner, isRobot, removeMembers, setRole } from './teams'
+import { isOwner, isRobot, ownerOf, removeMembers, setRole } from './teams'
 
 /** Who leaves his provider leaves the teams of its projects, too: at once, or when he has finished his work there. */
 
@@ -26,7 +26,7 @@ function takeOut(team: StoredTeam, account: string, heir = ''): void {
     if (!next) return
     setRole(team, next.accountId, 'transfer')
   }
-  removeMembers(team, account, [account])
+  removeMembers(team, ownerOf(team), [account])
 }
 
 whenGone(({ person, supplierId, heir }) => {

@@ -195,7 +195,8 @@ function transfer(team: StoredTeam, accountId: string): void {
   announce(before, team.teamId, notificationType.transferTeam, { targetIds: [accountId] })
   updated(team)
 }
-const ownerOf = ({ members }: StoredTeam) => members.find(({ memberRole }) => memberRole === 1)!.accountId
+export const ownerOf = ({ members }: StoredTeam) =>
+  members.find(({ memberRole }) => memberRole === 1)!.accountId
 /** What the owner can do to a member's role. */
 export const setRole = (team: StoredTeam, other: string, to: 'promote' | 'demote' | 'transfer'): void =>
   to === 'transfer' ? transfer(team, other) : setManagers(team, [other], to === 'promote')

@@ -87,6 +87,7 @@ async function shown(
 ): Promise<PersonDetail> {
   const isPast = remembers(call.user, person)
   const detail = isPast ? formerly(person) : detailOf(person.id)
+  const isKnown = isPast || !!detail.applyTime || !!detail.idCard || detail.auditingStatus === REVIEW.approved
   const [role] = person.roleList
   const provider =
     invitation === undefined
@@ -98,7 +99,7 @@ async function shown(
     userAccount: person.userAccount,
     phone: person.phone,
     // Who has just registered is called by his number.
-    name: isPast || detail.applyTime || detail.idCard ? person.name : '',
+    name: isKnown ? person.name : '',
     supplierId: providerOf(person),
     supplierName: provider?.supplierName ?? '',
     idCard,

@@ -83,7 +83,7 @@ on(getEngineerList, ({ data, user, role }) => {
         name: one.name,
         phone: one.phone,
         personStatus: one.left ? 20 : 10,
-        role: one.roleList[0] ? { name: one.roleList[0].roleName } : null,
+        role: one.roleList[0] && !one.left ? { name: one.roleList[0].roleName } : null,
       })),
     }
   }
