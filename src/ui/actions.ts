@@ -1,6 +1,6 @@
 /** An action of a `SwipeRow`. */
 export interface RowAction {
   name: string
-  /** Its colour; grey without. */
+  /** Its colour; grey by default. */
   look?: 'primary' | 'warning' | 'danger'
 }

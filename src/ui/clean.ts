@@ -4,7 +4,7 @@ import DOMPurify from 'dompurify'
 const rules = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog'],
-  /** How the maker's texts name a file behind a link. */
+  /** Attributes by which the maker's texts name the file behind a link. */
   ADD_ATTR: ['datatype', 'dataname'],
   FORBID_ATTR: ['id', 'name', 'contenteditable', 'popover', 'autofocus', 'autoplay'],
 }

@@ -1,14 +1,14 @@
 /** A column of `DataTable`. */
 export interface Column {
-  /** The field of the rows that it shows, and whose sum stands below. */
+  /** The field of the rows, which is also used for the sum. */
   fieldName: string
   fieldDesc: string
-  /** "slot": the page draws its cells. */
+  /** "slot": the page renders the cells itself. */
   fieldType?: 'slot' | (string & {})
-  /** Stays at its edge while the others scroll by; anything but "left" means the right one. */
+  /** The column stays at its edge while the others scroll: "left"; any other value means right. */
   fixed?: 'left' | 'right' | (string & {})
   align?: 'left' | 'center' | 'right'
-  /** In px. Columns without one share the room that is left. */
+  /** In px. Columns without a width share the remaining room. */
   width?: number | string
 }
 

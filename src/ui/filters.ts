@@ -1,14 +1,14 @@
 /** A drop-down of `FilterBar` with its options. */
 export interface Filter {
   key: string
-  /** What the heading says while nothing is chosen. */
+  /** The heading if nothing is selected. */
   all: string
   options: { name: string; value: string | number }[]
-  /** One choice at most. */
+  /** Only one option can be selected. */
   single?: boolean
-  /** Offers to choose all of them at once. */
+  /** Offers a button that selects all options. */
   whole?: boolean
-  /** What stays chosen after "重置"; nothing, if left out. */
+  /** The selection after "重置"; by default none. */
   standard?: (string | number)[]
 }
 /** The selected values by the filters' keys. */

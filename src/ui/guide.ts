@@ -1,19 +1,19 @@
 /** A guided tour of a page, shown once on each phone. */
 export interface Guide {
-  /** The storage key that says it has been shown. */
+  /** The storage key that is set when the tour was shown. */
   name: string
   guideList: GuideStep[]
 }
 
 interface GuideStep {
-  /** Selects what is shown, on its page. */
+  /** The CSS selector of the highlighted element. */
   el: string
-  /** Which of those that match, counted from 0. */
+  /** The index among the elements that match. */
   index?: number
   tips: string
-  /** More style for the light around it. */
+  /** Further styles for the highlight. */
   style?: string
-  /** The page stays where it is. */
+  /** Doesn't scroll the page to the element. */
   noScroll?: boolean
 }
 
@@ -41,7 +41,7 @@ export function lightOn(target: Box, page: Pick<Box, 'width' | 'height'>) {
       width: Math.min(target.width, page.width - 2 * EDGE),
       height: target.height,
     },
-    /** How far the tip is moved to the left, so that all of it can be read. */
+    /** How far the tip is moved to the left, so that it stays within the page. */
     shift: room < TIP ? room - TIP - EDGE : 0,
     above: target.top + target.height >= page.height / 2,
   }

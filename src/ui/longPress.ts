@@ -1,7 +1,7 @@
 import type { Directive } from 'vue'
 
 const LONG = 500
-/** The tolerance in pixels: a finger never rests quite still. */
+/** The tolerance in pixels, since a finger always moves a little. */
 const STILL = 10
 
 type Handler = (finger: PointerEvent) => void
@@ -14,7 +14,7 @@ type Held = HTMLElement & { held?: Handler }
 export const vLongPress: Directive<Held, Handler> = {
   mounted(element, { value }) {
     element.held = value
-    // A list has hundreds of these: what a press needs comes with it.
+    // The other listeners are only added by a press, since a list may have hundreds of rows.
     element.addEventListener('pointerdown', (event) => press(element, event))
   },
   updated(element, { value }) {
@@ -43,7 +43,7 @@ function press(element: Held, from: PointerEvent): void {
   for (const end of ['pointerup', 'pointercancel', 'pointerleave'])
     element.addEventListener(end, stop, { signal })
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
-  // What has opened under the finger mustn't take the tap that ends the press for its own.
+  // The click at the end of the press must not reach what has just opened under the finger.
   document.addEventListener(
     'click',
     (event) => {
@@ -54,7 +54,7 @@ function press(element: Held, from: PointerEvent): void {
     },
     { capture: true, signal },
   )
-  // Often none comes, and the next tap is another one.
+  // Often there is no such click. Then the next tap must not be suppressed.
   for (const end of ['pointerup', 'pointercancel'])
     document.addEventListener(end, () => setTimeout(() => press.abort(), 300), { capture: true, signal })
 }

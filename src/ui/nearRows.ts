@@ -89,7 +89,7 @@ export function useNearRows(table: Ref<HTMLElement | null>, count: () => number)
     scroller?.removeEventListener('scroll', lookSoon)
   })
   watch(count, (now, before) => {
-    // A row more or less leaves those on the screen where they are.
+    // Ignores small changes: adding or deleting one row keeps the visible rows.
     if (Math.abs(now - before) > 1) [heights, top, seen] = [[], 0, 1]
     near.value = nearRows(now, heights.slice(0, Math.floor(now / PART)), top, seen)
     lookSoon()

@@ -6,7 +6,7 @@ import { usePages } from './pages'
 const rows = (from: number, to: number) =>
   Array.from({ length: Math.max(0, to - from) }, (_, index) => ({ id: from + index }))
 
-/** A server with `count` records that answers when told to. */
+/** A server with `count` records, which answers only when the test says so. */
 function server(count: number, told: { total?: boolean } = {}) {
   const waiting: { page: number; size: number; answer: (ok?: boolean) => Promise<void> }[] = []
   const list = usePages<{ id: number }>(

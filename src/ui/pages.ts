@@ -17,22 +17,22 @@ interface Answer<T> {
 export interface Pages<T> {
   rows: T[]
   loading: boolean
-  /** Why the last try failed, in words for the user; empty when it didn't. */
+  /** Why the last request has failed, as a text for the user; empty if it hasn't. */
   error: string
-  /** The server has answered, and won't give them: a dead network isn't why. */
+  /** The server has refused the request, so it isn't a problem with the network. */
   refused?: boolean
-  /** Nothing comes after the rows. */
+  /** There are no further rows. */
   ended: boolean
-  /** Whether a first page has arrived. */
+  /** The first page has been loaded. */
   loaded: boolean
   /**
-   * Starts again from page 1. The old rows stay until the new ones are here, unless `clear` says that they
-   * don't answer what is asked now, as after another filter.
+   * Starts again from page 1. The old rows stay until the new ones are there, unless `clear` removes them because they
+   * don't match the new request, as after a change of a filter.
    */
   reload: (options?: { clear?: boolean }) => Promise<void>
-  /** Asks for the next page; after a failure for the same one again, or anew for all where none comes. */
+  /** Loads the next page. After an error it repeats the last request. */
   next: () => Promise<void>
-  /** Brings everything shown up to date in one request and keeps the place, as on return to the page. */
+  /** Loads all visible rows again in one request and keeps the scroll position, as after coming back to the page. */
   renew: () => Promise<void>
 }
 
@@ -49,7 +49,7 @@ export function usePages<T>(
   let newest = 0
   let last: Promise<void>
   let unanswered = false
-  /** The newest request was for all that is shown, and not for what comes behind it. */
+  /** The last request was for all visible rows, not for the next page. */
   let whole = true
   let textsOf = new WeakMap<object, unknown>()
   const load = (page: number, count: number, quietly?: boolean) => (last = fetchRows(page, count, quietly))
@@ -74,15 +74,18 @@ export function usePages<T>(
   }) as Pages<T>
 
   async function hearNews(hasActed = false): Promise<void> {
-    // Whoever waits for rows must hear of their failure, so this request doesn't overtake theirs.
+    // Waits for a running request: if this one replaced it, an error that the user is waiting for would not be shown.
     while (pages.loading) await last
-    // After an act the page may show what it expects of the server.
+    // After an action of the user, the page may already show the expected result, so the rows are compared anew.
     if (hasActed) textsOf = new WeakMap()
     if (pages.loaded && !unanswered) await load(1, allShown(), true)
   }
   const news = whenNews(hearNews, about)
 
-  /** `quietly`: nobody waits for it. It tells no failure, and rows that are still the same stay as the page has them. */
+  /**
+   * `quietly`: a refresh in the background. It shows no errors, and rows that haven't changed keep the page's own
+   * changes.
+   */
   async function fetchRows(page: number, count: number, quietly = false): Promise<void> {
     const mine = ++newest
     whole = page === 1
@@ -93,7 +96,7 @@ export function usePages<T>(
     }
     try {
       const ask = () => request(page, count)
-      // The words of a failure stand in the list's place, or at its end.
+      // The error is shown in the list, or at its end.
       const answer = await (quietly || page > 1 || !pages.rows.length ? toldInPlace(ask) : ask())
       const counts = !quietly || (answer.ok && (await news.mayShow()))
       if (mine !== newest) return quietly && !whole ? last.then(() => hearNews()) : last
@@ -112,7 +115,7 @@ export function usePages<T>(
       const total = Array.isArray(data) ? undefined : data?.total
       const rows = page === 1 ? came : before.concat(came)
       if (rows.length !== before.length || rows.some((row, at) => row !== before[at])) pages.rows = rows
-      // Without a total, a page that isn't full is the last one.
+      // Without a total, a page that isn't full must be the last one.
       pages.ended = !came.length || (total == null ? rows.length % size > 0 : rows.length >= +total)
       pages.loaded = true
     } catch (error) {

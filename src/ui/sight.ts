@@ -25,7 +25,7 @@ export function watchSight(list: () => Element, screens: number): Sight {
   const listeners = new Map<Element, Listener>()
   let observer: IntersectionObserver | undefined
   let starting = false
-  /** Looking for what scrolls would make the browser lay out a page that is still being built. */
+  /** Done later, since looking for the scrolling element would force a layout of a page that is still being built. */
   async function start() {
     starting = true
     await painted(100)
@@ -33,7 +33,7 @@ export function watchSight(list: () => Element, screens: number): Sight {
     observer = new IntersectionObserver(
       (entries) => {
         for (const { target, isIntersecting, boundingClientRect, rootBounds } of entries)
-          // A page that is hidden as a whole has no size; its list stays as it is.
+          // A hidden page has no size; its list stays as it is.
           if (rootBounds?.height) listeners.get(target)?.(isIntersecting, boundingClientRect.height)
       },
       { root: scrollerOf(list()), rootMargin: `${screens * 100}% 0px` },

@@ -5,17 +5,17 @@ import { vibrate } from '@/platform/device'
 import './sortable.css'
 
 export interface Sorting {
-  /** The row at `from` has come to `to`: each step of the way, while the finger still moves it. */
+  /** The row has moved from one index to another; called at each step of the drag. */
   move: (from: number, to: number) => void
-  /** Rows that can't be picked up, and that no other can cross. */
+  /** Rows that can't be dragged, and that others can't pass. */
   locked?: (index: number) => boolean
-  /** What of a row picks it up; without one, all of it. */
+  /** The part of a row by which it is dragged; by default the whole row. */
   handle?: string
-  /** The finger has let go. */
+  /** The drag has ended. */
   end?: () => void
 }
 
-/** When this can't be loaded, the list can't be sorted. */
+/** Without the library, the list can't be sorted, but still works. */
 const load = () =>
   import('sortablejs').then(
     ({ default: Library }) => Library,
@@ -37,7 +37,7 @@ export function useSortable(
   let sortable: Sortable | undefined
   let at = 0
 
-  /** Whether nothing locked lies from the picked row to the other's place. */
+  /** Whether there is no locked row between the two. */
   function mayCross(one: Element, other: Element): boolean {
     const rows = [...list.value!.children]
     const [from, to] = [rows.indexOf(one), rows.indexOf(other)]
@@ -54,7 +54,7 @@ export function useSortable(
       handle,
       filter: (_event, row) => locked([...list.value!.children].indexOf(row)),
       preventOnFilter: false,
-      // The browser's own dragging doesn't scroll a long list under a finger.
+      // The browser's own drag and drop doesn't scroll a long list on phones.
       forceFallback: true,
       fallbackOnBody: true,
       fallbackTolerance: 4,

@@ -1,8 +1,8 @@
 export type Tone = 'plain' | 'primary' | 'success' | 'warning' | 'danger'
 
 /**
- * The colours of states, the same on all pages: orange, you have to act; blue, others are working on it or its day
- * will come; green, good or done; red, refused, late or urgent; grey, over. The first matching line counts.
+ * The colours of states, the same on all pages: orange, the user has to act; blue, others are working on it or it is
+ * planned; green, fine or finished; red, refused, overdue or urgent; grey, over. The first match counts.
  */
 const TONES: [Tone, RegExp][] = [
   ['danger', /驳回|退回|拒绝|不同意|[未不]通过|不合格|失败|超期|逾期|过期|紧急|异常|整改中|重拍|迟到|缺卡/],
@@ -18,7 +18,7 @@ const TONES: [Tone, RegExp][] = [
   ['warning', /^待|^未|临期|即将|草稿|开票$/],
 ]
 
-/** The colour of a state. `turn` says whose turn it is, where the word alone doesn't. */
+/** The colour of a state. `turn` says who must act next, if the text doesn't say so. */
 export function toneOf(state: string, turn?: 'mine' | 'others'): Tone {
   const tone = TONES.find(([, words]) => words.test(state))?.[0] ?? 'plain'
   if (!turn || !/^[待未]/.test(state) || !['primary', 'warning'].includes(tone)) return tone

@@ -3,6 +3,6 @@ export interface Step {
   title?: string
   text?: string
   time?: string
-  /** Hasn't happened yet. */
+  /** The event is still to come. */
   due?: boolean
 }

@@ -1,4 +1,4 @@
-/** All other icons, loaded together when the first of them is needed. Add a new one by the alphabet. */
+/** All other icons, loaded together when the first of them is needed. Keep the alphabetical order. */
 export {
   AudioLines as voice,
   BanknoteArrowDown as deduction,

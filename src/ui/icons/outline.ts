@@ -21,5 +21,5 @@ const paths: Record<string, (shape: Shape) => string> = {
 
 /** Merges a drawing into one path, which halves the elements of a page full of icons. */
 export const outline = (drawing: IconNode): string =>
-  // A path may begin with a step from where the pen is.
+  // A path may start with a relative command, so each one starts at the origin.
   drawing.map(([kind, shape]) => `M0 0${paths[kind]!(shape)}`).join('')
