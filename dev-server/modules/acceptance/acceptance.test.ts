@@ -33,7 +33,7 @@ const orderCode = async () =>
     workOrderCode: string
   }
 
-/** What a phone saves that has read `from` and added files to the item of this name. */
+/** The request of a phone that has loaded `from` and added files to the item of this name. */
 const saving = (from: AcceptanceData, versions: object, name = '', files: string[] = []) => ({
   feedBackList: from.list.map(
     ({ id, orderCode, feedbackTemplateId, description, fileId, feedbackTemplateType }) => ({
@@ -69,7 +69,7 @@ it('nobody saves over what he has not seen, and the template can change undernea
     '不存在',
   )
 
-  // What is missing holds up the provider, never the engineer.
+  // Missing papers stop the provider, never the engineer.
   const open = (items: { id: string; required: boolean; completed: boolean }[]) =>
     items.filter((one) => one.required && !one.completed).map(({ id }) => id)
   expect(open((await engineer(workorder, codes)).items)).toEqual([])
@@ -131,7 +131,7 @@ it('the customer signs what he reads: another answer takes his signature away, f
   await engineer(submitOrderAccept, send({ userSign: last }))
   const handedIn = await pages()
   expect(handedIn).toMatch(/^\w{32}/)
-  // Its answer got lost.
+  // The answer got lost, so the same request comes again.
   await engineer(submitOrderAccept, send({ userSign: last }))
   expect(await pages()).toBe(handedIn)
 
@@ -163,7 +163,7 @@ it('an absent customer signs by the link that was sent to him, and by no other',
   const sign = () =>
     strokes('店长').then((picture) => at('sign', code, { method: 'POST', body: picture as never }))
   expect((await sign()).status).toBe(200)
-  // A photo that took its time changes nothing that he agreed to.
+  // A photo that arrives after the signature doesn't make it invalid.
   const [step] = (await engineer(getSopList, { taskNo: codes.orderCode, feedbackType: '2' })) as SopTask[]
   const photo = { itemId: step!.itemList[0]!.id, attachCode: newFile(), aiQualityState: false }
   await engineer(saveSopResult, photo)

@@ -12,24 +12,24 @@ import { bind, draw, type Paper } from './draw'
 import { belongsTo, BILL, putBill } from './model'
 import { newBill, toldSections } from './sections'
 
-/** The acceptance bill of an order. Pictures and signatures stand in it by their codes. */
+/** The acceptance bill of an order. Pictures and signatures are stored by their file codes. */
 interface Bill {
   id: string
-  /** Without those that answer themselves. */
+  /** Without the sections that are filled in from other records. */
   sections: BillSection[]
   engineerSign: string
   userSign: string
-  /** What the customer signed. */
+  /** The answers at the time of the customer's signature. */
   signed: string
-  /** The newest last. Each opens the bill to the customer, as long as the answers are what it shows. */
+  /** The drawn documents, the newest last. The customer can open each, while it still shows the current answers. */
   papers: Document[]
-  /** The document that was handed in. */
+  /** The file code of the submitted document. */
   submitted: string
 }
 
 interface Document {
   code: string
-  /** Pictures of its pages. */
+  /** The file codes of its pages, as pictures. */
   pages: string[]
   shows: string
   answers: string
@@ -50,20 +50,23 @@ export const billOf = (order: Order): Bill =>
   })
 
 const whole = (order: Order) => [...billOf(order).sections, ...toldSections(order)]
-/** What the customer agrees to. Photos of the work may still arrive after he has signed. */
+/**
+ * The answers to which the customer agrees. Photos of the work aren't part of that, since they may arrive after he has
+ * signed.
+ */
 const answersNow = (order: Order) =>
   answersOf(
     whole(order).filter(({ name }) => name !== 'SOP'),
     true,
   )
 
-/** The customer's signature; once an answer has changed, he has to sign again. */
+/** The customer's signature; empty if an answer has changed since, because he must then sign again. */
 export function customerSign(order: Order): string {
   const { userSign, signed } = billOf(order)
   return userSign && signed === answersNow(order) ? userSign : ''
 }
 
-// ---- What the phone sends ----
+// ---- Data from the phone ----
 
 function pictureCode(address: unknown, user: User): string {
   const file = typeof address === 'string' ? fileAt(address) : undefined
@@ -89,7 +92,7 @@ function rowFrom(given: BillRow, { fields }: BillSection, user: User): BillRow {
   return row
 }
 
-/** The answers come from the phone, the questions don't. */
+/** Only the answers are taken from the phone, not the questions. */
 function sectionsFrom(content: string, order: Order, user: User): BillSection[] {
   let sent: unknown
   try {
@@ -114,7 +117,7 @@ function take(order: Order, sent: SentBill, user: User): void {
   const customer = sent.userSign && pictureCode(sent.userSign, user)
   const bill = billOf(order)
   bill.sections = sections
-  // One that the customer has set by his link meanwhile stays.
+  // Keeps the customer's signature if he has signed by his link meanwhile.
   if (engineer && engineer !== bill.engineerSign) {
     belongsTo(engineer, order)
     bill.engineerSign = engineer
@@ -127,12 +130,12 @@ export function sign(order: Order, code: string): void {
   Object.assign(billOf(order), { userSign: code, signed: answersNow(order) })
 }
 
-/** "修改电子验收单": the customer signs again, the engineer needn't. */
+/** "修改电子验收单": the customer must sign again, but not the engineer. */
 export function clearSign(order: Order): void {
   Object.assign(billOf(order), { userSign: '', signed: '' })
 }
 
-// ---- On paper ----
+// ---- The document ----
 
 export const paperOf = (order: Order, name: string, phone: string, engineer: string): Paper => {
   const { networkName, area, address } = siteOf(order)
@@ -155,7 +158,7 @@ export const paperOf = (order: Order, name: string, phone: string, engineer: str
   }
 }
 
-/** Draws the bill as it stands; what was drawn before comes again. */
+/** Draws the bill as a document, or answers the existing one if nothing has changed. */
 async function drawn(order: Order, sent: SentBill, user: User): Promise<Document> {
   const { endUserContact, endUserPhone, engineerSign } = sent
   const paper = paperOf(order, endUserContact, endUserPhone, engineerSign && billOf(order).engineerSign)
@@ -176,13 +179,13 @@ async function drawn(order: Order, sent: SentBill, user: User): Promise<Document
   return document
 }
 
-/** Answers the code of the document that shows the bill as it was sent. */
+/** Stores the bill and answers the file code of its document. */
 export async function update(order: Order, sent: SentBill, user: User): Promise<string> {
   take(order, sent, user)
   return (await drawn(order, sent, user)).code
 }
 
-/** "提交验收单": its pages become the files of the acceptance. Sent again, it is the same one. */
+/** "提交验收单": the pages of the bill become files of the acceptance. Submitting it again changes nothing. */
 export async function submit(order: Order, sent: SentBill, user: User): Promise<void> {
   take(order, sent, user)
   if (!sent.engineerSign) refuse('请工程师签名确认')
@@ -194,13 +197,13 @@ export async function submit(order: Order, sent: SentBill, user: User): Promise<
   bill.submitted = code
 }
 
-/** The bill that a document shows, and whether it still says the same. */
+/** The bill that belongs to a document, and whether the document is still up to date. */
 export function billByCode(order: Order | undefined, code: string) {
   const document = order && bills.get(order.orderCode)?.papers.find((one) => one.code === code)
   return document && { pages: document.pages, current: document.answers === answersNow(order) }
 }
 
-// ---- What the phone is given ----
+// ---- Data for the phone ----
 
 export function billFor(order: Order, addressOf: (code: string) => string): AcceptanceBill {
   const { networkName, area, address, contact, contactTel } = siteOf(order)

@@ -1,4 +1,4 @@
-/** The page behind the link with which a customer signs who isn't at the site. */
+/** The web page on which a customer signs who isn't at the site. The engineer sends him the link. */
 import { save } from '../../store'
 import { web } from '../../web'
 import { readFile, storeFile } from '../files'
@@ -7,7 +7,7 @@ import { webPage } from '../webpages'
 import { billByCode, customerSign, sign } from './bills'
 import { BILL } from './model'
 
-/** Nobody logs in here: who has the document's code was sent the link. An order's own code could be guessed. */
+/** This page has no login. Only somebody with the link knows the document's code; an order's code could be guessed. */
 function linked(asked: Record<string, string>) {
   const order = orders.get(asked.orderCode)
   const bill = billByCode(order, asked.code ?? '')
@@ -36,7 +36,7 @@ web.get('/appraisal/page', (context) => {
 
 const MOST = 2_000_000
 
-/** Drawn anew: what is kept is a picture and nothing else. */
+/** The picture is encoded again, so that nothing else that was hidden in the file is stored. */
 async function pictureOf(given: ArrayBuffer): Promise<Buffer | undefined> {
   if (given.byteLength > MOST) return undefined
   const { default: sharp } = await import('sharp')
@@ -73,7 +73,7 @@ canvas{width:100%;height:220px;border:1px dashed #9aa3b2;border-radius:8px;touch
   ),
 )
 
-/** The link's query stands behind the "#", which no server sees. */
+/** The link has its query behind the "#", so that it doesn't appear in server logs. */
 const SCRIPT = `
 const asked = new URLSearchParams(location.hash.split('?')[1])
 const query = new URLSearchParams({ code: asked.get('fileId') ?? '', orderCode: asked.get('orderCode') ?? '' })
@@ -107,7 +107,7 @@ at('send').onclick = async () => {
   if (!drawn) return alert('请签名')
   at('send').disabled = true
   const picture = await new Promise((done) => canvas.toBlob(done))
-  // A dead network keeps the signature for another try.
+  // After a network error, the signature stays on the page for another attempt.
   const reply = await fetch('/appraisal/sign?' + query, { method: 'POST', body: picture }).catch(() => undefined)
   at('send').disabled = false
   if (!reply) return told('网络连接失败，请重试')

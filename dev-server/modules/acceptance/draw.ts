@@ -3,27 +3,27 @@ import type { BillField, BillRow, BillSection } from '../../../src/api/records/a
 import { fileAt, readFile, ready } from '../files'
 import { escaped } from '../../html'
 
-/** A bill as it stands on paper. */
+/** The content of a bill, for drawing it. */
 export interface Paper {
   title: string
   facts: [name: string, value: string][]
   sections: BillSection[]
-  /** Codes of pictures; empty where nobody has signed. */
+  /** The file codes of the signatures; empty if nobody has signed yet. */
   signs: { who: string; code: string }[]
 }
 
 const [WIDTH, HEIGHT, MARGIN] = [595, 842, 24]
 const INNER = WIDTH - 2 * MARGIN
 const LABEL = 140
-/** Large for paper: the customer reads it on a phone before he signs. */
+/** The font is large, because the customer reads the bill on a phone. */
 const SIZE = 19
 const LINE = 28
-/** As many lines as a page has room for. */
+/** The number of lines on a page. */
 const ROWS = 26
-/** From the top of a line to the feet of its letters. */
+/** The distance from the top of a line to its baseline. */
 const FOOT = 26
 
-/** Latin letters and figures take about half the room of Chinese characters. */
+/** The width of a character: Latin letters and digits take about half the width of Chinese ones. */
 const widthOf = (sign: string) => (sign.codePointAt(0)! < 0x2e80 ? 0.6 : 1) * SIZE
 
 function wrapped(text: string, width: number): string[] {
@@ -52,7 +52,7 @@ interface Placed {
   height: number
 }
 
-/** A stored picture, as small as the paper shows it. It is read here: an address would make this server fetch it. */
+/** A stored picture, scaled to the size on the page. It is embedded, since a URL would make this server request it. */
 async function placed(
   code: string,
   width: number,
@@ -64,7 +64,7 @@ async function placed(
   const { default: sharp } = await import('sharp')
   await ready(file)
   const whole = sharp(readFile(file.attachCode), { failOn: 'none' }).rotate()
-  // Around what somebody has written there is much that is empty.
+  // Cuts off the empty space around a signature.
   const trimmed =
     written &&
     (await whole
@@ -90,12 +90,15 @@ async function placed(
 const picture = ({ image, width, height }: Placed, x: number, y: number) =>
   `<image x="${x}" y="${y}" width="${width}" height="${height}" href="${image}"/>`
 
-/** Fills page after page; what doesn't fit on one begins the next. */
+/** Fills one page after the other. */
 class Sheets {
   readonly pages: string[][] = [[]]
   private y = MARGIN
 
-  /** `next`: so much of what follows has to fit on the same page. */
+  /**
+   * Starts a new page if there isn't enough room. `next`: the height of the following part that must be on the same
+   * page.
+   */
   private room(height: number, next = 0): number {
     if (this.y + height + next > HEIGHT - MARGIN - 24) {
       this.pages.push([])
@@ -197,7 +200,7 @@ async function answer(sheets: Sheets, field: BillField, row: BillRow): Promise<v
   sheets.pair(field.name, [given].flat().map(shown).join('、'))
 }
 
-/** The pages, as SVG. */
+/** Lays out the pages as SVG. */
 export async function layOut({ title, facts, sections, signs }: Paper): Promise<string[]> {
   const sheets = new Sheets()
   sheets.title(title)
@@ -220,14 +223,14 @@ export async function layOut({ title, facts, sections, signs }: Paper): Promise<
   return sheets.drawn()
 }
 
-/** The pages, as JPEG. */
+/** Renders the pages as JPEG. */
 export async function draw(paper: Paper): Promise<Buffer[]> {
   const pages = await layOut(paper)
   const { default: sharp } = await import('sharp')
   return Promise.all(pages.map((page) => sharp(Buffer.from(page)).jpeg({ quality: 82 }).toBuffer()))
 }
 
-/** Binds pages into one document. */
+/** Combines the pages into a PDF. */
 export async function bind(pages: Buffer[]): Promise<Uint8Array> {
   const { PDFDocument } = await import('pdf-lib')
   const pdf = await PDFDocument.create()

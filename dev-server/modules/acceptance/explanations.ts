@@ -1,6 +1,6 @@
 import { TASK } from '../../../src/api/records/order'
 
-/** How the main sheet of a kind of work is filled in, as HTML. */
+/** The instructions for the main form of each kind of work, as HTML. */
 export const EXPLANATIONS: Partial<Record<string, string>> = {
   [TASK.survey]: `<h3>勘测表怎么填</h3><p>勘测表是报价和施工的依据，请在现场逐项填写，不要事后补写。</p>
 <ol><li>画出每个点位的位置，写明安装高度和走线方式。</li><li>量出到弱电间的距离，超过 80 米的单独标出。</li><li>拍下取电位置和网络接口。</li></ol>`,

@@ -34,10 +34,10 @@ kind(KIND.accept, {
     const taskDes = `共${counted.length}项${wanted.length ? '必填' : ''}，已提交${counted.filter(isFilled).length}项`
     return { taskName: '验收资料', taskTitle: '资料提交', taskDes }
   },
-  // The engineer can leave before the customer's papers are complete, the provider can't report the order done.
+  // Without its acceptance files the engineer can still leave, but the provider can't report the order as finished.
   required(order) {
     if (!acceptanceOf(order).items.some(({ required }) => required)) return []
-    // What was measured can't be written down afterwards.
+    // A survey needs them earlier, since nobody can measure again from elsewhere.
     return order.taskType === TASK.survey ? ['list', 'end', 'feedback'] : ['feedback']
   },
   done(order) {
@@ -83,7 +83,7 @@ on(getUploadInfo, ({ data, user, role, origin }): AcceptanceData => {
   }
 })
 
-/** Some callers leave empty places between the codes. */
+/** Some callers send empty entries between the codes. */
 const codesIn = (text: string) => text.split(',').filter(Boolean)
 
 on(uploadInfo, (call) => {
@@ -105,7 +105,7 @@ on(acceptExplainInfo, ({ data, user, role }) => {
 
 // ---- The bill ----
 
-/** Callers take the file's code from the end. */
+/** The file code must be at the end, where callers take it from. */
 const documentAt = (origin: string, code: string) => `${origin}/api/common/noAuth/download?fileId=${code}`
 
 on(getSubmitBefore, ({ data, user, role, origin }) =>

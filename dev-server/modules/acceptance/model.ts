@@ -9,16 +9,16 @@ import { administers, isMember, orderFor, workOrdersOf } from '../workorders/mod
 import { planOf, type ItemPlan } from './plans'
 
 export interface Item extends ItemPlan {
-  /** Codes. */
+  /** File codes. */
   files: string[]
   description: string
 }
 
-/** What has been handed in for an order's acceptance. */
+/** The files that were submitted for an order's acceptance. */
 export interface Acceptance extends AcceptanceVersions {
   id: string
   items: Item[]
-  /** Codes of files that belong to no item. */
+  /** The codes of files that belong to no item. */
   attachments: string[]
 }
 
@@ -34,16 +34,19 @@ const fresh = (order: Order, plan = planOf(order.taskType)): Acceptance => ({
   fileVersion: 0,
 })
 
-/** An order's acceptance, to read. Most orders never get further than their template. */
+/**
+ * The acceptance of an order, for reading. It is only stored when something is submitted; most orders just have their
+ * template.
+ */
 export const acceptanceOf = (order: Order): Acceptance => acceptances.get(order.orderCode) ?? fresh(order)
 const kept = (order: Order): Acceptance => acceptances.get(order.orderCode) ?? acceptances.add(fresh(order))
 
 export const itemId = ({ id }: Acceptance, { template }: ItemPlan) => `${id}-${template}`
 
-/** The bill is filled in on the phone, and no item takes words. */
+/** The items are filled in by the bill on the phone, so they take no texts. */
 export const byBill = ({ taskType }: Order) => taskType === TASK.rectify
 
-/** The maker wants something else for an order: what has been handed in for an item stays with it. */
+/** Changes what an order requires. Files that were submitted for an item stay there. */
 export function changeTemplate(order: Order, plan: ItemPlan[]): void {
   const record = kept(order)
   const before = new Map(record.items.map((one) => [one.template, one]))
@@ -63,7 +66,7 @@ export function changeTemplate(order: Order, plan: ItemPlan[]): void {
 export const isFilled = ({ contentType, files, description }: Item) =>
   contentType === 2 ? !!description.trim() : files.length > 0
 
-/** Whatever is handed in changes until the order is. */
+/** Checks that the acceptance of an order can still be changed. */
 export function orderToFill({ user, role }: Pick<Call, 'user' | 'role'>, orderCode: unknown): Order {
   const order = orderFor(user, orderCode, role)
   return isOpen(order) ? order : refuse(`订单${stateName(order)}，不能再修改验收资料`)
@@ -74,7 +77,10 @@ export interface Filled {
   attachments: string[]
 }
 
-/** Stores all at once. Who hasn't seen the newest state is refused, or he would undo what others did. */
+/**
+ * Stores all items at once. A request that is based on an outdated version is refused, since it would undo the changes
+ * of others.
+ */
 export function fill(
   order: Order,
   { items, attachments }: Filled,
@@ -96,7 +102,7 @@ export function fill(
   for (const { id, files, description } of items) {
     const item = record.items.find((one) => itemId(record, one) === id)
     if (!item) continue
-    // The pages of the bill come from its signatures alone.
+    // The pages of the bill can't be uploaded; they come from signing it.
     if (!item.isElectronic) item.files = [...new Set(files)]
     item.description = description
   }
@@ -104,7 +110,7 @@ export function fill(
   record.fileVersion += 1
 }
 
-/** The signed bill takes the place of the one before. */
+/** Replaces the pages of the signed bill. */
 export function putBill(order: Order, pages: string[]): void {
   const record = kept(order)
   const item = record.items.find(({ isElectronic }) => isElectronic)
@@ -113,11 +119,11 @@ export function putBill(order: Order, pages: string[]): void {
   record.fileVersion += 1
 }
 
-// ---- Pages and signatures of a bill open to the order's people alone ----
+// ---- Pages and signatures of a bill are only for people who work on the order ----
 
 const papers = collection<{ id: string; orderCode: string }>('billPapers')
 export const BILL = 'bill'
-/** Who signs several bills with one signature has it in each of them. */
+/** A signature may be used for several orders, so it belongs to each of them. */
 export function belongsTo(attachCode: string, { orderCode }: Order): void {
   papers.add({ id: `${attachCode} ${orderCode}`, orderCode })
   const file = storedFiles.get(attachCode)

@@ -1,18 +1,18 @@
 import { TASK, type TaskType } from '../../../src/api/records/order'
 
-/** What a template asks for, item by item. */
+/** An item of an acceptance template. */
 export interface ItemPlan {
-  /** Tells it apart from the order's other items. */
+  /** Identifies the item within the order. */
   template: string
   name: string
   required: boolean
-  /** 1 pictures, 2 words, 3 both; null: pictures, too. */
+  /** 1 pictures, 2 text, 3 both; null also means pictures. */
   contentType: 1 | 2 | 3 | null
   /** Its files are the pages of the signed bill. */
   isElectronic: boolean
 }
 
-/** The main sheet of each kind of work. */
+/** The name of the main form for each kind of work. */
 const SHEETS: Partial<Record<TaskType, string>> = {
   [TASK.survey]: '勘测表',
   [TASK.install]: '项目验收单',
@@ -30,7 +30,7 @@ const item = (template: string, name: string, more: Partial<ItemPlan> = {}): Ite
   ...more,
 })
 
-/** The template of a kind of work. All that a survey brings is its sheet. */
+/** The template of a kind of work. A survey has only its form. */
 export const planOf = (taskType: TaskType): ItemPlan[] => [
   item('sheet', SHEETS[taskType] ?? '验收资料', {
     required: taskType === TASK.survey,
@@ -39,7 +39,7 @@ export const planOf = (taskType: TaskType): ItemPlan[] => [
   ...(taskType === TASK.rectify ? [] : [item('effect', '现场效果照片', { contentType: 3 })]),
 ]
 
-/** One of every kind. */
+/** One item of every kind. */
 export const everyKind: ItemPlan[] = [
   item('sheet', '项目验收单', { required: true, isElectronic: true }),
   item('plates', '设备铭牌照片', { required: true }),

@@ -1,6 +1,6 @@
 /**
- * What a bill is made of. The maker's template asks for the rest, but two sections answer themselves, from the records
- * of the module that keeps them:
+ * The sections of a bill. People fill in those of the maker's template. Two further sections are filled in from the
+ * records of other modules:
  *
  *   billSection('工量反馈', (order) => rowsOf(order).map(({ name, amount, unit }) => ({ name, answer: `${amount}${unit}` })))
  */
@@ -26,7 +26,7 @@ const asField = ({ name, answer }: Told, index: number): BillField => {
   return { name, value, [value]: `${name}：${answer}` }
 }
 
-/** A section without answers has one field that says where they come from. */
+/** The field of an empty section, which says where its answers come from. */
 const nothing: BillField = { name: '', value: 'told1', told1: '' }
 
 export const toldSections = (order: Order): BillSection[] =>
@@ -77,7 +77,7 @@ const deviceRow = (name: string): BillRow => ({
   serialTip: '请填写机身标签上的序列号',
 })
 
-/** The sections that people fill in, as the maker lays them out for an order. */
+/** The sections that people fill in, by the kind of work. */
 export function newBill({ taskType }: Order): BillSection[] {
   const [title, names] =
     taskType === TASK.install

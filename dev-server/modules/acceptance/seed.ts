@@ -18,7 +18,7 @@ seed('acceptance', ['workorders', 'provider', 'steps'], async () => {
   const since = now() - 3 * HOUR
   const given = (more: Partial<NewOrder>): NewOrder => ({ ...atShop(engineer, 0), signInRange: 2, ...more })
 
-  // Half handed in, on an order that is being worked.
+  // An order in progress, with a part of its files.
   const open = at(since - 20 * HOUR, () =>
     sendOut(given({ networkNo: 'WD0104', taskSubcategory: '门店验收资料整理' }), engineer, ['200001'], since),
   )
@@ -26,20 +26,20 @@ seed('acceptance', ['workorders', 'provider', 'steps'], async () => {
   changeTemplate(orderOf(open), everyKind)
   at(since + HOUR, () => handIn(orderOf(open), engineer))
 
-  // The customer has signed; the order waits for the provider's feedback.
+  // An order that waits for the provider's feedback; the customer has signed.
   const done = at(since - 60 * HOUR, () =>
     sendOut(given({ networkNo: 'WD0105', taskSubcategory: '门店整体更新' }), engineer, [], since - 50 * HOUR),
   )
   workDay(done, engineer, since - 50 * HOUR, true)
   await signLong(orderOf(done), engineer)
-  // The photos of the plates are still missing, so the provider can't report it done yet.
+  // The photos of the type plates are still missing, so the provider can't report the order as finished.
   changeTemplate(
     orderOf(done),
     everyKind.filter(({ template }) => ['sheet', 'plates'].includes(template)),
   )
 })
 
-/** Plates and views of the site; what the customer has to say is still missing. */
+/** Submits photos of type plates and of the site; the customer's comment is still missing. */
 function handIn(order: Order, engineer: User): void {
   const record = acceptanceOf(order)
   const { networkName } = siteOf(order)
@@ -67,7 +67,7 @@ function handIn(order: Order, engineer: User): void {
   )
 }
 
-/** A bill of eight pages. */
+/** A bill with eight pages. */
 async function signLong(order: Order, engineer: User): Promise<void> {
   const bill = billOf(order)
   const [devices, opinion] = bill.sections
@@ -98,7 +98,7 @@ async function signLong(order: Order, engineer: User): Promise<void> {
   bill.engineerSign = await written(engineer.name)
   sign(order, await written(contact))
   const pages = await layOut(paperOf(order, contact, contactTel, bill.engineerSign))
-  // Drawn when somebody looks at them: seeds have to be quick.
+  // The pages are drawn when somebody opens them, so that seeding stays fast.
   const files = pages.map((svg, index) =>
     madeFile(`电子验收单-第${index + 1}页.jpg`, { svg }, { owner: engineer.id, guarded: true, keeper: BILL }),
   )

@@ -47,7 +47,7 @@ step('changeTemplate', {
   },
 })
 
-/** Both have signed the bill as it stands, and it was handed in. */
+/** Signs the bill for both sides and submits it. */
 export async function signBill(orderCode: string): Promise<void> {
   const order = orders.get(orderCode)!
   const engineer = users.get(workOrdersOf(orderCode)[0]?.operatorId)!

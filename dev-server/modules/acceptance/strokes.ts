@@ -1,6 +1,6 @@
 import { escaped } from '../../html'
 
-/** A name as somebody writes it with his finger, for seeds. */
+/** A handwritten name as a picture, for seeds. */
 export async function strokes(name: string): Promise<Buffer> {
   const { default: sharp } = await import('sharp')
   return sharp(

@@ -26,7 +26,7 @@ test('a new number takes the place of the former one, which nobody else can use 
   const change = (phone: string) => as(former)(mobileBindCheckCode, { phone, verificationCode })
   await expect(change('13900000001')).rejects.toThrow('已被其他账号使用')
   await change(fresh)
-  // Its answer got lost.
+  // The answer got lost, so the same request comes again.
   await change(fresh)
   expect(await byCode(fresh)).toMatchObject({ status: 0, data: { user: { id: '100011', phone: fresh } } })
   expect((await byCode(former)).message).toContain('已更换')

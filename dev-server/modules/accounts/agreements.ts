@@ -17,7 +17,7 @@ const table = ([head, ...rows]: string[][]) =>
     .map((row) => `<tr>${row.map((cell) => `<td>${escaped(cell)}</td>`).join('')}</tr>`)
     .join('')}</tbody></table>`
 
-/** As the maker's editor would write it. */
+/** Converts a text to the HTML of the maker's editor. */
 function html({ title, underTitle, dates, intro, sections }: Text): string {
   return [
     underTitle ? '' : `<h1 style="text-align:center">${escaped(title)}</h1>`,
@@ -34,7 +34,7 @@ function html({ title, underTitle, dates, intro, sections }: Text): string {
   ].join('\n')
 }
 
-/** Without a type, the community's terms are meant. */
+/** The default type is that of the community's terms. */
 const COMMUNITY = '13'
 
 on(

@@ -23,7 +23,7 @@ import {
 import { decrypted, matches } from './password'
 import { ROLES } from './roles'
 
-/** No message is ever sent: every phone's code is this one. */
+/** No text message is ever sent: this code is valid for every phone. */
 const SMS_CODE = '246810'
 
 const PHONE = /^1[3-9]\d{9}$/
@@ -38,8 +38,8 @@ export function checkCode(data: { verificationCode?: unknown }): void {
 }
 
 /**
- * Who logs in with a number. It may have changed since the account was made, whose own name stays the same: the
- * former number leads nowhere any more, also not to a new account.
+ * The user with this phone number. The number may have changed since the account was created, while the account's name
+ * stays the same. The old number then leads to no account, and not to a new one either.
  */
 export function ownerOf(phone: string): User | undefined {
   const owner = users.find((one) => one.phone === phone && one.roleList.length > 0) ?? who(phone)
@@ -49,8 +49,9 @@ export function ownerOf(phone: string): User | undefined {
 }
 
 /**
- * Picture tags send no token, so a cookie opens protected pictures to them, for as long as the login can live. The
- * phones of one browser share its cookies, and so do all ports of this machine: both stand in the name.
+ * Sets a cookie that authorises picture requests, since picture tags can't send a token. It lives as long as the login
+ * can. The simulated phones in one browser share their cookies, and so do all ports of this machine; so the cookie's
+ * name contains both.
  */
 function openPictures({ picture }: Session, { headers, origin, out }: VisitorCall<unknown>): void {
   const phone = (headers.get('x-phone-name') ?? '1').replace(/[^\w-]/g, '')
@@ -59,7 +60,7 @@ function openPictures({ picture }: Session, { headers, origin, out }: VisitorCal
   out.append('set-cookie', `picture_${phone}_${port}=${picture}; ${life}; Path=/; HttpOnly; SameSite=Strict`)
 }
 
-/** What both logins answer. */
+/** The answer to both kinds of login. */
 function loggedIn(user: User, call: VisitorCall<unknown>) {
   const session = openSession(user)
   openPictures(session, call)
@@ -74,14 +75,14 @@ function shown(user: User) {
 
 on(phoneResetPasswordSendCode, ({ data }) => void phoneOf(data), { visitors: true })
 
-// Known numbers are fine here too: the code is looked at again by the login that follows.
+// Known numbers are accepted here, too: the login that follows checks the code again.
 on(
   newRegisterV3,
   ({ data }) => {
     const phone = phoneOf(data)
     checkCode(data)
     const known = ownerOf(phone)
-    // Who has looked around first can still follow an invitation.
+    // An engineer who has registered without an invitation can still use one later.
     if (known && !known.supplierId && isInvitation(data.code)) known.code = data.code
     return (known ?? register(phone, data.code)).id
   },
@@ -104,7 +105,7 @@ on(
     const { data } = call
     const name = String(data.userAccount ?? '').trim()
     const user = PHONE.test(name) ? users.find((one) => one.phone === name) : who(name)
-    // One message for both, which doesn't tell who has an account.
+    // The same message for both cases, so that it doesn't reveal who has an account.
     if (!user || user.closed || !matches(decrypted(data.userPassword) ?? '', user.password))
       refuse('账号或密码错误')
     return loggedIn(user, call)
@@ -112,7 +113,7 @@ on(
   { visitors: true },
 )
 
-/** Trusts the refresh token alone. It never says "expired", which would start another renewal. */
+/** Only the refresh token is checked. The answer is never "expired", which would start another renewal. */
 on(
   appReflush,
   (call) => {
@@ -135,8 +136,8 @@ on(loginout, ({ session }) => {
 const isInvitation = (code: unknown): code is string => typeof code === 'string' && /^\w{1,20}$/.test(code)
 
 /**
- * A new number belongs to nobody yet: an engineer who takes no orders. Who came by somebody's code keeps the invitation
- * that stands in it.
+ * Creates an account for a new number, as an engineer who takes no orders yet. An invitation that was used for the
+ * registration is stored.
  */
 function register(phone: string, invitation: unknown): User {
   const id = newId()

@@ -8,7 +8,7 @@ import {
 } from 'node:crypto'
 import { loginKey } from '../../../scripts/login-key.mjs'
 
-/** What an account keeps of its password. */
+/** The salted hash of a password, as the account stores it. */
 export function hashOf(password: string, salt = randomBytes(8).toString('hex')): string {
   return `${salt}:${scryptSync(password, salt, 32, { N: 1024 }).toString('hex')}`
 }
@@ -21,12 +21,12 @@ export function matches(password: string, hash: string | undefined): boolean {
 
 let key: KeyObject | undefined
 
-/** The password that the app sent encrypted, or nothing when it isn't one. */
+/** Decrypts a password from the app; undefined if that fails. */
 export function decrypted(sent: unknown): string | undefined {
   key ??= loginKey().privateKey as KeyObject
   try {
-    // Some versions of Node refuse this padding in privateDecrypt, so it is taken off here:
-    // 00 02, random bytes other than 00, 00, then the text.
+    // Some versions of Node refuse this padding in `privateDecrypt`, so it is removed here: 00 02, random bytes other
+    // than 00, 00, then the text.
     const block = privateDecrypt(
       { key, padding: constants.RSA_NO_PADDING },
       Buffer.from(String(sent), 'base64'),

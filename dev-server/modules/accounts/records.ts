@@ -14,9 +14,9 @@ import { on, page } from '../../on'
 import { silenced } from '../../push'
 import { collection } from '../../store'
 
-// ---- What the app reports about its use ----
+// ---- Usage statistics of the app ----
 
-/** Views of a page on one day. */
+/** The number of views of a page on one day. */
 const pageViews = collection<{ id: string; page: string; day: string; count: number }>('pageViews')
 
 on(
@@ -40,7 +40,7 @@ interface Activity {
 
 const activities = collection<Activity>('activities')
 
-/** Taken from who has just logged out too. The same record may come twice. */
+/** Also accepted right after a logout. The same record may come twice. */
 on(
   reportActiveLog,
   ({ data }) => {
@@ -96,11 +96,11 @@ on(getRecordList, ({ data }) => {
   return page(found.reverse(), data)
 })
 
-// ---- Switches ----
+// ---- Settings ----
 
-/** The user's switches; "message" is that of the notifications. */
+/** The users' settings; "message" is the one for notifications. */
 const switches = collection<{ id: string; on: boolean }>('switches')
-/** Lets the community keep what he looks at. */
+/** The community may record what the user looks at. */
 export const LOOKED_AT = '14'
 export const setSwitch = (userId: string, code: string, on: boolean): void =>
   void switches.add({ id: `${userId} ${code}`, on })

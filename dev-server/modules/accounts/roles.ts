@@ -8,10 +8,10 @@ const role = (roleDistribute: string, roleId: string, roleName: string): Role =>
   roleDistribute,
 })
 
-/** The roles that the maker gives out. Their names decide what the role switch does. */
+/** The roles that the maker assigns. The role switch in the app depends on their names. */
 export const ROLES = {
   admin: role(UserRole.SERVICE_PROVIDER_ADMIN, 'FUXL-716442', '服务委托方管理员'),
-  /** The same person's hat for regional work quantities. */
+  /** A second role of administrators, for the quantities of a region. */
   regionalFeedback: role(UserRole.SERVICE_PROVIDER_ADMIN, 'PSOT-000760', '区域工作量审核员'),
   engineer: role(UserRole.SERVICE_ENGINEER, 'PSOT-000090', '服务工程师'),
   regional: role(UserRole.SERVICE_PROVIDER_REGION_ADMIN, 'PSOT-000750', '区域管理员'),
@@ -23,6 +23,6 @@ export const ROLES = {
   centreProvider: role(UserRole.QVX_BUSINESS_CENTER_PROVIDER, 'PSOT-000800', '澜图业务中心服务商'),
   temporary: role(UserRole.TEMPORARY_ENGINEER, 'PSOT-000900', '临时工程师'),
   centreClient: role(UserRole.QVX_BUSINESS_CENTER_CLIENT, 'PSOT-001000', '澜图业务中心客户'),
-  /** Works on the desktop only. */
+  /** Can only be used on a computer. */
   finance: role('11', 'PSOT-001100', '服务商财务'),
 } satisfies Record<string, Role>

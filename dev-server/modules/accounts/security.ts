@@ -13,7 +13,7 @@ import { end, sessions, users, who, type User } from '../../who'
 import { checkCode, ownerOf, phoneOf } from './login'
 import { decrypted, hashOf, matches } from './password'
 
-/** Takes a new password. Whoever was logged in with the old one has to log in again, on this phone too. */
+/** Sets a new password and ends all logins of the user, also the one of this phone. */
 function renewPassword(user: User, sent: unknown): void {
   const password = decrypted(sent) ?? refuse('密码无法识别，请重试')
   const fault = passwordFault(password)
@@ -32,7 +32,8 @@ on(changePassword, ({ data, user }) => {
   renewPassword(user, data.newPassword)
 })
 
-// By a code that goes to his phone: logged in, and without a login. Another number is asked for at the same addresses.
+// The code for resetting the password, with or without a login. The requests for a new phone number have the same
+// addresses, but contain `phone`.
 on(personalsendcode, () => {}, { when: (data) => !('phone' in data) })
 on(
   personalResetPsd,
@@ -52,9 +53,9 @@ on(
   { visitors: true },
 )
 
-// ---- Another number ----
+// ---- New phone number ----
 
-/** A number that nobody logs in with, now or formerly. */
+/** Checks that nobody uses this number for his login, or has used it before. */
 function freePhone(user: User, data: { phone?: unknown }): string {
   const phone = phoneOf(data)
   const owner = users.find((one) => one.phone === phone && one.roleList.length > 0) ?? who(phone)
@@ -69,7 +70,7 @@ on(
   },
   { when: (data) => 'phone' in data },
 )
-// The same number again is fine: the first answer may have got lost.
+// The user's present number is accepted, too, since the answer to the first request may have got lost.
 on(
   mobileBindCheckCode,
   ({ data, user }) => {
@@ -80,11 +81,11 @@ on(
   { when: (data) => 'phone' in data },
 )
 
-// ---- Leaving for good ----
+// ---- Deleting the account ----
 
-/** What keeps an account from being closed, in words for the user; modules add their own. */
+/** Reasons why an account can't be deleted, as texts for the user. Other modules add theirs. */
 export const holdsAccount: ((user: User) => string | undefined)[] = []
-/** What goes with it. */
+/** Called after an account was deleted. */
 export const whenClosed: ((user: User) => void)[] = []
 
 on(cancelAccount, ({ user }) => {

@@ -5,7 +5,7 @@ import { users, type Role, type User } from '../../who'
 import { hashOf } from './password'
 import { ROLES } from './roles'
 
-/** The providers that seeded people belong to. */
+/** The providers of the seeded people. */
 export const PROVIDERS = {
   a: { supplierId: '80010001', supplierName: '苏州澄远机电工程技术服务有限公司' },
   artisan: { supplierId: '80010005', supplierName: '唐小满（个体）' },
@@ -16,7 +16,7 @@ const PASSWORD = 'Veitu_8351'
 
 type Provider = Partial<(typeof PROVIDERS)['a']>
 
-/** Phone 139000000 and the two digits; the first role is the one that a login takes. */
+/** The phone number is 139000000 and the two digits; the first role is active after a login. */
 const people: [digits: string, name: string, roles: Role[], provider: Provider, more?: Partial<User>][] = [
   ['00', '沈慕白', [ROLES.admin, ROLES.regionalFeedback], PROVIDERS.a],
   ['01', '陆远航', [ROLES.engineer], PROVIDERS.a],

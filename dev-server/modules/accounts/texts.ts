@@ -2,7 +2,7 @@ import type { Drawing } from '../files/drawings'
 
 export interface Text {
   title: string
-  /** Whatever shows it already says the title. */
+  /** The title is already shown above the text. */
   underTitle?: boolean
   dates: string
   intro: string[]
@@ -10,7 +10,7 @@ export interface Text {
     heading: string
     /** `**…**` is bold. */
     text?: string[]
-    /** A table with its head first. */
+    /** A table; the first row is its head. */
     rows?: string[][]
     picture?: Drawing
   }[]
@@ -20,7 +20,7 @@ const DATES = '更新日期：2026年10月8日　生效日期：2026年10月15�
 const CONTACT =
   '如对本文有任何疑问、意见或投诉，请拨打服务热线 **400-000-8351**（每日 8:00 至 20:00），我们将在 15 个工作日内答复。'
 
-/** What a single function does with personal information, in one screen. */
+/** The short privacy terms of a single function. */
 function summary(
   name: string,
   purpose: string,

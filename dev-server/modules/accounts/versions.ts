@@ -23,7 +23,7 @@ const OLD: AppVersion[] = [
   { version: '3.9.0', createTime: '2026-08-28', content: '电子验收单支持客户在手机上签字' },
 ]
 
-/** What the maker has published since. */
+/** Versions that were published on the page `/dev`. */
 const published = collection<AppVersion>('versions', 'version')
 const versions = () => [...published.all().reverse(), ...OLD]
 
@@ -42,7 +42,7 @@ on(
 )
 on(getHistoryVersion, versions, { visitors: true })
 
-/** Publishes a newer version, or takes all back that were: `{ withdraw: true }`. */
+/** Publishes a newer version; `{ withdraw: true }` removes all published ones. */
 control('version', (asked: { version?: string; forced?: boolean; content?: string; withdraw?: boolean }) => {
   if (asked.withdraw) return published.clear()
   const [major, minor] = versions()[0]!.version.split('.').map(Number) as [number, number]
@@ -73,7 +73,7 @@ panel(
 const PIECE = new Uint8Array(250_000)
 const PIECES = 40
 
-/** The package of a version, at the pace of a phone's network. Its first line says what it is. */
+/** The package of a version, sent as slowly as over a mobile network. Its first line contains the version. */
 web.get('/system/packages/:version', (context) => {
   const head = new TextEncoder().encode(`weitu ${context.req.param('version')}\n`)
   let sent = 0

@@ -11,7 +11,7 @@ import { sheet } from '../workorders/sheet'
 import { appraisals, isRated, KEYS, overall, SCORES, stateOf } from './model'
 import { escaped } from '../../html'
 
-/** The page behind the code that the customer scans. */
+/** The web page on which the customer rates the work, after scanning the code. */
 
 const workOf = (code = '') => workOrders.find((one) => !!code && one.ratedBy === code)
 const TAGS = ['准时到达', '穿戴规范', '讲解清楚', '现场整洁', '技术过硬']
@@ -22,7 +22,7 @@ const STYLE = `<style>.score{display:flex;align-items:center;justify-content:spa
 .score input:focus-visible+label{outline:2px solid #267ef0}
 .tags{display:flex;flex-wrap:wrap;gap:8px 16px}.tags label{border:0}</style>`
 
-/** The stars stand from the last to the first, so that each lights up those before it. */
+/** The stars are in reverse order, so that CSS can highlight all stars before the chosen one. */
 const asked = ([key, name]: [string, string]) =>
   `<div class="score" role="radiogroup" aria-label="${name}">${name}<span>${[5, 4, 3, 2, 1]
     .map(
@@ -77,7 +77,7 @@ web.post('/wx/appraisal', async (context) => {
       tellOf(to, 'rating', whose, `客户评价：${overall(rated)}星`, said + (words && `：“${words}”`))
     }
     tell(engineerId, networkName)
-    // Whoever leads the provider has to know of a bad one.
+    // The provider's administrators are told about a bad rating.
     if (stateOf(rated) === '30')
       tell(
         administratorsOf(order.supplierId).map(({ id }) => id),

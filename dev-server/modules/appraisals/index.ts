@@ -32,7 +32,7 @@ import {
 import './customer'
 import './seed'
 
-/** A provider reads how his own people were rated, and an engineer how he was. */
+/** Administrators read the ratings of their people, engineers only their own. */
 function ofProvider(user: User): Appraisal[] {
   if (!isAdministrator(user)) refuse('仅服务商管理员可以查看服务评价')
   return newestFirst(appraisals.filter((one) => one.supplierId === user.supplierId))
@@ -97,7 +97,7 @@ on(engineerRadorData, ({ data, user }) => {
   }
 })
 
-/** The work orders that he has finished, alone or with others, as his own page counts them. */
+/** The number of finished work orders in which the engineer took part, as on his own page. */
 const finished = (engineerId: string): number =>
   workOrders.filter((one) => one.workStatus === WORK.done && isMember(one, engineerId)).length
 

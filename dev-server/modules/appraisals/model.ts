@@ -13,10 +13,10 @@ export const SCORES: Record<keyof Scores, string> = {
 }
 export const KEYS = Object.keys(SCORES) as (keyof Scores)[]
 
-/** What a customer or a project manager thinks of an engineer's work. */
+/** The rating of an engineer's work by a customer or a project manager. */
 export interface Appraisal {
   id: string
-  /** Of an order; a project is rated as a whole. */
+  /** Missing for a project, which is rated as a whole. */
   workOrderCode?: string
   orderCode: string
   networkName: string
@@ -52,7 +52,7 @@ export const averages = (all: Appraisal[]): Scores =>
     KEYS.map((key) => [key, mean(all.map(({ scores }) => scores[key]))]),
   ) as unknown as Scores
 
-/** In percent, of those that are good. */
+/** The share of good ratings, in per cent. */
 export const goodRate = (all: Appraisal[]): number =>
   Math.round((100 * all.filter((one) => stateOf(one) === '10').length) / (all.length || 1))
 

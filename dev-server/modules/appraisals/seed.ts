@@ -21,10 +21,10 @@ const PRAISE = [
 const BLAME = ['比约定时间晚到了一小时，而且没有提前通知。', '标签没有贴全，第二次上门才补齐。', '']
 const TAGS = ['准时到达', '穿戴规范', '讲解清楚', '现场整洁', '技术过硬']
 
-/** How many of a provider's year were rated. */
+/** The number of a provider's orders that were rated in the year. */
 const RATED = 60
 
-/** What customers and project managers thought of a year of work. */
+/** Ratings for a year of work. */
 seed('appraisals', ['settlements'], () => {
   const { supplierId } = PROVIDERS.a
   const all = workOrders

@@ -7,19 +7,19 @@ import { notices } from '../notices'
 import { GUIDES } from './guides'
 import { escaped } from '../../html'
 
-/** Answers come from what the maker has written: his notices and his handbook. Nothing is made up. */
+/** The assistant answers only from the maker's texts: his notices and his handbook. */
 
 export interface Found {
-  /** HTML. */
+  /** As HTML. */
   content: string
-  /** Where it stands; `article` is one that the app can open. */
+  /** The source of the answer; `article` can be opened in the app. */
   source?: { title: string; article?: string }
   files: { name: string; code: string }[]
 }
 
 interface Source {
   title: string
-  /** Where it stands, in words. */
+  /** The source as a text. */
   from: string
   lines: string[]
   article?: string
@@ -53,11 +53,11 @@ function sourcesFor(user: User): Source[] {
   return [...written, ...told]
 }
 
-/** Words that every question has. */
+/** Words that occur in any question, and so say nothing about its topic. */
 const EMPTY =
   /不能|不了|没有|没|不|怎么|如何|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
 
-/** Chinese has no spaces: two signs side by side are as good as a word. */
+/** Chinese has no spaces between words, so pairs of neighbouring characters are compared instead. */
 function pairsOf(question: string): string[] {
   const signs = question.replace(EMPTY, '|')
   return [...signs].flatMap((sign, index) => {
@@ -74,12 +74,12 @@ export function answerTo(question: string, user: User): Found {
   const [best] = sourcesFor(user)
     .map((source) => ({
       source,
-      // What a text is about stands in its title.
+      // The title counts double, since it names the topic.
       score: 2 * hits(pairs, source.title) + hits(pairs, source.lines.join()),
       found: hits(pairs, source.title + source.lines.join()),
     }))
     .sort((a, b) => b.score - a.score)
-  // A text that shares a few signs with the question answers another one.
+  // With too few pairs in common, the text is about something else.
   if (!best?.found || best.found < 0.6 * new Set(pairs).size)
     return {
       content: asHtml([
@@ -97,7 +97,7 @@ export function answerTo(question: string, user: User): Found {
   }
 }
 
-/** What a merged record of a chat says, for somebody who was sent it. */
+/** Summarises a merged record of a chat for a user who has received it. */
 export function sumUp(messageIds: string[], chatTitle: string, user: User): Found {
   const record = messages
     .all()
@@ -105,7 +105,7 @@ export function sumUp(messageIds: string[], chatTitle: string, user: User): Foun
     .map((one) => cardOf<Cards['forwardMsg']>(one))
     .find(
       (card) =>
-        // Others write it, and one that can't be read is no reason to answer nobody.
+        // Users' phones write the card, so a record that can't be parsed is skipped.
         card?.type === cusMsgType.forwardMsg &&
         Array.isArray(card.messageList) &&
         card.messageList.every((one) => !!one && typeof one.messageContent === 'string') &&

@@ -4,7 +4,7 @@ import { seed } from '../../scenarios'
 import { addPost } from '../content/posts'
 import { STAFF } from '../people'
 
-/** What the maker's handbook says about the work with the app. */
+/** A page of the maker's handbook for the app. */
 export interface Guide {
   id: string
   title: string
@@ -108,7 +108,7 @@ export const GUIDES: Guide[] = [
   },
 ]
 
-/** The handbook's pages can be read like any article. */
+/** The pages of the handbook are also published as articles. */
 seed('guides', ['posts', 'people'], () => {
   GUIDES.forEach(({ id, title, text }, index) =>
     at(now() - (60 + index) * DAY, () =>

@@ -9,7 +9,7 @@ import { webPage } from '../webpages'
 import { answerTo, sumUp, type Found } from './answers'
 import { SCRIPT, STYLE } from './page'
 
-/** 晓问, as the maker's web pages show it inside the app. */
+/** 晓问, the assistant, with the web page that the app shows. */
 
 interface Answer extends Found {
   id: string
@@ -23,7 +23,7 @@ interface Asked {
   question?: string
   messageIds?: string[]
   chatTitle?: string
-  /** What the page shows: answers by their id, and the user's pictures. */
+  /** The content of the page: the ids of the answers, and the user's questions. */
   said?: string[]
 }
 
@@ -32,11 +32,11 @@ interface Talk {
   open: Asked[]
   time: number
 }
-/** Whose page came with which token, and what it was in the middle of when that had run out. */
+/** The user of each token. If a token has expired, the page can so still store its open question. */
 const visitors = () => remembered('assistant visitors', () => new Map<string, string>())
 const talks = () => remembered('assistant talks', () => new Map<string, Talk>())
 
-/** It goes on with the next login. */
+/** Stores the conversation, which continues after the next login. */
 function keepTalk(userId: string, { said = [], ...asked }: Asked): void {
   const open = talks().get(userId)?.open ?? []
   talks().set(userId, { said: said.slice(-50).map(String), open: [...open.slice(-4), asked], time: now() })
@@ -49,7 +49,7 @@ web.get('/appraisal/talk', (context) => {
   visitors().set(token, user.id)
   const talk = talks().get(user.id)
   talks().delete(user.id)
-  // Who comes back much later has something else in mind.
+  // After ten minutes the user gets a new conversation.
   if (!talk || now() - talk.time > 10 * MINUTE) return context.body(null, 204)
   const said = talk.said.flatMap((one) => {
     const answer = answers.get(one)
@@ -77,7 +77,7 @@ web.post('/appraisal/ask', async (context) => {
   return context.json(answer)
 })
 
-/** An answer can be handed on, also to people without a login here. Its code is all that it takes. */
+/** An answer can be forwarded, also to people without an account. Whoever knows its id may read it. */
 web.get('/appraisal/answer/:id', (context) => {
   const answer = answers.get(context.req.param('id'))
   return answer ? context.json(answer) : context.json({ message: '该回答不存在或已删除' }, 404)
@@ -87,7 +87,7 @@ web.get('/appraisal/pages/:page{ai|aiMessageDetail|answerDetail}', (context) =>
   context.html(webPage({ title: '晓问', body: `<style>${STYLE}</style>`, script: SCRIPT })),
 )
 
-/** From where people ask. */
+/** How often the assistant was opened from each page. */
 const uses = collection<{ id: string; count: number }>('assistantUses')
 on(buralPoint, ({ data }) => {
   const id = String((data as { moduleType?: unknown })?.moduleType ?? '').slice(0, 10)

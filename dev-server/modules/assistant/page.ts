@@ -14,7 +14,7 @@ footer{flex:none;display:flex;gap:8px;align-items:center;padding:8px 12px;backgr
 footer input{flex:1;min-width:0;height:44px;padding:0 14px;border:0;border-radius:22px;background:#f0f2f5;font:inherit}
 footer .picture{width:44px;padding:0;background:none;color:#4e5969;font-size:24px}`
 
-/** The address holds the token behind the "#", which no server sees, so the page asks with it. */
+/** The URL has the token behind the "#", which isn't sent to the server, so the script adds it to its requests. */
 export const SCRIPT = `
 const [page, query] = location.hash.slice(2).split('?')
 const asked = new URLSearchParams(query)
@@ -47,7 +47,8 @@ function show({ id, content, source, files = [] }) {
   act(more, '朋友圈', { action: 'friendcircle', content, messageId: id })
 }
 
-// With a new login the app loads the page anew. The server then says what was said, and what it has yet to answer.
+// After a new login the app loads the page again. The server then answers what was on it, and which questions are still
+// open.
 const said = []
 function mine({ question, picture }) {
   const place = add(list, 'div', '', 'mine')
@@ -108,7 +109,7 @@ if (page !== 'ai') {
   input.onkeydown = ({ key, isComposing }) => key === 'Enter' && !isComposing && send()
   add(footer, 'button', '发送').onclick = send
 
-  // Pictures go up by the app, which tells how far each is.
+  // The app uploads the pictures and reports their progress.
   const shown = {}
   picture.onclick = () => {
     tell({ type: 'b' })

@@ -30,7 +30,7 @@ import './seedMonth'
 import './statistics'
 import { logTemplate } from './templates'
 
-/** Signing out sooner than this makes the app ask again. */
+/** If the user signs out earlier than this, the app asks him to confirm. */
 const SHORT_VISIT = 10 * 60_000
 
 on(subOrderSignIn, ({ data, user }) => {
@@ -46,7 +46,7 @@ on(signOutCheck, ({ data, user }) => {
   return !!visit && now() - visit.in.time < SHORT_VISIT
 })
 
-// ---- The day's log ----
+// ---- The daily log ----
 
 on(getTemplateByType, ({ data }) => ({ templateInfo: JSON.stringify(logTemplate(String(data.taskType))) }))
 
@@ -72,7 +72,7 @@ on(tOrderCodeWorkLogDetail, ({ data, user, role }) => {
   return logDetail(log)
 })
 
-// ---- Who leaves the team ----
+// ---- Leaving a team ----
 
 on(deleteTemp, ({ data, user, role }) => {
   const work = workOrderFor(user, data.workOrderCode, role)
@@ -84,7 +84,7 @@ on(deleteTemp, ({ data, user, role }) => {
   takeOff(work, [id])
 })
 
-// ---- Where a site really is ----
+// ---- Corrections of a site's position ----
 
 const placeReports = collection<{ id: string }>('placeReports')
 on(updateNetworkAddressInfo, ({ data, user }) => {

@@ -13,10 +13,10 @@ import { visits, type Visit } from './records'
 
 const step = makerSteps('签到')
 
-/** The maker's people look at group photos; whoever signed in, and his provider, are told what they say. */
+/** The maker's people check the group photos. The result is sent to the engineer and his provider. */
 
 const JUDGED = 40000
-/** Told without a result. */
+/** The kind of notice that has no result. */
 const PLAIN = 40002
 
 const workOf = (visit: Visit) => workOrders.find((one) => one.workOrderCode === visit.workOrderCode)!

@@ -10,20 +10,20 @@ import { speedOf } from '../orders/work'
 import { isMember, orderOf, type WorkOrder } from '../workorders/model'
 import { visitsOf, type Visit } from './records'
 
-/** The day's log of an engineer, kept as he sent it. */
+/** The daily log of an engineer, as his phone has sent it. */
 export interface WorkLog extends NewLog {
   id: string
   orderCode: string
   userId: string
-  /** For whom he worked then. */
+  /** The provider for whom he worked then. */
   supplierId: string
   time: number
   workProgress: number
-  /** Written before answers were kept apart from their form. */
+  /** The log is from the time when the answers were stored within the form. */
   old?: boolean
 }
 
-/** What other pages parse. */
+/** The names in a log's record that other pages read. */
 export const LOG = {
   feedbackInfo: 'jsonList',
   feedbackInfoNew: 'jsonRecord',
@@ -32,13 +32,13 @@ export const LOG = {
 
 export const workLogs = collection<WorkLog>('workLogs')
 
-/** The last visit, if its day's log can still be written: whatever became of the work or its team since. */
+/** The user's last visit, if its log can still be written, whatever has happened to the order or its team since. */
 export function visitToTell({ workOrderCode }: WorkOrder, userId: string): Visit | undefined {
   const last = visitsOf(workOrderCode, userId).at(-1)
   return last && (!last.out || now() - last.out.time < DAY) ? last : undefined
 }
 
-/** `progress`: how far the work is, in per cent, where the order's own steps don't tell. */
+/** `progress`: the progress of the work in per cent, for orders whose steps don't tell it. */
 export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: number): WorkLog {
   const visit = visitToTell(work, user.id)
   if (!visit && !isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
@@ -53,7 +53,7 @@ export function writeLog(work: WorkOrder, user: User, given: NewLog, progress?: 
     time: now(),
     workProgress: progress ?? Math.floor(speedOf(orderOf(work)) * 100),
   } as WorkLog)
-  // He was signed out with the end of the work; else he does it himself, with this log.
+  // The end of the work has signed the user out already. Otherwise he signs out himself, after this log.
   if (visit?.out && !visit.logId) visit.logId = log.id
   return log
 }

@@ -1,6 +1,6 @@
 import { collection } from '../../store'
 
-/** One visit of one person: signed in, and signed out again. */
+/** A visit of one person to a site: sign-in and sign-out. */
 export interface Visit {
   id: string
   workOrderCode: string
@@ -8,17 +8,17 @@ export interface Visit {
   userId: string
   in: Stamp
   out: Stamp | null
-  /** Attachment codes of the group photo and of the helmet check's picture. */
+  /** The file codes of the group photo and of the helmet check's picture. */
   safetyPicture: string
   aiSafetyPicture: string
   aiQualified: string
-  /** The log written with the sign-out. */
+  /** The log that was written at the sign-out. */
   logId: string
-  /** What the maker's people say of the group photo. */
+  /** The maker's check of the group photo. */
   judged?: { time: number; passed: boolean; reason: string }
 }
 
-/** When and where; without coordinates where the phone had no fix. */
+/** Time and place; the coordinates are missing if the phone had no position. */
 export interface Stamp {
   time: number
   latitude: number | null

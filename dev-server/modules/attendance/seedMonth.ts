@@ -30,7 +30,7 @@ const MANY = '一千次签到的站点'
 const FEW = '二十次签到的站点'
 const PHOTOS = '一百张照片的站点'
 
-/** For statistics and logs that have to open quickly however long an order lasts. */
+/** For testing that statistics and logs open quickly even for very long orders. */
 scenario('many-visits', () => {
   weeks(longOrder(MANY), 190, true)
   weeks(longOrder(FEW), 4, true)
@@ -39,7 +39,7 @@ scenario('many-visits', () => {
   for (const count of [5, 100]) writeDay(work, engineer!, now() - count * HOUR, count)
 })
 
-/** The codes of that scenario's orders and logs. */
+/** The codes of the orders and logs in that scenario. */
 control('visits', () => {
   const orderAt = (name: string) => {
     const { networkNo } =
@@ -96,7 +96,7 @@ const WORDS = [
   '配合电力接入巡查站点，剩余两处等待物业开放配电箱。',
 ]
 
-/** Some come on each day, or `all`; some come back after lunch. */
+/** Adds visits for some weeks: each day some people come, or `all`; some come back in the afternoon. */
 function weeks(work: WorkOrder, days: number, all = false): void {
   const team = teamOf(work)
   const midnight = new Date(now()).setHours(0, 0, 0, 0)
@@ -124,7 +124,7 @@ function stay(work: WorkOrder, person: User, start: number, hours: number, turn:
 const groupPhoto = (turn: number) =>
   madeOnce(`集体照${(turn % 6) + 1}.jpg`, { picture: { scene: 'helmet', hue: 180 + (turn % 6) * 25 } })
 
-/** What somebody wrote in the evening, with so many photos. */
+/** Writes the log of a day, with this number of photos. */
 function writeDay(work: WorkOrder, person: User, time: number, photos: number): string {
   const items = logTemplate(TASK.install)
   const pictures = Array.from({ length: photos }, (_, index): FormFile => {
@@ -162,7 +162,7 @@ function writeDay(work: WorkOrder, person: User, time: number, photos: number): 
   })
 }
 
-/** Forms once kept their answers within, choices by their words. */
+/** Adds a log in the old format: answers are within the form, and choices are stored by their texts. */
 function oldLog(work: WorkOrder, person: User, time: number): void {
   const items = [
     {

@@ -18,7 +18,7 @@ const number = (value: unknown) => {
   return Number.isFinite(read) ? read : null
 }
 
-/** Opens a visit. Whoever is signed in already stays so. */
+/** Starts a visit. If the user is signed in already, that visit continues. */
 export function signIn(work: WorkOrder, user: User, given: SignIn): Visit {
   if (!isMember(work, user.id)) refuse('您不是该工单的执行人或协助人')
   const order = orderOf(work)
@@ -58,7 +58,7 @@ function checkOpen(work: WorkOrder, order: Order) {
   if (!canMove(order, 'arrive')) refuse(`订单${stateName(order)}，不能签到`)
 }
 
-/** Where the site's place is known, only a measured distance within the range counts. */
+/** If the site's position is known, the user must be near it. */
 function checkRange(order: Order, { latitude, longitude }: Stamp) {
   const site = siteOf(order)
   if (order.signInRange === null || site.gpsX === null || site.gpsY === null) return
@@ -68,7 +68,7 @@ function checkRange(order: Order, { latitude, longitude }: Stamp) {
     refuse(`签到地址需在服务地址${order.signInRange}公里范围内，超出范围将无法签到`)
 }
 
-/** Buys what the chosen persons don't hold yet. */
+/** Buys the insurance that the chosen people don't have yet. */
 function insureTeam(work: WorkOrder, order: Order, user: User, given?: NewPolicies) {
   const chosen = given?.engineers ?? []
   if (order.mustInsure && !UNINSURED.includes(order.taskName)) {
@@ -82,7 +82,7 @@ function insureTeam(work: WorkOrder, order: Order, user: User, given?: NewPolici
   insure(user, wanted, { workOrderCode: work.workOrderCode, orderCode: work.orderCode })
 }
 
-/** Closes the visit. Who isn't signed in is signed out already. */
+/** Ends the visit. It isn't an error if the user isn't signed in. */
 export function signOut(work: WorkOrder, user: User, given: SignOut): Visit | undefined {
   const visit = openVisit(work.workOrderCode, user.id)
   if (!visit) return undefined

@@ -1,4 +1,4 @@
-/** Who was at the site of an order, and when. */
+/** The statistics of an order's visits. */
 import { HOUR } from '../../../src/lib/time'
 import type { SignLog, SignRecord } from '../../../src/api/records/attendance'
 import { getPersonStatistics, newsignLog } from '../../../src/api/attendance'
@@ -34,7 +34,7 @@ on(newsignLog, ({ data, user, role, origin }): SignLog => {
   const [from, to] = data.signDate ? [data.signDate, data.signDate] : [data.startTime, data.endTime]
   const there = visitsTo(order.orderCode)
   const signed = new Set(there.map((one) => one.userId))
-  /** Day, then work order. */
+  /** The visits by day, and then by work order. */
   const days = new Map<string, Map<string, Visit[]>>()
   for (const visit of there) {
     const day = dayOf(visit)
@@ -67,7 +67,10 @@ on(newsignLog, ({ data, user, role, origin }): SignLog => {
   }
 })
 
-/** Who forgot to sign out is still there only today; how long he was there before, nobody knows. */
+/**
+ * Whether the length of a visit is known. If somebody forgot to sign out, it is known only on the same day, since he
+ * may still be there.
+ */
 const isKnown = (visit: Visit) => !!visit.out || dayOf(visit) === date(now(), 'yyyy-MM-dd')
 export const hoursAt = (stays: Visit[]): number =>
   stays.filter(isKnown).reduce((all, one) => all + ((one.out?.time ?? now()) - one.in.time), 0) / HOUR

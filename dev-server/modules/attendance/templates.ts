@@ -5,7 +5,7 @@ const WORKING = 1
 const DONE = 2
 const STOPPED = 3
 
-/** What an engineer tells of his day. Only an installation is asked how far it is. */
+/** The form of the daily log. Only installations ask for the progress. */
 const state: FormItem = {
   type: FORM.single,
   title: '施工状态',

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { at } from '../../clock'
 import { judge, pastRounds, progressOf, secondsLeft, type Invitation } from './model'
 
-/** Two rounds of a minute, which open after five seconds. */
+/** Two rounds of one minute each, which start after five seconds. */
 const one = (prices: Invitation['prices'] = {}, more: Partial<Invitation> = {}): Invitation => ({
   id: '1',
   supplierId: 'a',

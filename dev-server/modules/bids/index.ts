@@ -28,7 +28,7 @@ import './seed'
 
 const step = makerSteps('投标')
 
-/** Only who acts for the invited provider knows of it. */
+/** Only administrators of the invited provider see the invitation. */
 const isInvited = (one: Invitation, user: User) =>
   one.supplierId === user.supplierId && kindsOf(user).includes(UserRole.SERVICE_PROVIDER_ADMIN)
 
@@ -126,7 +126,7 @@ on(
   { stores: { quoteAmount: 'number' } },
 )
 
-// ---- What the maker's people do ----
+// ---- Actions of the maker's people ----
 
 const line = (one: Invitation) => ({
   id: one.id,
@@ -169,7 +169,7 @@ step<{ how?: 'fewBidders' | 'tooDear' }>('decideBidding', {
   },
 })
 
-/** An invitation that begins now, for a test of its own. */
+/** Creates an invitation that starts now, for a test. */
 control(
   'bidding',
   ({ account, projectName, seconds }: { account: string; projectName: string; seconds: number }) =>

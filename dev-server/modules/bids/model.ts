@@ -3,38 +3,38 @@ import { now } from '../../clock'
 import { collection } from '../../store'
 
 /**
- * Providers name prices in rounds, each lower than the last if they like. All of it runs by the clock: in which stage
- * an invitation is gets worked out when somebody looks. Rivals bid by themselves, and nobody else learns their prices.
+ * In a bidding, providers enter a price in each round, and can only lower it. The state depends on the clock and is
+ * computed when somebody looks at it. The competitors are simulated, and nobody sees their prices.
  */
 export interface Invitation {
   id: string
   supplierId: string
   projectName: string
   networkName: string
-  /** Several demands in one. */
+  /** The demands that are combined in it. */
   demands?: string[]
   begin: number
-  /** From which the prices go down. */
+  /** The highest price of the first round. */
   firstPrice: number
-  /** More than this the maker doesn't pay. */
+  /** The most that the maker pays. */
   budget: number
   rounds: number
-  /** How long a round is, in milliseconds. */
+  /** The length of a round in milliseconds. */
   length: number
-  /** How low each rival goes in the end, as a part of the first price. */
+  /** The final prices of the competitors, as fractions of the first price. */
   rivals: number[]
-  /** What the provider named, by rounds. */
+  /** The provider's prices, by round. */
   prices: Record<number, number>
   decided?: { time: number; how: 'won' | 'lost' | 'fewBidders' | 'tooDear' }
 }
 
 export const invitations = collection<Invitation>('bids')
 
-/** Who may take part is checked first; the last prices are looked through before the review. */
+/** The length of the check before the first round, and of that after the last one. */
 const CHECK = 5000
 const LOOK = 10_000
 
-/** The round that is open now, from 1; 0 before the first, and more than there are after the last. */
+/** The current round, from 1; 0 before the first, and more than `rounds` after the last. */
 function roundAt({ begin, length, rounds }: Invitation, time: number): number {
   const since = time - begin - CHECK
   return since < 0 ? 0 : Math.min(Math.floor(since / length), rounds) + 1
@@ -52,7 +52,7 @@ export function progressOf(one: Invitation): Progress {
   return one.prices[one.rounds] !== undefined && now() < endOf(one, one.rounds) + LOOK ? 4 : 5
 }
 
-/** What stands after a round: who names no price keeps to his last one. */
+/** The valid price after a round: without a new price, the last one counts. */
 function priceAfter({ prices }: Invitation, round: number): number | undefined {
   for (let past = round; past > 0; past--) if (prices[past] !== undefined) return prices[past]
   return undefined
@@ -73,7 +73,7 @@ export const pastRounds = (one: Invitation): PastRound[] =>
     ...standing(one, index + 1),
   }))
 
-/** The lowest price wins, if the maker can pay it. */
+/** The lowest price wins if it is within the budget. */
 export function judge(one: Invitation): NonNullable<Invitation['decided']>['how'] {
   const { quoteAmount = Infinity, rank } = standing(one, one.rounds)
   const lowest = Math.min(quoteAmount, ...one.rivals.map((rival) => rivalAfter(one, rival, one.rounds)))

@@ -20,7 +20,7 @@ const STREETS = [
   '娄门',
 ]
 
-/** One in each stage, and a year of those that are over. */
+/** An invitation in each state, and a year of finished ones. */
 seed('bids', ['accounts'], () => {
   const add = (projectName: string, networkName: string, begin: number, more: Partial<Invitation> = {}) =>
     invitations.add({

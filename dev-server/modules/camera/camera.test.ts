@@ -26,7 +26,7 @@ import { who } from '../../who'
 import { PROVIDERS } from '../accounts/seed'
 import { storeFile } from '../files'
 
-/** Has no templates and photos yet. */
+/** This engineer has no templates and photos yet. */
 const engineer = as('13900000012')
 const all = { current: 1, pageSize: 300 }
 const linesOf = (template: WmTemplate) => JSON.parse(template.templateContent) as WmEntry[]
@@ -49,12 +49,12 @@ test("changing one of the maker's templates gives the user his own, which comes 
   expect(linesOf(after).map(({ isEnabled, content }) => [isEnabled, content])).toEqual(
     lines.map((_, index) => [index ? 1 : 0, `值${index}`]),
   )
-  // The app still knows it by the old id: no second copy comes of that, and nobody else sees a change.
+  // The app still uses the old id. This must not create a second copy, and nobody else may see the change.
   await engineer(updateWmTemplate, { ...before, titleWords: '我的新工地', wmTemplateContentDetailPOS: lines })
   expect((await engineer(getMyWmTemplateList, all)).list).toMatchObject([{ titleWords: '我的新工地' }])
   const common = (await as('13900000001')(getCommonWmTemplateList, all)).list
   expect(common.find((one) => one.id === before.id)!.titleWords).toBe(before.titleWords)
-  // What he deletes doesn't come back with the next camera.
+  // A deleted template must not come back when the camera is opened again.
   await engineer(deleteWmTemplate, { id: after.id!, dataState: 0 })
   expect((await engineer(getLastWmTemplate)).isCommon).toBe(1)
 })
@@ -71,7 +71,7 @@ test('an administrator shares a template and withdraws it; engineers only use it
   expect(await team()).toBe(1)
   await administrator(insertWmTemplate, { ...given, isShare: 1, dataState: 0 })
   expect(await team()).toBe(2)
-  // The one that was made for the team stands in nobody's own list.
+  // A template for the team isn't in the user's own list.
   const own = await administrator(getMyWmTemplateList, { ...all, templateName: '屋顶' })
   expect(own.list.map((one) => one.id)).toEqual([id])
 
@@ -130,7 +130,7 @@ test('ten photos that waited for the network make one record and one template, w
   const insertWmTemplate = { ...(await engineer(getLastWmTemplate)), id: 'new-1', templateName: '机柜' }
   const start = now() - HOUR
   const codes: { number: number; code: string }[] = []
-  // The last one comes before some others.
+  // The photos arrive in a different order.
   for (const number of [1, 2, 3, 10, 4, 5, 6, 7, 8, 9]) {
     const lines = [{ dataNameKey: 'a', dataKey: '编号', dataType: 11, content: String(number) }]
     const taken = photo({
@@ -148,10 +148,10 @@ test('ten photos that waited for the network make one record and one template, w
   expect(linesOf(last)[0]).toMatchObject({ dataKey: '编号', content: '10' })
   const [record] = (await engineer(waterMarkPhotoQueryPage, album)).list
   expect(record!.templateId).toBe(last.id)
-  // In the album they stand as they were taken.
+  // In the album they are sorted by the time when they were taken.
   expect(record!.photoCodeList).toEqual(codes.toSorted((a, b) => a.number - b.number).map(({ code }) => code))
 
-  // The maker's template is taken again, and later once more with a line of his own.
+  // The maker's template is used again, and later once more with another line.
   const again = async (id: string, name: string) => {
     const line = { dataNameKey: 'a', dataKey: name, dataType: 11, content: '1' }
     const template = { ...insertWmTemplate, id, wmTemplateContentDetailPOS: [line] }

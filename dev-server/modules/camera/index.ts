@@ -63,9 +63,9 @@ on(insertWmTemplate, ({ data, user, role }) => {
   const own = templates.get(data.id)
   if (data.isShare === 1) {
     if (!managesEngineers(user, role)) refuse('只有管理员可以设置团队模板')
-    // One that is made for the team alone stands in nobody's own list.
+    // A template that is created for the team isn't in the user's own list.
     if (String(data.dataState) === '0') return keepTemplate(data, user, { isShare: 1, dataState: 0 }).id
-    // Sharing one's own template marks it instead of making a second.
+    // Sharing one's own template only marks it, without a copy.
     if (own?.owner !== user.id) refuse('只能共享自己的水印模板')
     own.isShare = 1
     return own.id
@@ -97,7 +97,7 @@ on(insertWmTemplateApplyLog, ({ data, user }) => {
 
 on(getWmTemplateContentEnums, () => ['施工内容', '工作汇报', '验收人', '负责人', '备注', '设备编号'])
 
-// ---- Texts that a user writes often ----
+// ---- Frequent texts of a user ----
 
 const options = collection<{ id: string; userId: string; content: string }>('watermarkOptions')
 const optionsOf = (user: User) => options.filter((one) => one.userId === user.id)
@@ -118,7 +118,7 @@ on(removeWatermarkSelect, ({ tail, user }) => {
   if (options.get(tail)?.userId === user.id) options.remove(tail)
 })
 
-// ---- Photos taken without an order ----
+// ---- Photos without an order ----
 
 on(waterMarkPhotoSave, ({ data, user }) => {
   if (!storedFiles.get(data.photoCode)) refuse('照片文件不存在，请重新上传')

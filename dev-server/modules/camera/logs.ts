@@ -18,13 +18,13 @@ import { filesOf } from '../files/answers'
 import { pictureOf } from '../people'
 import { photoGroups, within, wordsOf, type PhotoGroup } from './photos'
 
-/** What engineers tell of their work, in one list: the day's logs of orders, and photos taken without one. */
+/** The list of engineers' logs: the daily logs of orders, and photos without an order. */
 type Entry = { id: string; time: number; userId: string } & (
   | { photos: PhotoGroup; log?: undefined }
   | { log: WorkLog; photos?: undefined }
 )
 
-/** Who acts for the provider sees what its engineers write and share; everybody else his own. */
+/** Administrators see the logs and shared photos of their engineers; everybody else only his own. */
 function entriesFor(user: User, role: Role, asked: Partial<LogFilters> = {}): Entry[] {
   const { logType = '', engineerId = '', keyword = '' } = asked
   const manages = managesEngineers(user, role)
@@ -113,7 +113,7 @@ on(engineerWorkLogEnginee, ({ data, user, role }) => {
     .map(({ id, name, userAccount }) => ({ engineerId: id, name, userAccount }))
 })
 
-// ---- One log, and which of them somebody has read ----
+// ---- Single logs, and who has read them ----
 
 const opened = collection<{ id: string }>('openedLogs')
 const mark = (user: User, id: string) => `${user.id} ${id}`
@@ -121,7 +121,7 @@ const mark = (user: User, id: string) => `${user.id} ${id}`
 on(engineerWorkLogInfo, ({ data, user, role }) => {
   const entries = entriesFor(user, role, data)
   const index = entries.findIndex(({ id }) => id === String(data.id))
-  // A link may lead to one that the filters leave out.
+  // A notice may lead to a log that the filters exclude.
   const entry =
     entries[index] ?? entriesFor(user, role).find(({ id }) => id === String(data.id)) ?? refuse('日志不存在')
   if (!opened.get(mark(user, entry.id))) opened.add({ id: mark(user, entry.id) })
@@ -140,7 +140,7 @@ on(engineerWorkLogInfo, ({ data, user, role }) => {
   }
 })
 
-/** What others have written in the last seven days, which is what the list begins with, and he hasn't opened. */
+/** The number of unread logs by others in the last seven days, which is the list's default period. */
 export const unreadLogs = (user: User, role: Role): number =>
   entriesFor(user, role, { startTime: date(now() - 6 * DAY) }).filter(
     ({ id, userId }) => userId !== user.id && !opened.get(mark(user, id)),

@@ -4,13 +4,13 @@ import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
 import { collection } from '../../store'
 
-/** Photos that belong together: one user, template, project, site and remark on one day. */
+/** Photos with the same user, template, project, site, remark and day. */
 export interface PhotoGroup extends Omit<WatermarkPhoto, 'createTime' | 'engineerName'> {
   userId: string
-  /** For whom he worked then. */
+  /** The provider for whom he worked then. */
   supplierId: string
   time: number
-  /** When each photo was taken, by its code. */
+  /** The times at which the photos were taken, by file code. */
   times?: Record<string, number>
   details: NewWatermarkPhoto['watermarkInfoList']
 }
@@ -19,7 +19,7 @@ export const photoGroups = collection<PhotoGroup>('watermarkPhotos')
 
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 
-/** When it was taken, as its phone says. It may have waited for a network. */
+/** The time at which the photo was taken, by the phone's clock. It may have been uploaded much later. */
 export const takenAt = ({ photoTime }: Pick<NewWatermarkPhoto, 'photoTime'>) =>
   Math.min(photoTime ?? now(), now())
 
@@ -42,7 +42,7 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
   )
   if (same) {
     const times = (same.times = { ...same.times, [photoCode]: time })
-    // A later one may have arrived first.
+    // Photos may arrive in a different order.
     const codes = [...new Set([...same.photoCodeList, photoCode])]
     same.photoCodeList = codes.sort((a, b) => (times[a] ?? 0) - (times[b] ?? 0))
     same.time = Math.max(same.time, time)
@@ -67,11 +67,11 @@ export function keepPhoto(given: NewWatermarkPhoto, templateId: string, user: Us
   } as PhotoGroup)
 }
 
-/** His album, newest first. */
+/** The user's album, the newest first. */
 export const photosFor = (user: User) =>
   photoGroups
     .filter((one) => one.userId === user.id)
-    // Of two at the same moment the later one stands last, and comes first here.
+    // Of two photos with the same time, the one that arrived later comes first.
     .reverse()
     .sort((a, b) => b.time - a.time)
 
@@ -84,7 +84,7 @@ export interface PhotoQuery {
   keyword?: string
 }
 
-/** Whether a moment lies in a period; "" leaves an end open. */
+/** Whether a time is within a period; "" means no limit. */
 export const within = (time: number, { startTime, endTime }: { startTime?: string; endTime?: string }) =>
   (!startTime || dayOf(time) >= startTime.slice(0, 10)) && (!endTime || dayOf(time) <= endTime.slice(0, 10))
 
@@ -98,7 +98,7 @@ export const findPhotos = (user: User, asked: PhotoQuery) =>
       (!asked.keyword || wordsOf(one).some((text) => text.includes(asked.keyword!))),
   )
 
-/** Where a search looks. */
+/** The texts in which a search looks. */
 export const wordsOf = (one: PhotoGroup): string[] => [
   one.remark,
   one.templateName,

@@ -123,12 +123,12 @@ function ownTemplate(count: number): WmTemplate {
   return template(`${thing}${count}`.slice(-10), count % 5 ? 10 : 20, COLOURS[count % COLOURS.length]!, lines)
 }
 
-/** What somebody photographed on his way, so many days ago. */
+/** Adds the photos that somebody took on a day, given by the number of days ago. */
 function takePhotos(user: User, day: number, index: number) {
   const turn = day * 2 + index
   if (turn % 5 === 3) return
   const site = SITES[turn % 7 === 5 ? 2 : turn % 2]!
-  // Once he went through a whole room.
+  // One record has 15 photos, more than its card shows.
   const count = day === 1 && !index ? 15 : 1 + (turn % 4)
   const start = Math.min(now() - day * DAY, now() - HOUR) - 2 * HOUR
   for (let photo = 0; photo < count; photo++)
@@ -160,7 +160,7 @@ function takePhotos(user: User, day: number, index: number) {
     )
 }
 
-/** For a library that opens as quickly with many templates as with a few. */
+/** For testing that the library opens quickly even with many templates. */
 scenario('many-templates', () => {
   for (const [account, count] of [
     ['13900000002', 300],

@@ -7,21 +7,21 @@ import { type User } from '../../who'
 
 export type StoredTemplate = WmTemplate & {
   id: string
-  /** "" for the maker's own. */
+  /** The owner's id; "" for the maker's templates. */
   owner: string
   supplierId: string
   time: number
   /**
-   * A user's own version of one of the maker's or the team's, or the name that his phone gave it before it arrived:
-   * asked by that id, he gets this one.
+   * For a user's own version of a template: the id of the original, or the temporary id from his phone. Requests with
+   * that id get this version.
    */
   copyOf?: string
-  /** When the newest photo was taken whose numbers it keeps. */
+  /** The time of the newest photo whose numbers are stored in the template. */
   numbered?: number
 }
 
 export const templates = collection<StoredTemplate>('wmTemplates')
-/** Which template each user has used last. */
+/** The template that each user has used last. */
 const lastUsed = collection<{ id: string; templateId: string }>('wmLastUsed')
 
 const LINE = {
@@ -38,10 +38,10 @@ const LINE = {
   'content?': 'text',
 } as const satisfies KindsOf<WmEntry>
 
-/** Lines that the app fills by their name. */
+/** Lines that the app fills in, by their names. */
 const FILLED = ['项目名称', '网点名称', '任务名称', '工序名称', '执行人', '施工时间', '服务地址', '经纬度']
 
-/** The lines as they are stored, whichever of the two lists a caller sent whole. */
+/** The template's lines. Callers send them in one of two lists, and the other one may be incomplete. */
 function contentOf({ wmTemplateContentDetailPOS, templateContent }: WmTemplate): WmEntry[] {
   const lines = wmTemplateContentDetailPOS ?? readEntries(templateContent)
   return withKinds({ lines: [LINE] }, { lines })
@@ -66,7 +66,9 @@ function readEntries(text: unknown): WmEntry[] {
   }
 }
 
-/** A template as lists and the camera get it: with its lines as JSON, and without the server's own fields. */
+/**
+ * The template in the form that the app expects: with its lines as JSON, and without fields that only the server needs.
+ */
 export function shown(template: StoredTemplate): WmTemplate {
   const {
     owner: _owner,
@@ -89,7 +91,7 @@ export function keepTemplate(
     ...rest,
     templateName: given.templateName || given.titleWords || '未命名水印',
     templateContent: JSON.stringify(contentOf(given)),
-    // Only the maker's own are for everybody, and sharing is a step of its own.
+    // Users can't create templates for everybody, and sharing is an action of its own.
     isCommon: 0,
     isShare: 0,
     dataState: '1',
@@ -102,19 +104,19 @@ export function keepTemplate(
   } as StoredTemplate)
 }
 
-/** The template that a user means by an id: his own version where he has one. */
+/** The template for an id: the user's own version, if he has one. */
 export const meant = (id: unknown, user: User) =>
   templates.find((one) => one.copyOf === String(id) && one.owner === user.id) ??
   templates.get(String(id ?? ''))
 
-/** Shared with the people of one's provider; who has none shares with nobody. */
+/** Whether a template is shared with the user's provider. Without a provider there is nobody to share with. */
 export const isTeams = ({ isShare, supplierId }: StoredTemplate, user: User): boolean =>
   isShare === 1 && !!supplierId && supplierId === user.supplierId
 
 export const maySee = (one: StoredTemplate, user: User): boolean =>
   one.owner === user.id || one.isCommon === 1 || isTeams(one, user)
 
-/** Changes the user's own template; of anybody else's he gets a version of his own. */
+/** Changes the user's own template. If the template belongs to somebody else, a copy of his own is created. */
 export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
   const found = meant(given.id, user)
   if (!found || !maySee(found, user)) refuse('水印模板不存在')
@@ -131,8 +133,8 @@ export function changeTemplate(given: WmTemplate, user: User): StoredTemplate {
 }
 
 /**
- * The own version that a phone has begun, under the name that it gave it: ten photos that wait for a network bring it
- * along, and make one.
+ * The user's version of a template with a temporary id from his phone. Several photos may bring the same one, but it is
+ * stored only once.
  */
 export function ownVersion(given: WmTemplate, user: User): StoredTemplate {
   const copyOf = given.id && !templates.get(given.id) ? String(given.id) : undefined
@@ -140,7 +142,7 @@ export function ownVersion(given: WmTemplate, user: User): StoredTemplate {
   return known || keepTemplate(given, user, { copyOf })
 }
 
-/** The own version that photos bring along. Taking one of the maker's again makes no second one that looks the same. */
+/** The template that came with a photo. If it looks the same as an existing version, that one is used. */
 export function versionOfPhotos(given: WmTemplate, user: User): StoredTemplate {
   const isBegun = !!templates.find((one) => one.copyOf === String(given.id) && one.owner === user.id)
   const look = lookOf(given)
@@ -148,7 +150,7 @@ export function versionOfPhotos(given: WmTemplate, user: User): StoredTemplate {
   return isBegun || !same ? ownVersion(given, user) : same
 }
 
-/** All that a template sets, without what each photo says anew. */
+/** The look of a template, without the texts that differ for each photo. */
 const lookOf = (one: WmTemplate) => {
   const { templateName, templateType, titleWords, titleBg, titleLogo, contentBg } = one
   const { titleWordsSize, titleWordsColour, contentWordsSize, contentWordsColour } = one
@@ -162,7 +164,7 @@ const lookOf = (one: WmTemplate) => {
   return JSON.stringify([title, contentWordsSize, contentWordsColour, contentBg, sizes, lines])
 }
 
-/** The newest photo says how far its template has counted. */
+/** Updates the numbers of a template from its newest photo. */
 export function countOn(template: StoredTemplate, lines: WmEntry[] = [], time: number): void {
   if (time < (template.numbered ?? 0)) return
   const numbers = new Map(
@@ -177,16 +179,16 @@ export function countOn(template: StoredTemplate, lines: WmEntry[] = [], time: n
   template.templateContent = JSON.stringify(stored)
 }
 
-/** Those used last stand first in a user's own list. */
+/** Templates that were used last come first in the user's own list. */
 export function use(template: StoredTemplate, user: User): void {
   lastUsed.add({ id: user.id, templateId: template.id })
   if (template.owner === user.id) template.time = now()
 }
 
-/** Who has deleted a template doesn't find it in his camera again; the team's own stand in nobody's list. */
+/** A template that the user has deleted isn't used any more. Those of the team are never in anybody's own list. */
 const isDeleted = ({ dataState, isShare }: StoredTemplate) => String(dataState) === '0' && isShare !== 1
 
-/** Never none: the camera would stay shut. */
+/** There is always an answer, since the camera doesn't open without a template. */
 export function lastTemplate(user: User): StoredTemplate {
   const last = templates.get(lastUsed.get(user.id)?.templateId)
   return last && maySee(last, user) && !isDeleted(last) ? last : templates.find((one) => one.isCommon === 1)!

@@ -29,7 +29,7 @@ import { givenFor } from './given'
 
 const step = makerSteps('变更与问题反馈')
 
-/** Somebody asks for another amount for an order. It changes nothing before the maker has agreed. */
+/** An application for another amount of an order. The price changes only after the maker has agreed. */
 export interface Application {
   changeNo: string
   supplierId: string
@@ -40,19 +40,19 @@ export interface Application {
   by: number
   words: string
   pictures: string
-  /** What the order cost when it was decided; until then `beforeOf` says it. */
+  /** The order's price at the time of the decision; until then `beforeOf` computes it. */
   before: number
-  /** What was asked for first, where the provider has corrected it. */
+  /** The first amount, if the provider has corrected it. */
   first: number | null
   state: (typeof STATES)[number]
-  /** Why the maker sent it back, and to which amount he would agree. */
+  /** Why the maker has returned the application, and the amount to which he would agree. */
   answer: string
   confirmed: number | null
   road: ChangeStep[]
-  /** Who has opened it since it last changed. */
+  /** The users who have opened it since its last change. */
   read: string[]
 }
-/** 待审核: the provider decides whether it goes to the maker; 审核中: the maker does. In the order of the lists. */
+/** 待审核: the provider must check the application; 审核中: the maker decides. In the order of the lists. */
 export const STATES = ['待审核', '审核中', '已通过', '已驳回', '已作废'] as const
 export const applications = collection<Application>('amountChanges', 'changeNo')
 
@@ -60,7 +60,7 @@ const MOST_PICTURES = 6
 
 type Wanted = Pick<NewAmountChange, 'changeRemark' | 'changeContent' | 'costMoney' | 'attachCodes'>
 
-/** What is asked for, if it can be. */
+/** Checks the requested amount. */
 function checked(order: Order, given: Wanted) {
   if (!isOpen(order)) refuse(`订单${stateName(order)}，不能申请变更`)
   if (!given.changeRemark) refuse('请选择变更原因')
@@ -71,7 +71,7 @@ function checked(order: Order, given: Wanted) {
   return { reason: given.changeRemark, by, words: given.changeContent.trim(), pictures: given.attachCodes }
 }
 
-/** Who decides for the provider whether an application goes to the maker. */
+/** The people who decide for the provider whether an application is sent to the maker. */
 const decidersOf = (supplierId: string) => peopleOf(supplierId, managesEngineers).map(({ id }) => id)
 
 function apply(user: User, role: Role, given: NewAmountChange): Application {
@@ -87,7 +87,7 @@ function apply(user: User, role: Role, given: NewAmountChange): Application {
     ...wanted,
     first: null,
     before: priceOf(order),
-    // An engineer's application goes by his provider first.
+    // An engineer's application must be checked by his provider first.
     state: direct ? '审核中' : '待审核',
     answer: '',
     confirmed: null,
@@ -103,7 +103,7 @@ const isUndecided = ({ state }: Application) => state === '待审核' || state =
 const beforeOf = (one: Application): number =>
   isUndecided(one) ? priceOf(orders.get(one.orderCode)!) : one.before
 
-/** Who asked for another amount hears that the order was called off. */
+/** If an order is cancelled, the applicants are told. */
 whenMoved(['cancel', 'reject', 'decline'], ({ order }) => {
   for (const one of applications.filter((each) => each.orderCode === order.orderCode && isUndecided(each))) {
     one.before = beforeOf(one)
@@ -130,7 +130,7 @@ interface Answer {
   confirmed?: number
 }
 
-/** The maker's answer. What he sends back, the provider corrects or gives up. */
+/** The maker's decision. If he returns the application, the provider corrects or withdraws it. */
 function decide(one: Application, { way, words = '', confirmed }: Answer): void {
   if (one.state !== '审核中') refuse(one.state === '待审核' ? '该申请待服务商审核' : '该申请已处理')
   const order = orders.get(one.orderCode)!
@@ -148,7 +148,7 @@ function decide(one: Application, { way, words = '', confirmed }: Answer): void 
   if (!deciders.includes(one.userId)) tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
 }
 
-/** The provider lets it go to the maker, as he has corrected it, or gives it up. */
+/** The provider's decision: he sends the application to the maker, perhaps with corrections, or rejects it. */
 function check(one: Application, user: User, role: Role, data: ChangeCheck): void {
   if (!managesEngineers(user, role) || user.supplierId !== one.supplierId) refuse('只有服务商管理员可以审核')
   if (one.state !== '待审核') refuse(`该申请${one.state}，不能再修改`)
@@ -169,7 +169,7 @@ function check(one: Application, user: User, role: Role, data: ChangeCheck): voi
   if (one.userId !== user.id) tellOf(one.userId, 'askedChange', one.changeNo, '项目变更申请', content)
 }
 
-/** Read by whoever may read the order, as long as that is his provider's, and by who has asked. */
+/** An application can be read by its author, and by anybody of the order's provider who may read the order. */
 function applicationFor(user: User, role: Role, changeNo: unknown): Application {
   const one = applications.get(String(changeNo ?? '')) ?? refuse('变更申请不存在')
   if (one.userId === user.id) return one
@@ -228,7 +228,7 @@ step('decideAmount', {
     decide(applications.get(id)!, { way, words: way === 'accept' ? '' : words, confirmed }),
 })
 
-/** One in each state, on an engineer's orders under way. */
+/** An application in each state, for an engineer's orders in progress. */
 seed('amounts', ['workorders', 'costs'], () => {
   const engineer = who('13900000001')!
   const admin = who('13900000000')!

@@ -19,17 +19,17 @@ import { administratorsOf, providers } from '../people/record'
 
 const step = makerSteps('变更与问题反馈')
 
-/** The maker changes what he pays for a project's orders. It counts once the provider has agreed. */
+/** A change of the prices of a project's orders, made by the maker. It is valid after the provider has agreed. */
 export interface Given {
   changeNo: string
   projectCode: string
   supplierId: string
   time: number
-  /** `before`: what they cost when it was agreed; until then `beforeOf` says it. */
+  /** `before`: the price of the site when the provider agreed; until then `beforeOf` computes it. */
   sites: { networkNo: string; before: number; orders: { orderCode: string; by: number }[] }[]
   approval: Approval
   withdrawn: boolean
-  /** What the provider said to it. */
+  /** The provider's comment. */
   reason: string
   proofs: string[]
   read: string[]
@@ -40,17 +40,20 @@ const sum = (values: number[]) => values.reduce(plus, 0)
 export const changedSumOf = ({ sites: changed }: Pick<Given, 'sites'>): number =>
   sum(changed.flatMap((site) => site.orders.map(({ by }) => by)))
 
-/** A chain's stores are projects of their own: the amount of a store changes, not that of an order there. */
+/** Each store of a chain is a project of its own, so the change is shown for the store, not for its orders. */
 const ofStores = (one: Given) => one.sites.some((site) => site.orders.some(isStore))
 const isStore = ({ orderCode }: { orderCode: string }) => orders.get(orderCode)?.taskType === TASK.project
 
 const isOpenChange = ({ approval, withdrawn }: Given) => !withdrawn && approval !== APPROVAL.agreed
 
-/** What the orders of a site cost before this change: others may be agreed to meanwhile. */
+/**
+ * The present price of a site's orders. It may differ from the one at the start, if other changes were agreed to
+ * meanwhile.
+ */
 const beforeOf = (one: Given, { before, orders: changed }: Given['sites'][0]): number =>
   isOpenChange(one) ? sum(changed.map(({ orderCode }) => priceOf(orders.get(orderCode)!))) : before
 
-/** Of what is called off nothing changes any more. */
+/** Removes cancelled orders from open changes. */
 whenMoved(['cancel', 'reject', 'decline'], ({ order: { orderCode } }) => {
   for (const one of givenChanges.filter(isOpenChange)) {
     const rest = one.sites
@@ -107,7 +110,7 @@ const tellProvider = ({ supplierId, changeNo }: Given, title: string, content: s
 
 export const projectNameOf = ({ projectCode }: Given) => projects.get(projectCode)?.projectName ?? ''
 
-/** Agreed: the orders cost what was said. */
+/** Applies the change to the orders' prices. */
 function settle(one: Given): void {
   for (const site of one.sites) site.before = beforeOf(one, site)
   one.approval = APPROVAL.agreed
@@ -115,7 +118,7 @@ function settle(one: Given): void {
     changeCost(orders.get(orderCode)!, by, one.reason || '项目变更')
 }
 
-/** The maker's change of a number, for who answers for the provider's money. */
+/** The change with this number, if the user is responsible for the provider's finances. */
 function changeFor(user: User, role: Role, changeNo: unknown): Given | undefined {
   const one = givenChanges.get(String(changeNo ?? ''))
   if (one && (one.supplierId !== user.supplierId || !leadsProvider(user, role))) refuse('无权查看该变更')
@@ -242,7 +245,7 @@ step('judgeChange', {
   },
 })
 
-/** One in each state. */
+/** A change in each state. */
 seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
   const { id, supplierId } = who('13900000000')!
   const own = orders.filter((order) => order.supplierId === supplierId && order.orderStatus === ORDER.working)
@@ -267,7 +270,7 @@ seed('givenChanges', ['workorders', 'costs', 'childProjects'], () => {
     one.read.push(id)
     settle(one)
   })
-  // What was told long ago has been read by now.
+  // The old notices about these changes are marked as read.
   const scenes: number[] = [SCENE.givenChange, SCENE.changeToCheck, SCENE.askedChange]
   for (const message of messages.filter(({ scene }) => scenes.includes(scene))) message.readFlag = '1'
 })

@@ -1,4 +1,4 @@
-/** What providers and engineers ask the maker to change about an order. */
+/** Requests of providers and engineers to change an order. */
 import './amounts'
 import './lists'
 import './problems'

@@ -8,13 +8,13 @@ import { todo } from '../workbench/todo'
 import { applications, STATES, type Application } from './amounts'
 import { givenChanges, projectNameOf, stateOf, changedSumOf, type Given } from './given'
 
-/** Both kinds of changes, as the provider's list shows them. */
+/** The provider's list of changes, which contains both kinds. */
 
-/** The maker's changes are the matter of who answers for the provider's money. */
+/** Changes made by the maker are only for people who are responsible for the provider's finances. */
 const givenTo = (user: User, role: Role): Given[] =>
   leadsProvider(user, role) ? givenChanges.filter((one) => one.supplierId === user.supplierId) : []
 
-/** Applications are for who decides on them; everybody else finds his own. */
+/** Applications are for those who decide on them; everybody else only sees his own. */
 const askedFor = (user: User, role: Role): Application[] =>
   applications.filter(
     (one) => one.userId === user.id || (one.supplierId === user.supplierId && managesEngineers(user, role)),
@@ -43,7 +43,7 @@ const askedRow = (one: Application, user: User): ListedChange => ({
   changeStateName: one.state,
 })
 
-/** What waits for the provider stands first. */
+/** Changes that wait for the provider come first. */
 const TURNS = [APPROVAL.open, APPROVAL.toProve, APPROVAL.audited, APPROVAL.proved, APPROVAL.agreed]
 const turnOf = (one: Given) => (one.withdrawn ? TURNS.length : TURNS.indexOf(one.approval))
 

@@ -20,17 +20,17 @@ import { orderFor, workOrdersOf } from '../workorders/model'
 
 const step = makerSteps('变更与问题反馈')
 
-/** Chain stores report them, the engineer and his provider alike. */
+/** The category of chain stores, whose problems both engineers and providers report. */
 const CHAIN = 2000
 facts('changes', (order) => ({
   secondBusinessCategoryCode: projectOf(order).secondBizName === '连锁项目' ? CHAIN : null,
 }))
 
-/** A problem with an order's schedule. It changes nothing before the maker has agreed. */
+/** A problem with an order's schedule. The schedule changes only after the maker has agreed. */
 interface Problem {
   id: string
   orderCode: string
-  /** Without its reason. */
+  /** The kind of the problem, without its reason. */
   kind: 'visit' | 'end' | 'cancel'
   problemType: string
   problemDetails: string
@@ -52,7 +52,7 @@ const WHEN: Record<'end' | 'cancel', OrderState[]> = {
   cancel: [ORDER.offered, ORDER.toDispatch, ORDER.working],
 }
 
-/** Whether the order is at a point where that can be asked. */
+/** Whether the order's state allows this kind of problem. */
 function isOffered(order: Order, kind: Problem['kind'], overdue: boolean): boolean {
   const begun = () => !!visits.find((one) => one.orderCode === order.orderCode)
   if (kind === 'visit') return overdue || (isAppointed(order) && order.taskType !== TASK.rectify && !begun())
@@ -67,7 +67,7 @@ export function report(order: Order, user: User, given: NewProjectProblem): Prob
   const visitTime =
     given.visitTime && kind !== 'cancel' ? Date.parse(given.visitTime.replace(' ', 'T')) : null
   if (kind !== 'cancel' && !(visitTime && visitTime > now())) refuse('时间不能小于当前时间')
-  // What was asked before and isn't decided yet is taken back by the new one.
+  // A new report replaces an earlier one that isn't decided yet.
   for (const one of waitingOf(order.orderCode)) if (one.kind === kind) one.effecrive = 50
   problemTold(order)
   tellOrder(order, {
@@ -93,7 +93,7 @@ function endBy(order: Order, time: number): void {
   for (const work of workOrdersOf(order.orderCode)) if (work.workStatus === WORK.open) work.dueTime = time
 }
 
-/** The maker's yes moves the visit or the end, or voids the order. */
+/** The maker's decision. If he accepts, the visit or the deadline is moved, or the order is cancelled. */
 export function decide(problem: Problem, accept: boolean): void {
   if (problem.effecrive !== WAITS) refuse('该反馈已处理')
   problem.effecrive = accept ? 20 : 30
@@ -103,7 +103,7 @@ export function decide(problem: Problem, accept: boolean): void {
   if (problem.kind === 'visit') {
     const visit = problem.visitTime!
     order.confirmVisitTime = visit
-    // Nobody can be done before he comes: the end moves along, as far off as it was.
+    // The deadline can't be before the visit, so it is moved by the same time.
     const { needVisitTime, needCompletionTime: end } = order
     if (end && end <= visit) endBy(order, visit + Math.max(end - (needVisitTime ?? end), DAY))
     return move(order, 'appoint')

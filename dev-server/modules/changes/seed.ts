@@ -8,7 +8,7 @@ import { orderOf } from '../workorders/model'
 import { atShop, beginDay, day, sendOut } from '../workorders/seed'
 import { decide, report } from './problems'
 
-/** A chain's shop, whose orders report their problems to the project: one of each answer. */
+/** A store whose orders have a reported problem in each state. */
 seed('changes', ['workorders', 'persons'], () => {
   const engineer = who('13900000001')!
   const project = {
@@ -23,7 +23,8 @@ seed('changes', ['workorders', 'persons'], () => {
   const shop = (networkNo: string, networkName: string, visit: number, needCompletionTime: number) => {
     addSiteNear('WD0101', networkNo, networkName)
     const given = { ...atShop(engineer, 0), networkNo, projectCode: project.projectCode }
-    // Others take the engineer's newest orders for theirs, at whatever hour the seeds are played.
+    // Other seeds expect the engineer's newest orders to be theirs, so these are a few hours older, at any time of the
+    // day.
     return at(Math.min(visit - DAY, now() - 6 * HOUR), () =>
       sendOut({ ...given, needVisitTime: visit, needCompletionTime }, engineer, [], visit),
     )

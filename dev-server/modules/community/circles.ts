@@ -16,13 +16,13 @@ import type { User } from '../../who'
 import { CATEGORIES } from '../content/categories'
 import { byHobbies } from './hobbies'
 
-/** People with one subject. What is posted into a circle only its members read. */
+/** A community circle. Its posts can only be read by its members. */
 export interface StoredCircle {
   id: string
   name: string
   about: string
   categoryId: string
-  /** The code of its picture. */
+  /** The file code of its picture. */
   picture: string
 }
 export const circles = collection<StoredCircle>('circles')
@@ -37,7 +37,7 @@ export function join(circleNo: string, userId: string): void {
   if (!isMember(circleNo, userId)) members.add({ id: idOf(circleNo, userId), circleNo, userId, time: now() })
 }
 
-/** The newest membership first. */
+/** The circles of a user, the newest membership first. */
 export const circlesOf = (userId: string): StoredCircle[] =>
   members
     .filter((one) => one.userId === userId)
@@ -70,7 +70,7 @@ on(
   { visitors: true },
 )
 on(getCircleCategory, () => CATEGORIES, { visitors: true })
-/** The largest, those about what the user likes first. */
+/** The largest circles; those that match the user's interests come first. */
 on(
   getFourCircle,
   ({ user }) =>

@@ -13,7 +13,7 @@ const idOf = (userId: string, authorId: string) => `${userId} ${authorId}`
 /** The maker's own people have no role in the app. */
 const isStaff = ({ roleList }: User) => !roleList.length
 
-/** Somebody as those see him who read what he wrote. Visitors see no faces. */
+/** An author, as the reader of his posts sees him. Visitors see no pictures of people. */
 export const asAuthor = (author: User, reader?: User): Author => ({
   id: author.id,
   userAccount: reader?.id === author.id ? author.userAccount : publicName(author),
@@ -30,10 +30,10 @@ export function follow(reader: User, author: User): void {
 }
 
 export const fansOf = (authorId: string): number => follows.filter((one) => one.authorId === authorId).length
-/** How many somebody follows. */
+/** The number of people whom the user follows. */
 export const followedBy = (userId: string): number => follows.filter((one) => one.userId === userId).length
 
-/** The maker's people go by their id with a "-" before it. */
+/** The ids of the maker's own people start with "-". */
 const authorAt = (id: string) => users.get(id.replace(/^-/, '')) ?? refuse('用户不存在')
 
 on(followEngineer, ({ data, user }) => follow(user, authorAt(data.engineerId)))

@@ -4,10 +4,10 @@ import { collection } from '../../store'
 import type { User } from '../../who'
 import { CATEGORIES } from '../content/categories'
 
-/** What somebody wants to read about, by its category; his id names the record. */
+/** The categories in which a user is interested. The record's id is the user's. */
 const hobbies = collection<{ id: string; categoryIds: string[] }>('hobbies')
 
-/** What somebody likes comes first; among the rest each keeps its place. */
+/** Moves posts in the user's interests to the front; apart from that, the order stays the same. */
 export function byHobbies<T extends { categoryId: string }>(user: User | undefined, found: T[]): T[] {
   const liked = hobbies.get(user?.id)?.categoryIds ?? []
   if (!liked.length) return found

@@ -14,7 +14,7 @@ interface Points {
 
 const points = collection<Points>('points')
 
-/** What an action is worth; minutes are worth one each. */
+/** The points for each action; learning earns one point per minute. */
 const WORTH: Record<PointsRequest['operateType'], number> = {
   5: 1,
   6: 1,
@@ -30,7 +30,10 @@ const WORTH: Record<PointsRequest['operateType'], number> = {
 const MINUTES = ['5', '6', '23']
 const FIRST_LOGIN = '24'
 
-/** What counts once for each thing, by its `labelNo`: whoever knows the things says whether it was earned. */
+/**
+ * Actions that earn points only once for each `labelNo`. The module that knows the records registers a function that
+ * checks whether the points were earned.
+ */
 export const earned = new Map<PointsRequest['operateType'], (userId: string, labelNo: string) => boolean>()
 
 const dayOf = (time: number) => new Date(time).toDateString()
@@ -38,7 +41,7 @@ const dayOf = (time: number) => new Date(time).toDateString()
 export const award = (userId: string, operateType: PointsRequest['operateType'], times = 1): void =>
   void points.add({ userId, operateType, points: WORTH[operateType] * times, time: now() } as Points)
 
-/** Answers true when the points changed: the first login of a day counts once. */
+/** Answers true if the points have changed: for example, only the first login of a day counts. */
 on(addPoints, ({ data, user }) => {
   const { operateType, isAdd } = data
   if (!Object.hasOwn(WORTH, operateType)) refuse('未知的积分类型')
@@ -63,7 +66,7 @@ on(addPoints, ({ data, user }) => {
   return true
 })
 
-/** Points for what counts once in a life. Answers how many came. */
+/** Awards points that a user can earn only once. Answers how many were awarded. */
 export function awardOnce(userId: string, reason: string, worth: number): number {
   const id = `${userId} ${reason}`
   if (points.get(id)) return 0
@@ -74,7 +77,7 @@ export function awardOnce(userId: string, reason: string, worth: number): number
 export const pointsOf = (userId: string): number =>
   points.filter((one) => one.userId === userId).reduce((sum, one) => sum + one.points, 0)
 
-/** On how many days somebody earned something. */
+/** The number of days on which the user has earned points. */
 export const activeDaysOf = (userId: string): number =>
   new Set(points.filter((one) => one.userId === userId).map(({ time }) => dayOf(time))).size
 

@@ -9,11 +9,11 @@ import { circles, join } from './circles'
 import { follow } from './follows'
 import { award } from './points'
 
-/** They have only just come, and choose for themselves. */
+/** These users have just registered, and choose their circles themselves. */
 const NEWCOMERS = ['13900000006', '13900000016', '13900000004']
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
-/** A circle for each topic. Whoever works with it belongs to some; 13900000001 to the first six. */
+/** A circle for each topic. People join those that match their work; 13900000001 joins the first six. */
 seed('circles', ['accounts', 'people'], () => {
   TOPICS.forEach(({ circle: name, about, category: categoryId }, index) => {
     const scene = SCENES[index % SCENES.length]!
@@ -30,7 +30,7 @@ seed('circles', ['accounts', 'people'], () => {
       if (joins) at(now() - (30 + index + person) * DAY, () => join(circle.id, id))
     })
   })
-  // Whoever reads and answers earns something, some more than others.
+  // Points for reading and answering, different for each user.
   users.all().forEach(({ id }, person) => {
     for (let day = 1; day <= 3 + ((person * 7) % 20); day++)
       at(now() - day * DAY, () => award(id, day % 3 ? '24' : '19'))

@@ -1,6 +1,6 @@
 import type { Category } from '../../../src/api/records/content'
 
-/** What people write about. */
+/** The categories of posts. */
 export const CATEGORIES: Category[] = [
   '视频监控',
   '门禁通行',

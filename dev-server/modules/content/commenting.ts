@@ -7,14 +7,17 @@ import { asAuthor } from '../community'
 import { addStoredComment, comments, commentsBelow, filesIn, type StoredComment } from './comments'
 import { mayRead, posts, rowOf } from './posts'
 
-/** What people write below, and how their own comments name it. */
+/** What can be commented on, and how the author's list of comments shows it. */
 export interface Subject {
   kind: ContentKind
   mayRead: (user?: User) => boolean
   about: (user: User) => Partial<OwnComment>
 }
 
-/** A module whose records can be commented on adds where they are found: `subjects.push((number) => …)`. */
+/**
+ * Finds what a comment is about, by its number. A module whose records can be commented on adds a function:
+ * `subjects.push((number) => …)`.
+ */
 export const subjects: ((number: string) => Subject | undefined)[] = [
   (number) => {
     const post = posts.get(number)
@@ -37,7 +40,7 @@ const subjectAt = (number: string): Subject | undefined => {
   }
 }
 
-/** An answer to an answer stands with it below the comment that began it. */
+/** Answers to an answer are shown in the same thread, below its first comment. */
 function shown(one: StoredComment, all: StoredComment[], reader?: User, under?: string): Comment {
   const authorOf = ({ userId }: StoredComment) => asAuthor(users.get(userId)!, reader)
   const answered = all.find(({ id }) => id === one.to)
@@ -92,7 +95,7 @@ on(
   },
 )
 
-/** Answers its number. It shows once somebody of the maker's has looked at it. */
+/** Answers the comment's number. It becomes visible after the maker's review. */
 on(
   questionsReply,
   ({ data, user }) => {

@@ -5,17 +5,17 @@ import { collection, newId } from '../../store'
 import type { User } from '../../who'
 import { downloadAddress, storedFiles } from '../files'
 
-/** What somebody wrote below something: a comment, an answer to a question, or an answer to one of these. */
+/** A comment, an answer to a question, or an answer to one of these. */
 export interface StoredComment {
   id: string
-  /** The number of what it stands below. */
+  /** The number of the post. */
   about: string
   userId: string
   text: string
   pictures: ContentFile[]
-  /** The comment that it answers. */
+  /** The id of the comment that this one answers. */
   to?: string
-  /** An answer to a question is reviewed first. */
+  /** Answers to questions are reviewed first. */
   state: 'review' | 'published' | 'failed'
   refusal?: string
   time: number
@@ -25,7 +25,7 @@ export const comments = collection<StoredComment>('comments')
 export const commentsBelow = (about: string): StoredComment[] =>
   comments.filter((one) => one.about === about && one.state === 'published').sort((a, b) => a.time - b.time)
 
-/** What answers a question itself, the oldest first. */
+/** The direct answers to a question, the oldest first. */
 export const answersOf = (question: string): StoredComment[] =>
   commentsBelow(question).filter(({ to }) => !to)
 
@@ -46,13 +46,13 @@ export const addStoredComment = (
     ...more,
   })
 
-/** A comment goes with all that answers it. */
+/** Deletes a comment with all answers to it. */
 export function removeComment(id: string): void {
   for (const one of comments.filter(({ to }) => to === id)) removeComment(one.id)
   comments.remove(id)
 }
 
-/** The files that somebody hands in with his words. They must be his own uploads. */
+/** The files that a user has added to his text. They must be his own uploads. */
 export function filesIn(text: string | undefined, user: User): ContentFile[] {
   const given = JSON.parse(text || '[]') as ContentFile[]
   if (!Array.isArray(given)) refuse('附件信息有误，请重新上传')

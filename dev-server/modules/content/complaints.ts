@@ -14,7 +14,7 @@ import { collection, newId } from '../../store'
 import type { User } from '../../who'
 import { filesIn } from './comments'
 
-/** What a user wrote to the maker's administrators. Only he and they read it, never his own administrator. */
+/** A complaint to the maker. Only its author and the maker can read it, not the author's administrator. */
 export interface StoredComplaint {
   id: string
   userId: string
@@ -22,7 +22,7 @@ export interface StoredComplaint {
   keywords: string
   text: string
   pictures: ContentFile[]
-  /** "0" draft, "1" waiting, "2" in progress, "3" handed over, "4" finished. */
+  /** "0" draft, "1" waiting, "2" in progress, "3" passed on, "4" finished. */
   state: '0' | '1' | '2' | '3' | '4'
   time: number
   submitted?: number
@@ -33,7 +33,7 @@ export const complaints = collection<StoredComplaint>('complaints')
 
 const STATES = ['草稿', '待处理', '处理中', '需求移交', '已完成']
 
-/** What complaints of a type can be marked with. */
+/** The keywords for each type of complaint. */
 const KEYWORDS: Record<string, string[]> = {
   0: ['应用闪退', '操作不便', '数据有误', '功能建议'],
   1: ['服务态度', '违规收费', '延误派单', '安全隐患', '资料泄露'],
@@ -48,7 +48,7 @@ on(getKeywordList, ({ data }) =>
   ),
 )
 
-/** Writes a step into its history, the newest first. */
+/** Adds an entry to the complaint's history, the newest first. */
 export const note = (complaint: StoredComplaint, dateContent: string): void =>
   void (complaint.handling = [{ dateContent, updateTime: date(now()) }, ...complaint.handling])
 

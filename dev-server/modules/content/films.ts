@@ -5,7 +5,7 @@ import type { Topic } from './topics'
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
 
-/** What to mind with a topic's device, step by step: its address, and its length in seconds. */
+/** The film about a topic's device: its URL, and its length in seconds. */
 export const filmOf = ({ film }: Pick<Topic, 'film'>) => ({
   film: downloadAddress(storedOnce(join(assets, `${film}.webm`))),
   duration: 20,

@@ -9,8 +9,8 @@ import './steps'
 import './writing'
 
 /**
- * What people write for each other. Lists of all modules find it by `postsFor` and write it by `rowOf`; what else can
- * be commented on or kept joins by `subjects`, `collectedCourses` and `shares`.
+ * The posts of users. Other modules find them by `postsFor` and convert them for lists by `rowOf`. They add their own
+ * records to comments, favourites and shared links by `subjects`, `collectedCourses` and `shares`.
  */
 export { CATEGORIES } from './categories'
 export { subjects } from './commenting'

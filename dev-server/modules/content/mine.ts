@@ -12,7 +12,7 @@ import type { User } from '../../who'
 import { comments, removeComment, type StoredComment } from './comments'
 import { isBy, posts, postsFor, rowOf, stateOfArticle, stateOfQuestion, type Post } from './posts'
 
-/** What somebody posted, wrote and keeps. */
+/** The posts, answers and favourites of a user. */
 
 const answersBy = (user: User, word: string): StoredComment[] =>
   comments
@@ -72,7 +72,10 @@ on(getWikiAuditResult, ({ data, user }) => {
   }
 })
 
-/** Only between "published" and "taken down": what waits or was refused stays as it is. */
+/**
+ * Only published posts can be taken down, and only those can be published again. A post in review, or a refused one,
+ * keeps its state.
+ */
 on(wikiUpOrOut, ({ data, user }) => {
   const post = ownAt(data.informationNo, user)
   const up = Number(data.type) === 1
@@ -80,7 +83,7 @@ on(wikiUpOrOut, ({ data, user }) => {
   post.state = up ? 'published' : 'down'
 })
 
-/** Deleting an answer leaves its question. */
+/** Deletes a question, or only an answer to it. */
 on(delQuestionOrReply, ({ data, user }) => {
   if (data.replyId) return removeComment(ownAnswerAt(data.replyId, user).id)
   const question = ownAt(data.informationNo, user)
@@ -89,7 +92,7 @@ on(delQuestionOrReply, ({ data, user }) => {
   posts.remove(question.id)
 })
 
-/** The courses that somebody keeps: the module of the courses puts itself here. */
+/** The favourite courses of a user. The module `courses` sets this function. */
 export const collectedCourses: { find: (user: User, keyword: string) => CollectedCourse[] } = {
   find: () => [],
 }

@@ -18,7 +18,7 @@ import { storedFiles } from '../files'
 import { answersOf, commentsBelow, contentFile } from './comments'
 import { escaped } from '../../html'
 
-/** "new": a data package that waits to be handed in. */
+/** "new": a data package that isn't submitted yet. */
 export type State = keyof typeof POSTED
 
 /** An article, a question, a film or a data package. */
@@ -26,22 +26,22 @@ export interface Post {
   id: string
   kind: Exclude<ContentKind, typeof CONTENT.course>
   title: string
-  /** HTML of an article and of what is told of a data package; else plain. */
+  /** HTML for articles and descriptions of data packages, otherwise plain text. */
   text: string
   pictures: ContentFile[]
-  /** A film's address, cover and seconds. */
+  /** The film's URL; its cover and its length in seconds follow. */
   film?: string
   cover?: ContentFile
   duration?: number
   /** The code of a data package's file. */
   file?: string
   categoryId: string
-  /** Empty: everybody reads it. */
+  /** The circle to which the post belongs; empty if everybody can read it. */
   circleNo: string
-  /** Ids of users; the first one posted it. */
+  /** The ids of the authors, first of the one who has posted it. */
   authors: string[]
   state: State
-  /** Why its review refused it. */
+  /** Why the review has refused it. */
   refusal?: string
   time: number
   views: number
@@ -76,7 +76,7 @@ export const addPost = (author: User, written: Written): Post =>
 export const isBy = (post: Post, user?: User): boolean => !!user && post.authors.includes(user.id)
 const keptBy = (post: Post, user?: User) => post.kept.find(({ userId }) => userId === user?.id)
 
-/** What belongs to a circle opens for its members; what isn't published, for its authors. */
+/** Posts of a circle are only for its members, unpublished ones only for their authors. */
 export const mayRead = (post: Post, user?: User): boolean =>
   isBy(post, user) || (post.state === 'published' && (!post.circleNo || isMember(post.circleNo, user?.id)))
 
@@ -85,18 +85,18 @@ interface Wanted {
   keyword?: string
   circleNo?: string
   categoryId?: string
-  /** The id of an author. */
+  /** The author's id. */
   by?: string
-  /** What the reader wrote himself, in any state. */
+  /** Posts of the reader himself, in any state. */
   own?: boolean
-  /** What the reader keeps among his favourites, also what was taken down since; the last kept first. */
+  /** The reader's favourites, also those that were taken down since; the newest favourite first. */
   kept?: boolean
 }
 
 /**
- * The one place that knows what somebody finds: feeds, searches, favourites and his own all come from here, the
- * newest first; of what is searched for, whatever has the words in its title. Lists show what is published to
- * everybody; what he may open of it, `mayRead` says.
+ * The only function that decides which posts somebody finds: feeds, searches, favourites and his own posts all use it.
+ * The newest come first, and a search looks in the titles. A list may contain posts that the reader can't open;
+ * `mayRead` decides that.
  */
 export function postsFor(reader: User | undefined, wanted: Wanted = {}): Post[] {
   const words = wanted.keyword?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
@@ -118,7 +118,7 @@ export function postsFor(reader: User | undefined, wanted: Wanted = {}): Post[] 
 const authorsOf = ({ authors }: Pick<Post, 'authors'>, reader?: User): Author[] =>
   authors.flatMap((id) => users.get(id) ?? []).map((author) => asAuthor(author, reader))
 
-/** Kinds of data packages by how their file's name ends. */
+/** The kinds of data packages, by their file extension. */
 const KINDS: [type: string, endings: RegExp][] = [
   ['CAD', /\.(dwg|dxf)$/i],
   ['TEXT', /\.(txt|md)$/i],
@@ -133,7 +133,7 @@ const KINDS: [type: string, endings: RegExp][] = [
 const typeOfPackage = (name: string): string =>
   KINDS.find(([, endings]) => endings.test(name))?.[0] ?? 'OTHER'
 
-/** The words of an HTML text. */
+/** The text of an HTML document, without tags. */
 const wordsOf = (html: string) =>
   html
     .replace(/<[^>]+>/g, ' ')
@@ -141,7 +141,7 @@ const wordsOf = (html: string) =>
     .replace(/\s+/g, ' ')
     .trim()
 
-/** Plain words as HTML. */
+/** Converts plain text to HTML. */
 export const htmlOf = (text: string): string =>
   text
     .split(/\n+/)
@@ -149,14 +149,14 @@ export const htmlOf = (text: string): string =>
     .map((line) => `<p>${escaped(line)}</p>`)
     .join('')
 
-/** A film's address is for who may watch it, and so is the beginning of a text. */
+/** The short text for lists. Film URLs and the start of a text are only for users who may read the post. */
 function textOf(post: Post, reader?: User): string {
   if (post.kind === CONTENT.question) return post.title
   if (!mayRead(post, reader)) return ''
   return post.kind === CONTENT.film ? post.film! : wordsOf(post.text).slice(0, 100)
 }
 
-/** As every list shows it. */
+/** The post in the form for lists. */
 export function rowOf(post: Post, reader?: User): ContentItem {
   const { id, kind, title, circleNo, views, likes, kept, time } = post
   const authorList = authorsOf(post, reader)
@@ -200,7 +200,7 @@ export function rowOf(post: Post, reader?: User): ContentItem {
   }
 }
 
-/** As its own page shows it: to who may not read it, without its content. */
+/** The post in the form for its own page; without its content if the reader isn't allowed to see it. */
 export function detailOf(post: Post, reader?: User): ContentDetail {
   const readable = mayRead(post, reader)
   const row = rowOf(post, reader)

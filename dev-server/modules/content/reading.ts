@@ -23,10 +23,10 @@ import { CATEGORIES } from './categories'
 import { complaintFor } from './complaints'
 import { detailOf, isBy, mayRead, posts, postsFor, rowOf, type Post } from './posts'
 
-/** By this the app knows that trying again won't help. */
+/** Tells the app that a retry won't help. */
 const GONE = '410'
 
-/** Nobody but its author learns more of what isn't published than that. */
+/** Finds a post. If it isn't published, everybody but its author gets the same message as for a deleted one. */
 function postFor(number: string, user?: User): Post {
   const post = posts.get(number) ?? refuse('该内容已删除', GONE)
   if (post.state === 'published' || isBy(post, user)) return post
@@ -55,7 +55,7 @@ on(
   async ({ data, user }) => {
     const post = postFor(data.packageNo, user)
     const file = storedFiles.get(post.file) ?? refuse('该资料已删除', GONE)
-    // Only then its size is known.
+    // The file is created first, since its size is part of the answer.
     await ready(file)
     return detailOf(post, user)
   },
@@ -93,7 +93,7 @@ on(
   { visitors: true },
 )
 
-/** The film that somebody opened, and after it those that he may see. */
+/** The chosen film, followed by others that the user may watch. */
 on(
   appVideoPage,
   ({ data, user }) => {
@@ -116,7 +116,7 @@ const viewed = (number: string) => {
 }
 on(clickWikiDataNew, ({ data }) => viewed(data.informationNo), { visitors: true })
 on(getBrowsingHistory, () => undefined, { visitors: true })
-/** Whoever comes by a notice is counted as any reader; this only tells that the notice brought him. */
+/** Opening a post from a notice is counted like any other visit; this only reports that the notice was used. */
 on(clickWikiPush, () => undefined, { visitors: true })
 on(
   clickOrDown,
@@ -128,7 +128,7 @@ on(
   { visitors: true },
 )
 
-/** What somebody may read he may also like and keep; each once. */
+/** Checks that the user may read the post that he likes or saves. Each counts only once. */
 const toMark = (number: string, user: User): Post => {
   const post = postFor(number, user)
   return mayRead(post, user) ? post : refuse('请先加入圈子')

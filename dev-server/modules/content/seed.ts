@@ -11,7 +11,7 @@ import { filmOf } from './films'
 import { addPost, htmlOf, type Post } from './posts'
 import { TOPICS, type Topic } from './topics'
 
-/** They write most of what is read. */
+/** The authors of most posts. */
 const AUTHORS = [
   'qx900011',
   'qx900012',
@@ -29,14 +29,14 @@ const AUTHORS = [
 
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
-/** Four pictures for each topic, which its posts share. */
+/** Four pictures for each topic, shared by its posts. */
 const picturesOf = ({ device }: Topic, index: number): ContentFile[] =>
   SCENES.map((scene, place) => {
     const picture = { scene, hue: 190 + index * 27 + place * 9 }
     return contentFile(madeFile(`${device}${place + 1}.jpg`, { picture }))
   })
 
-/** Where a film of each category was made, as its cover shows it; others at a shop. */
+/** The background of film covers by category; the default is a shop. */
 const PLACES: Partial<Record<string, (typeof SCENES)[number]>> = {
   '5': 'roof',
   '6': 'cabinet',
@@ -44,7 +44,7 @@ const PLACES: Partial<Record<string, (typeof SCENES)[number]>> = {
   '8': 'helmet',
 }
 
-/** The cover of a film names the device, and one of the steps that it shows. */
+/** The cover of a film, with the name of the device and one of the steps in the film. */
 function coverOf({ device, category, advice }: Topic, index: number, round: number): ContentFile {
   const [line] = advice[round % advice.length]!.split(/[，。]/)
   const picture = {
@@ -60,7 +60,7 @@ function coverOf({ device, category, advice }: Topic, index: number, round: numb
 type Words = Pick<Post, 'title' | 'text'>
 interface Sample extends Words {
   kind: Post['kind']
-  /** How many of the topic's pictures it shows. */
+  /** The number of the topic's pictures in the post. */
   pictures?: number
   file?: { name: string; recipe: Recipe }
 }
@@ -94,7 +94,7 @@ function samplesOf({ device, advice, faults }: Topic, index: number): Sample[] {
   const help = '供电和网线都换过了，现场照片在下面，请各位帮忙看看。'
   const sheets = [{ title: device, text: advice }]
 
-  // One of each further kind, turn by turn.
+  // The other kinds of posts, in turn.
   const others: Parameters<typeof data>[] = [
     [`${device}接线图`, '端子号与设备标签一致。', 'jpg', { picture: { scene: 'cabinet', title: device } }],
     [`${device}培训课件`, '新人培训用，约二十分钟。', 'pptx', { slides: sheets }],
@@ -183,7 +183,7 @@ const ANSWERS = [
 ]
 
 seed('posts', ['circles', 'files'], () => {
-  // The same turn of the wheel each time, so that everybody finds the same.
+  // A simple pseudo-random generator, so that the seeds are the same after each reset.
   let turn = 0
   const next = (count: number) => (turn = (turn * 31 + 17) % 1009) % count
   const one = (words: string[]) => words[next(words.length)]!
@@ -197,7 +197,7 @@ seed('posts', ['circles', 'files'], () => {
     circleNo: circles.find(({ name }) => name === topic.circle)!.id,
   }))
 
-  /** An archive holds what was shared last. */
+  /** The files that were shared last, which go into an archive. */
   const kept: string[] = []
   function keep({ name, recipe }: NonNullable<Sample['file']>): string {
     const made = madeFile(name, 'zip' in recipe ? { zip: kept.slice(-2) } : recipe)
@@ -205,7 +205,7 @@ seed('posts', ['circles', 'files'], () => {
     return made.attachCode
   }
 
-  /** Some like it, say something about it, and are answered. */
+  /** Adds likes, comments and answers to a post. */
   function spread(post: Post, cause: string) {
     const readers = people.filter((_, index) => (index + next(97)) % 4 === 0)
     Object.assign(post, { views: 40 + next(900) * (1 + next(14)), likes: readers.map(({ id }) => id) })
@@ -225,7 +225,7 @@ seed('posts', ['circles', 'files'], () => {
 
   topics[0]!.samples.forEach((_, round) =>
     topics.forEach(({ topic, samples, pictures, circleNo }, index) => {
-      // One after the other, of different kinds.
+      // Mixes the kinds of posts.
       const { file, pictures: count = 0, ...words } = samples[(round + index * 2) % samples.length]!
       const place = round * topics.length + index
       const author = authors[(place * 5 + round) % authors.length]!
@@ -236,7 +236,7 @@ seed('posts', ['circles', 'files'], () => {
           categoryId: topic.category,
           state: 'published',
           authors: [author.id, ...second],
-          // Half of them are for everybody.
+          // Half of the posts are for everybody.
           circleNo: (place + round) % 2 ? circleNo : '',
           pictures: [...pictures, ...pictures].slice(place % 4, (place % 4) + count),
           ...(words.kind === CONTENT.film && { ...filmOf(topic), cover: coverOf(topic, index, round) }),
@@ -247,7 +247,7 @@ seed('posts', ['circles', 'files'], () => {
     }),
   )
 
-  // The one that a card in the chat leads to.
+  // The post to which a card in the chat leads.
   at(now() - 20 * DAY, () =>
     addPost(who('qx900004')!, {
       id: 'ZS260001',

@@ -15,7 +15,7 @@ import { answer } from './steps'
 const ANSWERED = ['published', 'review', 'failed'] as const
 const refused = (state: State) => (state === 'failed' ? { refusal: '与现场工作无关或含有广告' } : {})
 
-/** What 13900000001 wrote, keeps and complained about: something in every state. */
+/** Posts, favourites and complaints of 13900000001, in every state. */
 seed('ownContent', ['posts'], () => {
   const me = who('13900000001')!
   const cover = contentFile(
@@ -69,7 +69,7 @@ seed('ownContent', ['posts'], () => {
   for (const kind of [CONTENT.article, CONTENT.question, CONTENT.film, CONTENT.dataPackage])
     for (const [index, one] of others(kind).slice(0, 40).entries())
       one.kept = [...one.kept, { userId: me.id, time: now() - (index + 1) * 11 * HOUR }]
-  // One of them was taken down since.
+  // One of the favourites was taken down since.
   postsFor(me, { kind: CONTENT.article, kept: true })[3]!.state = 'down'
 })
 

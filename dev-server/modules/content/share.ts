@@ -8,15 +8,15 @@ import { webPage } from '../webpages'
 import { contentFile } from './comments'
 import { htmlOf, posts } from './posts'
 
-/** What a shared link shows to whoever opens it, without a login, as long as it is published. */
+/** The content behind a shared link. It needs no login, but the post must be published. */
 
 export interface Shared {
   title: string
-  /** Who and when. */
+  /** The author and the date. */
   facts: string
-  /** HTML. */
+  /** As HTML. */
   text: string
-  /** Addresses. */
+  /** The URLs of the pictures. */
   pictures: string[]
   film?: string
   cover?: string
@@ -26,7 +26,7 @@ export interface Shared {
 function sharedPost(number: string): Shared | undefined {
   const post = posts.get(number)
   if (post?.state !== 'published') return undefined
-  // A link leaves the circle, what is said in it doesn't.
+  // The link shows only the title of a circle's post, since the content is for members.
   if (post.circleNo)
     return {
       title: post.title,
@@ -48,7 +48,7 @@ function sharedPost(number: string): Shared | undefined {
   }
 }
 
-/** A module whose records are shared by such links adds where they are found. */
+/** Finds the content for a shared link. A module with records of its own adds a function. */
 export const shares: ((number: string) => Shared | undefined)[] = [sharedPost]
 
 web.get('/h5-v3/content/:number', (context) => {
@@ -69,7 +69,7 @@ const place = document.querySelector('#content')
 const add = (tag, fields) => place.appendChild(Object.assign(document.createElement(tag), fields))
 const wide = { style: 'width:100%;border-radius:10px;margin:6px 0;display:block' }
 async function show() {
-  // All that says what was shared stands behind the "#".
+  // The link has its parameters behind the "#".
   const asked = new URLSearchParams(location.hash.split('?')[1])
   const number = ['informationNo', 'packageNo', 'salonId'].map((name) => asked.get(name)).find(Boolean)
   const reply = await fetch('/h5-v3/content/' + encodeURIComponent(number))

@@ -12,16 +12,16 @@ import { addPost, htmlOf, posts, type Post } from './posts'
 
 const step = makerSteps('社区')
 
-/** What only the maker's people do: they judge what was posted, and deal with complaints. */
+/** Actions of the maker's people: they review posts, and handle complaints. */
 
-/** Why a post isn't taken, as its author reads it. */
+/** The reasons for refusing a post, as its author reads them. */
 const REASONS = ['含有客户或他人的个人信息', '图片模糊，看不清内容', '与现场工作无关或含有广告']
 const JUDGED = [
   { title: '通过', more: { passed: true, reason: '' } },
   ...REASONS.map((reason) => ({ title: `不通过：${reason}`, more: { passed: false, reason } })),
 ]
 
-/** What the page of a review's result must know. */
+/** The data that the app's page for the result of a review needs. */
 function resultOf({ id: informationNo, kind, film: url, cover }: Post, replyId?: string): string {
   const asked = new URLSearchParams({ informationNo, searchType: replyId ? '3' : kind })
   if (replyId) asked.set('replyId', replyId)
@@ -45,7 +45,7 @@ step('judgePost', {
       return tellOf(post.authors, 'review', resultOf(post), '您的发布未通过审核', words)
     }
     const news = { title: '您的发布已通过审核', content: post.title }
-    // Kind 26 opens articles and films only; for others the message says where it leads.
+    // Notices of kind 26 open only articles and films; for other posts, the text says where to find them.
     const opens = post.kind === CONTENT.article || post.kind === CONTENT.film
     const push = opens ? { noticeType: 26, taskType: post.kind, orderCode: id } : { noticeType: 24 }
     tell(post.authors, { ...news, scene: 91000, extCode: id, push })
@@ -142,7 +142,7 @@ for (const [name, title, from, run] of DEEDS)
     },
   })
 
-/** An article of a test's own, with so many pictures. Answers its number. */
+/** Creates an article for a test, with this number of pictures. Answers its number. */
 control('article', ({ title, pictures = 0 }: { title: string; pictures?: number }) => {
   const shown = Array.from({ length: pictures }, (_, index) =>
     contentFile(madeFile(`${title}${index}.jpg`, { picture: { scene: 'roof', hue: index * 6 } })),

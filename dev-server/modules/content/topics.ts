@@ -1,15 +1,15 @@
-/** What the seeded posts tell of: one device for each circle. */
+/** A topic of the seeded posts: one device for each circle. */
 export interface Topic {
   device: string
-  /** Its film among the assets. */
+  /** The name of its film in the assets. */
   film: string
   circle: string
   about: string
-  /** Its place in `CATEGORIES`. */
+  /** The index in `CATEGORIES`. */
   category: string
-  /** What to mind when it is installed. */
+  /** What is important during the installation. */
   advice: string[]
-  /** What goes wrong, and why. */
+  /** Typical faults, with their causes. */
   faults: [fault: string, cause: string][]
 }
 

@@ -8,7 +8,7 @@ import { CATEGORIES } from './categories'
 import { filesIn } from './comments'
 import { addPost, htmlOf } from './posts'
 
-/** What somebody hands in is looked at by the maker before others see it. */
+/** Submitting posts. The maker reviews them before others can see them. */
 
 function placed(user: User, given: { firstCategoryId: string; circleNo: string }) {
   const { firstCategoryId: categoryId, circleNo } = given
@@ -58,7 +58,7 @@ on(
   { stores: { problemCode: 'jsonList' } },
 )
 
-/** Several files are packed into one. */
+/** Packs several files into one archive. */
 function packed(title: string, files: ContentFile[], user: User): string {
   const codes = files.map(({ attachCode }) => attachCode)
   return codes.length > 1
@@ -71,7 +71,7 @@ on(
   ({ data, user }) => {
     const files = filesIn(data.attachList, user)
     if (!files.length) refuse('请上传资料文件')
-    // What was uploaded under a login is for everybody now.
+    // Uploads are protected by default, but everybody may see the files of a post.
     for (const { attachCode } of files) storedFiles.get(attachCode)!.guarded = false
     const title = titled(data.title)
     return addPost(user, {

@@ -30,9 +30,9 @@ import { endsSoon, examState, holdsUntil, triesOf, tries, type Tried } from './e
 import { certificates, DOMAINS, releaseAt, releaseOfExam, type Release } from './model'
 import { courseShown, learnStateOf } from './progress'
 
-/** Certificates follow from their exams: nothing else says who holds one. */
+/** Certificates are derived from the exams that were passed; there are no records of their own. */
 
-/** The try that brought somebody his certificate, the newest if he renewed it. */
+/** The attempt that has earned the certificate; the newest one if it was renewed. */
 const gotBy = (userId: string, release: Release): Tried | undefined =>
   triesOf(userId, release.exam!.id).find(({ passed }) => passed)
 
@@ -52,21 +52,21 @@ function heldShown(release: Release, got: Tried): HeldCertificate {
   }
 }
 
-/** What somebody has earned, what is over too. */
+/** All certificates that the user has earned, also expired ones. */
 const heldBy = (userId: string): HeldCertificate[] =>
   certificates().flatMap((release) => {
     const got = gotBy(userId, release)
     return got ? heldShown(release, got) : []
   })
 
-/** What nobody can do without, and somebody hasn't got or has to renew now. */
+/** The mandatory certificates that the user doesn't have, or must renew now. */
 export const openBasics = (userId: string): Release[] =>
   certificates().filter((one) => {
     const got = gotBy(userId, one)
     return one.certificate!.basic && (!got || endsSoon(one, got))
   })
 
-/** Certificates, by the try that brought them, of whose end their holders know. */
+/** The certificates whose holders were reminded that they will expire, by the attempt that has earned them. */
 const reminded = collection<{ id: string }>('certificateReminders')
 function remind(userId: string): void {
   for (const release of certificates()) {
@@ -79,7 +79,7 @@ function remind(userId: string): void {
   }
 }
 
-/** `holders`: among whom those are counted who have it. */
+/** `holders`: the people among whom the certificate's holders are counted. */
 function certificateShown(release: Release, userId?: string, holders?: User[]): CertificateItem {
   const { id, name, cover, certificate, courses } = release
   const got = userId ? gotBy(userId, release) : undefined
@@ -138,7 +138,7 @@ const detail = ({ data, user }: { data: { id: string }; user?: User }) => {
 on(certificateDetail, detail, { visitors: true })
 on(detailWithCourse, detail, { visitors: true })
 
-// ---- One's own ----
+// ---- The user's own certificates ----
 
 const aims = collection<{ id: string; certificateIds: string[] }>('certificateAims')
 const aimsOf = (userId: string) => aims.get(userId)?.certificateIds ?? []
@@ -153,7 +153,7 @@ on(selectList, ({ user }) =>
 )
 on(selectSave, ({ data, user }) => void aims.add({ id: user.id, certificateIds: data.certificateIds }))
 
-/** What somebody holds, is learning for or aims at, and what he can't do without. */
+/** The certificates that the user has, is learning for or has chosen as a goal, and the mandatory ones. */
 on(minePageCertList, ({ user }) =>
   certificates()
     .map((one) => certificateShown(one, user.id))
@@ -163,12 +163,15 @@ on(minePageCertList, ({ user }) =>
     ),
 )
 
-// ---- One's engineers' ----
+// ---- The certificates of a provider's engineers ----
 
-/** Also a regional administrator's, though not their identity papers. */
+/**
+ * The engineers of an administrator. Regional administrators see their certificates, too, but not their identity
+ * papers.
+ */
 const engineersFor = (user: User) => (isAdministrator(user) ? engineersOf(user.supplierId) : [])
 
-/** All that his engineers hold, and how many of them. */
+/** The certificates of the provider's engineers, with the number of holders. */
 on(minePageAdminCertList, ({ user }) => {
   const engineers = engineersFor(user)
   return certificates().map((one) => certificateShown(one, user.id, engineers))

@@ -29,7 +29,7 @@ const engineer = as(account)
 beforeAll(() => playServer())
 beforeEach(() => reset())
 
-/** Learns all of a release. */
+/** Finishes all lessons of a course. */
 async function learnAll(courseReleaseId: string, who = engineer) {
   const { courseList, exam } = await who(getCoursePacDetail, { courseReleaseId })
   for (const { courseId } of courseList)
@@ -38,7 +38,7 @@ async function learnAll(courseReleaseId: string, who = engineer) {
   return exam!.examId
 }
 
-/** Answers the first questions rightly, the others not at all. */
+/** Answers the first questions correctly, and leaves out the others. */
 async function hand(examId: string, right: string[], who = engineer) {
   const { questionList } = await who(startExam, { examId })
   expect(JSON.stringify(questionList)).not.toMatch(/right|why/)
@@ -63,7 +63,7 @@ test('a certificate follows from its exam, which follows from what was learned',
   const passed = { operateType: '22', isAdd: '1', labelNo: examId } as const
   expect(await engineer(addPoints, passed)).toBe(false)
   expect(await engineer(prepareExam, { examId })).toMatchObject({ state: EXAM.failed, availableCount: 2 })
-  // In whatever order several answers were tapped.
+  // The order of several answers doesn't matter.
   await hand(examId, ['B', 'D,B,A', 'B'])
   expect(await engineer(prepareExam, { examId })).toMatchObject({ state: EXAM.passed, ableToExam: false })
   expect([await engineer(addPoints, passed), await engineer(addPoints, passed)]).toEqual([true, false])
@@ -143,7 +143,7 @@ test('who has to take the exam of the week is reminded until he has passed it', 
     examId,
     all.map(() => 'A'),
   )
-  // With another try before him he isn't told what is right.
+  // While another attempt is possible, the correct answers stay hidden.
   const answers = { examId, userId: '100001' }
   await expect(engineer(examAnalysis, answers)).rejects.toThrow('考试通过或次数用完后')
   const right = releaseOfExam(examId).exam.questions.map((one) => one.right)

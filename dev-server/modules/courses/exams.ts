@@ -17,12 +17,12 @@ import { personFor } from '../people'
 import { releaseOfExam, type Asked, type ExamOf, type Release } from './model'
 import { learnStateOf } from './progress'
 
-/** One try at an exam. */
+/** An attempt at an exam. */
 export interface Tried {
   id: string
   examId: string
   userId: string
-  /** By the question's id: the ids of what was chosen, joined by ",". */
+  /** The ids of the chosen options, joined by ",", by the question's id. */
   answers: Record<string, string>
   score: number
   passed: boolean
@@ -30,7 +30,7 @@ export interface Tried {
 }
 
 export const tries = collection<Tried>('examTries')
-/** Tries that the maker gave beyond those that everybody has. */
+/** Additional attempts that the maker has allowed. */
 const more = collection<{ id: string; count: number }>('examExtraTries')
 
 export const triesOf = (userId: string, examId: string): Tried[] =>
@@ -39,7 +39,7 @@ export const triesOf = (userId: string, examId: string): Tried[] =>
     .reverse()
     .sort((a, b) => b.time - a.time)
 
-/** Until when what a passed exam brought holds; 0 without an end. */
+/** The expiry date of the certificate from a passed exam; 0 if it doesn't expire. */
 export function holdsUntil({ certificate }: Release, { time }: Tried): number {
   if (!certificate?.months) return 0
   const end = new Date(time)
@@ -47,14 +47,14 @@ export function holdsUntil({ certificate }: Release, { time }: Tried): number {
   return end.getTime()
 }
 
-/** So long before its end a certificate can be renewed. */
+/** The time before its expiry in which a certificate can be renewed. */
 const RENEWAL = 30 * DAY
 export function endsSoon(release: Release, got: Tried): boolean {
   const until = holdsUntil(release, got)
   return !!until && until - RENEWAL < now()
 }
 
-/** Those that count: when a certificate comes to its end, its exam begins anew. */
+/** The attempts that count. When a certificate must be renewed, its exam starts again with all attempts. */
 function countingTries(userId: string, release: Release, exam: ExamOf): Tried[] {
   const all = triesOf(userId, exam.id)
   const over = all.findIndex((one) => one.passed && endsSoon(release, one))
@@ -91,7 +91,7 @@ export function examState(release: Release, userId?: string): ExamState | null {
   }
 }
 
-/** Who could take it once more with its answers before him would learn nothing. */
+/** The correct answers are shown only when no further attempt is possible. */
 function showsAnswers(release: Release & { exam: ExamOf }, userId: string): boolean {
   const isClosed = !!release.weekly && release.weekly.end < now()
   const { state, availableCount } = examState(release, userId)!
@@ -108,7 +108,7 @@ function whyNot(release: Release, exam: ExamOf, userId: string, passed: boolean,
 }
 
 const scoreOf = (questions: Asked[]) => questions.reduce((sum, { score }) => sum + score, 0)
-/** Six tenths of it. */
+/** The exam is passed with 60% of the points. */
 const passScoreOf = ({ questions }: ExamOf) => Math.ceil(scoreOf(questions) * 0.6)
 
 const recordShown = ({ id, time, score, passed }: Tried): ExamRecord => ({
@@ -132,7 +132,7 @@ on(prepareExam, ({ data, user }) => {
   }
 })
 
-/** Without what is right: that comes after the hand-in only. */
+/** A question without the correct answers, which are only shown after the exam. */
 const asked = ({ questionId, questionType, title, score, optionList }: Asked): Question => ({
   questionId,
   questionType,
@@ -151,7 +151,7 @@ on(startExam, ({ data, user }) => {
 
 const inOrder = (answer: string) => answer.split(',').filter(Boolean).sort().join(',')
 
-/** Keeps a try and judges it. */
+/** Stores and marks an attempt. */
 export function tryExam(userId: string, exam: ExamOf, given: Record<string, string>): Tried {
   const answers = Object.fromEntries(
     exam.questions.map(({ questionId }) => [questionId, inOrder(given[questionId] ?? '')]),
@@ -196,7 +196,7 @@ on(examResultInfo, ({ data, user }): ExamResult => {
   }
 })
 
-/** The newest try; whoever hasn't handed in anything learns nothing of what is right. */
+/** The newest attempt with the correct answers. Without an attempt there are none. */
 on(examAnalysis, ({ data, user }) => {
   const person = personFor(user, data.userId)
   const release = releaseOfExam(data.examId)
@@ -219,5 +219,5 @@ on(examAnalysis, ({ data, user }) => {
   }
 })
 
-// A passed exam brings its points once.
+// Passing an exam earns points only once.
 earned.set('22', (userId, examId) => hasPassed(userId, examId))

@@ -5,4 +5,7 @@ import './records'
 import './seed'
 import './weekly'
 
-/** What people learn. All that can be told from lessons learned and exams taken is: certificates, badges, reminders. */
+/**
+ * Courses, exams and certificates. What a user has achieved is derived from finished lessons and passed exams:
+ * certificates, badges and reminders.
+ */

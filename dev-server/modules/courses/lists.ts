@@ -86,7 +86,7 @@ const rows = (found: Release[], data: object, user?: User) => {
   return { list: list.map((one) => rowOf(one, user)), total }
 }
 
-/** A category holds what belongs to its parts. */
+/** Whether a course matches the filters. A category includes its subcategories. */
 const fits = ({ categoryId = '', keyword = '', circleNo = '' }: Partial<CourseQuery>) => {
   const word = keyword.trim()
   return (one: Release) =>
@@ -98,7 +98,7 @@ const courses = () => offered().filter((one) => !one.certificate)
 
 on(getCourseCategory, () => CATEGORIES, { visitors: true })
 
-/** The newest of a category, those at a place first: they have a date. */
+/** The newest courses of a category. Those at a place come first, since they have a date. */
 on(
   getCourseList,
   ({ data, user }) => {
@@ -109,7 +109,7 @@ on(
   { visitors: true },
 )
 
-/** What the user is in the middle of. */
+/** The courses that the user has started. */
 on(getOnlineCourse, ({ data, user }) => {
   const begun = learnedBy(user.id)
     .flatMap((id) => releases.get(id) ?? [])
@@ -144,7 +144,7 @@ on(
   { visitors: true },
 )
 
-// ---- What has to be learned ----
+// ---- Mandatory courses and exams ----
 
 function mustShown(release: Release, userId: string, itemType: MustItem['itemType'], end = 0): MustItem {
   const progress = progressOf(release, userId)
@@ -181,16 +181,16 @@ on(getMustOrderCert, ({ user }) => [
     .map((one) => mustShown(one, user.id, '1')),
 ])
 
-// ---- One of them ----
+// ---- A single course ----
 
-/** Who isn't meant by a weekly exam doesn't find it. */
+/** Finds a course. A weekly exam is hidden from people who needn't take it. */
 function releaseFor(id: unknown, user?: User): Release {
   const release = releaseAt(id)
   if (release.weekly && !release.weekly.for.includes(user?.id ?? '')) refuse('该课程不存在或已下架')
   return release
 }
 
-/** What belongs to a circle only its members learn. */
+/** The courses of a circle are only for its members. */
 const mayLearn = ({ circleNo }: Release, user?: User) => !circleNo || isMember(circleNo, user?.id)
 function circleOf(release: Release, user?: User) {
   const circle = circles.get(release.circleNo)
@@ -294,7 +294,7 @@ on(addAttachLearnTime, ({ data, user }) => {
   if (!(learnTime > 0)) refuse('学习时长不正确')
   releaseFor(release.id, user)
   holdBack(release, user)
-  // Who simply begins has signed up.
+  // Starting a course also signs the user up.
   if (!hasSignedUp(user.id, release.id)) signUp(user.id, release.id)
   learn(user.id, lesson, learnTime)
 })

@@ -3,7 +3,7 @@ import { now } from '../../clock'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 
-/** A film or a paper, and how long it takes. */
+/** A film or a text, with its length in seconds. */
 export interface Lesson {
   id: string
   kind: LessonKind
@@ -20,7 +20,7 @@ export interface CourseOf {
 }
 
 export interface Asked extends Question {
-  /** The ids of the right options, joined by ",". */
+  /** The ids of the correct options, joined by ",". */
   right: string
   why: string
 }
@@ -29,29 +29,29 @@ export interface ExamOf {
   id: string
   name: string
   questions: Asked[]
-  /** How often it may be tried. */
+  /** The number of attempts. */
   tries: number
-  /** It can't be taken before. */
+  /** The time from which the exam can be taken. */
   opens?: number
 }
 
-/** What the maker offers under one title. */
+/** A course or a weekly exam that the maker has published. */
 export interface Release {
   id: string
   name: string
   introduction: string
   categoryId: string
-  /** Holds "1" for a special topic, "2" for a new one. */
+  /** Contains "1" for a special topic, and "2" for a new one. */
   level: string
   cover: string
   authors: string[]
   courses: CourseOf[]
   exam?: ExamOf
-  /** What passing the exam brings. */
+  /** The certificate for passing the exam. */
   certificate?: { domainId: string; basic: boolean; months: number }
-  /** Held at a place. */
+  /** The place and time, if it isn't an online course. */
   place?: { address: string; begin: number; end: number; applyUntil: number; quota: number }
-  /** The exam of a week, and who has to take it. */
+  /** The week of a weekly exam, and the ids of those who must take it. */
   weekly?: { begin: number; end: number; for: string[] }
   must?: boolean
   circleNo?: string
@@ -79,7 +79,10 @@ export const DOMAINS = ['基础认证', '安装能力', '调试能力', '现场�
   certDomainName,
 }))
 
-/** Weekly exams have a list of their own, and only those see them who have to take them. */
+/**
+ * The published courses. Weekly exams aren't among them: only the people who must take them see them, in a list of
+ * their own.
+ */
 export const offered = (): Release[] =>
   releases.filter((one) => !one.weekly && one.time <= now()).sort((a, b) => b.time - a.time)
 

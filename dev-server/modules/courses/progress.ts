@@ -9,7 +9,7 @@ import { now } from '../../clock'
 import { collection } from '../../store'
 import type { CourseOf, Lesson, Release } from './model'
 
-/** How far everybody is with what he learns. */
+/** The progress of users in their courses. */
 
 const learned = collection<{ id: string; userId: string; seconds: number; time: number }>('learned')
 const signUps = collection<{ id: string; userId: string; releaseId: string; time: number }>('courseSignUps')
@@ -22,7 +22,7 @@ export function learn(userId: string, lesson: Lesson, seconds: number): void {
   learned.add({ id, userId, seconds: Math.min(lesson.seconds, before + seconds), time: now() })
 }
 
-/** The last second of a film isn't always counted. */
+/** The film counts as finished a little before its end, since players don't always report the last second. */
 const isDone = ({ seconds }: Lesson, spent: number) => spent >= seconds - Math.max(1, seconds * 0.05)
 
 export function lessonShown(lesson: Lesson, userId?: string): CourseFile {
@@ -58,7 +58,7 @@ export function courseShown({ id, name, lessons }: CourseOf, userId?: string): C
 
 const coursesShown = ({ courses }: Release, userId?: string) => courses.map((one) => courseShown(one, userId))
 
-/** A day at a place is done when it is over. */
+/** The state of a course for a user. A course at a place is finished when its time is over. */
 export const learnStateOf = (release: Release, userId?: string): LearnState =>
   release.place
     ? release.place.end < now()
@@ -66,13 +66,13 @@ export const learnStateOf = (release: Release, userId?: string): LearnState =>
       : LEARN.toBegin
     : stateOf(coursesShown(release, userId))
 
-/** "yyyy-MM-dd HH:mm:ss"; empty for what has no end. */
+/** The end of a course as "yyyy-MM-dd HH:mm:ss"; empty if it has none. */
 export function endOf({ place, weekly }: Release): string {
   const end = place?.end ?? weekly?.end
   return end ? date(end) : ''
 }
 
-/** 0 to 100. */
+/** The progress from 0 to 100. */
 export function progressOf(release: Release, userId: string): number {
   const files = coursesShown(release, userId)
   const whole = files.reduce((sum, one) => sum + one.duration, 0)
@@ -88,7 +88,7 @@ export const signUp = (userId: string, releaseId: string): void =>
 export const signedUpFor = (releaseId: string): number =>
   signUps.filter((one) => one.releaseId === releaseId).length
 
-/** What somebody has signed up for, the newest first. */
+/** The courses for which the user has signed up, the newest first. */
 export const learnedBy = (userId: string): string[] =>
   signUps
     .filter((one) => one.userId === userId)

@@ -1,7 +1,7 @@
 import { QUESTION } from '../../../src/api/records/learning'
 import type { Asked } from './model'
 
-/** What exams ask, by what they are about. An option that is right begins with "*". */
+/** The questions of the exams, by topic. Correct options start with "*". */
 type Sample = [title: string, options: string[], why: string]
 
 const one = (sample: Sample, index: number, of: string): Asked => {

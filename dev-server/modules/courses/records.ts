@@ -14,7 +14,7 @@ import { examState, triesOf } from './exams'
 import { releases, type Release } from './model'
 import { endOf, learnedBy, learnStateOf, progressOf } from './progress'
 
-/** What somebody learns, for himself and the administrators of his provider. */
+/** The learning record of a user, for himself and his provider's administrators. */
 
 const OF_CERTIFICATES = '2'
 

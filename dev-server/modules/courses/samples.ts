@@ -9,16 +9,16 @@ import { madeOnce, storedOnce } from '../files'
 import { releases, type CourseOf, type Lesson, type Release } from './model'
 import { questionsOf, type About } from './questions'
 
-/** The courses that everybody finds. */
+/** The courses of the seeds. */
 
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
-/** Its name, and its length in seconds. */
+/** The films in the assets, with their length in seconds. */
 const FILMS = { service: 16, height: 24, install: 40 } as const
 type Film = keyof typeof FILMS
 
 const film = (name: Film) => storedOnce(join(assets, `${name}.webm`))
 
-/** A course as it is written below: its name and films, and what its paper says. */
+/** A course in short form: its name, its films, and the paragraphs of its text. */
 type Written = [name: string, films: Film[], paper?: string[]]
 
 const PAPER_SECONDS = 20
@@ -58,20 +58,20 @@ export interface Sample {
   courses: Written[]
   exam?: About
   tries?: number
-  /** Days from now until its exam can be taken. */
+  /** The number of days until its exam can be taken. */
   opensIn?: number
   certificate?: Release['certificate']
   must?: boolean
-  /** Only its members learn it. */
+  /** The course is only for the members of this circle. */
   circleNo?: string
-  /** Days from now, and where. */
+  /** The number of days until it takes place, the address, and the number of seats. */
   place?: [inDays: number, address: string, quota: number]
 }
 
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 const AUTHORS = ['qx900011', 'qx900012', 'qx900013', '13900000001', 'qx900014', '13900000011']
 
-/** `place`: how many came before it; the first are the newest. */
+/** `place`: the index in the list; the first ones are the newest. */
 export function publish(sample: Sample, place: number): Release {
   const { id, name, category, level = '', must, certificate, circleNo } = sample
   const authors = AUTHORS.slice(place % 5, (place % 5) + (place % 4 === 3 ? 2 : 1))
@@ -122,7 +122,7 @@ const ABOUT: [string, About][] = [
   ['地址与口令', 'network'],
 ]
 
-/** The exam of the week in which `time` lies, for these people. */
+/** Creates the exam for the week that contains `time`, for these people. */
 export function publishWeekly(people: string[], time = now()): Release {
   const monday = new Date(time)
   monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7))

@@ -20,7 +20,7 @@ function learnAll(userId: string, { id, courses }: Release, share = 1): void {
     if (share) learn(userId, lesson, lesson.seconds * share)
 }
 
-/** Answers all, and as many of them rightly as are asked for. */
+/** Answers all questions of an exam, `right` of them correctly. */
 function answer(userId: string, exam: ExamOf, right: number): void {
   const given = exam.questions.map((one, index) => {
     const wrong = one.optionList.find(({ optionId }) => !one.right.includes(optionId))!
@@ -38,7 +38,7 @@ const pass = (userId: string, release: Release, daysAgo: number) =>
 seed('courses', ['accounts', 'people'], () => {
   SAMPLES.forEach(publish)
   const basics = ['KC1001', 'KC1002', 'KC1003'].map((id) => releaseAt(id))
-  // Most have one or two to go.
+  // Most people have still one or two mandatory exams to take.
   users.all().forEach(({ id, roleList }, index) => {
     if (roleList.length) basics.slice(0, index % 3).forEach((one) => pass(id, one, 90 + index))
   })
@@ -50,7 +50,7 @@ seed('courses', ['accounts', 'people'], () => {
     at(now() - ago * 7 * DAY, () => {
       const release = publishWeekly(engineers)
       engineers.forEach((id, index) => {
-        // Now and then somebody misses one, or fails.
+        // From time to time somebody misses an exam, or fails.
         if ((ago + index) % 4 === 3) return
         learnAll(id, release)
         answer(id, release.exam!, (ago + index) % 4 === 1 ? 2 : 5)
@@ -60,7 +60,7 @@ seed('courses', ['accounts', 'people'], () => {
   )
   for (const release of weeks) release.weekly!.for = engineers
 
-  // Three engineers in the middle of it.
+  // Three engineers who are in the middle of their courses.
   for (const [phone, offset] of [
     ['13900000001', 0],
     ['13900000011', 1],
@@ -76,7 +76,7 @@ seed('courses', ['accounts', 'people'], () => {
       answer(id, of('KC2012').exam!, 2 + offset)
     })
     at(now() - 9 * DAY, () => learnAll(id, of('KC1005')))
-    // His only try has failed.
+    // His only attempt has failed.
     if (!offset)
       at(now() - 5 * DAY, () => {
         learnAll(id, of('KC1006'))
@@ -84,18 +84,18 @@ seed('courses', ['accounts', 'people'], () => {
       })
     if (offset) pass(id, of('KC1004'), 30 * offset)
   }
-  // One that is over, and has to be earned again.
+  // A certificate that has expired, and must be earned again.
   pass(who('13900000011')!.id, releaseAt('KC1003'), 380)
 })
 
-/** 13900000001 keeps all that can be learned. */
+/** 13900000001 has all courses among his favourites. */
 seed('keptCourses', ['courses'], async () => {
   const keep = { actionType: 2, actionState: 1 } as const
   for (const { courses } of offered())
     for (const { id: courseId } of courses) await as('13900000001')(changeActionState, { courseId, ...keep })
 })
 
-// Some have used up their tries.
+// Allows another attempt to people who have used all theirs.
 step('anotherTry', {
   title: '允许再考一次',
   records: () =>

@@ -13,14 +13,14 @@ import { publishWeekly } from './samples'
 
 const step = makerSteps('学习')
 
-/** The exam of each week, without which an engineer gets no orders in the next. */
+/** The weekly exams. Without this week's, an engineer gets no orders in the next week. */
 
 const weeklyOf = (userId: string): Release[] =>
   releases
     .filter((one) => !!one.weekly && one.weekly.begin <= now() && one.weekly.for.includes(userId))
     .sort((a, b) => b.weekly!.begin - a.weekly!.begin)
 
-/** What is still to be passed this week. */
+/** The exams that the user must still pass this week. */
 export const openWeekly = (userId: string): Release[] =>
   weeklyOf(userId).filter((one) => one.weekly!.end > now() && !hasPassed(userId, one.exam!.id))
 

@@ -6,16 +6,16 @@ import { draw, type Scene } from '../files/drawings'
 import { notices } from '../notices'
 import { samplePaper } from '../people/papers'
 
-/** What the desk beside the phone asks for, apart from the switches of `/dev`. */
+/** The endpoints for the desk beside the phone, except the switches of the page `/dev`. */
 
-/** What a camera may see, large enough for a photo. */
+/** The picture that the simulated camera sees, large enough for a photo. */
 web.get('/dev/scene/:name', (context) => {
   const name = context.req.param('name')
   const drawing = samplePaper(name) ?? draw({ scene: name as Scene, width: 4000, height: 3000 })
   return context.body(drawing, 200, { 'content-type': 'image/svg+xml' })
 })
 
-/** Title and file of each page, so that whoever sees one finds its code. */
+/** The title and source file of each page, which the desk shows for the current one. */
 web.get('/dev/pages', (context) => context.json(allPages()))
 
 /** Publishes a notice to everybody. */

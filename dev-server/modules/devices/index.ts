@@ -35,7 +35,7 @@ import './seed'
 
 const step = makerSteps('设备')
 
-// Nothing is left to watch.
+// When the work is over, its device is unbound.
 whenMoved(['feedback', 'cancel', 'reject'], ({ order: { orderCode } }) => {
   const binding = bindingOf(orderCode)
   if (binding) unbind(binding.deviceId, orderCode)
@@ -57,7 +57,7 @@ function shown(device: Device): VideoDevice {
   }
 }
 
-/** Those of the user's provider, by a part of name or number. */
+/** The devices of the user's provider, filtered by name or number. */
 const devicesOf = (user: User, keyword: unknown) => {
   const text = String(keyword ?? '').trim()
   return devices.filter(
@@ -73,7 +73,7 @@ on(getAppDeviceList, ({ data, user }) => {
   return { list: list.map(shown), total }
 })
 
-/** Who works on an order, or administers it, binds and unbinds its device. */
+/** Whether the user may bind and unbind the order's device: he works on the order, or administers it. */
 function mayTurn(orderCode: string, user: User, role: Role): boolean {
   try {
     return !!orderFor(user, orderCode, role)
@@ -82,7 +82,7 @@ function mayTurn(orderCode: string, user: User, role: Role): boolean {
   }
 }
 
-/** The past and present bindings of an order, or of a device, the newest first. */
+/** All bindings of an order or of a device, the newest first. */
 on(getAppDeviceRecordList, ({ data, user, role }) => {
   const { taskNo, deviceId } = data
   const order = taskNo && orderFor(user, taskNo, role).orderCode

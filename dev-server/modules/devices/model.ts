@@ -4,14 +4,14 @@ import { collection } from '../../store'
 
 /** A video device of a provider. */
 export interface Device {
-  /** Its id. */
+  /** The device's id. */
   deviceId: string
   deviceNo: string
   deviceName: string
   supplierId: string
 }
 
-/** A device watches one order at a time; earlier bindings are its history. */
+/** The binding of a device to an order. A device watches one order at a time; earlier bindings are kept as history. */
 export interface Binding {
   id: string
   deviceId: string
@@ -42,7 +42,7 @@ export const bindingOf = (orderCode: string) =>
 export const orderOfDevice = (deviceId: string) =>
   bindings.find((one) => one.deviceId === deviceId && !one.ended)?.orderCode ?? ''
 
-/** Moves a device to an order; the order's earlier device becomes free. */
+/** Binds a device to an order. The order's previous device becomes free. */
 export function bind(deviceId: string, orderCode: string, userId: string): void {
   if (!devices.get(deviceId)) refuse('设备不存在')
   if (orderOfDevice(deviceId) === orderCode) return

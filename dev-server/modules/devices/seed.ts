@@ -26,7 +26,7 @@ seed('devices', ['accounts'], () => {
   )
 })
 
-/** What an engineer reported of devices that he couldn't bind: waiting, accepted, refused. */
+/** Reports of an engineer about devices that he couldn't bind: waiting, accepted and refused. */
 seed('bindingReports', ['devices', 'workorders', 'people'], () => {
   const engineer = who('13900000001')!
   const work = workOrders.all().findLast(({ operatorId }) => operatorId === engineer.id)!

@@ -20,7 +20,7 @@ const engineer = as('13900000001')
 beforeAll(() => playServer())
 beforeEach(() => reset())
 
-/** A seeded order where only the leaving is left, by its site. */
+/** A seeded order that only needs its exit check, by the name of its site. */
 function ready(networkName: string) {
   const { networkNo } = sites.find((one) => one.networkName === networkName)!
   const { orderCode } = orders.find((one) => one.networkNo === networkNo)!
@@ -95,7 +95,7 @@ test('an exempt engineer is free to go', async () => {
   const { codes, orderCode } = ready('虎丘婚纱城A座')
   const exempt = as('13900000012')
   expect(await exempt(exitQualityInspection, { orderCode })).toEqual({ triggerLeave: 0 })
-  // It is his first order in its project.
+  // It is his first order in this project, so the maker must accept it online.
   await expect(exempt(workordercomplete, codes)).rejects.toThrow('在线验收')
   orders.get(orderCode)!.acceptOnline = false
   await exempt(workordercomplete, codes)

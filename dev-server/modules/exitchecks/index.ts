@@ -1,4 +1,4 @@
-/** What an order asks for before its engineer leaves: a check by an inspector, or a video call. */
+/** The checks before an engineer leaves the site: by an inspector, or by a video call. */
 import {
   exitQualityInspection,
   leaveVideoCheck,
@@ -67,7 +67,7 @@ facts('exitchecks', ({ orderCode }, { work }) => {
   }
 })
 
-// ---- The inspector's side ----
+// ---- Actions of the inspector ----
 
 const line = (check: ExitCheck) => {
   const { orderQualityHandler } = resultOf(check)
@@ -97,13 +97,13 @@ step('endCheck', {
   ) => finish(exitChecks.get(id)!, passed, reason),
 })
 
-// ---- A video call before leaving, without a check ----
+// ---- Video call before leaving, for orders without a check ----
 
 const HANDLERS = [STAFF.assistant, STAFF.projectManager]
-/** How often somebody was asked for. */
+/** How often a contact was requested for an order: each request names the next person. */
 const asked = collection<{ id: string; times: number }>('leaveVideos')
 
-/** Somebody answered the call that was made for the order. */
+/** Whether somebody has answered the video call for the order. */
 const hasTalked = ({ orderCode }: Order) =>
   !!rooms.find(
     ({ meetingType, title, owner, members }) =>
@@ -113,7 +113,7 @@ const hasTalked = ({ orderCode }: Order) =>
   )
 
 on(leaveVideoCheck, ({ data, user }) => {
-  // Who was there and is off the order since just leaves.
+  // An engineer who was taken off the order can leave without a call.
   const works = workOrdersOf(data.taskNo).filter((work) => isMember(work, user.id))
   if (!works.length && wasThere(data.taskNo, user.id)) return { success: false }
   const order = orderFor(user, data.taskNo)
@@ -125,7 +125,7 @@ on(leaveVideoCheck, ({ data, user }) => {
     success: true,
     userId: handler.userAccount,
     userName: handler.name,
-    // An address, and no secret: without one he is busy, and can only be phoned.
+    // The address for the video call, which is no secret. It is empty if the person is busy and can only be phoned.
     token: isBusy(handler.id) ? '' : callAddress(handler),
     phone: handler.phone,
   }

@@ -12,29 +12,32 @@ import { sendBack } from '../sop'
 import { end, mayEnd } from '../workorders/life'
 import { orderOf, workOrders, workOrdersOf, type WorkOrder } from '../workorders/model'
 
-/** Before an engineer leaves, an inspector looks at his work, by video or by phone. An order has one check. */
+/**
+ * The exit check of an order: an inspector looks at the work by video or phone before the engineer leaves. Each order
+ * has one.
+ */
 export interface ExitCheck {
   orderCode: string
-  /** Whose end asked for it. */
+  /** The work order whose end has started the check. */
   workOrderCode: string
   checkerId: string
   byVideo: boolean
-  /** Since when the engineer waits for this inspector. */
+  /** The time since which the engineer waits for this inspector. */
   waiting: number
   started: number | null
   ended: number | null
   passed: boolean
-  /** The work order with which he mends what was found. */
+  /** The work order for correcting what was found. */
   mending: string
-  /** When he last called the inspector by phone. */
+  /** The time of the engineer's last call to the inspector. */
   phoned: number | null
-  /** The provider or the maker gave the work back since. */
+  /** The work was returned since, so the check no longer counts. */
   past?: boolean
 }
 
 export const exitChecks = collection<ExitCheck>('exitChecks', 'orderCode')
 
-/** Engineers whom the maker lets go without a check. */
+/** Engineers who needn't pass the check. */
 export const exempt = collection<{ id: string }>('exemptEngineers')
 
 const PATIENCE = 30 * 60_000
@@ -52,7 +55,7 @@ function stateOf(check: ExitCheck): ExitCheckState {
 
 const isDue = (order: Order, operatorId: string) => order.exitCheck && !exempt.get(operatorId)
 
-/** The check that somebody has to pass before he ends his work order; nothing where he is free to go. */
+/** The check that the user must pass before he can end his work order; undefined if there is none. */
 export function checkFor(order: Order, user: User): ExitCheck | undefined {
   const open = workOrdersOf(order.orderCode).filter((one) => one.workStatus === WORK.open)
   const work = open.find((one) => one.operatorId === user.id) ?? open[0]
@@ -81,7 +84,7 @@ mayEnd('exitCheck', (work) => {
   return (!check || isRunning(check)) && '该工单需先通过离场质检'
 })
 
-/** Nobody answers: a colleague takes over, and has as much time as the first. */
+/** If an inspector doesn't answer, a colleague takes over, and the waiting time starts again. */
 export function changeChecker(check: ExitCheck): void {
   if (check.started) refuse('质检员已开始质检，不能更换')
   const index = INSPECTORS.findIndex(({ id }) => id === check.checkerId)
@@ -98,8 +101,8 @@ const workOf = (check: ExitCheck): WorkOrder =>
   workOrders.find((one) => one.workOrderCode === check.workOrderCode)!
 
 /**
- * The engineer may go, and his work order ends with it. One that was checked before the customer signed stays open
- * for the signed sheet. What was found wrong he gets as an order of its own.
+ * Ends the check, and with it the work order. Exception: if the customer hasn't signed yet, the work order stays open
+ * for the signed form. Problems that were found become an order of their own for the engineer.
  */
 export function finish(check: ExitCheck, passed: boolean, reason: string): void {
   if (!check.started || check.ended) refuse('该质检还没有开始，或已结束')
@@ -107,7 +110,7 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
   const work = workOf(check)
   const order = orderOf(work)
   if (passed) move(order, 'checkPassed')
-  // On what is void nothing is put right.
+  // A cancelled order needs no corrections.
   else if (!isNobodys(order)) {
     const { work: mending } = sendBack(order, reason, work.operatorId)
     check.mending = mending?.workOrderCode ?? ''
@@ -117,22 +120,22 @@ export function finish(check: ExitCheck, passed: boolean, reason: string): void 
   try {
     end([work])
   } catch (error) {
-    // Something else is still to be done; the engineer ends it himself.
+    // Something else is missing, so the engineer ends the work order himself.
     if (!(error instanceof Refusal)) throw error
   }
 }
 
-/** Who gets his work back goes on with it like any other. */
+/** When the work is returned, the order continues without a new check. */
 whenMoved(['returnAcceptance', 'dismiss'], ({ order }) => {
   const check = exitChecks.get(order.orderCode)
   if (check) check.past = true
 })
 
-// ---- What the pages are told ----
+// ---- Data for the app's pages ----
 
 const times = (time: number | null) => (time ? date(time) : '')
 
-/** Whom to reach, and how. */
+/** The inspector, and how the engineer can reach him. */
 export function contactOf(check: ExitCheck) {
   const checker = who(check.checkerId)!
   return {

@@ -6,7 +6,10 @@ import { addSiteNear, type NewOrder } from '../orders/model'
 import { beginDay, install, sendOut } from '../workorders/seed'
 import { exempt } from './model'
 
-/** An order for each way to leave: all is done, or for the video call the first day's work. */
+/**
+ * Orders on which everything is finished except the exit check, one for each way to leave; the one for the video call
+ * is on its first day of work.
+ */
 seed('exitchecks', ['workorders', 'persons', 'people'], () => {
   const engineer = who('13900000001')!
   const free = who('13900000012')!

@@ -25,7 +25,7 @@ import { offered } from '../courses/model'
 import { detailOf } from '../people'
 import { asAuthor, byHobbies, fansOf, followedBy, isMember, pointsOf } from '../community'
 
-/** What people find without looking for it, and what somebody has written. */
+/** Feeds and recommendations, and the pages of authors. */
 
 type Post = ReturnType<typeof postsFor>[number]
 
@@ -50,7 +50,7 @@ on(
   visitors,
 )
 
-/** What most people read, of what everybody may. */
+/** The most popular posts that everybody may read. */
 const liked = (user?: User) =>
   postsFor(user)
     .filter(({ circleNo }) => !circleNo)
@@ -77,7 +77,7 @@ on(
   visitors,
 )
 
-/** Of one's own circles; who has none sees what happens in all. */
+/** Posts from the user's circles, or from all circles if he has none. */
 on(
   getWikiRecommendCircle,
   ({ data, user }) => {
@@ -94,11 +94,11 @@ on(
   visitors,
 )
 
-// ---- Somebody who writes ----
+// ---- Authors ----
 
 const authorAt = (id: string): User => users.get(id.replace(/^-/, '')) ?? refuse('用户不存在')
 
-/** Answers and comments that the reader may see where they stand. */
+/** The author's answers and comments that the reader may see. */
 const wordsOf = (author: User, reader?: User) =>
   comments
     .filter((one) => {
@@ -129,7 +129,7 @@ on(
   visitors,
 )
 
-/** Of one author, or of everybody. */
+/** The posts of one author, or of everybody. */
 on(
   getPersonalCenterAll,
   ({ data, user }) => {
@@ -161,7 +161,7 @@ on(
   visitors,
 )
 
-// ---- What the app reports; nobody asks for it again here ----
+// ---- Statistics from the app, which are only stored ----
 
 const reports: Endpoint[] = [
   addChannelRecord,

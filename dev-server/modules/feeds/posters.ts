@@ -3,10 +3,10 @@ import type { AdNotice, WikiBanner } from '../../../src/api/records/community'
 import { on } from '../../on'
 import { collection } from '../../store'
 
-/** Posters of the maker's, and the one thing that everybody should hear of now. */
+/** The maker's banners, and the announcement for all users of the community. */
 export interface Poster extends Omit<WikiBanner, 'adCode'> {
   id: string
-  /** Where it stands: a channel's `putLocation`, or "circleMain" with a circle's number. */
+  /** Where it is shown: a channel's `putLocation`, or "circleMain" with a circle's number. */
   put: string
   circleNo?: string
   views: number
@@ -37,7 +37,7 @@ on(
   { visitors: true },
 )
 
-/** The newest that the user hasn't read. */
+/** The newest announcement that the user hasn't read. */
 on(getAdNotice, ({ user }) => {
   const one = told
     .filter(({ readBy }) => !readBy.includes(user.id))

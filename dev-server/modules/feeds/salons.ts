@@ -9,22 +9,22 @@ import { asAuthor, circles } from '../community'
 import { shares } from '../content'
 import { downloadAddress } from '../files'
 
-/** An evening in a circle, on which one tells and the others ask. */
+/** An event of a circle with a talk and questions. */
 export interface StoredSalon {
   id: string
   title: string
-  /** The code of its picture. */
+  /** The file code of its picture. */
   picture: string
   circleNo: string
   speakerId: string
   begin: number
   end: number
   address: string
-  /** HTML. */
+  /** As HTML. */
   text: string
-  /** The address of what was filmed. */
+  /** The URL of the recording. */
   film: string
-  /** Who wants to be there. */
+  /** The ids of the people who have signed up. */
   guests: string[]
 }
 export const salons = collection<StoredSalon>('salons')
@@ -62,7 +62,7 @@ shares.push((number) => {
   }
 })
 
-/** What comes next stands first, then what was last. */
+/** The next events first, then the past ones, the newest first. */
 function sorted(found: StoredSalon[]): StoredSalon[] {
   const isOver = ({ end }: StoredSalon) => end < now()
   return [

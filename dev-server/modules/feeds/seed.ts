@@ -29,9 +29,9 @@ interface Planned {
   title: string
   circle: string
   speaker: string
-  /** From today, in days. */
+  /** The number of days from today. */
   day: number
-  /** Of one that is past. */
+  /** The recording of a past event. */
   film?: string
   address?: string
   text: string[]
@@ -92,7 +92,7 @@ const RULES: Written = {
     '收到举报的内容会先下架再核实，核实无误后恢复。',
   ],
 }
-/** What the maker's people write for everybody; answers its number. */
+/** Publishes a post by the maker's people for everybody; answers its number. */
 const write = ({ title, lines }: Written): string =>
   addPost(STAFF.assistant, {
     kind: CONTENT.article,
@@ -168,7 +168,7 @@ seed('posters', ['posts', 'courses'], () => {
   )
 })
 
-/** Years of posts. */
+/** For testing feeds with the posts of many years. */
 scenario('many-posts', () => {
   const all = posts.all()
   for (let round = 1; round <= 4; round++)

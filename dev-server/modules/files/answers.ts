@@ -1,7 +1,7 @@
 import type { FormFile } from '../../../src/api/records/form'
 import { isRecord } from '../../kinds'
 
-/** The files in an answer, as some phone has sent it: what is none is left out. */
+/** The files in an answer. Entries that aren't files are left out, since the answer comes from a phone. */
 export const filesOf = (answer: unknown): FormFile[] =>
   Array.isArray(answer)
     ? answer.filter((one) => isRecord(one) && !!one.attachCode && typeof one.attachCode === 'string')

@@ -1,22 +1,22 @@
-/** Pictures for seeded records: drawn when somebody first looks at them, each with its own colours. */
+/** Pictures for seeded records. They are drawn when somebody first opens them, with different colours. */
 import { escaped } from '../../html'
 
 export type Scene = 'roof' | 'cabinet' | 'store' | 'helmet' | 'portrait'
 
 export interface Drawing {
   scene: Scene
-  /** Written into the picture. */
+  /** A text in the picture. */
   title?: string
   line?: string
-  /** As photos from a site: the words are its watermark, small and where no thumbnail cuts them. */
+  /** Looks like a photo from a site, with the text as a small watermark that thumbnails don't cut off. */
   taken?: boolean
-  /** Any number: each picks one of a few hues. */
+  /** Any number, which chooses one of the colours. */
   hue?: number
   width?: number
   height?: number
 }
 
-/** Calm ones near the brand's blue. What stands beside it in a list still looks different. */
+/** Muted colours near the brand's blue, different enough to distinguish pictures in a list. */
 const HUES = [
   [190, 40],
   [228, 36],
@@ -36,7 +36,7 @@ export function draw({ scene, title, line, taken, hue = 212, width = 1500, ...si
     ? poster(title, line, {
         deep: tone(34, 80),
         shown: `<g transform="${toTheRight(scene)}">${shown}</g>`,
-        // A high one is a film's cover, with the play mark in its middle.
+        // A tall picture is the cover of a film, with a play button in the middle.
         lift: height / width > 0.5 ? 180 : 0,
       })
     : shown + (title ? (taken ? watermark(title, line) : band(tone, title)) : '')
@@ -49,7 +49,7 @@ export function draw({ scene, title, line, taken, hue = 212, width = 1500, ...si
   </svg>`
 }
 
-/** The part of each scene that tells most: left, top, width and height. */
+/** The most characteristic part of each scene: left, top, width and height. */
 const TELLING: Record<Scene, [number, number, number, number]> = {
   helmet: [600, 290, 680, 500],
   cabinet: [215, 130, 1110, 660],
@@ -58,14 +58,14 @@ const TELLING: Record<Scene, [number, number, number, number]> = {
   portrait: [300, 100, 900, 760],
 }
 
-/** Fills the right third of a strip of half the height with it; above and below the scene goes on. */
+/** Scales the scene so that this part fills the right third of a banner. */
 function toTheRight(scene: Scene): string {
   const [left, top, width, height] = TELLING[scene]
   const scale = Math.max(550 / width, 450 / height)
   return `translate(${1225 - scale * (left + width / 2)} ${450 - scale * (top + height / 2)}) scale(${scale})`
 }
 
-/** Words on one deep colour, the scene at their right. */
+/** A banner with a text on a dark background, and the scene at its right. */
 function poster(
   title: string,
   line: string,
@@ -100,7 +100,7 @@ function watermark(title: string, line?: string) {
     }</g>`
 }
 
-/** A name across the middle, where no thumbnail cuts it. */
+/** A name across the middle, where thumbnails don't cut it off. */
 const band = (
   tone: Tone,
   title: string,
@@ -176,7 +176,7 @@ const SCENES: Record<Scene, (tone: Tone) => string> = {
 
 export interface Sheet {
   title: string
-  /** Paragraphs; "|" parts the name and the value of a line in a table. */
+  /** Paragraphs; in a table's row, "|" separates name and value. */
   text: string[]
 }
 
@@ -184,7 +184,9 @@ const LINE = 52
 const words = (x: number, y: number, text: string, look = 'fill="#222"') =>
   `<text x="${x}" y="${y}" font-size="33" ${look}>${escaped(text)}</text>`
 
-/** Breaks a text into lines of so many signs, but neither a number nor a word, nor before a comma. */
+/**
+ * Breaks a text into lines with at most this number of characters, but not within numbers or words, or before a comma.
+ */
 function linesOf(text: string, most: number): string[] {
   const lines = ['']
   let room = most
@@ -200,7 +202,7 @@ function linesOf(text: string, most: number): string[] {
   return lines
 }
 
-/** A page of A4 with a heading, running text and tables. */
+/** A page in A4 with a heading, text and tables. */
 export function sheet({ title, text }: Sheet): string {
   let y = 290
   const parts = text.map((paragraph) => {

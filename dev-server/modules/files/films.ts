@@ -6,25 +6,25 @@ import { collection, newCode, save } from '../../store'
 import { web } from '../../web'
 import { downloadAddress, pathOfFile, storedFiles, storeFile, typeOf } from './store'
 
-/** A film on its way to the cloud, which takes it in stretches. Its code is the one that it will have. */
+/** A film that is being uploaded in parts. Its code is the one of the finished file. */
 interface Film {
   id: string
   userId: string
   name: string
   title: string
-  /** What lets the next stretches in. */
+  /** The credentials for uploading the next parts. */
   auth: string
   until: number
 }
 
 const films = collection<Film>('films')
 
-/** Shorter than a long film takes on a weak line. */
+/** Short on purpose: a long film on a weak connection takes longer, so the app must renew its credentials. */
 const LIFE = 60_000
 
 const plain = (text: unknown) => Buffer.from(String(text ?? ''), 'base64').toString()
 
-/** Who asks again for the same film goes on with it: his phone was killed, or the credentials have expired. */
+/** A second request for the same film continues its upload: the app was restarted, or the credentials have expired. */
 on(createUploadVideoRequest, ({ data, user }) => {
   const [name, title] = [plain(data.fileName), plain(data.title)]
   const known = films.find((one) => one.userId === user.id && one.name === name && one.title === title)
@@ -38,7 +38,7 @@ on(createUploadVideoRequest, ({ data, user }) => {
   }
 })
 
-/** Takes a stretch that follows on what is there, and says how much that is now. */
+/** Adds a part to the film. It must start where the last one has ended; the answer is the new size. */
 web.post('/partner/films/:id', async (context) => {
   const film = films.get(context.req.param('id'))
   if (!film || film.auth !== context.req.header('authorization') || film.until < now())

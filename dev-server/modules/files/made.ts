@@ -6,22 +6,22 @@ import { collection, newCode } from '../../store'
 import { draw, sheet, type Drawing, type Sheet } from './drawings'
 import { pathOfFile, readFile, storedFiles, storeFile, typeOf, type StoredFile } from './store'
 
-/** How a seeded file comes to be when it is first opened: seeding hundreds of them costs nothing. */
+/** How a seeded file is created when it is first opened. So hundreds of them cost nothing while seeding. */
 export type Recipe =
   | { picture: Drawing }
-  /** A drawing of a module's own. */
+  /** A drawing by another module. */
   | { svg: string }
-  /** `keywords`: what a machine reads in it. */
+  /** `keywords`: data for programs that read the file. */
   | { pdf: Sheet[]; keywords?: string[] }
-  /** "|" parts the cells of a table's row. */
+  /** "|" separates the cells of a table's row. */
   | { word: Sheet[] }
   | { excel: (string | number)[][] }
   | { slides: Sheet[] }
-  /** Steps one below the other, and the parts of a building. */
+  /** A flow chart, or a floor plan. */
   | { diagram: string[] }
   | { plan: string[] }
   | { text: string }
-  /** The codes of what lies in it. */
+  /** The codes of the files in an archive. */
   | { zip: string[] }
 
 export function madeFile(name: string, recipe: Recipe, more: Partial<StoredFile> = {}): StoredFile {
@@ -39,11 +39,11 @@ export function madeFile(name: string, recipe: Recipe, more: Partial<StoredFile>
 
 const known = collection<{ id: string; attachCode: string }>('onceMade')
 
-/** The code of a file that many records show: made when the first of them is seeded. */
+/** The code of a file that several records share. It is created only once. */
 export const madeOnce = (name: string, recipe: Recipe): string =>
   (known.get(name) ?? known.add({ id: name, attachCode: madeFile(name, recipe).attachCode })).attachCode
 
-/** The same for one that lies beside the code. */
+/** The same for a file among the assets. */
 export function storedOnce(path: string): string {
   const name = basename(path)
   const keep = () => storeFile({ name, bytes: readFileSync(path) }).attachCode
@@ -52,7 +52,7 @@ export function storedOnce(path: string): string {
 
 const running = new Map<string, Promise<void>>()
 
-/** Makes the bytes of a seeded file unless they are there. */
+/** Creates the content of a seeded file if it doesn't exist yet. */
 export async function ready(file: StoredFile): Promise<void> {
   if (!file.recipe || existsSync(pathOfFile(file.attachCode))) return
   const { attachCode } = file
@@ -70,7 +70,10 @@ async function write(file: StoredFile): Promise<void> {
 }
 
 const cache = resolve(import.meta.dirname, '../../../.cache/drawn')
-/** Whoever draws otherwise begins anew, and what was drawn before goes. */
+/**
+ * A cache for the drawings. Its folder depends on the code that draws, so that a change of the code starts an empty one
+ * and deletes the old.
+ */
 const drawn = join(
   cache,
   createHash('sha1')
@@ -88,7 +91,7 @@ if (!existsSync(drawn)) {
     if (!drawn.endsWith(old)) rmSync(join(cache, old), { recursive: true, force: true })
 }
 
-/** The same seeds come again with every reset and every test: what was drawn once is taken from there. */
+/** Takes a file from the cache, since the same seeds are created after each reset and for each test. */
 async function drawnBefore(recipe: Recipe, name: string): Promise<Uint8Array> {
   if ('zip' in recipe) return make(recipe, name)
   const key = createHash('sha1').update(JSON.stringify([recipe, name]))
@@ -102,7 +105,7 @@ async function drawnBefore(recipe: Recipe, name: string): Promise<Uint8Array> {
   return bytes
 }
 
-/** Loads what it needs only now: the server starts without these libraries. */
+/** Loads the libraries only when they are needed, so that the server starts quickly. */
 async function make(recipe: Recipe, name: string): Promise<Uint8Array> {
   const { default: sharp } = await import('sharp')
   if ('picture' in recipe || 'svg' in recipe) {

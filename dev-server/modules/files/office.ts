@@ -2,7 +2,7 @@ import { strToU8, zipSync } from 'fflate'
 import type { Sheet } from './drawings'
 import { escaped } from '../../html'
 
-/** Slides, diagrams and drawings, as plain as their programs still open them. */
+/** Minimal files for presentations, diagrams and building plans, which their programs can open. */
 
 const XML = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 const PACKAGE = 'http://schemas.openxmlformats.org/package/2006'
@@ -12,7 +12,7 @@ const VISIO = 'http://schemas.microsoft.com/visio/2010/relationships'
 const types = (parts: [path: string, type: string][]) =>
   `${XML}<Types xmlns="${PACKAGE}/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Default Extension="xml" ContentType="application/xml"/>${parts.map(([path, type]) => `<Override PartName="${path}" ContentType="${type}+xml"/>`).join('')}</Types>`
 
-/** What a part of the package belongs with. */
+/** The relations between the parts of the package. */
 const relations = (to: [type: string, target: string][]) =>
   `${XML}<Relationships xmlns="${PACKAGE}/relationships">${to.map(([type, target], index) => `<Relationship Id="rId${index + 1}" Type="${type}" Target="${target}"/>`).join('')}</Relationships>`
 
@@ -72,7 +72,7 @@ export function slides(sheets: Sheet[]): Uint8Array {
   })
 }
 
-/** One step after the other, from top to bottom. */
+/** A flow chart, from top to bottom. */
 export function diagram(steps: string[]): Uint8Array {
   const space = 'xmlns="http://schemas.microsoft.com/office/visio/2012/main"'
   const cell = (name: string, value: number) => `<Cell N="${name}" V="${value}"/>`
@@ -104,7 +104,7 @@ export function diagram(steps: string[]): Uint8Array {
   })
 }
 
-/** Rectangles with their names, as a drawing for building plans. */
+/** A floor plan: rectangles with their names. */
 export function plan(names: string[]): Uint8Array {
   const line = (x1: number, y1: number, x2: number, y2: number) => [
     '0',

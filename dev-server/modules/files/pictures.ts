@@ -4,17 +4,17 @@ import sharp, { type Sharp } from 'sharp'
 import { pathOfFile, pathOfThumbnail, type StoredFile } from './store'
 import { escaped } from '../../html'
 
-// Many small pictures at once, rather than each on all cores.
+// Limits the threads for one picture, since often many small ones are made at once.
 sharp.concurrency(2)
 
 export interface Size {
   width: number
   height: number
-  /** Keeps the ratio instead of cutting to the size. */
+  /** Keeps the whole picture instead of cropping it. */
   whole: boolean
 }
 
-/** The size that a thumbnail's address asks for; 0 stands for "as it is". */
+/** The size in a thumbnail's URL; 0 means the original size. */
 export function sizeOf(query: URLSearchParams): Size {
   const side = (name: string) => Math.min(Math.max(Math.round(Number(query.get(name)) || 0), 0), 2000)
   const [width, height] = [side('w'), side('h')]
@@ -22,7 +22,7 @@ export function sizeOf(query: URLSearchParams): Size {
   return { width, height, whole: query.get('mode') === '3' || !width || !height }
 }
 
-/** A small picture of a file, made once. What isn't a picture gets a tile with its name. */
+/** Creates a thumbnail and stores it. Files that aren't pictures get a tile with their name. */
 export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: Uint8Array; type: string }> {
   const path = pathOfThumbnail(file.attachCode, `${size.width}x${size.height}${size.whole ? '' : 'c'}.webp`)
   const type = 'image/webp'
@@ -39,9 +39,9 @@ export async function thumbnail(file: StoredFile, size: Size): Promise<{ bytes: 
       .toBuffer()
   const ending = file.name.split('.').at(-1)!.toUpperCase().slice(0, 5)
   const named = () => small(sharp(Buffer.from(tile(ending, file.name))))
-  // By its bytes: opened by its path, a drawing could show the files that lie beside it.
+  // Reads the bytes instead of passing the path: an SVG could otherwise include files from the same folder.
   const picture = async () => sharp(await readFile(pathOfFile(file.attachCode)), { failOn: 'none' }).rotate()
-  // A name may say more than there is, and some phones' own formats can't be read here.
+  // The extension may be wrong, and some phones' formats can't be decoded here. Then the tile with the name is used.
   const bytes = file.type.startsWith('image/') ? await picture().then(small).catch(named) : await named()
   writeFileSync(path + '.part', bytes)
   renameSync(path + '.part', path)
@@ -59,8 +59,8 @@ const tile = (
   </g></svg>`
 
 /**
- * A moment of a video. Nothing decodes videos here, so it is the picture that the phone made, else a drawing that says
- * which one it is.
+ * A frame of a video. Videos can't be decoded here, so it is the picture that the phone has uploaded with it, or a
+ * drawing with the video's name.
  */
 export async function frame(video: StoredFile, second: number): Promise<Buffer> {
   const made = video.picture && sharp(pathOfFile(video.picture)).png().toBuffer()
@@ -71,7 +71,7 @@ export async function frame(video: StoredFile, second: number): Promise<Buffer> 
   return made ? made.catch(drawn) : drawn()
 }
 
-/** The photo with frames around the helmets that were found, or not found. */
+/** Draws frames around the people in a photo, in a colour that says whether a helmet was found. */
 export async function withHelmets(photo: Uint8Array, worn: boolean): Promise<Buffer> {
   const picture = sharp(photo, { failOn: 'none' }).rotate()
   const { data, info } = await picture.jpeg({ quality: 82 }).toBuffer({ resolveWithObject: true })

@@ -6,8 +6,8 @@ import { ready } from './made'
 import { CODE, fileAt, lasting, mayOpen, pathOfFile, storedFiles, type StoredFile } from './store'
 
 /**
- * Every form of a file's address: a path that ends in `/download` with the code in its query, or one that
- * holds the code after `/thumbnail/`. Some callers put the file's ending behind the code.
+ * Serves files for all forms of their URLs: a path that ends in `/download` with the code in the query, or a path with
+ * the code after `/thumbnail/`. Some callers append the file extension to the code.
  */
 web.get('*', async (context, next) => {
   const url = new URL(context.req.url)
@@ -31,13 +31,13 @@ web.get('*', async (context, next) => {
 
   const common: Record<string, string> = {
     'x-content-type-options': 'nosniff',
-    // A guarded file is asked for each time, so that it closes with the login.
+    // The browser must ask again each time for a protected file, so that it can't be opened after a logout.
     'cache-control':
       guarded && !lasting.has(file.keeper ?? '')
         ? 'private, no-cache'
         : 'private, max-age=31536000, immutable',
     etag: `"${file.attachCode}${url.search}"`,
-    // Whoever logs in next on this phone is asked for anew.
+    // The cached file is only valid for the same login.
     ...(guarded && { vary: 'token, cookie' }),
   }
   if (headers.get('if-none-match') === common.etag)
@@ -58,10 +58,10 @@ web.get('*', async (context, next) => {
   return whole(file, headers.get('range'), common)
 })
 
-/** Loaded with its library when the first picture is wanted: the server starts without. */
+/** Loaded with its library when the first picture is requested, so that the server starts quickly. */
 const pictures = () => import('./pictures')
 
-/** The second of a video that a snapshot address names. */
+/** The second in the URL of a video's snapshot. */
 function momentOf(query: URLSearchParams): number | undefined {
   const process = query.get('x-oss-process')
   if (process?.startsWith('video/snapshot'))
@@ -98,5 +98,5 @@ function whole(file: StoredFile, range: string | null, common: Record<string, st
   return new Response(body as BodyInit | null, { status, headers })
 }
 
-/** Kinds of which a browser would run the scripts, in the name of this app. */
+/** Types whose scripts a browser would run with the rights of this host. */
 const mayRun = (type: string) => /html|xml|javascript/.test(type)

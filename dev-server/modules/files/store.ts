@@ -7,7 +7,7 @@ import { seed } from '../../scenarios'
 import { collection, dataDir, newCode, remembered } from '../../store'
 import type { Recipe } from './made'
 
-/** An uploaded file. Its bytes lie on disk under its code and never change. */
+/** An uploaded file. Its content is on disk under its code, and never changes. */
 export interface StoredFile {
   attachCode: string
   name: string
@@ -15,15 +15,15 @@ export interface StoredFile {
   size: number
   owner: string
   time: number
-  /** Faces, identity cards, signatures and vouchers open only to who is logged in. */
+  /** Protected files need a login: faces, identity cards, signatures and vouchers. */
   guarded: boolean
-  /** Opens only to whom this keeper lets in: see `keepers`. */
+  /** The name of the rule in `keepers` that decides who may open the file. */
   keeper?: string
-  /** Covers know their video. */
+  /** For a cover: the code of its video. */
   video?: string
-  /** Of a film: a picture that its phone made. */
+  /** For a film: the picture that its phone has made. */
   picture?: string
-  /** A seeded file is made when it is first opened. */
+  /** For a seeded file: how to create its content. */
   recipe?: Recipe
 }
 
@@ -40,9 +40,9 @@ export const pathOfFile = (code: string) => join(folder(), code)
 export const pathOfThumbnail = (code: string, size: string) => join(folder(), 'small', `${code}-${size}`)
 export const readFile = (code: string) => readFileSync(pathOfFile(code))
 
-/** Who may open files of a kind, by the kind's name. */
+/** The rules about who may open protected files, by name. */
 export const keepers = new Map<string, (file: StoredFile, userId: string) => boolean>()
-/** Kinds of which a phone keeps what it has seen. */
+/** The rules whose files a phone may cache. */
 export const lasting = new Set<string>()
 export const mayOpen = (file: StoredFile, userId: string) =>
   !file.keeper || !!keepers.get(file.keeper)?.(file, userId)
@@ -55,11 +55,11 @@ interface NewFile {
   guarded?: boolean
   keeper?: string
   video?: string
-  /** Covers of videos are known by what stands before their code. */
+  /** The codes of video covers start with this text. */
   prefix?: 'video_cover_'
 }
 
-/** Keeps a file; its record is written only once all its bytes are on disk. */
+/** Stores a file. Its record is written only after the whole content is on disk. */
 export function storeFile({
   name,
   bytes,
@@ -89,7 +89,9 @@ export function storeFile({
 
 export const CODE = /(?:video_cover_)?[0-9a-f]{32}/
 
-/** The name decides: what a browser says of a file's kind isn't to be trusted when it is shown again. */
+/**
+ * The type is derived from the extension, since the browser's own type can't be trusted when the file is shown again.
+ */
 export const typeOf = (name: string, said = '') =>
   getMimeType(name) ?? (/^(image|video)\/[\w.+-]+$/.test(said) ? said : 'application/octet-stream')
 
@@ -101,17 +103,17 @@ function decoded(address: string): string {
   }
 }
 
-/** The file that an address of any form names. */
+/** Finds the file for a URL of any form. */
 export function fileAt(address: string): StoredFile | undefined {
   const codes = decoded(address).match(new RegExp(CODE, 'g'))
   return codes ? storedFiles.get(codes.at(-1)) : undefined
 }
 
-/** Where a file is had. The code stands last, since pages take it from there. */
+/** The URL of a file. The code must be at the end, where pages take it from. */
 export const downloadAddress = (code: string) => `/api/common/noAuth/download?attachCode=${code}`
 export const thumbnailOf = (code: string) => `/api/common/noAuth/thumbnail/${code}`
 
-// A reset leaves files behind that no record names.
+// Deletes files that remained after a reset without a record.
 seed('files', [], () => {
   for (const name of readdirSync(folder()))
     if (CODE.test(name) && !storedFiles.get(name)) rmSync(pathOfFile(name), { force: true })

@@ -5,7 +5,7 @@ import { on, refuse, type Call, type Upload } from '../../on'
 import { verdict } from '../../verdicts'
 import { downloadAddress, fileAt, mayOpen, storeFile, thumbnailOf, type StoredFile } from './store'
 
-/** One entry for every upload, under all the names that its callers read. */
+/** The answer to all uploads, with the fields that the different callers read. */
 export const entryOf = ({ attachCode, name }: StoredFile) => ({
   uid: attachCode,
   fileId: attachCode,
@@ -37,14 +37,14 @@ function keep(file: Upload, { user, data }: Sent, guarded = false): StoredFile {
   return storeFile({ ...file, name, owner: user.id, guarded })
 }
 
-/** Which pictures are of a person's documents, by the form's `type`. */
+/** The values of `type` for photos of personal documents. */
 const PERSONAL = ['1', '2', '3', '4']
 
 takeUpload(uploads.imgUpload, (file, call) => [
   entryOf(keep(file, call, PERSONAL.includes(String(call.data.type)))),
 ])
 takeUpload(uploads.fileUnloginUpload, (file, call) => [entryOf(keep(file, call, true))])
-// Signatures and payment vouchers come this way.
+// This endpoint is also used for signatures and payment vouchers, so its files are protected.
 takeUpload(uploads.fileUpload, (file, call) => [entryOf(keep(file, call, true))])
 takeUpload(uploads.uploadUrl, (file, call) => entryOf(keep(file, call)))
 takeUpload(uploads.uploadPicture, (file, call) => entryOf(keep(file, call)))
@@ -58,7 +58,7 @@ takeUpload(uploads.uploadVideoInfo, (file, call) => {
   return { FileUrl: downloadAddress(attachCode), VideoId: attachCode }
 })
 
-/** What an invoice says of itself: its number and amount stand in the PDF's keywords. Empty where it can't be read. */
+/** Reads number and amount of an invoice from the keywords of its PDF; empty if that fails. */
 async function readInvoice(bytes: Uint8Array): Promise<{ invoiceNo: string; invoiceAmount: string }> {
   const { PDFDocument } = await import('pdf-lib')
   const pdf = await PDFDocument.load(bytes, { updateMetadata: false }).catch(() => undefined)
@@ -75,7 +75,7 @@ takeUpload(uploads.upInvoice, async (file, call) => ({
 
 takeUpload(uploads.imgUpload2, async (file, call) => {
   const checked = verdict('helmet', 'pass')
-  // Drawn first: nothing is kept of a picture that can't be read.
+  // The marks are drawn first, so that nothing is stored if the photo can't be decoded.
   const marked =
     checked === 'none'
       ? undefined
@@ -96,7 +96,8 @@ takeUpload(uploads.imgUpload2, async (file, call) => {
   }
 })
 
-// ---- Pictures of videos. Only from the own store: an address from outside would make this server fetch it. ----
+// ---- Pictures of videos. They are only read from the own storage: a URL from outside would make this server request
+// it. ----
 
 async function pictureAt(address: string, userId: string): Promise<{ bytes: Uint8Array; video: StoredFile }> {
   const video = fileAt(address)

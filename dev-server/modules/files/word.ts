@@ -13,12 +13,12 @@ const cell = (text: string) =>
 const edges = ['top', 'left', 'bottom', 'right', 'insideH', 'insideV']
   .map((side) => `<w:${side} w:val="single" w:sz="4" w:color="888888"/>`)
   .join('')
-/** A paragraph with "|" in it is a row of a table. */
+/** A paragraph with "|" is a table row. */
 const row = (text: string) => `<w:tr>${text.split('|').map(cell).join('')}</w:tr>`
 const table = (rows: string[]) =>
   `<w:tbl><w:tblPr><w:tblBorders>${edges}</w:tblBorders></w:tblPr>${rows.map(row).join('')}</w:tbl>`
 
-/** A Word file of headings, paragraphs and tables. */
+/** Creates a Word file with headings, paragraphs and tables. */
 export function word(parts: Sheet[]): Uint8Array {
   const body = parts.map(({ title, text }) => {
     const rows = text.filter((one) => one.includes('|'))
