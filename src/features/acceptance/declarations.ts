@@ -72,7 +72,7 @@ declare module '@/platform/pages' {
   }
 
   interface PageResults {
-    /** Takes one signature and returns its stored picture. */
+    /** The stored picture of the signature. */
     'pages/page/suborder/serviceManagement/electronicsSignNew': { fileData: Attachment }
   }
 }

@@ -8,10 +8,7 @@ const card = () => import('./parts/SignContentCard.vue')
 export const SignContentCard = defineAsyncComponent(card)
 /** Prefetches the card, since there may be no network at the site. */
 export const fetchSignContentCard = (): void => void card().catch(() => {})
-/**
- * Tells an engineer who is exempt from the check that he may continue: `<FreeCheckTip v-model="open" @close-tip="goOn"
- * />`.
- */
+/** Tells an engineer that he needs no exit check: `<FreeCheckTip v-model="open" @close-tip="goOn" />`. */
 export const FreeCheckTip = lend(() => import('./parts/FreeCheckTip.vue'))
 export const SignOutPop = lend(() => import('./parts/SignOutPop.vue'))
 /** Who of an order's team was at the site, and when: `<SignStatistics :order-code />`. */

@@ -50,7 +50,7 @@ export async function exitCheck(
   given: {
     /** 1: the user has asked for the check of the finished work himself. */
     triggerType?: 1 | 2
-    /** Tells an engineer that he is exempt. Only exempt engineers need it. */
+    /** Given only for an engineer who needs no check: tells him so. */
     exempt?: () => Promise<unknown>
     updateFlag?: 1
   } = {},

@@ -19,10 +19,10 @@ export function useSite(order: () => WorkOrderDetail) {
   let last: Promise<void> | undefined
   /** Determines the user's position. Calls during a running search share its result. */
   function locate(): Promise<void> {
-    return (last ??= look().finally(() => (last = undefined)))
+    return (last ??= findUser().finally(() => (last = undefined)))
   }
 
-  async function look() {
+  async function findUser() {
     searching.value = true
     addAccessRecord('location', true, '工单执行')
     if (!known.value && !guessed.value) void findSite()

@@ -1,15 +1,18 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 
 /**
- * Debounces a search field: calls `look` 300 ms after the last key, or at once if the field is empty. The returned
- * `look` searches at once.
+ * Debounces a search field: calls `search` 300 ms after the last key, or at once if the field is empty. The returned
+ * `search` runs it at once.
  */
-export function whenTyped(text: Readonly<Ref<string>>, look: (text: string) => void): { look: () => void } {
+export function whenTyped(
+  text: Readonly<Ref<string>>,
+  search: (text: string) => void,
+): { search: () => void } {
   let waiting: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(waiting)
   const now = () => {
     stop()
-    look(text.value)
+    search(text.value)
   }
   watch(text, (typed) => {
     stop()
@@ -17,5 +20,5 @@ export function whenTyped(text: Readonly<Ref<string>>, look: (text: string) => v
     else now()
   })
   onScopeDispose(stop)
-  return { look: now }
+  return { search: now }
 }

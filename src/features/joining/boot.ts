@@ -2,12 +2,12 @@ import type { PushedNotice } from '@/lib/push'
 import { listen } from '@/platform/events'
 import { session, type Boot } from '@/session'
 
-async function look(asks: boolean, notice?: PushedNotice) {
+async function check(asks: boolean, notice?: PushedNotice) {
   if (!session.loggedIn) return
   const { checkRoles, mayMeanNewRole } = await import('./newRole')
   if (!notice || mayMeanNewRole(notice)) await checkRoles(asks)
 }
-const quietly = (asks: boolean, notice?: PushedNotice) => void look(asks, notice).catch(() => {})
+const quietly = (asks: boolean, notice?: PushedNotice) => void check(asks, notice).catch(() => {})
 
 /** The check waits until the first page has loaded, since a changed role is rare. */
 const LATER = 2000

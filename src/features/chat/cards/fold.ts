@@ -16,7 +16,7 @@ export function useFold(
   const folded = ref(!id || !unfolded.has(id))
   watch(folded, (now) => id && (now ? unfolded.delete(id) : unfolded.add(id)))
 
-  const look = () => {
+  const measure = () => {
     const { scrollHeight, clientHeight } = content.value!
     // While it is unfolded, its full height is visible, so there is nothing to measure.
     if (folded.value) long.value = scrollHeight > clientHeight + 1
@@ -24,8 +24,8 @@ export function useFold(
   let watching: ResizeObserver | undefined
   onMounted(() => {
     long.value = !folded.value
-    look()
-    watching = new ResizeObserver(look)
+    measure()
+    watching = new ResizeObserver(measure)
     for (const part of [content.value!, ...content.value!.children]) watching.observe(part)
   })
   onBeforeUnmount(() => watching?.disconnect())
