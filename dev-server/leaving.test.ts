@@ -14,6 +14,7 @@ import {
   getEngineerList,
   getOption,
   getTree,
+  personDetail,
 } from '../src/api/people'
 import { DECIDE, REVIEW } from '../src/api/records/member'
 import { JOINING } from '../src/api/records/account'
@@ -147,6 +148,8 @@ test("who was dismissed leaves the teams of his provider's projects, the last on
 })
 
 test('an engineer who was dismissed finishes what he was sent to, and can look for another provider', async () => {
+  // He came by his provider's QR code, which asks nobody for another invitation.
+  who('200601')!.code = 'CY8351'
   const number = await taken('200601', ROLES.engineer)
   const { orderCode, workOrderCode } = (await turn('order', {
     site: '木渎影剧院',
@@ -170,6 +173,8 @@ test('an engineer who was dismissed finishes what he was sent to, and can look f
   expect(await outcome(him(addTempAttend, team('13911112222') as never))).toBe('refused')
   expect((await him(buyPolicySelect, { keyword: '' } as never)).map((one) => one.id)).toEqual(['200601'])
   expect((await him(checkEngineerStatus, { userAccount: number }))!.key).toBe(JOINING.incomplete)
+  expect(who('200601')!.code).toBeUndefined()
+  expect(await him(personDetail, { userAccount: number })).toMatchObject({ supplierName: '', code: '' })
   await him(workordercomplete, { workOrderCode } as never)
   expect(workOrders.get(id)!.workStatus).toBe(10)
   // What an inspector finds wrong there his provider gives to somebody else.

@@ -113,7 +113,7 @@ async function shown(
     showServiceArea: true,
     certificateVOList: isPast ? [] : certificatesOf(person.id).map(certificateShown),
     areaInfoVOList: await treeOf(detail.areaIds),
-    code: providers.get(detail.appliedTo)?.invitation ?? '',
+    code: providers.get(providerOf(person))?.invitation ?? '',
     url: person.id === call.user.id && mustSign(person.id) ? signingAddress(call) : '',
     educationalBackground: detail.educationalBackground ?? '',
     educatBackPhoto: detail.educatBackPhoto ?? '',
@@ -238,6 +238,8 @@ export function approve(person: User, roles?: Role[]): void {
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', isTemporary: '0', roleList })
   delete person.left
+  // Whoever invited him has him; whom he joins another time is up to him.
+  delete person.code
   const onPc = roleList.every(({ roleName }) => isForPc(roleName))
   const next = onPc ? '您的角色是服务商财务，请登录维途PC端操作。' : '请重新登录，开始接单。'
   tellApplicant(person, '您的工程师申请已通过', next)

@@ -173,6 +173,7 @@ function endWith(person: User, by: User, reason: string): void {
   if (detail.auditingStatus === REVIEW.void) refuse('该申请已作废')
   const worked = detail.auditingStatus === REVIEW.approved && person.supplierId === by.supplierId
   Object.assign(detail, { reason, auditingStatus: REVIEW.void })
+  delete person.code
   const next = '已派给您的工单请继续完成；您可以申请加入其他服务商。'
   if (worked) dismiss(person, by, `${by.supplierName}：${reason}。${next}`)
 }
