@@ -73,7 +73,7 @@ canvas{width:100%;height:220px;border:1px dashed #9aa3b2;border-radius:8px;touch
   ),
 )
 
-/** The link has its query behind the "#", so that it doesn't appear in server logs. */
+/** Browsers don't send the part of the link behind the "#", so this script reads the query there. */
 const SCRIPT = `
 const asked = new URLSearchParams(location.hash.split('?')[1])
 const query = new URLSearchParams({ code: asked.get('fileId') ?? '', orderCode: asked.get('orderCode') ?? '' })

@@ -71,7 +71,7 @@ export async function frame(video: StoredFile, second: number): Promise<Buffer> 
   return made ? made.catch(drawn) : drawn()
 }
 
-/** Draws frames around the people in a photo, in a colour that says whether a helmet was found. */
+/** The photo with frames as a helmet detection draws them: green if helmets are worn, else red. */
 export async function withHelmets(photo: Uint8Array, worn: boolean): Promise<Buffer> {
   const picture = sharp(photo, { failOn: 'none' }).rotate()
   const { data, info } = await picture.jpeg({ quality: 82 }).toBuffer({ resolveWithObject: true })

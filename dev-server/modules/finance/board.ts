@@ -1,4 +1,4 @@
-/** What a provider's orders of some months come to. The files say it row by row. */
+/** The statistics of a provider's orders for some months. The exported files contain the single orders. */
 import { exportExcel, exportExcelLog, getDataBoardDetail } from '../../../src/api/finance'
 import { EXPORTS, type Board, type BoardQuery } from '../../../src/api/records/finance'
 import { ORDER, RUNNING, WORK } from '../../../src/api/records/states'
@@ -25,7 +25,7 @@ interface Span {
   holds: (time: number) => boolean
 }
 
-/** The first month to the last one, both whole. */
+/** A period of whole months. */
 function spanOf({ createTimeStart, createTimeEnd }: BoardQuery): Span {
   const [from, to] = [createTimeStart, createTimeEnd].map((month) => {
     const [year = 0, number = 0] = month.split('-').map(Number)
@@ -48,11 +48,11 @@ interface Counted {
   progress: Progress
   engineerId: string
   amount: number
-  /** A change of its price that came after the invoice, and is settled apart. */
+  /** A price change after the invoice, which is settled separately. */
   isLater?: boolean
 }
 
-/** The orders that the maker gave a provider in these months, each in one of four stages. */
+/** The orders that the provider got in these months, each in one of four stages. */
 function countedIn(supplierId: string, { holds }: Span): Counted[] {
   const settled = allSettled()
   const engineers = new Map(
@@ -60,7 +60,7 @@ function countedIn(supplierId: string, { holds }: Span): Counted[] {
       .filter(({ workStatus }) => workStatus !== WORK.void)
       .map(({ orderCode, operatorId }) => [orderCode, operatorId]),
   )
-  // What has ended without a settlement, as projects do, hasn't been paid by one.
+  // An order that has ended without a settlement, as projects do, counts as not settled.
   const progressOf = ({ orderStatus, orderCode }: Order): Progress =>
     RUNNING.includes(orderStatus)
       ? 'executing'
@@ -95,7 +95,7 @@ function countedIn(supplierId: string, { holds }: Span): Counted[] {
 }
 
 const amountOf = (all: Counted[]) => sum(all.map(({ amount }) => amount)) ?? 0
-/** Who shares his name with a colleague is known by the end of his phone number, too. */
+/** Colleagues with the same name are distinguished by the last digits of their phone numbers. */
 function nameOf(engineerId: string): string {
   const one = users.get(engineerId)
   if (!one) return '未派工'
@@ -105,7 +105,7 @@ function nameOf(engineerId: string): string {
   return hasTwin ? `${one.name} ${one.phone.slice(-4)}` : one.name
 }
 
-/** "96.5%" of those that can be judged. */
+/** The share of orders with a positive result, as "96.5%". Orders without a result aren't counted. */
 function rate(all: Order[], judge: (order: Order) => boolean | undefined): string {
   const judged = all.map(judge).filter((one) => one !== undefined)
   return judged.length ? `${((judged.filter(Boolean).length / judged.length) * 100).toFixed(1)}%` : ''
@@ -177,7 +177,7 @@ on(getDataBoardDetail, ({ data, user, role }) => {
   return boardOf(user, data)
 })
 
-// ---- Files ----
+// ---- Exported files ----
 
 interface Exported {
   id: string
@@ -255,7 +255,7 @@ on(exportExcel, ({ data, user, role }) => {
   const all = countedIn(user.supplierId, span)
   for (const type of types) {
     const fileName = `${EXPORTS[type]}（${data.createTimeStart}至${data.createTimeEnd}）.xlsx`
-    // Whoever gets the link opens it without a login; its code can't be guessed.
+    // The file can be opened without a login by anybody with the link, whose code can't be guessed.
     const { attachCode } = madeFile(fileName, { excel: tableOf(type, all, user.supplierId, span) })
     const { id: userId, supplierId } = user
     exported.add({ userId, supplierId, time: now(), fileName, attachCode } as Exported)

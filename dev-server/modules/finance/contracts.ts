@@ -60,7 +60,7 @@ on(electronicSign, (call) => {
   return sealingPage(call, one.code)
 })
 
-/** What the maker offers, by its type. */
+/** The contracts that the maker offers, by type. */
 const NAMES: Record<number, string> = {
   10: '服务合作框架协议',
   20: '产品安装服务外包合同',

@@ -47,7 +47,7 @@ test('invoices count once, for their amount, with numbers of their own', async (
   await refused(['A1', actualAmount - 0.01]).toThrow('结算金额')
   await refused(['A1', 1], ['A1', actualAmount - 1]).toThrow('重复')
 
-  // A fine lowers what its order's settlement comes to, as long as that waits.
+  // A fine lowers the amount of its order's settlement, as long as that hasn't been invoiced.
   const [order] = ordersOf(settlements.get(settlementNo)!)
   fine(order!, 'order', 80, '未按约定时间上门')
   await refused(['A1', actualAmount]).toThrow('结算金额')

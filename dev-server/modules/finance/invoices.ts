@@ -1,4 +1,4 @@
-/** Invoices as providers hand them in. */
+/** The invoices of providers. */
 import { BUSINESS } from '../../../src/api/records/order'
 import { getAddress, invoiceInfo, replyinvoice, submitBill } from '../../../src/api/finance'
 import {
@@ -51,7 +51,7 @@ on(
   ({ data }) => TITLES.find(({ gsmc }) => gsmc === data.paymentBody) ?? refuse('没有该公司的开票信息'),
 )
 
-/** Another administrator may have been faster. */
+/** Another administrator may have sent an invoice meanwhile. */
 function checkOpen(one: Settlement): void {
   if (waits(one)) return
   const { userId = '', time = 0 } = bills.get(one.billId) ?? {}
@@ -78,7 +78,7 @@ function checkBill(all: Settlement[], invoices: HandedInvoice[], kind: InvoiceKi
   const twice = numbers.find((number, index) => numbers.indexOf(number) !== index)
   if (twice) refuse(`发票号${twice}重复`)
   const own = new Set(all.map(({ settlementNo }) => settlementNo))
-  // What was sent back doesn't count.
+  // Invoices that were returned don't count.
   const others = new Set(
     settlements
       .all()
@@ -125,7 +125,7 @@ on(submitBill, ({ data, user, role }) => {
   })
 })
 
-/** The list that goes with an invoice whose remarks have no room for all sites. */
+/** The list of sites for an invoice whose remarks field is too short for all of them. */
 on(getAddress, ({ data, user, role }) => {
   const rows = Array.isArray(data) ? data : []
   const own = rows.filter(({ taskNo }) => orders.get(taskNo)?.supplierId === user.supplierId)

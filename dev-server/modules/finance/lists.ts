@@ -24,7 +24,7 @@ import {
   type Settlement,
 } from './model'
 
-/** What invoices have to say, in per cent. */
+/** The required tax rates of invoices, in per cent. */
 const TAX = { beforeRate: 6, afterRate: 6 }
 
 const shared = (one: Settlement) => {
@@ -88,7 +88,7 @@ const handedIn = ({ billId }: Settlement) => {
   return { invoiceType, invoiceList: invoices, trackingNumber, expressCompany }
 }
 
-// ---- Waiting for an invoice ----
+// ---- Settlements that wait for an invoice ----
 
 function waiting(one: Settlement): WaitingSettlement {
   const { amount } = amountsOf(one)
@@ -103,7 +103,7 @@ function waiting(one: Settlement): WaitingSettlement {
   }
 }
 
-/** With all that its invoices need. */
+/** A settlement with all data for its invoices. */
 function whole(one: Settlement): WaitingSettlement {
   const { deducted, deductedAmount, penalty, premium } = amountsOf(one)
   const { name, phone } = who(STAFF.assistant.id)!
@@ -146,7 +146,7 @@ todo('invoiceCount', (user, role) =>
   ),
 )
 
-// ---- All of them ----
+// ---- All settlements ----
 
 const desk = (one: Settlement) => ({ flowNode: deskOf(one).node, flowNodeName: deskOf(one).name })
 

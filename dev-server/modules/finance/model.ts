@@ -17,7 +17,10 @@ import { nextCode, orders, type Order } from '../orders/model'
 import { checkMove, move, type Move } from '../orders/moves'
 import { administratorsOf, aloneAt, isLastAdministrator } from '../people/record'
 
-/** Accepted orders of one project that the maker pays together. Where it stands, its orders say: they move together. */
+/**
+ * Accepted orders of one project that the maker pays together. A settlement has no state of its own: its orders move
+ * together, and theirs counts.
+ */
 export interface Settlement {
   settlementNo: string
   supplierId: string
@@ -26,15 +29,15 @@ export interface Settlement {
   companyName: string
   orderCodes: string[]
   createTime: number
-  /** Insurance that the maker has laid out for its orders, in yuan. */
+  /** The insurance that the maker has paid for the orders, in yuan. */
   premium: number
-  /** What was handed in last. */
+  /** The id of the last submitted invoices. */
   billId: string
-  /** Why that came back. */
+  /** Why these were returned. */
   returned: string
 }
 
-/** Invoices as they were handed in, for one settlement or several. */
+/** The invoices that were submitted together, for one settlement or several. */
 export interface Bill {
   id: string
   settlementNos: string[]
@@ -55,7 +58,10 @@ leadsTo.push((text) =>
     : [],
 )
 
-/** The desks by the state of the orders; some can be filtered by a code of their own. */
+/**
+ * The desks that process a settlement, by the state of its orders. For some there is a code by which lists can be
+ * filtered.
+ */
 const DESKS: Partial<Record<OrderState, { node: string; name: string; condition?: string }>> = {
   [ORDER.toSettle]: { node: 's1', name: '待结算' },
   [ORDER.branchAudits]: { node: 's2', name: '分公司审核' },
@@ -74,24 +80,24 @@ export const deskOf = (one: Settlement) => DESKS[stateOf(one)]!
 export const isPaid = (one: Settlement) => stateOf(one) === ORDER.done
 export const waits = (one: Settlement) => stateOf(one) === ORDER.toInvoice
 
-/** The desks that it has been at, the oldest first. */
+/** The desks that have processed the settlement, the oldest first. */
 export const wayOf = (one: Settlement): { name: string; time: number }[] => {
   const way = firstOf(one).road.filter(({ state }) => DESKS[state])
   return way.map(({ state, time }) => ({ name: DESKS[state]!.name, time: Math.max(time, one.createTime) }))
 }
 
-/** In the order in which they came to where they stand, the newest first. */
+/** Sorted by the time at which they reached their present state, the newest first. */
 export const newestFirst = (all: Settlement[]): Settlement[] =>
   all
     .map((one) => ({ one, time: firstOf(one).road.at(-1)!.time }))
     .sort((a, b) => b.time - a.time)
     .map(({ one }) => one)
 
-// ---- What it comes to ----
+// ---- Amounts ----
 
 const finesOf = ({ settlementNo }: Settlement) => fines.filter((one) => one.settlementNo === settlementNo)
 const amountOf = (all: Fine[]) => sum(all.map(({ amount }) => amount)) ?? 0
-/** What its own orders bring, as they were invoiced, and what is made up for earlier ones. */
+/** Additional payments for earlier orders. The settlement's own orders are paid by their invoiced price. */
 export const duesOf = ({ settlementNo }: Settlement) =>
   dues.filter((one) => one.settlementNo === settlementNo)
 function earnedBy(one: Settlement): number {
@@ -102,7 +108,7 @@ function earnedBy(one: Settlement): number {
   return sum([...own, ...duesOf(one).map(({ amount }) => amount)]) ?? 0
 }
 
-/** Orders, less what was deducted for them, less insurance. */
+/** The amount of a settlement: its orders, minus deductions, fines and insurance. */
 export function amountsOf(one: Settlement) {
   const taken = finesOf(one)
   const deducted = taken.filter(({ kind }) => kind === 'order')
@@ -118,13 +124,16 @@ export function amountsOf(one: Settlement) {
   }
 }
 
-/** As long as no invoice is on its way, something can be taken off; what a settlement can't bear waits for the next. */
+/**
+ * Whether an amount can be deducted from a settlement: there is no invoice yet, and the rest isn't negative. Otherwise
+ * it waits for the next settlement.
+ */
 const canLower = (one: Settlement, amount: number) =>
   [ORDER.toSettle, ORDER.branchAudits, ORDER.officeAudits, ORDER.managerAudits, ORDER.toInvoice].some(
     (state) => state === stateOf(one),
   ) && amountsOf(one).amount >= amount
 
-/** The codes of all orders that stand in a settlement. */
+/** The codes of all orders that belong to a settlement. */
 export const allSettled = () => new Set(settlements.all().flatMap(({ orderCodes }) => orderCodes))
 const settledIn = (orderCode: string) => settlements.find(({ orderCodes }) => orderCodes.includes(orderCode))
 
@@ -133,10 +142,13 @@ whenFined((fine) => {
   if (one && canLower(one, fine.amount)) fine.settlementNo = one.settlementNo
 })
 
-/** What of earlier orders is still open comes with the next settlement, and the insurance of those that are in it. */
+/** Adds what is still open from earlier orders to the new settlement, and the insurance of its own orders. */
 function takeAlong(one: Settlement, settled: Set<string>): void {
   const { settlementNo, supplierId, orderCodes } = one
-  /** It has been settled, or will never be: it is void, somebody else's by now, or ended as projects do. */
+  /**
+   * The order can't get a settlement any more: it has one already, was cancelled or given to another provider, or has
+   * ended without one, as projects do.
+   */
   const isOver = (orderCode: string) => {
     const { orderStatus, supplierId: holder } = orders.get(orderCode) ?? {}
     const hasEnded = orderStatus === ORDER.void || orderStatus === ORDER.done
@@ -144,7 +156,7 @@ function takeAlong(one: Settlement, settled: Set<string>): void {
   }
   const isOpen = (record: { supplierId: string; settlementNo?: string }) =>
     record.supplierId === supplierId && !record.settlementNo
-  // First what it adds: then it can bear more.
+  // Additional payments come first, so that more can be deducted.
   for (const due of dues.filter(isOpen).sort((a, b) => b.amount - a.amount))
     if (due.amount > 0 || canLower(one, -due.amount)) due.settlementNo = settlementNo
   for (const policy of policies.filter(isOpen)) {
@@ -156,15 +168,18 @@ function takeAlong(one: Settlement, settled: Set<string>): void {
   for (const fine of fines.filter(isOpen)) if (canLower(one, fine.amount)) fine.settlementNo = settlementNo
 }
 
-// ---- Its way ----
+// ---- Processing ----
 
-/** Who pays, by the kind of business. */
+/** The paying company, by the kind of business. */
 export const PAYERS = {
   main: '澜图科技股份有限公司',
   works: '澜图智能工程（杭州）有限公司',
 }
 
-/** Joins accepted orders of one provider, project and business, which from now on move together. */
+/**
+ * Creates a settlement from accepted orders, which must have the same provider, project and business. They move
+ * together from then on.
+ */
 export function join(accepted: Order[]): Settlement {
   const [first] = accepted
   if (!first) refuse('没有可结算的服务单')
@@ -193,15 +208,15 @@ export function join(accepted: Order[]): Settlement {
   return one
 }
 
-/** What can be joined. */
+/** Orders with the same key can be in one settlement. */
 export const groupOf = ({ supplierId, projectCode, businessCategoryCode }: Order) =>
   [supplierId, projectCode, businessCategoryCode].join(' ')
 
-/** Those whose invoices were handed in together go on together. */
+/** Settlements whose invoices were submitted together are processed together. */
 const together = (one: Settlement) =>
   (bills.get(one.billId)?.settlementNos ?? [one.settlementNo]).map((no) => settlements.get(no)!)
 
-/** The next desk, for all orders or none. */
+/** Moves all orders to the next desk, or none if one can't be moved. */
 function advance(all: Settlement[], name: Move): void {
   const moved = all.flatMap(ordersOf)
   for (const order of moved) checkMove(order, name)
@@ -214,7 +229,10 @@ export function audit(one: Settlement): void {
   tellProvider(one, '结算单待开票', `结算单${one.settlementNo}已审核，请开票。`)
 }
 
-/** Opens what waits for an invoice, or the messages. */
+/**
+ * Sends a notice to the provider's administrators. A tap opens the settlements that wait for an invoice, or the
+ * messages.
+ */
 const tellProvider = ({ supplierId }: Settlement, title: string, content: string, noticeType: 6 | 24 = 6) =>
   tell(
     administratorsOf(supplierId).map(({ id }) => id),
@@ -223,7 +241,7 @@ const tellProvider = ({ supplierId }: Settlement, title: string, content: string
 
 export type NewBill = Omit<Bill, 'id' | 'time' | 'settlementNos'>
 
-/** The provider hands in his invoices. Checked before: see `checkBill`. */
+/** Submits the provider's invoices, which `checkBill` must have checked before. */
 export function handIn(all: Settlement[], bill: NewBill): void {
   advance(all, 'invoice')
   const settlementNos = all.map(({ settlementNo }) => settlementNo)
@@ -247,7 +265,7 @@ export function pay(one: Settlement): void {
   tellProvider(one, '结算单已付款', `结算单${one.settlementNo}已付款${amountsOf(one).amount}元。`, 24)
 }
 
-/** The maker enters invoices that came by mail without a word. */
+/** Enters invoices that the maker has got by mail, and that the provider hasn't registered in the app. */
 export function enterMailed(one: Settlement): void {
   const { amount } = amountsOf(one)
   const number = nextCode('2').slice(-8)
@@ -262,12 +280,15 @@ export function enterMailed(one: Settlement): void {
   })
 }
 
-// ---- Whose it is ----
+// ---- Permissions ----
 
-/** A provider's money is for its administrators alone, whatever provider a request names. */
+/**
+ * Only administrators may see a provider's finances, and only those of their own provider, whatever the request names.
+ */
 export const mayRead = (user: User, role: Role) => !!user.supplierId && leadsProvider(user, role)
 
-// Only an administrator sends invoices and seals contracts: the last one stays until that is done.
+// The last administrator can't delete his account while invoices or contracts are open, since nobody else could handle
+// them.
 holdsAccount.push((user) => {
   if (!isLastAdministrator(user)) return undefined
   const open = settlements.filter((one) => one.supplierId === user.supplierId && !isPaid(one)).length

@@ -20,7 +20,7 @@ import { amountsOf, approve, audit, deskOf, handIn, join, pay, sendBack, type Se
 const admin = () => who('13900000000')!
 const ENGINEERS = Array.from({ length: 12 }, (_, index) => String(200101 + index))
 
-/** An accepted order, of which only the figures are left. Some came late, or had to be mended first. */
+/** An accepted order for the statistics. Some were late, or needed a rectification first. */
 function accepted(engineerId: string, place: number, day: number, more: Partial<NewOrder> = {}): Order {
   const visit = day + 2 * DAY
   const given = {
@@ -59,7 +59,7 @@ function insured(order: Order): void {
   } as Partial<Policy> as Policy)
 }
 
-/** As the provider did it: a PDF or two, or by courier. */
+/** Submits invoices as a provider does: one or two PDFs, or by courier. */
 function invoice(one: Settlement, user: User, paper: boolean): void {
   const { amount } = amountsOf(one)
   const parts = amount > 4000 ? [Math.floor(amount / 2), amount - Math.floor(amount / 2)] : [amount]
@@ -92,7 +92,7 @@ type Desk =
   | '财务报销'
   | '付款完成'
 
-/** Joins orders and brings them to a desk, a day or two for each. */
+/** Creates a settlement and moves it to a desk; each step takes a day or two. */
 function settle(of: Order[], from: number, to: Desk, paper = false): Settlement {
   let time = from
   const later = (days: number, run: () => void) => at((time += days * DAY), run)
@@ -107,7 +107,7 @@ function settle(of: Order[], from: number, to: Desk, paper = false): Settlement 
   return one
 }
 
-/** What each month has: of which project, which business, how many orders. */
+/** The orders of each month: project, business, and number of orders. */
 const MONTHLY: [project: number, business: BusinessCategory, count: number][] = [
   [0, BUSINESS.project, 9],
   [1, BUSINESS.project, 8],
@@ -115,7 +115,7 @@ const MONTHLY: [project: number, business: BusinessCategory, count: number][] = 
   [1, BUSINESS.sale, 3],
 ]
 
-/** Where settlements stand, by how many months ago their orders were. */
+/** The desks at which settlements are, by the number of months since their orders. */
 const STAND: Record<BusinessCategory, Desk[]> = {
   [BUSINESS.project]: ['服务商开票', '服务商开票', '财务报销'],
   [BUSINESS.product]: ['服务商开票', '服务商开票', '服务商开票', '发票审核'],
@@ -128,7 +128,7 @@ const FINED = [
   ['complaint', 200, '客户投诉现场未清理'],
 ] as const
 
-/** A year of a provider's work, as the maker settled it. */
+/** The settlements for a year of a provider's work. */
 seed('settlements', ['provider', 'costs', 'persons', 'insurance'], () => {
   const month = (ago: number) => now() - ago * 30 * DAY
   const codes = projects.all().map(({ projectCode }) => projectCode)
@@ -147,7 +147,7 @@ seed('settlements', ['provider', 'costs', 'persons', 'insurance'], () => {
       settle(of, month(ago) + 26 * DAY, STAND[businessCategoryCode][ago - 1] ?? '付款完成', ago % 4 === 3)
     }
 
-  // What the engineers' own orders have come to; the newest wait to be joined.
+  // The engineers' own orders; the newest aren't in a settlement yet.
   const own = orders
     .filter((one) => one.orderStatus === ORDER.toSettle && one.supplierId === admin().supplierId)
     .filter((one) => since(one, ORDER.toSettle)! < now() - 9 * DAY)
@@ -179,7 +179,7 @@ seed('settlements', ['provider', 'costs', 'persons', 'insurance'], () => {
   settle(free, now() - 18 * DAY, '服务商开票')
 })
 
-/** A settlement and a month that have to be quick however much is in them. */
+/** For testing that a settlement and a month with very many orders open quickly. */
 scenario('many-settled', () => {
   const of = Array.from({ length: 1000 }, (_, index) =>
     accepted(ENGINEERS[index % 12]!, index, now() - 30 * DAY + index * 1000),

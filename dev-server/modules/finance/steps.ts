@@ -1,4 +1,4 @@
-/** What the maker's staff do with settlements, for the page `/dev`, and the PDFs that a provider can hand in. */
+/** The actions of the maker's staff for settlements on the page `/dev`, and sample PDFs of invoices. */
 import { ORDER } from '../../../src/api/records/states'
 import { date } from '../../../src/lib/date'
 import { control } from '../../controls'
@@ -33,7 +33,7 @@ const step = makerSteps('结算与合同')
 
 const nameOf = ({ projectCode }: Pick<Settlement, 'projectCode'>) => projects.get(projectCode)!.projectName
 
-/** Accepted orders that no settlement holds yet, by what can be joined. */
+/** Accepted orders without a settlement, grouped by what can be combined. */
 function accepted(): [group: string, of: Order[]][] {
   const settled = allSettled()
   const groups = new Map<string, Order[]>()
@@ -72,7 +72,7 @@ for (const [name, move, title, run] of STEPS)
       run(settlements.get(id)!, reason),
   })
 
-/** Goes on to the next desk by itself, whatever that takes. */
+/** Moves a settlement to the next desk, with whatever that needs. */
 function next(one: Settlement): void {
   const [, , , run] = STEPS.find(
     ([name, move]) => name !== 'refuseInvoice' && canMove(ordersOf(one)[0]!, move),
@@ -80,7 +80,7 @@ function next(one: Settlement): void {
   run(one, '')
 }
 
-/** Brings an accepted order into a settlement of its own, and that to the desk of this name: "服务商开票", "付款完成". */
+/** Creates a settlement for an accepted order and moves it to the desk with this name: "服务商开票", "付款完成". */
 control('settle', ({ order, to }: { order: string; to: string }) => {
   const known = settlements.find(({ orderCodes }) => orderCodes.includes(order))
   const one = known ?? join([orders.get(order) ?? refuse(`没有服务单 ${order}`)])
@@ -88,7 +88,7 @@ control('settle', ({ order, to }: { order: string; to: string }) => {
   return one.settlementNo
 })
 
-// ---- PDFs ----
+// ---- Sample PDFs ----
 
 const KINDS = { fitting: '金额相符', wrong: '金额有误', unreadable: '无法识别' } as const
 
@@ -101,7 +101,7 @@ web.get('/dev/invoice/:settlement/:kind/:place', async (context) => {
   const part = Math.floor(cents / count)
   const own = number === count ? cents - part * (count - 1) : part
   const amount = ((kind === 'wrong' ? own + 1000 : own) / 100).toFixed(2)
-  // One that was sent back is replaced by another one.
+  // After a returned invoice, the next one has another number.
   const round = bills.filter(({ settlementNos }) => settlementNos.includes(settlement)).length
   const invoiceNo = `26332${settlement.slice(-10)}${round}${String(number).padStart(4, '0')}`
   const lines = [

@@ -27,7 +27,7 @@ const stranger = as('13900000005')
 beforeAll(() => playServer())
 beforeEach(() => reset())
 
-/** An order of this test's own, with what the maker adds to it. */
+/** An order for this test only, with the given products. */
 async function order(more: object = {}) {
   const codes = (await turn('order', { site: '测试网点', proven: true, ...more })) as {
     orderCode: string

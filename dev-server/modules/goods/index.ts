@@ -1,4 +1,4 @@
-/** What engineers find and register at a site, what is wrong with it, and how much they have done. */
+/** Products at a site, their faults, and the quantities of work. */
 import { BUSINESS } from '../../../src/api/records/order'
 import {
   newserialnum,
@@ -65,9 +65,9 @@ const has = (text: string, ...words: string[]) => {
   return words.some((word) => word.toLowerCase().includes(wanted))
 }
 
-// ---- The site's list ----
+// ---- The site's product list ----
 
-/** One for each model, however many deliveries it came with. */
+/** One row for each model, even if it came in several deliveries. */
 function rowsOf(some: Delivery[]): InventoryProduct[] {
   const counts = counted()
   const rows = new Map<string, InventoryProduct>()
@@ -113,7 +113,7 @@ on(getProductDetail, (call) => {
       .filter((order) => order.networkNo === networkNo)
       .flatMap((order) => order.parcels.map(({ trackingNum }) => trackingNum)),
   )
-  // Other carriers show on pages of their own where their parcels are.
+  // The parcels of other carriers are tracked on their own web pages.
   const isKnown = [...numbers].every((number) => /^(SF|JD)/.test(number))
   return {
     fileInfoList: registrations
@@ -131,7 +131,7 @@ on(getProductDetail, (call) => {
   }
 })
 
-/** A parcel's number is that of its delivery note. Whoever may see the site may look it up. */
+/** The parcel's number is the one of its delivery note. Everybody who may see the site can track it. */
 on(getLogisticInfo, (call) => {
   const number = String(call.data.searchId).trim()
   const order = orders.find(({ parcels }) => parcels.some((one) => one.trackingNum === number))
@@ -148,7 +148,7 @@ on(getLogisticInfo, (call) => {
   }
 })
 
-// ---- What is there beside it ----
+// ---- Manuals and photos ----
 
 on(getManualList, (call) => {
   const { networkNo, demandNo = '', keyword = '' } = call.data
@@ -196,7 +196,7 @@ on(manualCreate, (call) => {
   Object.assign(there, told, { photos: productPhotos ? [productPhotos, ...others] : [] })
 })
 
-/** The newest photo of a product comes first: lists show that one. */
+/** The newest photo comes first, because lists show the first one. */
 on(bindPhotos, (call) => {
   const { productSerialNum, attachCode, orderCode } = call.data
   const order = orderFor(call.user, orderCode, call.role)
@@ -209,9 +209,9 @@ on(bindPhotos, (call) => {
   if (!there.photos.includes(attachCode)) there.photos.unshift(attachCode)
 })
 
-// ---- Orders outside of projects: their serial numbers ----
+// ---- Serial numbers of orders outside of projects ----
 
-/** The library's own address has three names; an unknown number is an answer, too. */
+/** This endpoint has three addresses. An unknown number isn't an error. */
 on(serialNumPro, ({ data }) => {
   const sold = library.get(data.serialNumber)
   const { productName = '', productModel = '' } = sold && isOurs(sold) ? sold : {}
@@ -232,7 +232,7 @@ on(orderserialnumber, ({ data, user, role }) => {
     .map(({ serialNo: itemSerial, productName, productModel }) => ({ itemSerial, productName, productModel }))
 })
 
-/** Both ways to add one answer in words that the scanner shows. */
+/** Both endpoints for adding a serial number answer a text that the scanner shows. */
 function addSerial({ data, user, role }: Call<NewOrderSerial>) {
   const { itemSerial, orderCode } = data
   const order = orderFor(user, orderCode, role)

@@ -3,7 +3,7 @@ import { seed } from '../../scenarios'
 import { collection } from '../../store'
 
 export const MAKER = '澜图'
-/** The maker's brand for homes. */
+/** The maker's brand for private customers. */
 const AT_HOME = '晨岚'
 
 /** A kind of product. */
@@ -14,19 +14,19 @@ export interface Material {
   factory: string
 }
 
-/** One that left a factory, by its serial number. */
+/** A single device with its serial number. */
 export interface Sold extends Material {
   serialNo: string
-  /** The site to which the maker himself has sent it. */
+  /** The site to which the maker has delivered it. */
   sentTo?: string
 }
 
-/** All serial numbers that the maker knows, some of other makers among them. */
+/** All serial numbers that the maker knows, including some of other manufacturers. */
 export const library = collection<Sold>('library', 'serialNo')
 
 export const isOurs = ({ factory }: Material) => factory === MAKER || factory === AT_HOME
 
-/** As requests for repair name it. */
+/** The product in the form for repair requests. */
 export const soldAs = ({ productModel, productName, sapCode, factory }: Material): SoldProduct => ({
   CPTYP: factory === AT_HOME ? 'QJ' : 'LT',
   maktx: `${productModel} ${productName}`,
@@ -43,7 +43,7 @@ const materials = (...lines: Line[]): Material[] =>
     factory,
   }))
 
-/** What engineers meet at every site. */
+/** Products that are used at every site. */
 export const USUAL = materials(
   ['311000420', 'LT-C420', '枪式摄像机 4MP'],
   ['311000210', 'LT-D210', '半球摄像机 2MP'],

@@ -17,10 +17,10 @@ interface Problem extends NewProductProblem {
   time: number
 }
 
-/** What was wrong with products, as their engineers told. */
+/** The reported faults of products. */
 export const problems = collection<Problem>('productProblems')
 
-/** Of a work order, or of all that belongs to a service order; the newest first. */
+/** The problems of a work order, or of a whole service order; the newest first. */
 on(problemList, ({ data, user, role, origin }) => {
   const asked = data as { orderCode?: string; workOrderCode?: string }
   const { workOrderCode } = asked

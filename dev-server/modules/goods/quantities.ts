@@ -14,10 +14,10 @@ import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
 import { orderFor, orderOf, workOrderFor } from '../workorders/model'
 
-/** One service of an order: what was quoted, and what was done. */
+/** A service in an order, with the quoted and the real quantity. */
 export interface Quantity {
   id: string
-  /** The part of the quotation to which it belongs. */
+  /** The solution in the quotation to which it belongs. */
   solution: string
   category: string
   service: string
@@ -30,18 +30,18 @@ export interface Quantity {
   taxRate: string
   makerNote: string
   note: string
-  /** The amount stands. */
+  /** The quantity can't be changed. */
   locked: boolean
 }
 
 export interface Quantities {
   orderCode: string
   serviceTypeName: string
-  /** No amount can be changed. */
+  /** No quantity of the list can be changed. */
   isNewQuota: boolean
   rows: Quantity[]
   required: Waits[]
-  /** Somebody has handed the list in. */
+  /** The list was submitted. */
   sent: boolean
 }
 
@@ -52,11 +52,11 @@ kind(KIND.workList, {
     const list = quantities.get(orderCode)
     if (!list) return undefined
     const filled = list.rows.filter(({ done }) => Number(done)).length
-    // Handed in, those without an amount are answered, too.
+    // After submitting, rows without a quantity count as answered, too.
     const taskDes = `共${list.rows.length}项，${list.sent ? `${filled}项有数量` : `已填写${filled}项`}`
     return { taskName: '工量反馈', taskTitle: '工量反馈', taskDes }
   },
-  // What holds up the end belongs to the order's progress.
+  // If the order can't end without the quantities, they also count for its progress.
   required({ orderCode }) {
     const { required } = quantities.get(orderCode)!
     return required.includes('end') ? [...new Set([...required, 'list' as const])] : required
@@ -64,11 +64,11 @@ kind(KIND.workList, {
   done: ({ orderCode }) => quantities.get(orderCode)!.sent,
 })
 
-/** What a framework contract pays for the work that was reported. */
+/** The payment for the reported quantities by the framework contract. */
 export const workedFor = ({ rows }: Pick<Quantities, 'rows'>): number =>
   round(rows.reduce((sum, { done, price }) => plus(sum, times(Number(done) || 0, price)), 0))
 
-/** Paid by the piece, an order costs what was reported as soon as the provider hands it in. */
+/** If an order is paid by quantity, its price is set when the provider submits the result. */
 whenMoved(['feedback', 'handOver'], ({ order }) => {
   const list = quantities.get(order.orderCode)
   if (list?.sent && order.priceMode === '20') reprice(order, workedFor(list))
@@ -99,7 +99,7 @@ const shown = (row: Quantity, priced: boolean): QuantityRow => ({
   lockAmount: row.locked,
 })
 
-/** In the order in which their first rows stand. */
+/** Groups the rows by solution, in their order. */
 export function bySolution<T>(rows: Quantity[], each: (row: Quantity) => T): { name: string; rows: T[] }[] {
   const groups = new Map<string, T[]>()
   for (const row of rows) groups.set(row.solution, [...(groups.get(row.solution) ?? []), each(row)])
@@ -112,7 +112,7 @@ function listOf(order: Order, user: User, role: Role): QuantityList {
   const total = rows.reduce((sum, { planned, price }) => sum + planned * price, 0)
   return {
     biz: projectOf(order).secondBizName,
-    // A store's project is all that is done there.
+    // A project of a chain store has no name for its task.
     taskName: order.taskType === TASK.project ? '' : order.taskName,
     serviceTypeName,
     isNewQuota,
@@ -133,7 +133,7 @@ const orderNamed = ({ data, user, role }: Call<{ orderCode?: string; workOrderCo
     ? orderOf(workOrderFor(user, data.workOrderCode, role))
     : orderFor(user, data.orderCode, role)
 
-/** A store's project stands still while it is locked. */
+/** Only projects of chain stores are stopped while they are locked. */
 const isLocked = ({ locked, taskType }: Order) => locked && taskType === TASK.project
 
 on(getSubmitLimit, (call) => {
@@ -143,7 +143,7 @@ on(getSubmitLimit, (call) => {
 
 const NUMBER = /^\d{1,9}(\.\d*)?$/
 
-/** A list without codes of its own: its rows say to which order they belong. */
+/** The request has no order code of its own, but its rows have. */
 on(serviceTaskEdit, ({ data, user, role }) => {
   if (!Array.isArray(data) || !data.length) refuse('没有可提交的工量')
   const given = data.map((row) =>

@@ -32,7 +32,7 @@ const SERVICES: Service[] = [
 const PLACES = ['一层', '二层', '三层', '四层', '地下一层', '地下二层', '屋顶', '外围', '连廊', '设备间']
 const PLANNED = [6, 4, 1, 1, 4, 2, 305, 120, 60, 12.5, 24, 0.5, 8, 11, 11]
 
-/** As many rows as asked, by parts of the building. Every seventh amount stands. */
+/** Sample rows for the parts of a building. Every seventh quantity is fixed. */
 const quantityRows = (orderCode: string, count: number): Quantity[] =>
   Array.from({ length: count }, (_, index) => {
     const [category, service, brand, standard, unit, price] = SERVICES[index % SERVICES.length]!
@@ -68,7 +68,7 @@ export const quantitiesOf = (orderCode: string, count = 15, more: Partial<Quanti
   ...more,
 })
 
-/** What a large site gets: forty kinds. */
+/** The products for a large site: forty kinds. */
 const FAMILIES: [start: string, name: string, count: number][] = [
   ['LT-C4', '枪式摄像机', 10],
   ['LT-D2', '半球摄像机', 8],

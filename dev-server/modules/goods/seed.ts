@@ -14,7 +14,7 @@ import { quantities } from './quantities'
 import { largeSite, quantitiesOf } from './samples'
 import { deliver, deliveries, register, scan } from './site'
 
-/** The maker's, but on nobody's list; and a number that nobody knows. */
+/** A product of the maker that isn't on any site's list, and an unknown number. */
 const BESIDE = 'LT2651037'
 const UNKNOWN = '6900000427715'
 
@@ -39,7 +39,7 @@ labels('现场产品：清单之外、其他厂家、查不到', () => [
     })),
   { text: UNKNOWN, title: '没有登记过的产品' },
 ])
-/** As it stands on the device itself, with more than its number. */
+/** The code on a device's type plate, which contains more than the serial number. */
 labels('产品铭牌', () =>
   USUAL.slice(0, 2).map(({ productName, productModel }, kind) => ({
     text: [productName, productModel, '2026-11', `LT26${kind + 1}1037`].join('\r\n'),
@@ -48,7 +48,7 @@ labels('产品铭牌', () =>
   })),
 )
 
-/** Products that came broken: name, model, reason, what is seen. */
+/** Products that arrived damaged: name, model, reason, description. */
 const BROKEN = [
   ['枪式摄像机', 'LT-C420', '1003', '通电后画面偏紫，换线、换端口后一样，镜头外观完好。'],
   ['网络录像机', 'LT-N32', '1001', '外箱一角压扁，开箱后前面板开裂，第二个硬盘位卡不住硬盘，无法安装。'],
@@ -66,7 +66,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     return orderOf(work)
   }
 
-  // Forty kinds of product, some of them registered, some still on their way; a long list of quantities.
+  // An order with forty kinds of products, some registered and some not yet delivered, and a long list of quantities.
   const large = send('云栖里商业广场北区综合楼（含裙楼、连廊及地下二层车库）', {
     taskSubcategory: '综合安防安装',
     orderDes: '设备已分批到场，请先核对外箱并扫码登记，再按点位表安装。',
@@ -102,7 +102,7 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
     } as never),
   )
 
-  // The order that an engineer's day begins with: all can be done, and nothing has to.
+  // The first order of an engineer's day: everything can be done, but nothing is required.
   const road = orderOf(workOrders.all().findLast((work) => orderOf(work).networkNo === 'WD0001')!)
   const [gun, dome, , hub] = USUAL as [Material, Material, Material, Material]
   deliver(road, gun, { sent: 6 })
@@ -110,11 +110,11 @@ seed('goods', ['workorders', 'provider', 'library', 'acceptance'], () => {
   deliver(road, hub, { sent: 1 })
   quantities.add(quantitiesOf(road.orderCode, 15, { required: [] }))
 
-  // Amounts that the maker has fixed: only notes can be written.
+  // The quantities are fixed, so only remarks can be entered.
   const fixed = send('云栖里商业广场西区餐饮街', { taskSubcategory: '后厨监控安装' })
   quantities.add(quantitiesOf(fixed.orderCode, 15, { isNewQuota: true, required: [] }))
 
-  // Outside of projects the serial numbers belong to the order.
+  // Outside of projects, serial numbers belong to the order.
   send('星湖街沿街商铺十二号', {
     businessCategoryCode: BUSINESS.product,
     taskType: TASK.install,

@@ -10,34 +10,34 @@ import type { Waits } from '../orders/work'
 import { administers, isMember, workOrders } from '../workorders/model'
 import { isOurs, library, type Material } from './library'
 
-/** A kind of product that the maker sends to a site. */
+/** A kind of product that the maker has sent to a site. */
 export interface Delivery extends Material {
   id: string
   networkNo: string
-  /** For which of the site's demands. */
+  /** The demand of the site to which it belongs. */
   demandNo: string
   sent: number
   arrived: number
-  /** Who can't go on before all of it is registered. */
+  /** Who can't continue before all of it is registered. */
   required: Waits[]
 }
 
 export const deliveries = collection<Delivery>('deliveries')
 
-/** A product that somebody has seen at a site. */
+/** A device that was registered at a site. */
 export interface Registration {
   id: string
   networkNo: string
   demandNo: string
-  /** The delivery on which it counts; none for what is there beside the site's list. */
+  /** The delivery to which it belongs; empty for a device that isn't on the site's list. */
   delivery: string
-  /** For an order outside of projects: its code. */
+  /** The code of an order outside of projects. */
   ofOrder: string
   serialNo: string
   productName: string
   productModel: string
   factory: string
-  /** Codes. */
+  /** File codes. */
   photos: string[]
   userId: string
   time: number
@@ -60,11 +60,11 @@ export const register = (given: NewRegistration): Registration =>
     ...given,
   } as unknown as Registration)
 
-// ---- Who may ----
+// ---- Permissions ----
 
 type Asker = Pick<Call, 'user' | 'role'>
 
-/** The orders at a site that somebody may see, or could take. */
+/** The orders at a site that the user may see, or take from the pool. */
 export function ordersAt({ user, role }: Asker, networkNo: unknown): Order[] {
   const there = orders.filter((order) => order.networkNo === String(networkNo))
   const codes = new Set(there.map(({ orderCode }) => orderCode))
@@ -78,13 +78,13 @@ export function ordersAt({ user, role }: Asker, networkNo: unknown): Order[] {
   )
 }
 
-/** The number of a site that somebody may look at. */
+/** Checks that the user may see the site, and answers its number. */
 export function siteToSee(asker: Asker, networkNo: unknown): string {
   if (!ordersAt(asker, networkNo).length) refuse('您没有查看该网点的权限')
   return String(networkNo)
 }
 
-/** An order for which he may register products at a site: the one that is named, or whichever is still open. */
+/** The order for which the user registers products: the given one, or one at the site that is still open. */
 export function orderAt(asker: Asker, networkNo: unknown, orderCode?: string): Order {
   const all = ordersAt(asker, networkNo).filter((order) => !order.pool)
   const open = all.filter(isOpen)
@@ -95,7 +95,7 @@ export function orderAt(asker: Asker, networkNo: unknown, orderCode?: string): O
 
 // ---- Counting ----
 
-/** How many of each delivery are registered. */
+/** The number of registered devices for each delivery. */
 export function counted(): Map<string, number> {
   const counts = new Map<string, number>()
   for (const { delivery } of registrations.all())
@@ -106,15 +106,15 @@ export function counted(): Map<string, number> {
 export const deliveredTo = (networkNo: string, demandNo = '') =>
   deliveries.filter((one) => one.networkNo === networkNo && (!demandNo || one.demandNo === demandNo))
 
-/** Whether some that have arrived aren't registered yet. */
+/** Whether some delivered products aren't registered yet. */
 export function areOpen(some: Delivery[]): boolean {
   const counts = counted()
   return some.some(({ id, arrived }) => (counts.get(id) ?? 0) < arrived)
 }
 
-// ---- What happens ----
+// ---- Changes of the product list ----
 
-/** The maker sends products to an order's site. Answers their serial numbers. */
+/** Sends products to an order's site. Answers their serial numbers. */
 export function deliver(
   { networkNo, demandNo }: Order,
   material: Material,
@@ -128,12 +128,12 @@ export function deliver(
   })
 }
 
-/** Products that come from a warehouse or another site stand on a site's list, too. */
+/** Adds products from a warehouse or another site to the site's list. */
 export function enlist(networkNo: string, demandNo: string, material: Material, count: number): void {
   deliveries.add({ ...material, networkNo, demandNo, sent: count, arrived: count, required: [] } as never)
 }
 
-/** What leaves a site again goes off its list, and with it what was registered of these devices. */
+/** Removes products that left the site from its list, with the registrations of these devices. */
 export function strike(networkNo: string, sapCode: string, count: number, serials: string[]): void {
   for (const { id } of registrations.filter(
     (one) => one.networkNo === networkNo && !one.ofOrder && serials.includes(one.serialNo),
@@ -152,8 +152,8 @@ export function strike(networkNo: string, sapCode: string, count: number, serial
 }
 
 /**
- * A serial number was read at a site. It counts on the site's list, or stands beside it; one that was read before is
- * only told again.
+ * Registers a scanned serial number. It counts for a delivery on the site's list, or is stored without one. Scanning it
+ * again changes nothing.
  */
 export function scan(networkNo: string, serialNo: string, user: User): ScannedProduct {
   const sold = library.get(serialNo)

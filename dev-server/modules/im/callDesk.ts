@@ -7,7 +7,7 @@ import { ring } from './calls'
 import { answer, isIn, isOver, isRung, leave, rooms, type Room } from './rooms'
 import { escaped } from '../../html'
 
-/** The maker's people have no login. Here somebody answers calls as them, in a window or without one. */
+/** The maker's people have no login. This module answers calls in their name, with or without a browser window. */
 
 const isStaff = ({ password, closed, imAccount }: User) => !password && !closed && !!imAccount
 const staffIn = (room: Room) =>
@@ -18,8 +18,8 @@ const staffIn = (room: Room) =>
 const withStaff = () => rooms.filter((room) => !isOver(room) && staffIn(room).length > 0)
 
 /**
- * Acts as the staff in a call: `do` is "accept", "refuse" or "hangup"; "ring" rings whom they call. Without `room`
- * it is the newest call that has to do with them. Only who is rung can accept or refuse.
+ * Acts for the maker's staff in a call: `do` is "accept", "refuse" or "hangup"; "ring" calls the person whom they want
+ * to reach. By default it is their newest call. Only somebody who is being called can accept or refuse.
  */
 control('call', ({ room: roomNo, do: what }: { room?: string; do: string }) => {
   const answers = what === 'accept' || what === 'refuse'

@@ -22,7 +22,7 @@ import { chatter } from './testing'
 await playServer()
 beforeEach(() => reset())
 
-/** Somebody's phone on the line, as the server sees it. */
+/** A phone with an open web socket, as the server sees it. */
 async function phoneOf(who: string, url = '/api/line') {
   const { token, user } = await logIn(who)
   const frames: (ServerFrame & { [more: string]: unknown })[] = []
@@ -49,9 +49,9 @@ async function phoneOf(who: string, url = '/api/line') {
       await sockets.heard(socket, JSON.stringify({ id, call, data }))
       return frames.find((one) => one.id === id) as { data?: CallRoom; code?: number; message?: string }
     },
-    /** The room as this phone heard of it last. */
+    /** The room in the last message that this phone got. */
     room: () => frames.filter((one) => one.event === 'callRoom').at(-1)?.data as CallRoom | undefined,
-    /** The keys of changed records, as this phone heard of them. */
+    /** The keys of changed records in the messages that this phone got. */
     changes: () => frames.filter((one) => one.event === 'changed').map(({ data }) => data),
     leave: () => sockets.closed(socket, 1001),
   }
@@ -100,9 +100,9 @@ test('only who was invited learns of a call or gets in, and is rung into it by i
   await called.call('callEnter', { roomNo })
   await ask(handleInviteUser, { roomNo, callee: [other.id] }, { token: called.token })
   const { members } = (await other.call('callEnter', { roomNo })).data!
-  // By their accounts those who are in it aren't offered again.
+  // The accounts are needed so that members aren't offered for a second invitation.
   expect(members.map(({ accountId }) => accountId)).toEqual(['im00', 'im01', 'im02'])
-  // Two are left, and go on.
+  // The call continues with the remaining two.
   await caller.call('callLeave', { roomNo, state: hangup })
   expect(called.room()).toMatchObject({ state: accept })
 })

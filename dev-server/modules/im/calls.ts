@@ -34,7 +34,7 @@ import {
   type Room,
 } from './rooms'
 
-// ---- Whom to call ----
+// ---- People to call ----
 
 const listOf = (text: unknown) =>
   String(text ?? '')
@@ -43,10 +43,10 @@ const listOf = (text: unknown) =>
 const peopleOf = (names: unknown): User[] =>
   (Array.isArray(names) ? names : listOf(names)).flatMap((name) => who(name) ?? [])
 
-/** A token is an address: who may answer, the login decides. */
+/** The token is only an address: the login decides who can answer there. */
 const tokenOf = ({ imAccount }: User) => `call-${imAccount}`
 
-/** Under which names people are called, in the order asked. */
+/** The names under which people can be called, in the order of the request. */
 on(getVQInfoList, ({ data }) =>
   [...peopleOf(data.accountIds), ...peopleOf(data.userAccounts)]
     .filter(({ imAccount }) => !!imAccount)
@@ -63,12 +63,12 @@ on(getVQInfoList, ({ data }) =>
 
 // ---- Calls ----
 
-/** The caller's own server hears that the call has been placed, and brings him its card for the chat. */
+/** The app reports that the call was started, and gets the caller's card for the chat. */
 on(handleStartCall, ({ data, user }) => {
   const room = rooms.get(String(data.roomNo))
   if (!room || room.owner !== user.id) refuse('通话不存在')
   if (Number(data.meetingType) === meetType.qualityTest) room.meetingType = meetType.qualityTest
-  // The card of a quality test names its order, which comes with the record of the call.
+  // The card of a quality test names its order, which is only known with the record of the call.
   else announce(room)
 })
 
@@ -101,13 +101,13 @@ function announce(room: Room): void {
 
 on(handleInviteUser, ({ data, user }) => invite(roomAround(data.roomNo, user), peopleOf(data.callee)))
 
-/** Who was asked and doesn't come. */
+/** The person has declined the invitation. */
 on(meetingHangup, ({ data, user }) => {
   const room = rooms.get(String(data.roomNo))
   if (room) leave(room, user.id, callState.refuse)
 })
 
-/** Rings the person whom the caller of a quality test is calling. */
+/** Calls the person whom the caller of a quality test wants to reach. */
 on(appCallClient, ({ data, user }) => {
   const room = roomAround(data.roomNo, user)
   const other = who(data.calledAccount)
@@ -115,7 +115,7 @@ on(appCallClient, ({ data, user }) => {
   ring(room, user, other)
 })
 
-/** The card that rings somebody's phone; to a meeting he needs no `callId`. */
+/** The chat card that makes a phone ring. For a meeting it needs no `callId`. */
 export function invitation(room: Room, from: User, to: User): Cards['initiateCallMsg'] {
   const { roomNo, callId, meetingType, callType: kind } = room
   return {
@@ -129,7 +129,7 @@ export function invitation(room: Room, from: User, to: User): Cards['initiateCal
   }
 }
 
-/** Sends that card, where the caller's phone doesn't do it. */
+/** Sends that card when the caller's phone doesn't do so itself. */
 export function ring(room: Room, from: User, to: User): void {
   if (!from.imAccount || !to.imAccount) return
   const card = invitation(room, from, to)
@@ -172,7 +172,7 @@ on(createMeeting, ({ data, user }) => {
 
 const known = (number: unknown, user: User): Room => {
   const room = rooms.get(String(number))
-  // A meeting's number is its invitation; a call is known to its own people only.
+  // Everybody who knows a meeting's number may join. A call is only for its own members.
   if (!room || (room.meetingType !== meetType.meeting && !memberOf(room, user.id))) refuse('会议不存在')
   return room
 }

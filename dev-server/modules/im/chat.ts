@@ -6,12 +6,12 @@ import { chatPhones } from './model'
 
 interface Asked<M extends keyof ImCalls> {
   data: Parameters<ImCalls[M]>[0]
-  /** Who asks. */
+  /** The account of the caller. */
   account: string
   phone: Phone
 }
 
-/** Answers a call of the chat service to a phone that is logged in to the chat. */
+/** Registers the handler of a chat function, for phones that are logged in to the chat. */
 export function chat<M extends keyof ImCalls>(
   name: M,
   run: (asked: Asked<M>) => ReturnType<ImCalls[M]> | Promise<ReturnType<ImCalls[M]>>,

@@ -26,7 +26,7 @@ const own = (account: string, id: string): Own => {
   return found?.account === account && !found.deleted ? found : refuse('会话不存在', IM_CODE.notFound)
 }
 
-/** A team has a place in the lists of those only who are in it, or were. */
+/** Only present and former members have a conversation with a team. */
 function talkFor(account: string, id: string): Talk {
   const talk = talkOf(account, id)
   if (talk.kind === 2 && !conversations.get(id) && !memberOf(teams.get(talk.target), account))
@@ -42,7 +42,7 @@ chat('getConversationList', ({ data: { offset, limit, groupId }, account }) =>
     .slice(offset, offset + limit)
     .map(conversationRecord),
 )
-/** Somebody whom the user hasn't written to yet has a conversation too, which no list shows. */
+/** A conversation also exists before the first message, but no list contains it. */
 chat('getConversation', ({ data: { conversationId }, account }) => {
   const talk = talkFor(account, conversationId)
   if (talk.kind === 1 && !userOf(talk.target)) refuse('用户不存在', IM_CODE.notFound)
@@ -63,7 +63,7 @@ chat('deleteConversation', ({ data: { conversationId, clearMessages }, account }
   news(account, 'onTotalUnreadCountChanged', unreadOf(account))
 })
 
-/** Changes what is the owner's alone. */
+/** Changes settings that belong to one user only, such as a pinned conversation. */
 export function change(account: string, id: string, to: Partial<Own>): void {
   const one = conversationOf(account, talkFor(account, id))
   Object.assign(one, to)
@@ -117,7 +117,7 @@ chat('clearHistoryMessage', ({ data: { conversationId }, account }) => {
   news(account, 'onTotalUnreadCountChanged', unreadOf(account))
 })
 
-// ---- The service's own groups; which conversations are in one stands on the conversations ----
+// ---- Groups of the chat service. Each conversation stores to which groups it belongs ----
 
 interface Group extends CloudGroup {
   account: string
@@ -129,7 +129,7 @@ const groupOf = (account: string, groupId: string) => {
   return group?.account === account ? group : refuse('分组不存在', IM_CODE.notFound)
 }
 
-/** Puts conversations into a group, or takes them out. */
+/** Adds conversations to a group, or removes them. */
 export function regroup(account: string, groupId: string, ids: string[], into: boolean): void {
   for (const id of ids) {
     const one = conversationOf(account, talkFor(account, id))
@@ -139,7 +139,7 @@ export function regroup(account: string, groupId: string, ids: string[], into: b
   }
 }
 
-/** The group of that name, made where there is none. */
+/** Finds the group with this name, or creates it. */
 export const groupNamed = (account: string, name: string): Group =>
   groups.find((one) => one.account === account && one.name === name) ??
   groups.add({ groupId: newId(), account, name })

@@ -27,7 +27,7 @@ import {
 import { samples } from './samples'
 import { escaped } from '../../html'
 
-// ---- The closed phone gets a notice of each message that counts as unread ----
+// ---- Push notices for unread messages, for users without an open app ----
 
 whenPosted((message, readers, payload) => {
   if (message.messageConfig?.unreadEnabled === false && !payload?.includes('"attachment":{')) return
@@ -43,7 +43,7 @@ whenPosted((message, readers, payload) => {
       noticeType: 100,
       type: message.messageType,
       ...read(payload),
-      // The payload names the sender's conversation; this phone has one of its own.
+      // The payload has the id of the sender's conversation; the reader's has another id.
       converssationId: team ? `${reader}|2|${message.receiverId}` : `${reader}|1|${message.senderId}`,
       title: team ?? sender,
       content: team ? `${sender}:${tip}` : tip,
@@ -59,13 +59,13 @@ function read(payload = '{}'): object {
   }
 }
 
-// ---- The maker's people write from the page `/dev` ----
+// ---- Messages in the name of others, from the page `/dev` ----
 
 const accountOf = (name: string) => who(name)?.imAccount || refuse(`${name} 没有沟通账号`)
 
 /**
- * Writes as somebody of the staff, or anybody: `{ from, to, text }`, or a card, by the name of a sample or as the
- * whole record. `to` is a person or a team.
+ * Sends a message in the name of the staff or of any user: `{ from, to, text }`, or a card, by the name of a sample or
+ * as a record. `to` is a person or a team.
  */
 control(
   'card',
@@ -86,7 +86,7 @@ control(
   },
 )
 
-/** Does in a chat what any of its people could: `in` is a team, by id or name, or the person at the other end. */
+/** Does something in a chat in the name of a user. `in` is a team, by id or name, or the other person. */
 control('chat', ({ as, in: where, do: what = 'write', text = '', who: other = '' }: Doing) => {
   const account = accountOf(as)
   const team = teams.get(where) ?? teams.find((one) => one.name === where)
@@ -138,7 +138,7 @@ const DOINGS = {
   transfer: '转让群主',
 }
 
-/** As the app does it: who may adds him, anybody else asks the managers. */
+/** Follows the rules of the app: managers add members themselves, others need their approval. */
 function inviteAs(team: StoredTeam, account: string, other: string): void {
   if (memberOf(team, other)) refuse('所选人员已在群聊中')
   const direct = isManager(team, account) || team.joinMode === 0

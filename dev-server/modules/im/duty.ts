@@ -34,7 +34,7 @@ import { createTeam } from './teams'
 
 const step = makerSteps('沟通')
 
-/** A duty desk answers in a team with whoever asks it, one for each. */
+/** A duty desk answers questions in a team, which is created for each person who asks. */
 
 const isDesk = (user: User | undefined) => user?.id === STAFF.dutyDesk.id
 
@@ -49,7 +49,7 @@ const deskOf = (name: unknown): User => {
   return desk && isDesk(desk) ? desk : refuse('值班台不存在')
 }
 
-/** Desks whose people have gone home. */
+/** Duty desks that are closed at the moment. */
 const closedDesks = collection<{ id: string }>('im-closed-desks')
 const isOnDuty = ({ id }: User) => !closedDesks.get(id)
 step('duty', {
@@ -65,7 +65,7 @@ step('duty', {
 
 const INTRODUCTION = '设备安装、调试和维修中的问题，工作日 8:30 至 20:00 有人值班。'
 
-/** The duty desks that somebody can ask. */
+/** The duty desks that a user can ask. */
 export const consultsFor = (account: string): Consult[] => {
   const desk = STAFF.dutyDesk
   return [
@@ -121,7 +121,7 @@ const say = (team: StoredTeam, text: string) =>
     { messageType: msgType.text, text },
   )
 
-// ---- How it went ----
+// ---- Ratings of the duty desk ----
 
 const starts = collection<{ id: string; account: string; time: number }>('im-consultations')
 on(dutyConsultStart, ({ data, user }) => {
@@ -139,7 +139,7 @@ on(dutyConsultEvaluate, ({ data: { primitiveConsultNo, evaluateResult }, user })
   evaluations.add({ id: primitiveConsultNo, account: accountOf(user), evaluateResult })
 })
 
-// ---- The robot answers whoever writes to it, and in teams whoever mentions it ----
+// ---- The robot answers direct messages, and in teams those that mention it ----
 
 const robot = STAFF.robot.imAccount!
 function robotSays(talk: Talk, asked: string): void {
@@ -163,7 +163,7 @@ whenPosted((message) => {
     robotSays({ kind: 1, target: message.senderId }, message.text)
 })
 
-/** Somebody is there: each question is taken up after a second. */
+/** The desk accepts each question after a second. */
 whenPosted((message) => {
   const team = message.kind === 2 ? teams.get(message.receiverId) : undefined
   const { dutyAccount, technicalAccountId = '' } = team ? marksOfTeam(team) : {}

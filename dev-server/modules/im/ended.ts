@@ -4,7 +4,7 @@ import { cardOf, cusMsgType } from '../../../src/lib/im/message'
 import { alter, messages } from './model'
 import type { Room } from './rooms'
 
-/** The cards of a meeting say that it is over, also to who wasn't in it and has the chat open. */
+/** Marks the cards of a meeting as ended, also for people who weren't in it. */
 export function endCards({ roomNo, meetingType, state }: Room): void {
   if (meetingType !== meetType.meeting) return
   for (const message of messages.filter(({ attachment }) => !!attachment?.raw?.includes(roomNo))) {

@@ -15,10 +15,13 @@ on<unknown, { film?: string }>(chatFileUpload, ({ data, files: [file], user }) =
   return { ...entryOf(stored), size: stored.size }
 })
 
-// A chat can be read without a network, and so can its pictures.
+// Chats can be read without a network, so phones may cache their files.
 lasting.add(KEEPER)
 
-/** Opens to who sent it, to who can read a message with it, and to who was sent a record that holds one. */
+/**
+ * A file of a chat can be opened by its sender, by everybody who can read the message, and by those who got it in a
+ * forwarded record.
+ */
 keepers.set(KEEPER, (file: StoredFile, userId) => {
   const { attachCode } = file
   if (file.owner === userId) return true

@@ -37,7 +37,7 @@ import {
 
 import { idsOf } from './subsets'
 
-/** The groups above somebody's list of conversations. Which conversations are in his own ones stands here. */
+/** The groups above a user's list of conversations. For his own groups, the contained conversations are stored here. */
 interface Group extends Pick<ConversationGroup, 'title' | 'groupCode' | 'hideState' | 'defaultState'> {
   id: string
   account: string
@@ -46,7 +46,7 @@ interface Group extends Pick<ConversationGroup, 'title' | 'groupCode' | 'hideSta
 }
 const groups = collection<Group>('im-groups')
 
-/** What everybody has from the start. Their conversations are worked out, or stand in the service's own groups. */
+/** The groups that every user has. Their conversations are computed, or come from the groups of the chat service. */
 const BUILT_IN: [groupCode: string, title: string][] = [
   ['unread', '未读'],
   ['aitMe', '@我'],
@@ -81,7 +81,7 @@ const record = ({ id, title, groupCode, hideState, defaultState, account }: Grou
   count: counts[groupCode]?.(account) ?? 0,
 })
 
-/** How many wait in a built-in group. */
+/** The number of unread conversations in a built-in group. */
 const counts: Record<string, (account: string) => number> = {
   unread: (account) =>
     conversationsOf(account).filter((one) => !one.mute && (one.unreadCount || marksIn(one).unread)).length,
@@ -149,7 +149,7 @@ on(deleteGroup, ({ data, user }) => {
   for (const group of idsOf(data.ids).map((id) => ownGroup(user, id))) groups.remove(group.id)
 })
 
-/** A conversation is in one of the user's own groups at a time. */
+/** A conversation can only be in one of the user's own groups. */
 on(moveGroup, ({ data: { conId, groupId, moveType }, user }) => {
   const chosen = ownGroup(user, groupId)
   if (conversations.get(conId)?.account !== accountOf(user)) refuse('会话不存在')
@@ -163,13 +163,13 @@ on(getSessionListWithCustomGroup, ({ data, user }) =>
   groupOf(user, data.groupId).conversations.map((conId) => ({ conId })),
 )
 
-// ---- To be dealt with later ----
+// ---- Saved for later ----
 
 interface Todo {
   id: string
   account: string
   conversationId: string
-  /** Empty for the whole conversation. */
+  /** Empty if it is the whole conversation. */
   message: string
 }
 const todos = collection<Todo>('im-todos')
@@ -183,7 +183,7 @@ on(setDealWithLater, ({ data, user }) => {
   return putAside(account, conversationId, message?.id)
 })
 
-/** Answers whether it wasn't there yet. */
+/** Answers false if it was in the list already. */
 export function putAside(account: string, conversationId: string, message = ''): boolean {
   const id = `${account} ${message || conversationId}`
   if (todos.get(id)) return false
@@ -195,7 +195,7 @@ const messagesAside = (account: string) =>
   todos.filter(
     (one) => one.account === account && !!one.message && maySeeAside(one, messages.get(one.message)),
   )
-/** What he has deleted or cleared since is gone here, too. */
+/** Messages that the user has deleted or cleared since are no longer in the list. */
 const maySeeAside = ({ account, conversationId }: Todo, message: StoredMessage | undefined) =>
   !!message &&
   !isRecalled(message) &&

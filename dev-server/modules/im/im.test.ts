@@ -39,7 +39,7 @@ test('a message sent again is stored once, and a phone that was away hears what 
   const back = await chatter('00', seq)
   expect(texts(back)).toEqual(['一', '二', '三'])
   expect(newsOf(back, 'onDataSync')).toEqual(['start', 'finish'])
-  // Until it has dealt with the end, all of it comes again.
+  // Until the phone has confirmed the last event, all of them are sent again.
   expect(texts(await chatter('00', seq))).toEqual(['一', '二', '三'])
 })
 

@@ -8,9 +8,12 @@ import { isMember, orderOf, workOrders } from '../workorders/model'
 import { marksOfTeam, memberOf, teams, userOf, type StoredTeam } from './model'
 import { isOwner, isRobot, ownerOf, removeMembers, setRole } from './teams'
 
-/** Who leaves his provider leaves the teams of its projects, too: at once, or when he has finished his work there. */
+/**
+ * Removes people who leave their provider from the teams of its projects: at once, or when they have finished their
+ * work there.
+ */
 
-/** Who goes as soon as his work in the project is done. */
+/** People who will be removed when their work in the project is finished. */
 const leaving = collection<{ id: string; teamId: string; account: string }>('im-leaving')
 
 const worksFor = (projectNo: string | undefined, { id }: User) =>
@@ -18,7 +21,7 @@ const worksFor = (projectNo: string | undefined, { id }: User) =>
     (work) => work.workStatus === WORK.open && isMember(work, id) && orderOf(work).projectCode === projectNo,
   )
 
-/** A team always has an owner: who leads it with him, else the next one. */
+/** A team always needs an owner: the heir, or else the next member. */
 function takeOut(team: StoredTeam, account: string, heir = ''): void {
   if (isOwner(team, account)) {
     const others = team.members.filter((one) => one.accountId !== account && !isRobot(one.accountId))
@@ -37,7 +40,7 @@ whenGone(({ person, supplierId, heir }) => {
       order.projectCode === projectNo && order.supplierId === supplierId
     if (!projectNo || !orders.find(isTheirs)) continue
     const { teamId } = team
-    // Who only helped out has left his work already.
+    // Temporary engineers have no work left at this point.
     if (person.isTemporary !== '1' && worksFor(projectNo, person))
       leaving.add({ id: `${teamId} ${account}`, teamId, account })
     else takeOut(team, account, heir?.imAccount)

@@ -30,9 +30,10 @@ hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
     refuse('沟通账号已失效', IM_CODE.badLogin)
   enter(phone, account)
   const seq = lastSeq()
-  // A phone that is new to the account only needs what is unread, and so does one from before a reset.
+  // A phone without earlier data for this account only needs the unread messages. That includes a phone whose data are
+  // from before a reset.
   const isNew = seen === undefined || seen > seq
-  // The answer goes first.
+  // The answer to the login is sent first.
   setTimeout(() => catchUp(phone, account, isNew ? seq : seen, isNew))
   return { seq }
 })
@@ -40,7 +41,7 @@ hear('imLogin', ({ data: { account, token, seen }, user, phone }) => {
 hear('imLogout', ({ phone }) => leave(phone))
 whenLine({ closed: leave })
 
-/** A second login of an account ends the first phone's line, so there is hardly ever another. */
+/** A second login of an account closes the first phone's connection, so this is usually empty. */
 const others = (account: string, { sessionId }: Phone) =>
   [...chatPhones().values()].filter((one) => one.account === account && one.phone.sessionId !== sessionId)
 
@@ -51,16 +52,16 @@ chat('kickLoginClient', ({ data: { clientId }, account, phone }) => {
   for (const other of others(account, phone))
     if (other.phone.sessionId === clientId) other.phone.socket.close()
 })
-// No phone maker's service reaches a browser.
+// Ignored: push services of phone makers don't reach a browser.
 chat('setOfflinePush', () => {})
 
-/** From the first unread one on, so that nothing is missing between them. */
+/** The messages from the first unread one on, without gaps. */
 function unreadIn(own: Own): StoredMessage[] {
-  // He may have been taken out of a team since.
+  // The user may have been removed from the team since.
   if (own.kind === 2 && !memberOf(teams.get(own.target), own.account)) return []
   if (own.kind === 2 && teams.get(own.target)?.dismissed) return []
   const all = messagesFor(own.account, own)
-  // As they are counted.
+  // The same rule by which unread messages are counted.
   const others = all.filter(
     ({ senderId, messageType, messageConfig }) =>
       senderId !== own.account &&
@@ -71,10 +72,13 @@ function unreadIn(own: Own): StoredMessage[] {
   return first ? all.slice(all.indexOf(first)) : all
 }
 
-/** So many messages go into one event. */
+/** The greatest number of messages in one event. */
 const MOST = 200
 
-/** Everything after the event that a phone had last. Only its end counts as progress, so a break repeats it. */
+/**
+ * Sends everything after the last event that the phone has got. Only the final event counts as progress, so after an
+ * interruption everything is sent again.
+ */
 function catchUp(phone: Phone, account: string, seen: number, isNew: boolean): void {
   const known = chatPhones().get(phone.socket)
   if (!known) return

@@ -30,17 +30,17 @@ const SENDABLE: number[] = [
   msgType.custom,
 ]
 const RECALL_TIME = 30 * 60_000
-/** More than anybody writes at once, and than a card needs, also one with a thousand messages in it. */
+/** The greatest length of a text. Cards with a thousand messages are shorter, too. */
 const LONGEST = 5000
 const LARGEST = 200_000
 
-/** Whoever gets it reads it all at once: what is endless would stop his phone. */
+/** The phones of all readers must process the message, so its size is limited. */
 function checkSize(text: unknown, ...more: unknown[]): void {
   if (String(text ?? '').length > LONGEST) refuse(`消息最多${LONGEST}字，请分几条发送`, 414)
   if (JSON.stringify(more).length > LARGEST) refuse('消息内容过大', 414)
 }
 
-/** Words that nobody may say here, for trying out what happens to them. */
+/** Forbidden words, for testing how the app handles them. */
 const FORBIDDEN = /代开发票|刷单返利/g
 
 chat('sendMessage', ({ data, account, phone }) => {

@@ -5,7 +5,7 @@ import type { Room } from './rooms'
 
 const UNANSWERED: CallState[] = [callState.notAnswer, callState.cancel, callState.fail]
 
-/** Whoever was called and didn't answer reads of it, on his phone and among his messages. */
+/** Tells people about a call that they have missed, by a notice and in the message centre. */
 export function tellMissed({ meetingType, callType: kind, owner, members }: Room): void {
   if (meetingType === meetType.meeting) return
   const caller = users.get(owner)

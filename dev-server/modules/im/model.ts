@@ -27,44 +27,44 @@ import type { User } from '../../who'
 import { personOf, profileOf } from './profiles'
 
 /**
- * The chat service. A message is stored once, whoever reads it; what somebody does to a conversation (pin, mute,
- * delete, read) is his own record of it. Everything that happens gets a number that only rises, and a phone
- * that was away is told what came after the last number it knew.
+ * The data of the chat service. A message is stored once for all readers. The settings of a conversation (pinned,
+ * muted, deleted, read) are stored for each user. Every change gets an increasing number, so that a phone that was
+ * offline can request all changes after the last number it knows.
  */
 
 // ---- Accounts ----
 
-/** The right to use the chat, which the app's server gives out. */
+/** The credentials for the chat, which the app's server issues. */
 interface Access {
   accountId: string
   token: string
 }
 const accesses = collection<Access>('im-accesses', 'accountId')
 
-/** The same after each reset, so that phones stay logged in. */
+/** The token is the same after each reset, so that phones stay logged in. */
 export function accessOf(user: User): Access {
   if (!user.imAccount) refuse('未开启沟通功能')
   const token = createHash('sha256').update(`weitu chat ${user.imAccount}`).digest('hex').slice(0, 32)
   return accesses.get(user.imAccount) ?? accesses.add({ accountId: user.imAccount, token })
 }
 
-/** Under which account somebody chats. */
+/** The user's chat account. */
 export const accountOf = ({ imAccount }: User) => imAccount || refuse('请先开启沟通功能')
 
 export { personOf as userOf }
 
-/** The phones that are logged in to the chat, by their socket. */
+/** The phones that are logged in to the chat, by their sockets. */
 export const chatPhones = () => remembered('chat phones', () => new Map<Phone['socket'], Chatting>())
 
 interface Chatting {
   account: string
   phone: Phone
-  /** It has been told what it missed; before that nothing newer may reach it. */
+  /** The phone has got all missed events. Before that, no newer event may be sent to it. */
   caughtUp: boolean
 }
 
 const onOnline: ((accountId: string) => void)[] = []
-/** Hears of every account that comes online or leaves. */
+/** Registers a listener for accounts that go online or offline. */
 export const whenOnline = (listener: (typeof onOnline)[number]) => void onOnline.push(listener)
 
 export function enter(phone: Phone, account: string): void {
@@ -77,7 +77,7 @@ export function leave({ socket }: Phone): void {
   if (known) for (const listener of onOnline) listener(known.account)
 }
 
-// ---- Numbers and news ----
+// ---- Event numbers ----
 
 const counters = collection<{ id: string; last: number }>('im-counters')
 export const lastSeq = () => counters.get('seq')?.last ?? 0
@@ -86,7 +86,7 @@ export function nextSeq(): number {
   return ++counter.last
 }
 
-/** Tells all phones of an account, but for the one that did it and knows. */
+/** Sends an event to all phones of an account, except the one that has caused it. */
 export function news<E extends keyof ImEvents>(
   accountId: string,
   event: E,
@@ -113,9 +113,9 @@ export interface StoredTeam {
   members: TeamMember[]
   createTime: number
   dismissed: boolean
-  /** What its members' lists say of it. */
+  /** The marks of the team that are copied into its members' conversations. */
   marks?: ConversationMarks
-  /** "1": who joins later reads what was written before. */
+  /** "1": new members can read earlier messages. */
   queryMsgSet: '0' | '1'
 }
 export const teams = collection<StoredTeam>('im-teams', 'teamId')
@@ -135,19 +135,19 @@ export const teamRecord = (team: StoredTeam, reader: string): Team => ({
   createTime: team.createTime,
 })
 
-// ---- Rooms: where two people or a team read the same messages ----
+// ---- Rooms: the messages of a team, or between two people ----
 
-/** With whom somebody talks: a person or a team. */
+/** The partner of a conversation: a person or a team. */
 export interface Talk {
   kind: 1 | 2
-  /** The other's account, or the team. */
+  /** The other person's account, or the team's id. */
   target: string
 }
 
 const roomOf = (account: string, { kind, target }: Talk) =>
   kind === 2 ? `2|${target}` : `1|${[account, target].sort().join('|')}`
 
-/** What a conversation id names to this account; nobody speaks in another's name. */
+/** Parses the id of a conversation and checks that it belongs to this account. */
 export function talkOf(account: string, conversationId: string): Talk {
   const { own, kind, target } = parseConversationId(String(conversationId))
   if (own !== account || !target || (kind !== 1 && kind !== 2)) refuse('会话不存在', IM_CODE.notFound)
@@ -167,11 +167,11 @@ export interface Own {
   groupIds: string[]
   serverExtension: string
   unreadCount: number
-  /** The message that its list shows. */
+  /** The id of the message that the list shows. */
   last: string
   createTime: number
   updateTime: number
-  /** Messages up to this time are gone for the owner, since the event of this number. */
+  /** The user has cleared the messages up to this time; `clearedAt` is the number of that event. */
   cleared: number
   clearedAt: number
   deleted: boolean
@@ -204,7 +204,7 @@ export function conversationOf(account: string, talk: Talk): Own {
   )
 }
 
-/** Unreadable ones count as none. */
+/** A text that can't be parsed counts as empty. */
 function marksOf<Marks extends object>(text: string): Partial<Marks> {
   try {
     const marks = JSON.parse(text || '{}') as Marks | null
@@ -215,7 +215,7 @@ function marksOf<Marks extends object>(text: string): Partial<Marks> {
 }
 export const marksIn = ({ serverExtension }: Pick<Own, 'serverExtension'>): ConversationMarks =>
   marksOf<ConversationMarks>(serverExtension)
-/** Whose a team is: a project's, a duty desk's. Only the server says so. */
+/** The purpose of a team, such as its project or duty desk. Only the server can set it. */
 export const marksOfTeam = ({ serverExtension }: Pick<StoredTeam, 'serverExtension'>): TeamMarks =>
   marksOf<TeamMarks>(serverExtension)
 
@@ -256,7 +256,7 @@ export function conversationRecord(own: Own): Conversation {
   }
 }
 
-/** Every change of a conversation, also the owner's own, is told to all his phones. */
+/** Stores a change of a conversation and sends it to all phones of its owner. */
 export function changed(
   own: Own,
   event: 'onConversationChanged' | 'onConversationCreated' = 'onConversationChanged',
@@ -292,22 +292,22 @@ export interface StoredMessage {
   modifyTime?: number
   modifyAccountId?: string
   seq: number
-  /** The number of its last change. */
+  /** The event number of its last change. */
   altered?: number
 }
 export const messages = collection<StoredMessage>('im-messages')
 const rooms = collection<{ id: string; last: number }>('im-rooms')
 
-/** What somebody took out of his own sight. */
+/** Messages that a user has deleted for himself only. */
 export const hidden = collection<{ id: string; account: string; message: string; seq: number }>('im-hidden')
 
-/** The message as somebody in its room reads it. */
+/** The message in the form for one reader. */
 export const messageRecord = (message: StoredMessage, reader: string): Message => {
   const { id, room: _, kind, seq: _seq, altered: _altered, ...more } = message
   const target = kind === 2 || message.senderId === reader ? message.receiverId : message.senderId
   return {
     ...more,
-    // What was taken back only its sender can still read, to write it anew.
+    // After a message was withdrawn, only its sender still gets the text, so that he can write it again.
     ...(isRecalled(message) && message.senderId !== reader && { text: '', attachment: undefined }),
     messageServerId: id,
     conversationId: conversationIdOf(reader, kind, target),
@@ -318,7 +318,7 @@ export const messageRecord = (message: StoredMessage, reader: string): Message =
   }
 }
 
-/** The time from which on somebody may read a conversation; undefined when he may not at all. */
+/** The time from which a user can read a conversation; undefined if he can't read it at all. */
 function readsSince(account: string, talk: Talk): number | undefined {
   if (talk.kind === 1) return 0
   const team = teams.get(talk.target)
@@ -327,7 +327,7 @@ function readsSince(account: string, talk: Talk): number | undefined {
   return team.queryMsgSet === '1' ? 0 : member.joinTime
 }
 
-/** The messages of a conversation that somebody may read, the oldest first. */
+/** The messages of a conversation that a user can read, the oldest first. */
 export function messagesFor(account: string, talk: Talk): StoredMessage[] {
   const since = readsSince(account, talk)
   if (since === undefined) refuse('您不在该会话中', IM_CODE.notFound)
@@ -344,14 +344,14 @@ export function messagesFor(account: string, talk: Talk): StoredMessage[] {
     .sort((a, b) => a.createTime - b.createTime)
 }
 
-/** Whether somebody may read this one, wherever it stands. */
+/** Whether a user can read this message in its own chat. */
 export function maySee(account: string, message: StoredMessage): boolean {
   if (message.kind === 1) return [message.senderId, message.receiverId].includes(account)
   const since = readsSince(account, { kind: 2, target: message.receiverId })
   return since !== undefined && message.createTime >= since
 }
 
-/** Seeds have a past: nobody answers it, and no phone rings. */
+/** Seeded messages are older than the server's start. They cause no answers and no notices. */
 export const isOfThePast = ({ createTime }: Pick<StoredMessage, 'createTime'>): boolean =>
   createTime < Date.now() + offset() - 60_000
 
@@ -367,10 +367,10 @@ export interface Posted {
 }
 
 const onPosted: ((message: StoredMessage, readers: string[], pushPayload?: string) => void)[] = []
-/** Hears of every new message, with all who can read it. */
+/** Registers a listener for new messages, with all accounts that can read them. */
 export const whenPosted = (listener: (typeof onPosted)[number]) => void onPosted.push(listener)
 
-/** Stores a message and brings it to everybody. One that is known already is answered again. */
+/** Stores a message and sends it to all readers. If it is known already, the stored one is answered. */
 export function post(senderId: string, talk: Talk, given: Posted, from?: Phone): StoredMessage {
   const { messageClientId = newId(), messageConfig = {}, pushPayload, ...content } = given
   const room = roomOf(senderId, talk)
@@ -393,7 +393,7 @@ export function post(senderId: string, talk: Talk, given: Posted, from?: Phone):
     seq: nextSeq(),
   })
   const team = talk.kind === 2 ? teams.get(talk.target) : undefined
-  // Whom the server's own news is about hears it, also when he isn't in the team any more.
+  // People who are named in a system message get it, too, even if they have left the team.
   const about = message.messageType === msgType.notification ? (message.attachment?.targetIds ?? []) : []
   const readers = team
     ? [...new Set([...team.members.map(({ accountId }) => accountId), ...about])]
@@ -420,7 +420,7 @@ function deliver(message: StoredMessage, reader: string, from?: Phone): void {
   if (unread) news(reader, 'onTotalUnreadCountChanged', unreadOf(reader))
 }
 
-/** Changes a message for all who read it. */
+/** Changes a message for all readers. */
 export function alter(
   message: StoredMessage,
   by: string,
@@ -440,7 +440,7 @@ export function alter(
   }
 }
 
-/** A team's news of itself, as a message in it. `more` also reaches who isn't in it any more. */
+/** Posts a system message in a team. `more` are further readers who aren't members any more. */
 export const announce = (
   actor: string,
   teamId: string,

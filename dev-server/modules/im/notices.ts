@@ -6,7 +6,10 @@ import { checkSockets, socketsAt, type Socket } from '../../sockets'
 import { collection, newCode, remembered, save } from '../../store'
 import { sessionOf, sessions, users, type User } from '../../who'
 
-/** The socket for notices of meetings and calls. What a phone hasn't confirmed comes again with its next connection. */
+/**
+ * The socket for notices about meetings and calls. Notices that a phone hasn't confirmed are sent again when it
+ * reconnects.
+ */
 
 interface Kept extends CallNotice {
   userId: string
@@ -14,7 +17,7 @@ interface Kept extends CallNotice {
 }
 const notices = collection<Kept>('call-notices', 'msgId')
 
-/** Whose login each is. */
+/** The user of each socket. */
 const open = () => remembered('notice sockets', () => new Map<Socket, string>())
 const ownerOf = (socket: Socket) => {
   const session = sessions.get(open().get(socket))
@@ -54,7 +57,7 @@ socketsAt(/^\/(ws|appsocket)\/websocket\/app-/, {
       const session = sessionOf(frame.token)
       if (!session) return socket.send(JSON.stringify({ status: 1401 }))
       if (cutOff().has(session.userId)) return socket.terminate()
-      // The address names an account, and the login says whether it is his.
+      // The URL names an account, which must be that of the login.
       if (!socket.url.endsWith(`/app-${users.get(session.userId)?.userAccount}`)) return socket.terminate()
       open().set(socket, session.id)
       socket.send('连接成功')

@@ -10,7 +10,7 @@ import { projects, stateName, type Order, type Project } from '../orders/model'
 import { isMember, orderFor, workOrdersOf } from '../workorders/model'
 import { accountOf, marksOfTeam, teams, userOf } from './model'
 
-/** Orders of which chats speak. */
+/** The orders in chats. */
 
 export function chatOrder(order: Order): ChatOrder {
   const { orderCode, taskType, projectName, networkName, chainParkFlag, flowOrderStateName } =
@@ -27,7 +27,7 @@ export function chatOrder(order: Order): ChatOrder {
   }
 }
 
-/** The projects of the orders that somebody works on, each with the codes of these orders. */
+/** The projects of a user's orders, each with the codes of these orders. */
 export function projectsFor(user: User, role?: Role): { project: Project; codes: string[] }[] {
   const codes = new Map<string, string[]>()
   for (const { projectCode, orderCode } of findServiceOrders(user, role))
@@ -37,7 +37,7 @@ export function projectsFor(user: User, role?: Role): { project: Project; codes:
     .map((project) => ({ project, codes: codes.get(project.projectCode)! }))
 }
 
-/** In a project's team: orders of the project. With somebody: those on which he works too, first. */
+/** In a project's team: the orders of the project. With a person: the user's orders, first those on which both work. */
 on(queryWork, ({ data, user, role }) => {
   accountOf(user)
   const team = data.tid ? teams.get(data.tid) : undefined
@@ -54,7 +54,7 @@ on(queryWork, ({ data, user, role }) => {
 
 on(queryOrderProjectByCard, ({ data, user, role }) => chatOrder(orderFor(user, data.orderCode, role)))
 
-/** Whoever sends others out reads the service order, whoever goes himself his work order. */
+/** Administrators get the service order, engineers their work order. */
 on(queryServiceOrder, ({ data, user, role }) => {
   const order = orderFor(user, data.taskNo, role)
   const project = childProjects.find((one) => one.taskNo === order.orderCode)

@@ -25,7 +25,7 @@ on(checkAccount, ({ user }) =>
     ? { registerStatus: true, ...accessOf(user), multiNotice: 0 }
     : { registerStatus: false, accountId: '', token: '', multiNotice: 0 },
 )
-/** The user has agreed to the chat's terms. */
+/** Called after the user has agreed to the chat's terms. */
 on(registerAccount, ({ user }) => {
   user.imAccount ||= `im${user.id}`
   const { accountId, token } = accessOf(user)
@@ -39,10 +39,10 @@ on(registerNotice, ({ data, user }) => {
   if (other.imAccount) refuse('该用户已开启沟通功能')
   const id = `${user.id} ${other.id}`
   const last = reminders.get(id)
-  // Once an hour is a reminder, more is a nuisance.
+  // At most one reminder per hour.
   if (last && now() - last.time < HOUR) return
   reminders.add({ id, time: now() })
-  // A tap opens the chat's tab, which asks for his consent.
+  // A tap opens the chat's tab, which asks for the user's consent.
   tell(other.id, {
     title: '开启沟通功能',
     content: `${user.name}想与您沟通，请打开“沟通”并同意隐私政策`,
@@ -53,7 +53,7 @@ on(registerNotice, ({ data, user }) => {
 
 // ---- People ----
 
-/** A usual contact of somebody, with the name that he gave him. */
+/** A user's contact, with the name that he has given him. */
 export interface Friend {
   id: string
   account: string
@@ -63,7 +63,7 @@ export interface Friend {
 export const friends = collection<Friend>('im-friends')
 export const friendOf = (account: string, friend: string) => friends.get(`${account} ${friend}`)
 
-/** The groups into which somebody sorts his contacts. */
+/** The user's groups of contacts. */
 export interface Subset {
   id: string
   account: string
@@ -79,11 +79,12 @@ const subsetNames = (account: string, person: string) =>
     .map(({ groupName }) => groupName)
     .join('、')
 
-/** Who is there for everybody. */
+/** Names that every user can find. */
 const PUBLIC = ['澜图', '值班台', '机器人', '晴川']
 
 /**
- * Who works at the same provider or on one order, and the maker's people, may see each other's number and card.
+ * Whether somebody may see a person's phone number and card: colleagues of the same provider, people with a common
+ * order, and the maker's people.
  */
 export const mayCall = (reader: User, user: User) =>
   reader.id === user.id ||
@@ -112,7 +113,7 @@ step('staffLeaves', {
   run: (id) => void (users.get(id)!.closed = true),
 })
 
-/** Who isn't at his desk today. */
+/** Staff with a special state today, such as being away. */
 const workStates: Record<string, Pick<Staff, 'stateName' | 'stateType' | 'stateNameType'>> = {
   im900002: { stateName: '出差中', stateType: '2', stateNameType: '' },
   im900004: { stateName: '休假中', stateType: '1', stateNameType: '1' },
@@ -161,9 +162,9 @@ chat('deleteFriend', ({ data: { accountId }, account }) => {
   for (const group of subsetsOf(account)) group.people = group.people.filter((one) => one !== accountId)
 })
 
-// ---- Who is online ----
+// ---- Online state ----
 
-/** The phones that want to know, of whom, and until when. */
+/** The phones that want to know the online state of some accounts, until a certain time. */
 const watchers = () =>
   remembered('chat watchers', () => new Map<Phone['socket'], { accounts: string[]; until: number }>())
 

@@ -5,10 +5,10 @@ import { BRAND, CUSTOMERS, pictureOf, STAFF } from '../people'
 
 const brand = new Set(BRAND.map(({ id }) => id))
 const customers = new Set(CUSTOMERS.map(({ id }) => id))
-/** The maker's own people have numbers of their own. */
+/** The maker's own people are recognised by their ids. */
 const isStaff = ({ id, password }: User) => !password && /^9[01]\d{4}$/.test(id)
 
-/** What kind of person somebody is to others, in the words that chats show. */
+/** The kind of person, as chats show it. */
 export function userTypeOf(user: User): string {
   if (user.id === STAFF.robot.id) return '机器人'
   if (user.id === STAFF.dutyDesk.id) return '值班台'
@@ -18,14 +18,14 @@ export function userTypeOf(user: User): string {
   return user.supplierId ? '服务商' : '个人'
 }
 
-/** The person of a chat account. Most accounts are called after their person, which saves a long look. */
+/** The person of a chat account. Most accounts contain the person's id, which is faster than searching. */
 export const personOf = (accountId: string): User | undefined => {
   if (!accountId) return undefined
   const named = users.get(accountId.replace(/^im/, ''))
   return named?.imAccount === accountId ? named : users.find((one) => one.imAccount === accountId)
 }
 
-/** Nothing for an account that nobody has. */
+/** Undefined for an unknown account. */
 export function profileOf(accountId: string): Profile | undefined {
   const user = personOf(accountId)
   if (!user) return undefined

@@ -10,11 +10,11 @@ import { maySee, messages, userOf, type StoredMessage } from './model'
 import { rightsTo } from './rights'
 
 /**
- * Who may read what stands outside his own chats. A message hands on files, other messages and notes; whoever reads
- * it may open them. So nobody can send what he couldn't open himself.
+ * Decides who can read content from other people's chats. A message can pass on files, other messages and notes, and
+ * its readers may then open them. So nobody may send what he can't open himself.
  */
 
-/** What somebody keeps of his chats. */
+/** A favourite from the user's chats. */
 export interface Saved {
   id: string
   account: string
@@ -24,7 +24,7 @@ export interface Saved {
   shareName: string
   fromName: string
   note: string
-  /** Of a note. */
+  /** For a note: its files. */
   files?: RichTextInfo['fileDTOS']
   time: number
 }
@@ -34,14 +34,14 @@ type Sent = Pick<StoredMessage, 'messageType'> & { attachment?: Attachment }
 
 const partsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
-/** The messages that a record holds. */
+/** The ids of the messages in a forwarded record. */
 function recordIn(message: Sent): string[] {
   const card = cardOf<Cards['forwardMsg']>(message)
   if (card?.type !== cusMsgType.forwardMsg) return []
   return partsOf(card.messageList).map((one) => String((one as { messageId?: unknown } | null)?.messageId))
 }
 
-/** The note that a card opens. */
+/** The id of the note that a card opens. */
 function noteIn(message: Sent): string {
   const asked = cardOf<UniversalCard & { type: string }>(message)?.requestBody
   if (typeof asked !== 'string') return ''
@@ -54,13 +54,13 @@ function noteIn(message: Sent): string {
 
 const fileIn = ({ attachment }: Sent) => (attachment?.url ? fileAt(String(attachment.url)) : undefined)
 
-/** Ids can be guessed before they are given: only what came later than a thing can have handed it on. */
+/** Future ids could be guessed, so only a later message can have passed something on. */
 const isLater = (card: StoredMessage, time: number) => (card.modifyTime ?? card.createTime) >= time
 
 const wasGiven = (account: string, time: number, holds: (message: StoredMessage) => boolean) =>
   messages.all().some((one) => isLater(one, time) && holds(one) && !isRecalled(one) && maySee(account, one))
 
-/** A record may stand within another one, which he was sent. */
+/** A record may be part of another one that the user has got. */
 function inRecord(account: string, message: StoredMessage, within: string[] = []): boolean {
   const { id, createTime } = message
   return messages
@@ -76,7 +76,7 @@ function inRecord(account: string, message: StoredMessage, within: string[] = []
     )
 }
 
-/** The message, for who is in its chat, was sent it in a record, or has saved it. */
+/** Finds a message that the user can read: in its chat, in a record that he has got, or among his favourites. */
 export function readable(account: string, id: string): StoredMessage | undefined {
   const message = messages.get(id)
   if (!message || isRecalled(message)) return undefined
@@ -84,14 +84,14 @@ export function readable(account: string, id: string): StoredMessage | undefined
   return maySee(account, message) || inRecord(account, message) || mine() ? message : undefined
 }
 
-/** The note, for who wrote it or was sent its card. */
+/** Finds a note that the user has written himself, or whose card he has got. */
 export function readableNote(account: string, id: string): Saved | undefined {
   const note = saved.get(id)
   if (!note || note.account === account) return note
   return wasGiven(account, note.time, (one) => noteIn(one) === id) ? note : undefined
 }
 
-/** Whether a message, or a record of messages, brings somebody the file. */
+/** Whether the user has got the file in a message or in a forwarded record. */
 export function wasSentFile(userId: string, attachCode: string): boolean {
   const account = users.get(userId)?.imAccount
   if (!account) return false
@@ -104,7 +104,7 @@ export function wasSentFile(userId: string, attachCode: string): boolean {
   return holding.some((one) => maySee(account, one)) || holding.some((one) => inRecord(account, one))
 }
 
-/** Refuses a message that would hand on what its sender can't open himself. */
+/** Refuses a message that contains something which its sender can't open himself. */
 export function checkHandedOn(account: string, message: Sent): void {
   const sender = userOf(account)?.id ?? ''
   const file = fileIn(message)
@@ -112,7 +112,7 @@ export function checkHandedOn(account: string, message: Sent): void {
     refuse('您没有转发该文件的权限', 414)
   for (const id of recordIn(message)) {
     const one = messages.get(id)
-    // What was taken back meanwhile nobody reads anyway.
+    // Withdrawn messages are no problem, since nobody can read them.
     if (one && !isRecalled(one) && !readable(account, id)) refuse('您不能转发看不到的消息', 414)
   }
   const note = noteIn(message)

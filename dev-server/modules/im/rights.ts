@@ -9,7 +9,9 @@ import { who } from '../../who'
 import { fileAt, type StoredFile } from '../files'
 import { messages } from './model'
 
-/** What people may do with the files of a chat. Without a rule they may do all of it; who sent one always may. */
+/**
+ * Restrictions for the files of a chat. By default everything is allowed; the sender of a file always has all rights.
+ */
 
 const USES = ['fileDownloadSet', 'fileForwardSet', 'fileShareSet', 'previewSet'] as const
 const all = (open: boolean): FileRights => {
@@ -17,7 +19,7 @@ const all = (open: boolean): FileRights => {
   return { fileDownloadSet: set, fileForwardSet: set, fileShareSet: set, previewSet: set }
 }
 
-/** By file, or by file and person, which counts more. */
+/** The id is a file, or a file with a person, which has priority. */
 const rules = collection<FileRights & { id: string }>('im-file-rights')
 
 export function rightsTo(file: StoredFile | undefined, userId: string): FileRights {
@@ -35,7 +37,7 @@ on(getFileInfo, ({ data, user }) => {
   return { fileDownloadSet, fileForwardSet, fileShareSet, previewSet }
 })
 
-/** `{ file, may: 'previewSet,fileDownloadSet', who }`: nothing else is allowed any more; without `who` to anybody. */
+/** `{ file, may: 'previewSet,fileDownloadSet', who }`: allows only these actions; without `who` for everybody. */
 control('rights', ({ file, may = '', who: name }: { file: string; may?: string; who?: string }) => {
   const found = fileAt(file) ?? refuse('文件不存在')
   const allowed = may.split(',')

@@ -19,16 +19,16 @@ import { tellMissed } from './missed'
 import { profileOf } from './profiles'
 
 /**
- * Calls and meetings. A room knows who was invited and who is in it; sound and pictures go from phone to phone.
- * Whoever is off the line for long has left.
+ * Calls and meetings. A room stores who was invited and who is in it; sound and pictures are sent directly between the
+ * phones. If a phone is offline for too long, its user leaves the room.
  */
 
 export interface Member {
   userId: string
   state: CallState
-  /** When he first came in. */
+  /** The time at which he first joined. */
   entered?: number
-  /** Since when his phone is off the line. */
+  /** The time since which his phone is offline. */
   gone?: number
   microphone: boolean
   camera: boolean
@@ -40,7 +40,7 @@ export interface Room {
   meetingType: MeetType
   callType: CallType
   title: string
-  /** Who called, or opened the meeting. */
+  /** The caller, or the person who has opened the meeting. */
   owner: string
   state: number
   createTime: number
@@ -55,16 +55,16 @@ export const memberOf = (room: Room, userId: string) => room.members.find((one) 
 export const isIn = ({ state }: Member) => state === callState.accept
 export const isRung = ({ state }: Member) => state === callState.waiting || state === callState.invite
 
-/** Under which address somebody is called. */
+/** The address under which a person can be called. */
 export const callAddress = ({ id }: User) => `quzel-${id}`
 const byAddress = (address: unknown) => users.get(String(address).replace(/^quzel-/, ''))
 
-/** Whether somebody is in a call or meeting now. */
+/** Whether the user is in a call or meeting at the moment. */
 export const isBusy = (userId: string) => liveRooms(userId).length > 0
 export const liveRooms = (userId: string) =>
   rooms.filter((room) => !isOver(room) && room.members.some((one) => one.userId === userId && isIn(one)))
 
-/** The phones that are in a room. */
+/** The phones in each room, by their sockets. */
 const phones = () =>
   remembered('call phones', () => new Map<Phone['socket'], { roomNo: string; userId: string }>())
 
@@ -86,7 +86,9 @@ const newMember = (userId: string, state: CallState): Member => ({
   camera: true,
 })
 
-/** Opens a room, in which nobody is yet. Its number is all that somebody needs to join a meeting, so nobody guesses it. */
+/**
+ * Creates a room without anybody in it. The number is random, since it is all that somebody needs to join a meeting.
+ */
 export function openRoom(
   owner: User,
   given: Pick<Room, 'meetingType' | 'callType' | 'title'>,
@@ -108,12 +110,12 @@ export function openRoom(
 }
 
 const RINGING = 65_000
-/** A phone that rings gives up by itself. One that is off doesn't, and nobody waits for it any longer. */
+/** Ends the invitation of people who don't answer. Their phones usually do that themselves, but not if they are off. */
 function expectAnswer(room: Room, userIds: string[]): void {
   const giveUp = () => {
     for (const member of room.members)
       if (userIds.includes(member.userId) && isRung(member)) leave(room, member.userId, callState.notAnswer)
-    // Its opener never came in either.
+    // The person who has opened the room never joined it either.
     if (!room.members.some(({ entered }) => entered)) room.state = meetingState.end
     save()
   }
@@ -121,8 +123,8 @@ function expectAnswer(room: Room, userIds: string[]): void {
 }
 
 /**
- * Works out what the room has come to, and tells everybody who has to do with it. Who has left a meeting, too, sees it
- * in his list: that is refreshed, unless only a microphone or a camera was switched.
+ * Computes the new state of the room and sends it to everybody concerned. The lists of meetings are refreshed, too,
+ * except when only a microphone or camera was switched.
  */
 function settle(room: Room, isNews = true): void {
   if (isOver(room)) return
@@ -140,7 +142,7 @@ function settle(room: Room, isNews = true): void {
 
   const concerned = room.members.filter((one) => isIn(one) || isRung(one)).map(({ userId }) => userId)
   if (isOver(room)) {
-    // Also whoever has just left: his card in the chat says how it ended.
+    // The owner may just have left, but the card in his chat needs the result.
     if (!concerned.includes(room.owner)) concerned.push(room.owner)
     room.endTime = now()
     for (const one of room.members)
@@ -163,7 +165,7 @@ export function leave(room: Room, userId: string, state: CallState): void {
   settle(room)
 }
 
-/** Lets further people in. Who is in there, or is being rung, stays as he is. */
+/** Invites more people. Those who are in the room or are being called stay as they are. */
 export function invite(room: Room, invited: User[]): void {
   for (const { id } of invited) {
     const known = memberOf(room, id)
@@ -177,7 +179,7 @@ export function invite(room: Room, invited: User[]): void {
   settle(room)
 }
 
-/** The room, for somebody who is in it now. */
+/** The room, if the user is in it at the moment. */
 export function roomAround(roomNo: unknown, user: User): Room {
   const room = rooms.get(String(roomNo))
   const member = room && memberOf(room, user.id)
@@ -185,7 +187,7 @@ export function roomAround(roomNo: unknown, user: User): Room {
   return room
 }
 
-/** The room, for somebody who was invited. To a meeting its number invites. */
+/** The room, if the user was invited. A meeting's number counts as an invitation. */
 function roomFor(roomNo: unknown, user: User): Room {
   const room = rooms.get(String(roomNo))
   const invited = room && (memberOf(room, user.id) ?? room.meetingType === meetType.meeting)
@@ -197,7 +199,7 @@ function roomFor(roomNo: unknown, user: User): Room {
 hear('callStart', ({ data, user, phone }) => {
   const other = byAddress(data.to)
   if (!other || other.closed || other.id === user.id) refuse('对方账号不存在或已注销', callState.fail)
-  // Whoever calls anew has done with what he was in before.
+  // A new call ends the user's earlier ones.
   for (const room of liveRooms(user.id)) leave(room, user.id, callState.hangup)
   if (isBusy(other.id)) refuse('对方正在通话中，请稍后再试！', callState.busy)
   const call = { meetingType: meetType.call, callType: data.callType === 1 ? 1 : 2, title: '' } as const
@@ -224,7 +226,7 @@ function enter(room: Room, user: User, phone: Phone): void {
   answer(room, user)
 }
 
-/** Somebody is in now. */
+/** The user joins the room. */
 export function answer(room: Room, user: User): void {
   const member = memberOf(room, user.id)!
   member.state = callState.accept
@@ -253,7 +255,7 @@ hear('callSignal', ({ data: { roomNo, to, signal }, user }) => {
   if (other && isIn(other)) tell(to, 'callSignal', { roomNo: room.roomNo, from: user.id, signal })
 })
 
-// ---- Phones that go away ----
+// ---- Lost connections ----
 
 const PATIENCE = 10_000
 const isThere = (room: Room, userId: string) =>
@@ -263,19 +265,19 @@ whenLine({
   closed(phone, left) {
     const room = rooms.get(phones().get(phone.socket)?.roomNo)
     phones().delete(phone.socket)
-    // It may have a new line already.
+    // The phone may have reconnected already.
     if (!room || isThere(room, phone.userId)) return
     if (left) leave(room, phone.userId, callState.hangup)
     else lookForLost()
   },
 })
 
-/** A phone that was cut off has a moment to come back. */
+/** A phone that has lost its connection has some seconds to come back. */
 function lookForLost(): void {
   const lost = rooms
     .filter((room) => !isOver(room))
     .flatMap((room) => room.members.map((member) => ({ room, member })))
-    // The maker's people may be played without a window.
+    // The maker's staff can be simulated without a browser window, so they have no connection.
     .filter(({ member }) => isIn(member) && !!users.get(member.userId)?.password)
     .filter(({ room, member }) => !isThere(room, member.userId))
   for (const { room, member } of lost) {
@@ -285,5 +287,5 @@ function lookForLost(): void {
   save()
   if (lost.length) setTimeout(lookForLost, PATIENCE).unref()
 }
-// After a restart nobody is on the line yet.
+// After a restart of the server, the phones must reconnect.
 setTimeout(lookForLost)

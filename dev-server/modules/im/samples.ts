@@ -18,7 +18,7 @@ import { answer, invite, leave, openRoom, rooms, type Room } from './rooms'
 import { saveFor } from './saved'
 import { card } from './seedParts'
 
-/** Messages that somebody sends on as one. */
+/** A forwarded record of several messages. */
 export const recordOf = (from: string, talk: Talk, said: StoredMessage[]): Posted =>
   card('【卡片】聊天记录', {
     type: '1001',
@@ -32,10 +32,7 @@ export const recordOf = (from: string, talk: Talk, said: StoredMessage[]): Poste
     })),
   })
 
-/**
- * A card of each kind, as somebody would send it, by the names that the page `/dev` lists. What a card
- * names stands on the server.
- */
+/** A sample card of each kind, by the names on the page `/dev`. The records in the cards exist on the server. */
 export const samples: Record<string, (from: string, talk: Talk) => Posted> = {
   订单: (from, talk) => {
     const { orderCode, taskType, taskTypeName, demandNetworkName, ...more } = chatOrder(orderOf(from, talk))
@@ -200,7 +197,7 @@ export const samples: Record<string, (from: string, talk: Talk) => Posted> = {
       createUserNotes: '罗青禾',
     }),
 
-  // These stand in no chat, or only say that something was taken back.
+  // These cards have an old format, or only report that a message was withdrawn.
   旧版撤回: () => card('[撤回]', { type: '1000' } as unknown as Card),
   直播预告: () => card('【卡片】直播预告', { type: '1160', pageParams: '{}' }),
 }
@@ -225,7 +222,7 @@ const speaks = (one: StoredMessage) =>
   !isRecalled(one) && one.messageType !== msgType.notification && one.messageType !== msgType.custom
 const nameOf = ({ senderId }: StoredMessage) => profileOf(senderId)?.name ?? ''
 
-/** A text that answers a message. */
+/** A text that replies to a message. */
 export const answering = (text: string, to: StoredMessage): Posted =>
   card(text, {
     type: '1002',
@@ -238,7 +235,7 @@ export const answering = (text: string, to: StoredMessage): Posted =>
     quoteAttach: to.attachment ?? {},
   })
 
-/** The newest order that its reader may open; where its sender has any himself, one of those. */
+/** The newest order that the reader may open; if possible, one of the sender's own. */
 function orderOf(from: string, { kind, target }: Talk): Order {
   const readers = kind === 1 ? [target] : (teams.get(target)?.members ?? []).map(({ accountId }) => accountId)
   const ordersOf = (account: string) => {
@@ -254,7 +251,7 @@ type Universal = Omit<Cards['universalCardMultiBtnMsg'], 'type'>
 const server = (type: '1100' | '1120' | '1200', more: Universal): Posted =>
   card(`【卡片】${more.title}`, { type, isDetailBtn: 1, uatIcon: '', prodIcon: '', ...more })
 
-/** Pictures and papers that anybody opens who was sent them. */
+/** Pictures and documents that every reader may open. */
 const drawing = (title: string) =>
   madeFile(`${title}.jpg`, { picture: { scene: 'cabinet', hue: 205, title, taken: true } }).attachCode
 const noteFiles = () =>
@@ -276,7 +273,7 @@ const guide = () => `1. 先看**供电**：指示灯常亮为正常
 
 <video src="${downloadAddress(briefing().attachCode)}"></video>`
 
-// ---- Meetings and calls that there are ----
+// ---- Cards of existing meetings and calls ----
 
 const meetingCard = ({ roomNo, title, createTime, meetingType, state, callType: kind }: Room): Posted =>
   card(`【卡片】${title}`, {
@@ -289,7 +286,7 @@ const meetingCard = ({ roomNo, title, createTime, meetingType, state, callType: 
     callType: kind,
   })
 
-/** The trainer answers questions all day. */
+/** A meeting that is always open, in which the trainer answers questions. */
 export function running(): Room {
   const title = '登高作业线上答疑'
   const known = rooms.find((room) => room.title === title && room.state === meetingState.joined)

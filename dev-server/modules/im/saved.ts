@@ -25,9 +25,9 @@ import { attachOf, kindOf } from './search'
 import { idsOf } from './subsets'
 import { escaped } from '../../html'
 
-/** Messages that are read outside their chat: saved, forwarded as a record, turned into text. */
+/** Messages outside of their chat: favourites, forwarded records, and voice messages as text. */
 
-// ---- What somebody saved ----
+// ---- Favourites ----
 
 const savedGroups = collection<{ id: string; account: string; groupName: string }>('im-favorite-groups')
 
@@ -73,7 +73,7 @@ on(addFavorite, ({ data, user }) => {
   })
 })
 
-/** Everybody begins with one group; what he hasn't sorted yet stands there. */
+/** Every user starts with one group, which contains the unsorted favourites. */
 export function groupsOf(account: string) {
   if (!savedGroups.find((one) => one.account === account)) addGroup(account, '默认分组')
   return savedGroups.filter((one) => one.account === account)
@@ -167,12 +167,12 @@ on(queryFavoriteList, ({ data, user }) => {
   return whole({ code: '000', data: { list }, total })
 })
 
-// ---- Messages forwarded as one record ----
+// ---- Forwarded records ----
 
 on(getMultipleForwardMsgsHistory, ({ data, user }) => {
   const account = accountOf(user)
   const found = data.msgIds.flatMap((id) => readable(account, String(id)) ?? [])
-  // A favourite keeps the order in which its messages were chosen.
+  // A favourite keeps the order in which its messages were selected, so their times are sorted separately.
   const times = found
     .map(({ createTime }) => createTime)
     .sort((a, b) => a - b)
@@ -205,12 +205,12 @@ on(saveVoiceText, ({ data: { msgidServer, content }, user }) => {
   voices.add({ id: msgidServer, content })
 })
 
-/** Films are kept as they came: whoever watches them here has a browser of this year. */
+/** Films aren't converted, since current browsers can play them. */
 on(video265To264, ({ data, user }) => {
   if (!readable(accountOf(user), data.msgidServer)) refuse('消息不存在')
 })
 
-/** The long form of a card: a note by its id. */
+/** The full content of a card: a note, by its id. */
 on<unknown, Record<string, unknown>>(
   { method: 'POST', address: getRichTextInfo.address + '/mobile-im/favorite/note/query', family: 'code' },
   ({ data, user }): RichTextInfo => {

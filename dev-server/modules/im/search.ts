@@ -42,7 +42,7 @@ import { projectsFor } from './orders'
 import { friendOf, friends, mayCall, staffRecord } from './people'
 import { profileOf, userTypeOf } from './profiles'
 
-/** What somebody finds of people, teams and words that were written. */
+/** The search for people, teams and messages. */
 
 const teamsOf = (account: string) => teams.filter((one) => !one.dismissed && !!memberOf(one, account))
 
@@ -54,7 +54,10 @@ const teamEntry = (team: StoredTeam, message = ''): TeamEntry => ({
   message,
 })
 
-/** Who works on an order or a work order of that number and who leads its project, for whoever may see it. */
+/**
+ * The people who work on the order or work order with this code, and its project manager, if the user may see the
+ * order.
+ */
 function peopleOf(code: string, reader: User): Set<string> {
   const wanted = code.toUpperCase()
   const found = workOrders.filter(
@@ -75,7 +78,7 @@ function peopleOf(code: string, reader: User): Set<string> {
 
 const isPerson = (user: User) => !user.closed && (!!user.imAccount || !!user.password)
 
-/** One address for both: by the kind asked for. */
+/** People and teams have the same address; the request says which are searched. */
 on(queryOfIM, ({ data, user }): Located => {
   const word = String(data.keyword ?? '').trim()
   const kind = Number(data.queryType)
@@ -89,7 +92,7 @@ on(queryOfIM, ({ data, user }): Located => {
     return found
   }
   if (kind === 0 || kind === 1) {
-    // Without a word, those whom the user may call anyway.
+    // Without a search text, the people whom the user may call.
     const ofOrder = peopleOf(word, user)
     const fits = (one: User) =>
       word
@@ -134,7 +137,7 @@ on(queryOfIM, ({ data, user }): Located => {
   return found
 })
 
-/** What of a conversation may still be read, without what was taken back. */
+/** The messages of a conversation that the user can still read, without withdrawn ones. */
 function readable(account: string, conversationId: string): StoredMessage[] {
   const talk = talkOf(account, conversationId)
   const team = talk.kind === 2 ? teams.get(talk.target) : undefined
@@ -173,7 +176,7 @@ on(queryFriendRemark, ({ data, user }) => {
   friend.remark = data.remark.trim().slice(0, 20)
 })
 
-/** Those of the orders that he works on, also by an order's own number. */
+/** The projects of the user's orders; an order's code finds its project, too. */
 on(querySearchProject, ({ data, user, role }) => {
   const word = String(data.keyword ?? '')
     .trim()
@@ -187,7 +190,7 @@ on(querySearchProject, ({ data, user, role }) => {
   return page(found, { pageSize: 50, ...data })
 })
 
-// ---- Words searched for before ----
+// ---- Earlier searches ----
 
 interface Searched {
   id: string
@@ -210,7 +213,7 @@ on(clearSearchHistory, ({ user }) => {
   for (const { id } of searched.filter((one) => one.account === accountOf(user))) searched.remove(id)
 })
 
-// ---- Everything that was said in one chat ----
+// ---- The history of one chat ----
 
 const KINDS: Partial<Record<number, MessageKind>> = {
   [msgType.text]: 'TEXT',
@@ -223,7 +226,7 @@ const KINDS: Partial<Record<number, MessageKind>> = {
   [msgType.notification]: 'NOTIFICATION',
 }
 export const kindOf = ({ messageType }: StoredMessage): MessageKind => KINDS[messageType] ?? 'CUSTOM'
-/** What stands in `attach`: a card's own text, else the file's record. */
+/** The field `attach`: the text of a card, or the record of a file. */
 export const attachOf = ({ attachment }: StoredMessage) =>
   attachment?.raw ?? (attachment ? JSON.stringify(attachment) : '')
 

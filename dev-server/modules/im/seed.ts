@@ -19,7 +19,7 @@ import { addMembers, createTeam } from './teams'
 
 const DAY = 1440
 
-/** The cards that stand between them, all but those that somebody writes or answers. */
+/** The cards in the seeded chat; those that need a reply are added separately. */
 const SENT: (keyof typeof samples)[] = [
   '会议',
   '文字通知',
@@ -52,7 +52,7 @@ const FILES: [name: string, recipe: Recipe][] = [
   ['现场照片.zip', { zip: [] }],
 ]
 
-/** 00 and 01 know each other: weeks of work, with everything that a chat can hold. The second number is minutes ago. */
+/** The chat of 00 and 01: some weeks with every kind of message. The second argument is the time in minutes ago. */
 function talk(): void {
   const one = (from: '00' | '01', minutes: number, content: Content) =>
     say(`im${from}`, other(from), minutes, content)
@@ -116,7 +116,7 @@ function talk(): void {
   const wrong = one('01', 1600, '后天我请假')
   wrong.serverExtension = '{"isRevoke":true}'
   const inner = send('00', 1590, '聊天记录')
-  // Somebody outside gets it within another one.
+  // A person outside the chat gets the record as a part of another one.
   const outside: Talk = { kind: 1, target: 'im05' }
   const ask = say('im00', outside, 1404, '开工前先看看我们怎么说的。')
   say('im00', outside, 1400, recordOf('im00', outside, [ask, inner]))
@@ -128,7 +128,7 @@ function talk(): void {
   one('00', 40, '点位表我发你邮箱了，一层 8 个点，先做出入口的两个。')
 }
 
-/** The team of a project, with its notices and somebody who wants to join. */
+/** The team of a project, with notices and a person who wants to join. */
 function project(): void {
   const manager = 'im900001'
   const others = ['im900002', 'im00', 'im01', 'im05']
@@ -176,7 +176,7 @@ function project(): void {
   mark.serverExtension = JSON.stringify({ ...marksIn(mark), aitInfo: '[有人@我]' })
 }
 
-/** The team of a project with dozens of orders, which 02 joined late. */
+/** The team of a project with many orders, which 02 has joined later. */
 function stores(): void {
   const marks = { projectNo: 'XM260023', projectName: projects.get('XM260023')!.projectName }
   const team = at(now() - 15 * DAY * MINUTE, () =>
@@ -222,7 +222,7 @@ seed('im', ['people', 'workorders'], () => {
   })
   saveFor('im01', { favoriteType: '3', note: '5 米人字梯找物业服务台借，押身份证。' })
 
-  // All of it has been read, but for the newest message to 01 and what his team wrote to him.
+  // Everything is read, except the newest message to 01 and the messages in his team.
   for (const one of conversations.all())
     one.unreadCount = one.account === 'im01' && [`im00`].includes(one.target) ? 1 : 0
   conversations.find(

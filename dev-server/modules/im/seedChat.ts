@@ -13,7 +13,7 @@ import { addMembers, createTeam } from './teams'
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** A project's team with a robot among its members. 02 came late, and doesn't see what was written before. */
+/** The team of a project with a robot as a member. 02 has joined late and can't see the earlier messages. */
 export function lateComer(): void {
   const marks = { projectNo: 'XM260018', projectName: '云栖里商业广场安防改造一期' }
   const robot = STAFF.robot.imAccount!
@@ -42,7 +42,7 @@ const LINES = [
   '照片发你了',
 ]
 
-/** Lies in a team's chat, and nobody was told. */
+/** Adds a message to a team's chat without any notices. */
 function old(senderId: string, { target }: Talk, minutes: number, content: Content): void {
   messages.add({
     id: newId(),
@@ -59,7 +59,7 @@ function old(senderId: string, { target }: Talk, minutes: number, content: Conte
   })
 }
 
-/** A year of work in one chat: 5,000 messages, of which 01 put one from last spring aside. */
+/** For testing a long chat: 5,000 messages within a year. 01 has saved one of them for later. */
 scenario('long-chat', () => {
   const writers = ['im00', 'im01', 'im02']
   const team = teams.find(({ name }) => name === '西区维保')!
@@ -68,7 +68,7 @@ scenario('long-chat', () => {
     const text = left === 2000 ? '春季验收资料在档案柜第二层。' : `${LINES[left % 5]}（${left}）`
     const shown = left % 60 === 0 ? picture(`现场${left}`, 'store', `现场 ${left}`) : text
     const content = left % 400 === 7 ? film() : shown
-    // To all its members at once: one by one would take minutes.
+    // Stored without `post`, which would take minutes for so many messages.
     if (left > 1) old(writers[left % 3]!, talk, 20 + left * 97, content)
     else say(writers[left % 3]!, talk, 20 + left * 97, content)
   }

@@ -24,7 +24,7 @@ import { processTeam } from './seedPeople'
 import { MINUTE } from '../../../src/lib/time'
 import { createTeam, dismiss, removeMembers } from './teams'
 
-/** Whom 01 talks to besides: more than forty conversations, among them each that a list can show in its own way. */
+/** More than forty further conversations of 01, with every look that a row of the list can have. */
 
 const me = 'im01'
 const HOUR = 60
@@ -37,7 +37,7 @@ const mark = (talk: Talk, marks: ConversationMarks) => {
   change(me, id, { serverExtension: JSON.stringify({ ...marksIn(conversations.get(id)!), ...marks }) })
 }
 
-/** The newest message of each, by whom it was written, and how many minutes ago. */
+/** The newest message of each conversation: who has written it, and how many minutes ago. */
 const people: [account: string, from: 'me' | 'other', minutes: number, content: Content][] = [
   ['im02', 'other', 2 * DAY, '下周二区域例会，把月度小结带上。'],
   ['im03', 'me', 26 * HOUR, '驻场那边的门禁卡我放前台了。'],
@@ -140,7 +140,7 @@ const groups: SeededTeam[] = [
   { name: '登高作业安全员', minutes: 29 * DAY, from: 'im900013', last: '安全带每次使用前检查卡扣。' },
 ]
 
-/** What he has read. */
+/** Conversations that he has read. */
 export function earlier(): void {
   for (const [account, from, minutes, content] of people)
     if (from === 'me') say(me, person(account), minutes, content)
@@ -184,13 +184,13 @@ export function earlier(): void {
   )
 }
 
-/** The team whose name begins so. */
+/** The team whose name starts with this text. */
 const teamOf = (name: string): Talk => ({
   kind: 2,
   target: teams.find((one) => one.name.startsWith(name))!.teamId,
 })
 
-/** What came since, and how he has put things in order. */
+/** Newer messages, and the user's settings for his conversations. */
 export function tonight(): void {
   const all = at(now() - 10 * HOUR * MINUTE, () =>
     createTeam('im900011', '苏州安装工程师', [me, 'im02', 'im05', 'im09', 'im12', 'im900013'], {}),
@@ -251,7 +251,7 @@ export function tonight(): void {
     aside(messages.find(({ text }) => text.includes(words))!)
 }
 
-/** Teams enough to fill the list. */
+/** For testing long lists of conversations. */
 scenario('many-chats', () => {
   for (let number = 1; number <= 80; number++) {
     const { teamId } = at(now() - (number + 60) * DAY * MINUTE, () =>
@@ -261,7 +261,7 @@ scenario('many-chats', () => {
   }
 })
 
-/** Writes to somebody all night long, in turn in many teams. */
+/** Sends many messages to a user, in several teams in turn. */
 control('night', ({ to, chats, messages: count }: { to: string; chats: number; messages: number }) => {
   const places = teams.filter((one) => !one.dismissed && !!memberOf(one, to)).slice(-chats)
   for (let number = 1; number <= count; number++) {

@@ -9,14 +9,14 @@ import { meeting, running } from './samples'
 const TITLES = ['每周安全例会', '云栖里进度同步', '新版作业流程培训', '门店开业保障', '返修问题复盘']
 const GUESTS = ['im01', 'im11', 'im02', 'im900001', 'im900012', 'im900015']
 
-/** Somebody takes part without having been called. */
+/** Adds a person to a meeting who wasn't invited. */
 function attend(room: Room, user: User): void {
   if (!memberOf(room, user.id))
     room.members.push({ userId: user.id, state: callState.waiting, microphone: true, camera: true })
   answer(room, user)
 }
 
-/** Half a year of meetings of 00, some of them on one day; and one that goes on, which he has just left. */
+/** Meetings of 00 in half a year, some on the same day, and one that is still open and that he has just left. */
 seed('meetings', ['im'], () => {
   const start = now()
   for (let count = 25; count > 0; count--) {

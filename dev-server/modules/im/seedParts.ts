@@ -13,11 +13,11 @@ import { lock } from './rights'
 import { hum } from './sounds'
 import { speak } from './voice'
 
-/** What seeded people write to each other. */
+/** Helpers for seeded messages. */
 
 export type Content = string | Posted
 
-/** A file of a chat: only its people open it. */
+/** The rule for files of a chat: only its members can open them. */
 const CHAT = 'chat'
 
 export function picture(name: string, scene: Scene, title: string): Posted {
@@ -34,7 +34,7 @@ export function picture(name: string, scene: Scene, title: string): Posted {
   return { messageType: msgType.image, attachment }
 }
 
-/** `owner`: nobody else opens it. */
+/** `owner`: only this user can open the file. */
 export function attached(file: string, recipe: Recipe, owner = ''): Posted {
   const { attachCode } = madeFile(file, recipe, { guarded: true, keeper: CHAT, owner })
   if (owner) lock(attachCode)
@@ -85,7 +85,7 @@ export const card = (text: string, content: Card): Posted => ({
   attachment: { raw: JSON.stringify(content) },
 })
 
-/** So many minutes ago. */
+/** Posts a message this number of minutes ago. */
 export const say = (from: string, talk: Talk, minutes: number, content: Content): StoredMessage =>
   at(now() - minutes * MINUTE, () =>
     post(from, talk, typeof content === 'string' ? { messageType: msgType.text, text: content } : content),

@@ -8,7 +8,7 @@ import { friends } from './people'
 import { invite, invitations, publish } from './teamDesk'
 import { createTeam } from './teams'
 
-/** So many people that lists have to prove themselves: 300 of the maker's, under every letter that names begin with. */
+/** Many people, for testing long lists: 300 people of the maker, with names for every letter. */
 
 const DAY = 1440
 
@@ -28,7 +28,7 @@ const DIRECTORY = [...new Set(names)]
   .slice(0, 300)
   .map((name, index) => staff(String(901001 + index), name, DEPARTMENTS[index % DEPARTMENTS.length]!))
 
-/** 12 knows all of them. */
+/** All of them are contacts of 12. */
 export function directory(): void {
   for (const person of DIRECTORY) {
     users.add(person)
@@ -37,7 +37,7 @@ export function directory(): void {
   }
 }
 
-/** 01 knows a thousand. */
+/** For testing long lists: a thousand contacts of 01. */
 scenario('many-friends', () => {
   for (let number = 1; number <= 1000; number++) {
     const name = `${SURNAMES[number % SURNAMES.length]}${GIVEN[number % GIVEN.length]}${number}`
@@ -48,7 +48,7 @@ scenario('many-friends', () => {
   }
 })
 
-/** A team of 60 with three managers, one of them 01; many want to join it, and it was told a lot. */
+/** A team of 60 with three managers, one of them 01, with many requests to join and many notices. */
 export function crowd(): void {
   const engineers = ['im01', 'im02', 'im05', 'im12', 'im900001', 'im900011']
   const others = DIRECTORY.slice(20, 73).map(({ imAccount }) => imAccount!)
@@ -70,7 +70,7 @@ export function crowd(): void {
 
   const wanting = DIRECTORY.slice(100, 145).map(({ imAccount }) => imAccount!)
   wanting.forEach((person, index) => {
-    // Three at a time, as somebody invites them.
+    // The members were added in groups of three.
     const days = 60 - Math.floor(index / 3) * 4
     at(now() - days * DAY * MINUTE, () =>
       invite(team.teamId, ['im02', 'im05', 'im12'][Math.floor(index / 3) % 3]!, [person]),
@@ -95,7 +95,7 @@ const noticeOf = (number: number) =>
         '5. 离店前请店长在手机上签字，没签字的不算完成。',
       ].join('\n')
 
-/** For a process, whose customer is in it. */
+/** The members of a process team, which includes the customer. */
 export const processTeam = {
   members: ['im900002', CUSTOMERS[0]!.imAccount!],
   team: {

@@ -6,7 +6,7 @@ import { seed } from '../../scenarios'
 import { messagesFor } from './model'
 import { addGroup, groupsOf, saveFor } from './saved'
 
-/** One message of each kind that 13900000001 was sent, among his favourites, in two groups. */
+/** One message of each kind among the favourites of 13900000001, in two groups. */
 seed('imFavourites', ['im'], () => {
   groupsOf('im01')
   const { id: groupId } = addGroup('im01', '施工资料')

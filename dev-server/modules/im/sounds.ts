@@ -1,6 +1,6 @@
 const RATE = 8000
 
-/** Something to hear where nobody has spoken: a soft voice without words, as a WAV file. */
+/** A sample for voice messages: a hum, as a WAV file. */
 export function hum(seconds: number): Uint8Array {
   const samples = Math.round(seconds * RATE)
   const file = Buffer.alloc(44 + samples)

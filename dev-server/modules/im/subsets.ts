@@ -61,7 +61,7 @@ on(groupUpdateList, ({ data, user }) => {
   for (const one of data) rename(user, one)
 })
 
-/** A list that came in the address of a call: as JSON, or its only entry. */
+/** Parses a list in the query of a request, which is sent as JSON or as a single value. */
 export function idsOf(text: unknown): string[] {
   if (Array.isArray(text)) return text.map(String)
   try {

@@ -24,9 +24,9 @@ import { staffRecord } from './people'
 import { profileOf } from './profiles'
 import { createTeam, isManager, teamFor } from './teams'
 
-/** What the app's own server keeps of a team, beside the chat service. */
+/** The data about teams that the app's own server stores, not the chat service. */
 
-/** A notice or an invitation names its team, whose members may have it open. */
+/** Notices and invitations contain the id of their team, so that the open pages of its members are refreshed. */
 leadsTo.push((text) => (teams.get(text) ? [text] : []))
 concerned.push((key) => teams.get(key)?.members.map(({ accountId }) => accountId) ?? [])
 
@@ -49,7 +49,7 @@ on(queryTeamStaff, ({ data, user }) => {
     })
 })
 
-/** The team, for its owner or a manager. */
+/** Finds the team if the user is its owner or a manager. */
 function managedBy(user: User, tid: string) {
   const team = teamFor(accountOf(user), tid)
   return isManager(team, accountOf(user)) ? team : refuse('您暂无权限操作')
@@ -68,7 +68,7 @@ interface Notice {
 const notices = collection<Notice>('im-notices')
 
 export function publish(tid: string, accountId: string, notice: string, isTop: 0 | 1, id = newId()): void {
-  // Only one stands on top.
+  // Only one notice can be pinned.
   if (isTop) for (const one of notices.filter((other) => other.tid === tid)) one.isTop = 0
   notices.add({ id, tid, notice: notice.slice(0, 1000), accountId, time: now(), isTop })
 }
@@ -104,7 +104,7 @@ on(noticeList, ({ data, user }) => {
   return page(found, data)
 })
 
-// ---- Invitations that the owner or a manager decides ----
+// ---- Invitations that the owner or a manager must approve ----
 
 interface Invitation {
   id: string
@@ -133,12 +133,12 @@ on(teamInvite, ({ data, user }) => {
   if (!fresh.length) refuse('所选人员已在群聊中')
   invite(team.teamId, account, fresh)
 })
-/** The first decision counts. Who joins is the chat service's matter: the approver's phone adds him. */
+/** The first decision counts. The approver's phone then adds the person by the chat service. */
 export function decide(id: string, user: User, inviteState: InvitedState): Invitation {
   const one = invitations.get(id) ?? refuse('邀请不存在')
   managedBy(user, one.tid)
   const account = accountOf(user)
-  // His second try may follow a lost answer.
+  // The same person may repeat his decision, since the first answer may have got lost.
   const isAgain = one.decidedBy === account && one.inviteState === inviteState
   if (one.inviteState !== INVITED.waiting && !isAgain)
     refuse(`该申请已由${profileOf(one.decidedBy ?? '')?.name ?? '其他管理员'}处理`)
@@ -147,7 +147,7 @@ export function decide(id: string, user: User, inviteState: InvitedState): Invit
   return one
 }
 
-/** Once all whom a card names are decided, it doesn't ask for that any more, and says if nobody was let in. */
+/** When all people on a card are decided, the card no longer asks for it. It also says if nobody was accepted. */
 function settleCards({ tid, inviteId, decidedBy = '' }: Invitation): void {
   const stateOf = ({ account }: { account: string }) =>
     invitations.filter((one) => one.tid === tid && one.receptionId === account).at(-1)?.inviteState
@@ -187,7 +187,7 @@ on(teamInviteList, ({ data, user }) => {
   return page(found, data)
 })
 
-// ---- Whether who joins later reads what was written before ----
+// ---- Whether new members can read earlier messages ----
 
 on(updateLookHistroyLimit, ({ data, user }) => {
   managedBy(user, data.tid).queryMsgSet = String(data.queryMsgSet) === '1' ? '1' : '0'

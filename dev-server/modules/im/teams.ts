@@ -20,7 +20,7 @@ import {
   type StoredTeam,
 } from './model'
 
-/** The team, for somebody in it. */
+/** Finds the team if the user is a member. */
 export function teamFor(account: string, teamId: string): StoredTeam {
   const team = teams.get(teamId)
   if (!team || team.dismissed || !memberOf(team, account)) refuse('您不在该群聊中', IM_CODE.notFound)
@@ -30,13 +30,13 @@ export function teamFor(account: string, teamId: string): StoredTeam {
 export const isManager = (team: StoredTeam, account: string) => !!memberOf(team, account)?.memberRole
 export const isOwner = (team: StoredTeam, account: string) => memberOf(team, account)?.memberRole === 1
 
-/** The team, for somebody who may change it. */
+/** Finds the team if the user may change it. */
 function teamBy(account: string, teamId: string, rule = isManager): StoredTeam {
   const team = teamFor(account, teamId)
   return rule(team, account) ? team : refuse('您暂无权限操作', IM_CODE.noRight)
 }
 
-/** It decides nothing, and nobody would get the team back from it. */
+/** The robot can't be a manager or owner, since it couldn't give the team back. */
 export const isRobot = (accountId: string) => accountId === STAFF.robot.imAccount
 
 const newMember = (accountId: string, memberRole: TeamMember['memberRole'] = 0): TeamMember => ({
@@ -77,7 +77,7 @@ export function addMembers(team: StoredTeam, actor: string, accountIds: string[]
   updated(team)
 }
 
-/** Takes members out; they hear of it themselves. */
+/** Removes members, who are told about it. */
 export function removeMembers(team: StoredTeam, actor: string, accountIds: string[]): void {
   const gone = accountIds.filter((one) => memberOf(team, one))
   if (!gone.length) return
@@ -89,7 +89,7 @@ export function removeMembers(team: StoredTeam, actor: string, accountIds: strin
   updated(team)
 }
 
-/** Everybody's list shows the team's name and picture. */
+/** Name and picture of the team are part of each member's list. */
 function updated(team: StoredTeam): void {
   for (const { accountId } of team.members) {
     news(accountId, 'onTeamInfoUpdated', teamRecord(team, accountId))
@@ -107,8 +107,8 @@ chat('getTeamInfo', ({ data: { teamId }, account }) => {
 })
 
 /**
- * What phones may write of a team's marks: a project of whoever writes it. All others decide who answers in the team,
- * and only the server sets them.
+ * Phones may only set a team's project, and only one of the user's own. Other marks decide who answers in the team, so
+ * only the server sets them.
  */
 function projectIn(
   serverExtension: unknown,
@@ -122,7 +122,7 @@ function projectIn(
     : refuse('只能关联您参与的项目', IM_CODE.noRight)
 }
 
-/** Its members' lists show them, also to those who come later. */
+/** Copies the marks into the conversations of all members, also of those who join later. */
 function markLists(team: StoredTeam, marks: ConversationMarks): void {
   team.marks = { ...team.marks, ...marks }
   for (const { accountId } of team.members) {
@@ -197,7 +197,7 @@ function transfer(team: StoredTeam, accountId: string): void {
 }
 export const ownerOf = ({ members }: StoredTeam) =>
   members.find(({ memberRole }) => memberRole === 1)!.accountId
-/** What the owner can do to a member's role. */
+/** Changes a member's role; only the owner may do so. */
 export const setRole = (team: StoredTeam, other: string, to: 'promote' | 'demote' | 'transfer'): void =>
   to === 'transfer' ? transfer(team, other) : setManagers(team, [other], to === 'promote')
 

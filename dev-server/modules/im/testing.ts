@@ -2,7 +2,7 @@ import { phoneOf } from '../../testing'
 import { users } from '../../who'
 import { accessOf } from './model'
 
-/** For unit tests: somebody's phone that is logged in to the chat, too; `seen` is the last number it knows. */
+/** For unit tests: a phone that is logged in to the chat. `seen` is the last event number that it knows. */
 export async function chatter(who: string, seen?: number) {
   const phone = await phoneOf(who)
   const account = `im${who}`

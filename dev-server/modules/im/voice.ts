@@ -9,7 +9,10 @@ import { messages, type StoredMessage } from './model'
 import { profileOf } from './profiles'
 import { escaped } from '../../html'
 
-/** Nothing here understands speech. What a voice message says is known for seeds; of others somebody types it. */
+/**
+ * There is no speech recognition here. The texts of seeded voice messages are known; for others, somebody types the
+ * text on the page `/dev`.
+ */
 
 const spoken = collection<{ id: string; text: string }>('im-spoken')
 
@@ -22,7 +25,7 @@ export const heardIn = (message: StoredMessage): string => spoken.get(codeOf(mes
 const unheard = () =>
   messages.filter((one) => one.messageType === msgType.audio && !!codeOf(one) && !heardIn(one))
 
-/** Says what is heard in a voice message: without `id` in the newest of which that isn't known yet. */
+/** Sets the text of a voice message; without `id` of the newest one that has none. */
 control('voice', ({ id, text = '' }: { id?: string; text?: string }) => {
   const message = id ? messages.get(id) : unheard().at(-1)
   speak(codeOf(message ?? refuse('没有待听写的语音')), text)

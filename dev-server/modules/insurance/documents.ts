@@ -8,7 +8,7 @@ import { policies, priceOf, type Policy } from './policies'
 
 const step = makerSteps('保险')
 
-/** Administrators see what their provider has bought, everybody else his own policies and those that he bought. */
+/** Administrators see all policies of their provider, everybody else those for himself and those that he has bought. */
 export const maySee = (policy: Policy, user: User, administers = isAdministrator(user)) =>
   policy.engineerId === user.id ||
   policy.buyerId === user.id ||
@@ -22,7 +22,10 @@ keepers.set(KEEPER, ({ attachCode }, userId) => {
 
 const day = (time: number) => date(time, 'yyyy-MM-dd')
 
-/** The insurer sends the document some time after the purchase, and at times a corrected one. */
+/**
+ * Issues the document of a policy. The insurer sends it some time after the purchase, and sometimes sends a corrected
+ * one.
+ */
 export function issue(policy: Policy): void {
   const { name } = who(policy.engineerId)!
   const { supplierName } = who(policy.buyerId)!

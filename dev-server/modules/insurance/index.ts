@@ -1,4 +1,4 @@
-/** Accident insurance of the people who work at sites: who can be insured, what was bought, and its documents. */
+/** Accident insurance for the people at the sites: who can be insured, the policies, and their documents. */
 import type { PolicyRecord } from '../../../src/api/records/insurance'
 import {
   policySelect,
@@ -26,7 +26,7 @@ import { insure, policies, priceOf, type Policy } from './policies'
 import './seed'
 import { escaped } from '../../html'
 
-// ---- Who can be insured ----
+// ---- People who can be insured ----
 
 on(policySelect, ({ data, user }) =>
   insurable(user, String(data.keyword ?? ''), workOrderFor(user, data.workOrderCode)),
@@ -34,7 +34,7 @@ on(policySelect, ({ data, user }) =>
 
 on(buyPolicySelect, ({ data, user }) => insurable(user, String(data.keyword ?? '')))
 
-// ---- What was bought ----
+// ---- Policies ----
 
 const seenBy = (user: User, role: Role) => {
   const administers = isAdministrator(user, role)
@@ -72,7 +72,7 @@ on(insurancePage, ({ data, user, role }) => {
     (one) =>
       (!people.length || people.includes(one.engineerId)) &&
       (!data.policyState || stateOf(one) === String(data.policyState)) &&
-      // Any of the days asked for is covered.
+      // The policy covers at least one day of the period.
       !(one.end < from || one.start > to),
   )
   const { list, total } = page(found, data)
@@ -93,7 +93,7 @@ on(insuranceRecordSave, ({ data, user, role }) => {
   policy.saved = data.attachCode
 })
 
-// ---- Sign-ins under a policy ----
+// ---- Sign-ins during a policy ----
 
 function stayOf(visit: Visit, origin: string) {
   const photo = visit.safetyPicture.split(',')[0]
@@ -133,9 +133,9 @@ on(getSignIn, ({ data, user, role, origin }) => {
   }
 })
 
-// ---- Buying it by itself ----
+// ---- Buying insurance without signing in ----
 
-/** Each order of a provider answers a demand that the maker has registered. */
+/** Every order belongs to a demand that the maker has registered. */
 const demandFor = ({ supplierId }: User, demandNo: unknown) =>
   orders.find(
     (order) => !!supplierId && order.supplierId === supplierId && order.demandNo === String(demandNo).trim(),

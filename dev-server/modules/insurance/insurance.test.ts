@@ -24,7 +24,7 @@ beforeEach(() => reset())
 
 const demand = () => orders.find((one) => one.supplierId === who('13900000001')!.supplierId)!.demandNo
 const midnight = () => new Date(now()).setHours(0, 0, 0, 0)
-/** From so many days from today on. */
+/** `from`: the number of days from today. */
 const wish = (account: string, from: number, days: number, policyType = 2) => ({
   engineerId: who(account)!.id,
   policyType,
@@ -76,7 +76,7 @@ test('a policy costs its days, and is seen by its buyer, its insured and his pro
   expect(await provider!(getPolicyEngineer, { roleCode: '', engineerNameSearch: '钱' })).toMatchObject([
     { name: '钱立群' },
   ])
-  // Nobody is insured for some hours without paying for the day.
+  // A policy for a part of a day costs as much as for the whole day.
   await buy(engineer, { ...wish('200105', 0, 1), policyEndTime: now() + 1000 })
   expect((await listed(engineer))[0]!.policyMoney).toBe(16)
 })

@@ -11,7 +11,7 @@ const ENGINEERS: string[] = [UserRole.SERVICE_ENGINEER, UserRole.WT_ARTISAN, Use
 
 const seconds = (time: number) => date(time, 'yyyy-MM-dd hh:mm:ss')
 
-/** A person as the insurance pages know him; `asker` is himself to himself. */
+/** A person in the form for the insurance pages. The user himself is marked. */
 export function insuredPerson(person: User, asker: User, work?: WorkOrder): InsuredPerson {
   const running = covered(person.id)
   const relation =
@@ -38,10 +38,13 @@ export function insuredPerson(person: User, asker: User, work?: WorkOrder): Insu
   }
 }
 
-/** The asker himself, the order's executor and helpers, then everybody else of the provider. */
+/**
+ * The people whom a user can insure: first himself, then the leading engineer and the assistants of the order, then all
+ * others of the provider.
+ */
 export function insurable(asker: User, keyword: string, work?: WorkOrder): InsuredPerson[] {
   const team = work ? membersOf(work) : []
-  // Who only helps out knows his team.
+  // Temporary engineers only see their own team.
   const colleagues = users.filter(
     (one) =>
       asker.isTemporary !== '1' &&

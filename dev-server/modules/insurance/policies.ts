@@ -9,34 +9,34 @@ import { book, centsOf } from '../money/amounts'
 import { orders } from '../orders/model'
 import { ageOf, aloneAt, details } from '../people/record'
 
-/** Accident insurance of one person for some days. */
+/** The accident insurance of one person for some days. */
 export interface Policy {
   id: string
   engineerId: string
   policyType: 1 | 2
   start: number
   end: number
-  /** The work order or chain store with whose sign-in it was bought; empty where it was bought by itself. */
+  /** The work order or chain store for which it was bought at the sign-in; empty if it was bought separately. */
   workOrderCode: string
-  /** The job for which it was bought by itself. */
+  /** The demand, if it was bought separately. */
   demandNo: string
-  /** The order in either case: with its settlement the insurance is paid. */
+  /** The order in both cases; the insurance is deducted from its settlement. */
   orderCode: string
-  /** The settlement that it was taken from; empty until there is one. */
+  /** The number of that settlement; empty until there is one. */
   settlementNo?: string
   buyerId: string
-  /** Whose money it is: the order's provider pays, but who works alone pays for himself. */
+  /** Who pays: the order's provider, or an engineer who works alone. */
   supplierId: string
   time: number
-  /** The insurer's document; empty until it is issued. */
+  /** The code of the insurer's document; empty until it is issued. */
   document: string
-  /** The document that somebody has saved on his phone. */
+  /** The code of the document that the user has saved on his phone. */
   saved: string
 }
 
 export const policies = collection<Policy>('policies')
 
-/** Policies that cover today or days to come, the earliest first. */
+/** The policies that are valid today or later, the earliest first. */
 export const policiesOf = (engineerId: string) =>
   policies
     .filter((one) => one.engineerId === engineerId && one.end >= now())
@@ -47,13 +47,13 @@ export const covered = (engineerId: string, time = now()) =>
 
 const DAILY = { 1: 3, 2: 16 }
 
-/** What it costs, in yuan: a day that has begun counts whole. */
+/** The price in yuan; a part of a day costs as much as a whole one. */
 export const priceOf = ({ policyType, start, end }: Pick<Policy, 'policyType' | 'start' | 'end'>) =>
   Math.ceil((end - start) / DAY) * DAILY[policyType]
 
 export type Wanted = NewPolicies['engineers'][number]
 
-/** Insures all of them, or nobody: whoever one of them is whom no insurer takes. */
+/** Insures all people or none: one of them may be refused by the insurer. */
 export function insure(
   buyer: User,
   wanted: Wanted[],
@@ -75,7 +75,7 @@ export function insure(
       refuse(`${name}在所选时间已有保单，请重新选择`)
   }
   const paysHimself = !!aloneAt(buyer.supplierId)
-  // From his wallet.
+  // Paid from his wallet.
   if (paysHimself) {
     const cents = -centsOf(given.reduce((sum, one) => sum + priceOf(one), 0))
     book({ userId: buyer.id, kind: AMOUNT.insurance, cents, remark: `意外保险${given.length}人` })
@@ -98,7 +98,7 @@ export function insure(
 function daysOf({ policyStartTime, policyEndTime }: Wanted): Pick<Policy, 'start' | 'end'> {
   const [start, end] = [Number(policyStartTime), Number(policyEndTime)]
   if (!start || !end || end < start) refuse('请选择投保日期')
-  // Further east the day has begun earlier.
+  // In time zones further east, the day has started earlier.
   const dayBegan = new Date(now()).setHours(0, 0, 0, 0) - 14 * HOUR
   if (start < dayBegan || end < now()) refuse('保障日期不能早于今天')
   return { start, end }

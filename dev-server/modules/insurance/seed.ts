@@ -8,7 +8,7 @@ import { workOrders } from '../workorders/model'
 import { issue } from './documents'
 import { insure, policies, type Policy } from './policies'
 
-/** Bought on the day before it begins, or right then. `from` and `days` count from today. */
+/** Buys a policy on the day before it starts, or on the same day. `from` and `days` count from today. */
 function buy(
   buyer: string,
   accounts: string[],
@@ -26,13 +26,13 @@ function buy(
   return at(Math.min(now(), start - 6 * HOUR), () => insure(who(buyer)!, wanted, where))
 }
 
-/** What sign-ins of the first day meet: somebody in cover, and somebody who will be. */
+/** One person with a valid policy, and one whose policy starts later, for testing the first sign-in. */
 seed('insured', ['persons'], () => {
   buy('13900000000', ['13900000011'], 1, [-1, 7])
   buy('13900000000', ['13900000012'], 2, [5, 3])
 })
 
-/** A month of policies, over, running and yet to come, with and without a document. */
+/** Policies of a month: expired, valid and future ones, with and without a document. */
 seed('policies', ['signMonth', 'insured', 'people'], () => {
   const { workOrderCode, orderCode } = workOrders.find(
     (work) => visits.filter((one) => one.workOrderCode === work.workOrderCode).length > 20,
@@ -48,7 +48,7 @@ seed('policies', ['signMonth', 'insured', 'people'], () => {
   const issued = [...first, ...weeks, known!, corrected!, ...policies.all().slice(0, 1)]
   for (const policy of issued) at(policy.time + DAY / 2, () => issue(policy))
   first[0]!.saved = first[0]!.document
-  // Saved, and issued anew since.
+  // The document was saved, and a corrected one was issued afterwards.
   corrected!.saved = corrected!.document
   issue(corrected!)
 })

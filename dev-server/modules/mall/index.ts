@@ -10,7 +10,7 @@ import { sessionOf, users, who, type User } from '../../who'
 import { webPage } from '../webpages'
 import { MALL, SHOP, STYLE } from './pages'
 
-/** Two shops inside the app: the maker's own mall, and a partner's for material. */
+/** Two shops within the app: the maker's own mall, and a partner's shop for materials. */
 
 interface MallOrder {
   id: string
@@ -30,9 +30,9 @@ const GOODS = [
   { name: '工具腰包', price: 76, about: '防水面料，带防坠扣' },
 ]
 
-// ---- The maker's own: whoever comes has his login with him ----
+// ---- The maker's mall, which uses the login of the app ----
 
-/** The address holds the token behind the "#", which no server sees, so the page asks with it. */
+/** The URL has the token behind the "#", which browsers don't send, so the page's script adds it to its requests. */
 const userOf = (token: string | undefined): User | undefined => users.get(sessionOf(token)?.userId)
 
 web.get('/appmall/index.html', (context) =>
@@ -73,7 +73,7 @@ seed('mall', ['accounts'], () => {
   mallOrders.add({ id: 'SC2027010001', userId, name, price, time: now() - 3 * DAY, paid: true })
 })
 
-// ---- The partner's: he is told who comes by a ticket that opens once ----
+// ---- The partner's shop, which gets the user by a ticket that can be used only once ----
 
 const tickets = collection<{ id: string; userId: string }>('shopTickets')
 

@@ -2,7 +2,7 @@ export const STYLE = `
 .goods{display:flex;gap:12px;align-items:center}.goods div{flex:1}.goods p{margin:0;font-size:14px}.goods b,.price{color:#cf2930}
 nav{margin-bottom:12px}.price{font-size:26px}`
 
-/** Its ways are its own: it tells the app where it is, and the app asks it to go back. */
+/** The page has a navigation of its own. It reports its path to the app, which then asks it to go back. */
 export const MALL = `
 const query = new URLSearchParams(location.hash.split('?')[1])
 const token = query.get('token') ?? ''

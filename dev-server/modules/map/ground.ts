@@ -1,8 +1,8 @@
 import { cities, named } from './places'
 
 /**
- * The ground under the app's maps, drawn instead of surveyed: lakes, parks, roads and blocks follow from
- * their place alone, so that neighbouring tiles fit and a place looks the same at every zoom.
+ * Draws the tiles of the app's maps. Lakes, parks, roads and blocks are computed from their position, so that
+ * neighbouring tiles fit together and a place looks the same at every zoom level.
  */
 const SIZE = 256
 const WORLD = 40_075_016.686
@@ -13,14 +13,14 @@ const yOf = (latitude: number) => {
   return (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI)) * WORLD
 }
 
-/** A steady number from 0 to 1 for a cell of the plane. */
+/** A pseudo-random number from 0 to 1, which is always the same for a cell. */
 function dice(x: number, y: number, salt: number): number {
   const mixed = Math.sin(x * 127.1 + y * 311.7 + salt * 74.7) * 43758.5453
   return mixed - Math.floor(mixed)
 }
 
 interface Roads {
-  /** Metres from one to the next. */
+  /** The distance between two of them in metres. */
   apart: number
   from: number
   width: (zoom: number) => number
@@ -54,7 +54,7 @@ export function tile(zoom: number, column: number, row: number): string {
   const scale = SIZE / side
   const px = (x: number) => ((x - left) * scale).toFixed(1)
   const py = (y: number) => ((y - top) * scale).toFixed(1)
-  /** The cells of a grid that a tile shows, with a margin for what reaches in. */
+  /** The cells of a grid that a tile shows, with a margin for objects that reach into it. */
   const cells = (apart: number, margin = 1) => {
     const range = (start: number) => {
       const first = Math.floor(start / apart) - margin
@@ -93,11 +93,11 @@ export function tile(zoom: number, column: number, row: number): string {
     )
 
   for (const { apart, from, width, colour, edge } of ROADS) {
-    // Only the great roads cross water.
+    // Only main roads cross water, so the lakes are drawn before them.
     if (apart === ROADS.at(-1)!.apart) parts.push(...lakes())
     if (zoom < from) continue
     const { columns, rows } = cells(apart)
-    // Every road sways a little, the same for all tiles that it crosses.
+    // Roads are slightly curved, in the same way on all their tiles.
     const sway = (at: number, along: number) => Math.sin(along / (apart * 3) + at * 2.4) * apart * 0.16
     const steps = Array.from({ length: 9 }, (_, at) => at / 8)
     const lines = [
@@ -122,7 +122,7 @@ export function tile(zoom: number, column: number, row: number): string {
       : cities.map((one) => ({ ...one, name: one.city }))
   for (const { name, latitude, longitude } of names) {
     const [x, y] = [(xOf(longitude) - left) * scale, (yOf(latitude) - top) * scale]
-    // A name reaches into the tiles beside its own.
+    // A name may reach into neighbouring tiles.
     if (x < -120 || x > SIZE + 120 || y < -30 || y > SIZE + 30) continue
     parts.push(
       `<circle cx="${x}" cy="${y}" r="3.5" fill="#6b7486" stroke="#fff"/><text x="${x}" y="${y - 9}">${name}</text>`,

@@ -27,7 +27,7 @@ const place = (
 
 const SUZHOU: [string, string, string] = ['江苏省', '苏州市', '0512']
 
-/** What there is around the seeded sites. */
+/** Places around the seeded sites. */
 const NEARBY: Place[] = [
   place(SUZHOU, '吴中区', '星湖街', '218号', '云栖里商业广场', 31.27428, 120.73859),
   place(SUZHOU, '吴中区', '星湖街', '300号', '澄湖智造园', 31.27782, 120.73704),
@@ -53,7 +53,7 @@ const NEARBY: Place[] = [
   place(SUZHOU, '昆山市', '前进中路', '202号', '昆山人民广场', 31.38497, 120.98112),
 ]
 
-/** One known point for each province, so that any place in the country has an address. */
+/** One place for each province, so that every position in the country gets an address. */
 const CITIES: Place[] = (
   [
     ['北京市', '北京市', '010', '东城区', '东长安街', 39.90872, 116.39748],
@@ -101,7 +101,7 @@ export const cities = CITIES
 const textOf = ({ province, city, district, street, streetNum }: Place) =>
   (province === city ? '' : province) + city + district + street + streetNum
 
-/** Fits in either direction: part of a name, or a whole address that names the place. */
+/** The search text may be a part of the name, or a longer address that contains the name. */
 const fits = (one: Place, text: string) =>
   [one.poiName, textOf(one)].some((words) => words.includes(text)) ||
   text.includes(one.poiName) ||
@@ -109,7 +109,7 @@ const fits = (one: Place, text: string) =>
 
 const MOST_FOUND = 20
 
-/** Without a text, what lies around. */
+/** Without a text, it finds the places nearby. */
 export function search(keyword: string, from: GeoPoint): FoundPlace[] {
   const text = keyword.replace(/\s+/g, '')
   return NEARBY.filter((one) => !text || fits(one, text))
@@ -134,7 +134,7 @@ export function geocode(address: string): GeoPoint | null {
   return found ? { latitude: found.latitude, longitude: found.longitude } : null
 }
 
-/** Nearer than this a place gives its street and name, nearer than the second its district. */
+/** The distances up to which an address contains street and name, or only the district. */
 const NEAR = 600
 const AROUND = 30_000
 

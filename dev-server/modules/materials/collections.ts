@@ -23,22 +23,24 @@ import {
 } from './stock'
 
 interface Line extends Amount {
-  /** One device; `count` is 1. */
+  /** For a single device; `count` is then 1. */
   serialNo?: string
   fileId?: string
-  /** How many there were when it was submitted. */
+  /** The available number at the time of the submission. */
   free: number
 }
 
-/** Products that an engineer takes for the site of his order. */
+/** Products that an engineer collects for the site of his order. */
 export interface Collected {
   collectionId: string
   orderCode: string
-  /** Who was asked first; once it is approved, who has collected them. Else ask `engineerOf`. */
+  /**
+   * The engineer who was asked first; after the approval, the one who has collected them. Until then use `engineerOf`.
+   */
   engineerId: string
-  /** Who handed it in: he, or somebody who works with him. */
+  /** Who has submitted it: the engineer, or a colleague on the same order. */
   by?: string
-  /** Empty where they are taken from what the site itself has got. */
+  /** Empty if the products are taken from the site's own stock. */
   warehouseId: string
   auditState: AuditState
   createTime: number
@@ -56,10 +58,10 @@ export const isEditable = ({ auditState }: Collected) =>
   auditState === AUDIT.open || auditState === AUDIT.rejected
 export const countOf = ({ lines }: Pick<Collected, 'lines'>) =>
   lines.reduce((sum, { count }) => sum + count, 0)
-/** Whose it is: it goes with the order to its next engineer. */
+/** The responsible engineer. If the order gets another engineer, he takes over. */
 export const engineerOf = ({ auditState, orderCode, engineerId }: Collected): string =>
   auditState === AUDIT.passed ? engineerId : (leaderOf(orderCode) ?? engineerId)
-/** Nobody needs the products any more. */
+/** Whether the products aren't needed any more. */
 export const isOff = ({ auditState, orderCode }: Collected): boolean =>
   auditState !== AUDIT.passed && isNobodys(orders.get(orderCode)!)
 export const collectionOf = ({ orderCode }: Order) => collections.find((one) => one.orderCode === orderCode)
@@ -86,7 +88,7 @@ export function askCollection(order: Order, engineerId: string, warehouseId = ''
   return one
 }
 
-/** The engineer who is asked for it, and who works on the order with him. */
+/** Whether the user can collect them: he is the responsible engineer, or works on the order with him. */
 export const collects = (one: Collected, user: User): boolean =>
   engineerOf(one) === user.id || workOrdersOf(one.orderCode).some((work) => isMember(work, user.id))
 export const approves = (one: Collected, user: User): boolean =>
@@ -107,7 +109,7 @@ const STANDS: Record<AuditState, string> = {
 const standsOf = (one: Collected) =>
   one.auditState === AUDIT.passed && !one.warehouseId ? '已完成领用' : STANDS[one.auditState]
 
-/** A device that can be taken from where the collection takes its products. */
+/** Finds a device that is available at the source of the collection. */
 export function deviceFor(one: Collected, serialNo: string): string {
   const sold = library.get(serialNo) ?? refuse('序列号不存在，请核对后重试')
   if (whereIs(serialNo) !== sourceOf(one))
@@ -117,7 +119,7 @@ export function deviceFor(one: Collected, serialNo: string): string {
   return sold.sapCode
 }
 
-/** What is sent in both lists counts once. */
+/** A device in both lists counts only once. */
 function linesOf(one: Collected, { detailList, scanList = [] }: SubmittedCollection): Omit<Line, 'free'>[] {
   const devices = new Map<string, Omit<Line, 'free'>>()
   const listed = detailList.filter(({ productSerialNum }) => !productSerialNum)
@@ -175,8 +177,8 @@ export function judge(one: Collected, passed: boolean, reason = ''): void {
 }
 
 /**
- * What comes from a warehouse is then at the site; what was there stays on its list. Where a count has found less than
- * was promised, the warehouse's manager decides who gets it.
+ * Approves a collection. Products from a warehouse move to the site; those of the site stay on its list. If a
+ * stock-take has found fewer products than were requested, the warehouse's manager decides who gets them.
  */
 function pass(one: Collected): void {
   const { warehouseId, orderCode, lines } = one

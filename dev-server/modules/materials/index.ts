@@ -1,4 +1,4 @@
-/** What a project's products go through: warehouses, collections for sites, transfers and stock-takes. */
+/** The materials of projects: warehouses, collections, transfers and stock-takes. */
 import {
   collectionApproval,
   collectionCheckSerialNum,
@@ -48,7 +48,7 @@ import { expectedOf, feedBack, stockTakeFor } from './stockTakes'
 import { between, recent, tasksOf, waits, type Listed } from './tasks'
 import { atEnd, CARRIERS, dispatch, receive, transferFor } from './transfers'
 
-// ---- On the order ----
+// ---- The task in an order ----
 
 kind(KIND.draw, {
   card(order) {
@@ -59,7 +59,7 @@ kind(KIND.draw, {
   done: (order) => !isEditable(collectionOf(order)!),
 })
 
-/** Nothing is collected before the warehouse has agreed. */
+/** The collection counts only after the warehouse's approval. */
 function sayCollected(one: Collected): string {
   const count = countOf(one)
   if (one.auditState === AUDIT.passed) return `已领用${count}件`
@@ -88,7 +88,7 @@ on(getAppTaskCount, ({ user }) => {
   }
 })
 
-/** The word that is looked for, and the days. */
+/** Filters by search text and period. */
 const asked =
   ({ keyword, createTimeStart, createTimeEnd }: AskedMaterials) =>
   ({ time, words }: Pick<Listed, 'time' | 'words'>): boolean =>
@@ -96,7 +96,7 @@ const asked =
 const has = (word: string, keyword = '') => word.toLowerCase().includes(String(keyword).trim().toLowerCase())
 const among = (some: number[] | undefined, one: number) => !some?.length || some.map(Number).includes(one)
 
-/** "调拨单" stands for both ends of a transfer. */
+/** "调拨单" means both the sending and the receiving side of a transfer. */
 const kindsAsked = (some: number[] = []) => (some.map(Number).includes(2) ? [...some, 3] : some)
 
 on(getAppNormalList, ({ data, user }) => {

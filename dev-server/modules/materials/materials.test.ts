@@ -38,7 +38,7 @@ const asked: AskedTasks = { ...list, waitProcessFlag: 0, isWarehouseManager: fal
 const left = (place: string, materialNo: string) => stockAt(place).get(materialNo)?.left ?? 0
 const file = (owner = '') => madeFile('照片.jpg', { svg: '<svg/>' }, { owner }).attachCode
 
-/** An order of this test's own, and what the maker asks of it. */
+/** An order for this test only, with a request by the maker. */
 async function ask(step: string, how: object = {}) {
   const { orderCode } = (await turn('order', { site: '测试网点', proven: true })) as { orderCode: string }
   const id = (await turn('step', { step, record: orderCode, ...how })) as string
@@ -121,7 +121,7 @@ test('a collection reserves what it takes, its rejection frees that, its approva
   )
   expect(left('CK0001', model.materialNo)).toBe(before - 3)
   expect(left(first.networkNo, model.materialNo)).toBe(3)
-  // What came from the warehouse is on the site's list, where it can be registered.
+  // Products from the warehouse are on the site's list, where they can be registered.
   const registered = await engineer(checkSerialNum, { ...scan, networkNo: first.networkNo })
   expect(registered).toMatchObject({ scanState: '01', qvxFlag: '1' })
 })
@@ -141,7 +141,7 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   await expect(manager(submitAllocation, parcel)).rejects.toThrow('已发货')
   expect([total('CK0001'), total(networkNo)]).toEqual([before - moved, 0])
   const arrives = await engineer(getAppAllocationInfo, { allocationId: id, isOut: 0 })
-  // The sender's words and photos aren't the receipt's.
+  // The receiver doesn't get the sender's remarks and photos as his own.
   expect(arrives).toMatchObject({ taskState: 0, outRemark: '', fileList: [], logisticNumber: 'SF1' })
   expect(arrives).toMatchObject({ outDemandNetworkName: '云栖里项目中心仓' })
   expect(arrives.outTime).toMatch(/^\d{4}-/)
@@ -149,7 +149,7 @@ test('a transfer leaves one place when it is sent and reaches the other when it 
   expect(total(networkNo)).toBe(moved)
   expect(messages.all().at(-1)!.content).toContain('已签收您调出的产品')
 
-  // It stands on the site's list, its labels can be read there, and what goes back leaves both.
+  // The product is on the site's list and can be registered there; after its return it is in neither.
   const listed = async () => {
     const rows = await engineer(getInventoryNew, { networkNo, demandNo: '', keyword: '' } as never)
     return rows!.reduce((sum, { serviceQuantity }) => sum + Number(serviceQuantity), 0)
@@ -200,7 +200,7 @@ test('where a count finds less, the sender sends less and the manager decides wh
   const send = () => manager(submitAllocation, { ...parcel, isOut: 1, logisticType: 1 })
   const judge = (collectionId: string) => manager(collectionApproval, { collectionId, approvalResult: 1 })
 
-  // One of the two is promised to an older transfer.
+  // One of the two is reserved for an older transfer.
   await count(2)
   expect(messages.all().at(-1)!.content).toContain('改为1件')
   expect(

@@ -1,7 +1,7 @@
 import { MATERIAL_TASK, type MaterialTaskType } from '../../../src/api/records/material'
 import { tell } from '../notices'
 
-/** Tells somebody on his phone of a task, which a tap opens; `isWarehouse` to the manager of the warehouse. */
+/** Tells a user about a task, by a notice that opens it. `isWarehouse`: he gets it as the manager of the warehouse. */
 const news =
   (taskType: MaterialTaskType) =>
   (userId: string, dataId: string, title: string, content: string, isWarehouse = false): void =>

@@ -1,7 +1,7 @@
 import { isOurs, MAKER, USUAL, type Material } from '../goods/library'
 import { largeSite } from '../goods/samples'
 
-/** Cameras for the dark, of which there is one for every corner. */
+/** Night-vision cameras, in several variants. */
 const DARK = ['2.8mm', '4mm', '6mm', '8mm', '12mm'].flatMap((lens, row) =>
   ['枪式摄像机', '半球摄像机', '球形摄像机', '枪式摄像机 双目'].map((name, kind) => ({
     sapCode: `329000${100 + row * 4 + kind}`,
@@ -12,7 +12,7 @@ const DARK = ['2.8mm', '4mm', '6mm', '8mm', '12mm'].flatMap((lens, row) =>
 )
 
 const usual = USUAL.filter(isOurs).slice(0, 4)
-/** What warehouses hold: some sixty models. */
+/** The products in the warehouses: about sixty models. */
 export const RANGE: Material[] = [
   ...usual,
   ...largeSite.filter((one) => usual.every(({ productModel }) => productModel !== one.productModel)),
@@ -22,5 +22,5 @@ export const RANGE: Material[] = [
 const models = new Map(RANGE.map((one) => [one.sapCode, one]))
 export const modelOf = (materialNo: string): Material | undefined => models.get(materialNo)
 
-/** The kind of product, without what tells its models apart. */
+/** The kind of product, which several models share. */
 export const groupOf = ({ productName }: Material): string => productName.split(' ')[0]!

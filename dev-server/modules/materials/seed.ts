@@ -72,7 +72,7 @@ seed('materials', ['workorders', 'goods', 'persons'], () => {
       })
     }
   })
-  // A closed warehouse has nothing left.
+  // A closed warehouse has no stock.
   for (const [materialNo, left] of freeAt('CK0003'))
     at(now() - 100 * DAY, () => book('CK0003', materialNo, -left))
 
@@ -93,7 +93,7 @@ const signature = (owner: string) =>
     { owner },
   ).attachCode
 
-/** The engineer takes some of what is there. */
+/** Submits the collection with some of the available products. */
 function take(one: Collected, user: User, kinds = 3, first = 0): void {
   const place = one.warehouseId || orders.get(one.orderCode)!.networkNo
   const detailList = [...freeAt(place)]
@@ -139,7 +139,7 @@ const count = (one: Counting, user: User, lost = 0) =>
     fileList: [picture(user, '库存照片')],
   })
 
-/** One task of every state, on orders of his own. */
+/** One task in each state, for the user's own orders. */
 function allStates(user: User, names: string[], ago: number, warehouseId: string): void {
   const time = now() - ago - 4 * DAY
   const order = (index: number, done = false): Order => {
@@ -174,7 +174,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
   at(time + HOUR, () => take(askCollection(waiting, user.id, warehouseId), user, 5))
   at(time + 2 * HOUR, () => askCollection(open, user.id, warehouseId))
 
-  // Between his own sites, and between them and a warehouse.
+  // Transfers between his sites, and between these and a warehouse.
   const { managerId } = warehouses.get(warehouseId)!
   const move = (from: string, to: string, senderId: string, receiverId: string, kinds: number) =>
     raise({
@@ -227,7 +227,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
   })
 }
 
-/** A list that is long enough to be paged, on orders that ended long ago. */
+/** Tasks for orders that ended long ago, so that the list has several pages. */
 function past(engineer: User, manager: User): void {
   const ended = workOrders
     .filter((work) => work.operatorId === engineer.id && !!work.completeTime)

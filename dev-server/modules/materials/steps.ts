@@ -22,13 +22,13 @@ const worked = (which: (order: Order) => boolean = () => true) =>
     .map((order) => ({ id: order.orderCode, title: `${order.orderCode} ${siteOf(order).networkName}` }))
     .reverse()
 
-/** The warehouse of an order's project, or else the first that is open. */
+/** The warehouse of the order's project, or the first one that is open. */
 const warehouseFor = ({ projectCode }: Order) =>
   warehouses.find((one) => !one.closed && one.projectCode === projectCode) ??
   warehouses.find((one) => !one.closed) ??
   refuse('没有可用的仓库')
 
-/** What the maker has sent to the site is there to be taken; where that is nothing, some comes now. */
+/** Makes sure that the site has products to collect. */
 function stockUp({ networkNo, orderCode }: Order): void {
   const there = deliveredTo(networkNo).filter(({ sapCode, arrived }) => arrived > 0 && modelOf(sapCode))
   for (const { sapCode, arrived } of there) {

@@ -11,7 +11,7 @@ import { providers } from '../people/record'
 import { leaderAt, leaderOf } from '../workorders/model'
 import { modelOf } from './range'
 
-/** A place that the maker's products are kept at for a project, by somebody of a provider. */
+/** A warehouse for the maker's products in a project, managed by somebody of a provider. */
 export interface Warehouse {
   warehouseId: string
   warehouseName: string
@@ -38,18 +38,18 @@ whenGone(({ person, supplierId, heir }) => {
 leadsTo.push((text) => [warehouses.get(text)?.warehouseId])
 concerned.push((key) => [warehouses.get(key)?.managerId ?? ''])
 
-/** Who works at a site now: on the order that something is for, else on the newest there. */
+/** The engineer at a site: of the given order, or of the newest one there. */
 export const workerAt = (networkNo: string, orderCode?: string): string | undefined =>
   orderCode ? leaderOf(orderCode) : leaderAt(networkNo)
 
-/** Products that came to a place or left it; a place is a warehouse or a site. */
+/** Products that arrived at a place or left it. A place is a warehouse or a site. */
 interface Movement {
   id: string
   place: string
   materialNo: string
-  /** Below 0: they left. */
+  /** Negative if they left. */
   count: number
-  /** The devices among them that are known by their number. */
+  /** The serial numbers of the devices, as far as they are known. */
   serials: string[]
   time: number
 }
@@ -69,12 +69,12 @@ export function book(place: string, materialNo: string, count: number, serials: 
 }
 
 interface Held {
-  /** All that ever came. */
+  /** The number of all products that have ever arrived. */
   entered: number
   left: number
 }
 
-/** What lies at a place, by the numbers of the materials. Stock is nothing but the sum of its movements. */
+/** The stock of a place by material number, computed as the sum of its movements. */
 export function stockAt(place: string): Map<string, Held> {
   const held = new Map<string, Held>()
   for (const { materialNo, count } of movements.filter((one) => one.place === place)) {
@@ -85,8 +85,8 @@ export function stockAt(place: string): Map<string, Held> {
 }
 
 /**
- * Where devices are, by their numbers, as far as anybody has written these down; those that moved last come last.
- * With a material's number, only its own.
+ * The places of all devices with a known serial number, the last moved ones at the end; or only the devices of one
+ * material.
  */
 export function devices(materialNo?: string): Map<string, string> {
   const places = new Map<string, string>()
@@ -104,7 +104,7 @@ export const whereIs = (serialNo: string): string | undefined => devices().get(s
 export const serialsAt = (place: string, materialNo?: string): string[] =>
   [...devices(materialNo)].filter(([, where]) => where === place).map(([serialNo]) => serialNo)
 
-/** Who packs products notes their numbers: first of those that nobody has noted before. */
+/** Chooses the devices to send. Those without a recorded serial number come first, and get one. */
 function pack(place: string, { materialNo, count }: Amount): string[] {
   const known = serialsAt(place, materialNo)
   const others = (stockAt(place).get(materialNo)?.left ?? 0) - known.length
@@ -114,21 +114,21 @@ function pack(place: string, { materialNo, count }: Amount): string[] {
     return serialNo
   })
   if (noted.length === count) return noted
-  // What is registered at the site, or promised to somebody, goes last.
+  // Devices that are registered at the site or reserved come last.
   const inUse = new Set(registrations.filter((one) => one.networkNo === place).map((one) => one.serialNo))
   const isKept = (serialNo: string) => inUse.has(serialNo) || isTaken(place, serialNo, '')
   const free = known.filter((serialNo) => !isKept(serialNo))
   return [...new Set([...noted, ...free, ...known])].slice(0, count)
 }
 
-/** Products leave a place: a site's list hears of it. Answers their serial numbers. */
+/** Removes products from a place, and from the list of a site. Answers their serial numbers. */
 export function take(place: string, line: Amount, serials = pack(place, line)): string[] {
   book(place, line.materialNo, -line.count, serials)
   if (!warehouses.get(place)) strike(place, line.materialNo, line.count, serials)
   return serials
 }
 
-/** Products reach a place; at a site they stand on its list, for the order that they are for. */
+/** Adds products to a place. At a site they are added to its list, for the given order. */
 export function bring(place: string, { materialNo, count }: Amount, serials: string[], orderCode = ''): void {
   book(place, materialNo, count, serials)
   if (warehouses.get(place)) return
@@ -137,12 +137,12 @@ export function bring(place: string, { materialNo, count }: Amount, serials: str
   enlist(place, order?.demandNo ?? '', modelOf(materialNo)!, count)
 }
 
-/** What is promised to somebody and still lies there. Each kind of document tells of its own. */
+/** Registers a function that answers the reserved products of a place. Each kind of document has its own. */
 type Promised = (place: string) => { document: string; lines: (Amount & { serialNo?: string })[] }[]
 const promises: Promised[] = []
 export const promised = (tell: Promised) => void promises.push(tell)
 
-/** What can still be taken from a place, beside what these documents take: two people never get the same last camera. */
+/** The available stock of a place: without the products that are reserved by other documents than the given ones. */
 export function freeAt(place: string, ...documents: string[]): Map<string, number> {
   const free = new Map([...stockAt(place)].map(([materialNo, { left }]) => [materialNo, Math.max(0, left)]))
   for (const { lines } of othersAt(place, documents))
@@ -157,7 +157,7 @@ const othersAt = (place: string, documents: string[]) =>
 export const isTaken = (place: string, serialNo: string, document: string): boolean =>
   othersAt(place, [document]).some(({ lines }) => lines.some((line) => line.serialNo === serialNo))
 
-/** Refuses more than there is; what was entered in several lines counts together. */
+/** Refuses a request for more products than are available. Several lines with the same product are added up. */
 export function checkFree(free: Map<string, number>, lines: Amount[], advice = '请修改数量后重试'): void {
   const wanted = new Map<string, number>()
   for (const { materialNo, count } of lines) wanted.set(materialNo, (wanted.get(materialNo) ?? 0) + count)

@@ -13,22 +13,22 @@ interface Row {
   id: string
   place: string
   materialNo: string
-  /** What the books said when it was counted. */
+  /** The number in the books at the time of the counting. */
   expected: number
   counted: number | null
 }
 
-/** Somebody counts what is left of some products, at sites or in a warehouse. */
+/** A stock-take: somebody counts products at sites or in a warehouse. */
 export interface Counting {
   feedbackId: string
   inventoryName: string
   projectCode: string
   creator: string
-  /** Who was asked first, and once it is accepted, who has counted; else ask `counterOf`. */
+  /** The person who was asked first; after the approval, the one who has counted. Until then use `counterOf`. */
   userId: string
-  /** At whose site, where one order asks for it. */
+  /** The order to whose site it belongs, if one has requested it. */
   orderCode?: string
-  /** Where its own manager counts; empty at sites. */
+  /** The warehouse, whose manager counts; empty for sites. */
   warehouseId: string
   createTime: number
   lastTime: number
@@ -48,7 +48,7 @@ type NewCounting = Pick<
   'inventoryName' | 'projectCode' | 'creator' | 'userId' | 'warehouseId' | 'lastTime' | 'orderCode'
 >
 
-/** Of everything that lies at these places, or of some of it. */
+/** Creates a stock-take for all products at these places, or for at most `most` of them. */
 export function askCount(given: NewCounting, places: string[], most = Infinity): Counting {
   const feedbackId = nextCode('PD')
   const rows = places.flatMap((place) =>
@@ -82,7 +82,7 @@ export function askCount(given: NewCounting, places: string[], most = Infinity):
 
 const isOpen = ({ feedbackState }: Counting) =>
   feedbackState === STOCK_TAKE.toCount || feedbackState === STOCK_TAKE.rejected
-/** Whose it is: a warehouse's manager, or who works at the site by now. */
+/** The responsible person: the warehouse's manager, or the present engineer at the site. */
 export const counterOf = ({ warehouseId, userId, feedbackState, rows, orderCode }: Counting): string =>
   feedbackState === STOCK_TAKE.accepted
     ? userId
@@ -94,7 +94,7 @@ export function stockTakeFor(user: User, id: unknown): Counting {
   return one
 }
 
-/** What the books say now; once it was counted, what they said then. */
+/** The numbers in the books; after the counting, those of that time. */
 export function expectedOf(one: Counting): Map<string, number> {
   if (!isOpen(one)) return new Map(one.rows.map(({ id, expected }) => [id, expected]))
   const stock = new Map(
@@ -128,7 +128,7 @@ export function feedBack(one: Counting, given: StockTakeFeedback): void {
   one.feedbackState = STOCK_TAKE.toAudit
 }
 
-/** What was found corrects the books; what has come or gone since the counting stays. */
+/** Approves or returns a stock-take. An approved one corrects the books; movements since the counting are kept. */
 export function audit(one: Counting, accepted: boolean, reason = ''): void {
   if (one.feedbackState !== STOCK_TAKE.toAudit) refuse('该盘点没有待审核的反馈')
   one.auditTime = now()

@@ -16,15 +16,15 @@ import { warehouseNameOf, warehouses } from './stock'
 import { counterOf, stockTakes, type Counting } from './stockTakes'
 import { atEnd, isStopped, transfers, type Transfer } from './transfers'
 
-/** A document as somebody finds it in his lists. */
+/** A document in the form for the lists of tasks. */
 export interface Listed {
   task: MaterialTask
-  /** Whose it is. */
+  /** The id of the responsible person. */
   userId: string
-  /** It stands in the list of this warehouse, not in its manager's own. */
+  /** The task is in the list of this warehouse, not in its manager's own list. */
   warehouseId: string
   time: number
-  /** What it is found by: places and the provider. */
+  /** The texts for the search: places and provider. */
   words: string[]
 }
 
@@ -36,7 +36,7 @@ const WAITS: MaterialState[] = [
   MATERIAL.toCount,
   MATERIAL.toCountAgain,
 ]
-/** Whether somebody has to do something about it: the one in whose list it stands. */
+/** Whether the responsible person must do something. */
 export const waits = ({ task: { state }, warehouseId }: Listed): boolean =>
   warehouseId
     ? state !== MATERIAL.rejected && (WAITS.includes(state) || state === MATERIAL.toApprove)
@@ -139,7 +139,7 @@ function ofStockTake(one: Counting): Listed {
   }
 }
 
-/** All that concerns somebody, the newest first. */
+/** All tasks of a user, the newest first. */
 export const tasksOf = (user: User): Listed[] =>
   [
     ...collections.all().flatMap(ofCollection),
@@ -149,7 +149,7 @@ export const tasksOf = (user: User): Listed[] =>
     .filter(({ userId }) => userId === user.id)
     .sort((a, b) => b.time - a.time)
 
-/** The last three months, as the lists begin with. */
+/** Whether the task is from the last three months, the default period of the lists. */
 export function recent({ time }: Pick<Listed, 'time'>): boolean {
   const first = new Date(now())
   first.setHours(0, 0, 0, 0)
@@ -157,7 +157,7 @@ export function recent({ time }: Pick<Listed, 'time'>): boolean {
   return time >= +first
 }
 
-/** Days like "2027-01-05"; the last one counts whole. */
+/** Whether a time is between two days such as "2027-01-05", both included. */
 export function between(time: number, first?: string, last?: string): boolean {
   const from = first ? +new Date(`${first}T00:00`) : 0
   const to = last ? +new Date(`${last}T00:00`) + DAY : Infinity

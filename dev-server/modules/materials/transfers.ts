@@ -23,27 +23,29 @@ import {
   type Amount,
 } from './stock'
 
-/** What one of the two has done. */
+/** What the sender or the receiver has done. */
 interface Done {
   time: number
   remark: string
-  /** Codes. */
+  /** File codes. */
   files: string[]
 }
 
-/** Products that go from one place to another. Who sends them and who signs for them look at one document. */
+/** A transfer of products between two places. Sender and receiver use the same document. */
 export interface Transfer {
   allocationId: string
   projectCode: string
   reason: string
-  /** For whose site it is, where one order asks for it. */
+  /** The order to whose site it belongs, if one has requested it. */
   orderCode?: string
   from: string
   to: string
-  /** Who was asked first where the place is a site, and who has done it then; else ask `atEnd`. */
+  /**
+   * For a site: the person who was asked first, and after the action the one who has done it. Until then use `atEnd`.
+   */
   senderId: string
   receiverId: string
-  /** With the numbers of the devices once they are packed. */
+  /** The serial numbers are added when the products are packed. */
   lines: (Amount & { serials?: string[] })[]
   createTime: number
   out: (Done & { logisticType: number; logisticNumber: string; outTime: string }) | null
@@ -52,7 +54,7 @@ export interface Transfer {
 
 export const transfers = collection<Transfer>('materialTransfers', 'allocationId')
 
-/** By what it goes, as it is counted from 1. */
+/** The ways of transport, with numbers from 1. */
 export const CARRIERS = ['快递', '物流', '货拉拉']
 
 promised((place) =>
@@ -78,13 +80,15 @@ export function raise(given: NewTransfer): Transfer {
   return one
 }
 
-/** Whose matter an end is: a warehouse's manager, or who works at the site by now. */
+/** The responsible person for one side: the warehouse's manager, or the present engineer at the site. */
 export const atEnd = (one: Transfer, isOut: boolean): string => {
   const [place, asked, done] = isOut ? [one.from, one.senderId, one.out] : [one.to, one.receiverId, one.in]
   return done ? asked : (warehouses.get(place)?.managerId ?? workerAt(place, one.orderCode) ?? asked)
 }
 
-/** Nothing leaves for a site whose order was called off, nor where nothing is left. */
+/**
+ * Whether the transfer can't continue: the order of its destination was cancelled, or there is nothing left to send.
+ */
 export function isStopped({ to, out, orderCode, lines }: Transfer): boolean {
   if (!lines.length) return true
   if (out || warehouses.get(to)) return false
@@ -93,7 +97,10 @@ export function isStopped({ to, out, orderCode, lines }: Transfer): boolean {
   return !!there.length && isNobodys(there.at(-1)!) && !there.some((one) => isOpen(one) && !isNobodys(one))
 }
 
-/** A count has found less than was to be sent: the newest transfers send so much less, and their senders hear of it. */
+/**
+ * Reduces transfers after a stock-take has found fewer products than were to be sent. The newest transfers are reduced
+ * first, and their senders are told.
+ */
 export function fitToStock(place: string): void {
   const waiting = transfers.filter((one) => one.from === place && !one.out && !isStopped(one)).reverse()
   const stock = stockAt(place)
@@ -114,7 +121,7 @@ export function fitToStock(place: string): void {
     const target = warehouseNameOf(one.to)
     if (one.lines.length)
       toSender(sender, one.allocationId, '物资调拨', `${counted}调往${target}的${changed.join('，')}`)
-    // Its page has nothing more to say.
+    // The notice doesn't open the transfer, since that is over.
     else tell(sender, { title: '物资调拨', content: `${counted}没有可调往${target}的产品了，无需再发货` })
   }
 }
@@ -142,7 +149,7 @@ export function dispatch(one: Transfer, given: Dispatched): void {
   if (!logisticNumber) refuse('请选择物流单号')
   const asked = logisticType > 1
   if (asked && Number.isNaN(+new Date(given.outTime || 'none'))) refuse('请选择调出时间')
-  // What was promised to others may not have been taken yet: only what lies there counts.
+  // Others may not have collected their reserved products yet, so only the real stock counts here.
   const there = new Map([...stockAt(one.from)].map(([materialNo, { left }]) => [materialNo, left]))
   checkFree(there, one.lines, '请联系项目经理')
   for (const line of one.lines) line.serials = take(one.from, line)

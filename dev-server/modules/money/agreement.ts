@@ -9,11 +9,11 @@ import { escaped } from '../../html'
 
 const step = makerSteps('钱包与积分')
 
-/** Who has to sign the payroll partner's service agreement again. */
+/** The users who must sign the agreement with the payroll partner again. */
 const unsigned = collection<{ id: string }>('unsignedAgreements')
 
 export const mustSign = (userId: string) => !!unsigned.get(userId)
-/** Who applies as something else needs no agreement. */
+/** For applicants of other kinds who need no agreement. */
 export const needntSign = (userId: string): void => void unsigned.remove(userId)
 
 const pageFor = signingPage('sign', {
@@ -25,7 +25,7 @@ const pageFor = signingPage('sign', {
   sign: ({ id }) => unsigned.remove(id),
 })
 
-/** Where somebody signs; `first` makes it his duty. */
+/** The URL of the page for signing; with `first` the user must sign from now on. */
 export function signingAddress(call: Pick<Call, 'user' | 'origin'>, first = false): string {
   if (first) unsigned.add({ id: call.user.id })
   return pageFor(call)

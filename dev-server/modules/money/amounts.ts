@@ -3,23 +3,23 @@ import { now } from '../../clock'
 import { collection } from '../../store'
 
 /**
- * What somebody who works alone has earned, spent and withdrawn: one list a person. What he can withdraw follows from
- * it and the clock. Amounts are hundredths of a yuan, so that sums are exact.
+ * Income, expenses and withdrawals of engineers who work alone. The available amount is computed from these records and
+ * the clock. Amounts are in fen, so that sums are exact.
  */
 export interface Amount {
   id: string
   userId: string
   kind: AmountKind
-  /** With its sign. */
+  /** Negative for expenses. */
   cents: number
   time: number
   orderCode: string
   remark: string
-  /** From when on it can be withdrawn, or is taken off what can. */
+  /** The time from which it can be withdrawn, or is deducted. */
   free: number
-  /** The withdrawal that took it along. */
+  /** The withdrawal that contains it. */
   withdrawalId?: string
-  /** Of a withdrawal: how far it has come, what the tax office got, why it failed. */
+  /** For a withdrawal: its state; its tax and the reason of a failure follow. */
   state?: WithdrawalState
   tax?: number
   reason?: string
@@ -32,7 +32,7 @@ export const centsOf = (yuan: number) => Math.round(yuan * 100)
 export type Booked = Pick<Amount, 'userId' | 'kind' | 'cents'> &
   Partial<Pick<Amount, 'orderCode' | 'remark' | 'free'>>
 
-/** Writes down a change; nothing where nothing changes. */
+/** Adds a record, unless the amount is 0. */
 export function book(given: Booked): void {
   if (!given.cents) return
   const time = now()
@@ -41,16 +41,16 @@ export function book(given: Booked): void {
 
 export const amountsOf = (userId: string) => amounts.filter((one) => one.userId === userId)
 
-/** What a withdrawal would take along now, also what is to be paid off with it. */
+/** The records that a withdrawal would contain now, including deductions. */
 export const withdrawable = (userId: string) =>
   amountsOf(userId).filter((one) => one.kind !== AMOUNT.withdrawal && !one.withdrawalId && one.free <= now())
 
 export const sumOf = (all: Amount[]) => all.reduce((sum, { cents }) => sum + cents, 0)
 
-/** What an order has brought in; its price may have been set afterwards. */
+/** Whether the record belongs to an order's income; its price may have changed later. */
 export const isEarned = ({ kind }: Amount): boolean => kind === AMOUNT.income || kind === AMOUNT.change
 
-/** An order whose income is on its way to the engineer's bank. */
+/** Whether the order's income is in a withdrawal that isn't paid yet. */
 export const isLeaving = (orderCode: string): boolean =>
   !!amounts.find(
     (one) =>

@@ -1,4 +1,4 @@
-/** What a provider did well or badly: both of the maker's schemes of points follow from it. */
+/** What a provider has done well or badly. Both kinds of points are computed from it. */
 import { ORDER } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { collection } from '../../store'
@@ -11,11 +11,11 @@ import { aloneAt } from '../people/record'
 import { workOrdersOf } from '../workorders/model'
 
 interface Rule {
-  /** Points of the provider's weekly reports. */
+  /** The points in the weekly reports. */
   points: number
   action: string
   about: string
-  /** Points of his grade. */
+  /** The points for the provider's grade. */
   grade: number
   scene: string
   condition: string
@@ -88,15 +88,15 @@ export interface Conduct {
   deed: Deed
   time: number
   orderCode: string
-  /** Where it was. */
+  /** The place where it happened. */
   place: string
-  /** Who caused it. */
+  /** The person who has caused it. */
   person: string
 }
 export const conduct = collection<Conduct>('conduct')
 
 function note(order: Order, deed: Deed): void {
-  // Who works alone has a wallet in place of points.
+  // Engineers who work alone have no points, but a wallet.
   if (!order.supplierId || aloneAt(order.supplierId)) return
   const [work] = workOrdersOf(order.orderCode)
   conduct.add({

@@ -1,4 +1,4 @@
-/** The deposit of whoever works alone: paid by bank transfer, proved by pictures, judged by the maker. */
+/** The deposit of engineers who work alone: they pay by bank transfer and upload vouchers, which the maker checks. */
 import {
   applyDepositRefund,
   getDepositDetail,
@@ -32,7 +32,7 @@ const PAYEE = {
 const MOST_VOUCHERS = 3
 
 interface Deposit {
-  /** Whose. */
+  /** The user's id. */
   id: string
   state: DepositState
   paid?: number
@@ -40,7 +40,7 @@ interface Deposit {
 }
 const deposits = collection<Deposit>('deposits')
 
-/** One payment or refund, from the application to its end. */
+/** A payment or refund, with all its steps. */
 interface Step {
   id: string
   userId: string
@@ -53,7 +53,7 @@ interface Step {
 }
 const steps = collection<Step>('depositSteps')
 
-/** It is still with the maker, or on its way. */
+/** The states in which the maker has the money, or is checking the payment. */
 const HELD: DepositState[] = [DEPOSIT.inReview, DEPOSIT.paid, DEPOSIT.refunding]
 holdsAccount.push(({ id }) =>
   HELD.includes(deposits.get(id)?.state ?? DEPOSIT.none)
@@ -66,7 +66,7 @@ const lastStep = (userId: string) => steps.all().findLast((one) => one.userId ==
 
 on(getDepositStatus, (call) => ({ status: depositOf(ownerOf(call)).state }))
 
-/** Three working days, the first of them the next one. */
+/** The date after three working days, not counting today. */
 function expected(from: number): number {
   let [time, left] = [from, 3]
   while (left) {
@@ -119,7 +119,7 @@ export function askRefund(userId: string): void {
 }
 on(applyDepositRefund, (call) => askRefund(ownerOf(call)))
 
-/** The maker agrees, or says why not. */
+/** The maker accepts the payment, or refuses it with a reason. */
 export function judgeDeposit(userId: string, refusal = ''): void {
   const [deposit, last] = [depositOf(userId), lastStep(userId)]
   if (!last || last.outcome) refuse('没有待处理的申请')
@@ -136,7 +136,7 @@ export function judgeDeposit(userId: string, refusal = ''): void {
   if (!refusal) last.vouchers = receipt(userId, '保证金退回回单')
 }
 
-/** A bank's receipt, as a picture that opens to its owner only. */
+/** A sample receipt, which only its owner can open. */
 export function receipt(userId: string, title: string): string {
   const rows = [
     ['日期', day(now())],

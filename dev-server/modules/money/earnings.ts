@@ -1,4 +1,4 @@
-/** Where the amounts of a wallet come from: the orders of whoever works alone. */
+/** The income of engineers who work alone, from their orders. */
 import { AMOUNT, type AmountKind } from '../../../src/api/records/money'
 import { freeFrom } from '../orders/lists'
 import { agreedWith, siteOf, type Order } from '../orders/model'
@@ -7,7 +7,7 @@ import { whenMoved } from '../orders/moves'
 import { aloneAt } from '../people/record'
 import { book, centsOf } from './amounts'
 
-/** Adds to what an order has brought in, or takes from it; it is free when the order's income is. */
+/** Changes the income of an order. The amount becomes available together with the order's income. */
 export function bookFor(order: Order, kind: AmountKind, yuan: number): void {
   const user = aloneAt(order.supplierId)
   if (!user) return
@@ -27,7 +27,7 @@ whenMoved('officeAccept', ({ order }) => {
   bookFor(order, AMOUNT.change, order.individualChange ?? 0)
 })
 
-/** Taken off what he can withdraw next, whenever its order is paid. */
+/** A fine is deducted at the next withdrawal, whenever its order is paid. */
 whenFined(({ kind, amount, reason }, order) => {
   const user = aloneAt(order.supplierId)
   if (!user) return

@@ -1,4 +1,4 @@
-/** The grades of providers and engineers, what they give, and the points that lead to a provider's. */
+/** The grades of providers and engineers, their advantages, and the points for a provider's grade. */
 import { equityDetailList, equityList, equityRulesList, supplierRadorData } from '../../../src/api/money'
 import { date } from '../../../src/lib/date'
 import { GRADES } from '../../../src/lib/grades'
@@ -13,7 +13,7 @@ import { conductOf, RULES } from './conduct'
 import { providerOf } from './points'
 import { rightsAt } from './rights'
 
-/** What a provider got for points that he could use. */
+/** What a provider has bought with his points. */
 interface Exchange {
   id: string
   supplierId: string
@@ -24,7 +24,7 @@ interface Exchange {
 }
 const exchanges = collection<Exchange>('pointExchanges')
 
-/** From how many points on each grade begins. */
+/** The points at which each grade starts. */
 const LEVELS = [0, 300, 1500, 5000]
 
 interface Change {
@@ -42,7 +42,7 @@ const earned = (supplierId: string): Change[] =>
     return { time, orderCode, scene, condition, score, person }
   })
 
-/** What counts for the grade stays; what can be used was perhaps spent. */
+/** Spending points doesn't lower the grade, so available points are counted separately. */
 const usable = (supplierId: string): Change[] => [
   ...earned(supplierId),
   ...exchanges

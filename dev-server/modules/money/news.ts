@@ -1,5 +1,5 @@
 import { tell } from '../notices/messages'
 
-/** What became of somebody's money: it stands in his message centre, and rings. */
+/** Tells a user about his money, by a message and a notice. */
 export const tellOfMoney = (userId: string, title: string, content: string): void =>
   tell(userId, { title, content, push: { noticeType: 24 } })

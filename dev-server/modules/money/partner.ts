@@ -1,7 +1,7 @@
 import { web } from '../../web'
 import { webPage } from '../webpages'
 
-/** The payroll partner's own pages. */
+/** The web pages of the payroll partner. */
 web.get('/partner/tax', (context) =>
   context.html(
     webPage({

@@ -1,4 +1,4 @@
-/** A provider's points and what is published of them each week. */
+/** The points of providers, and their weekly reports. */
 import {
   getDeduction,
   getIntegralDetail,
@@ -20,7 +20,7 @@ import { conduct, conductOf, RULES, type Conduct, type Deed } from './conduct'
 
 const step = makerSteps('钱包与积分')
 
-/** A provider's own, for who leads him, whichever provider is asked for. */
+/** The user's own provider, if he is its administrator, whichever provider the request names. */
 export function providerOf({ user, role }: Pick<Call, 'user' | 'role'>): string {
   if (!leadsProvider(user, role)) refuse('仅服务商管理员可以查看')
   return user.supplierId
@@ -59,11 +59,11 @@ on(getIntegralRules, () => ({
 
 // ---- Weekly reports ----
 
-/** One for all providers: what stands in it follows from what each did in that week. */
+/** A published week. The content is computed for each provider from what he did in that week. */
 interface Report {
   id: string
   num: number
-  /** Monday, as the day begins. */
+  /** Monday, at the start of the day. */
   start: number
 }
 const reports = collection<Report>('weeklyReports')
@@ -90,7 +90,7 @@ on(getReportList, (call) => {
 
 const reportAt = (id: unknown) => reports.get(String(id)) ?? refuse('周报不存在')
 
-/** By rule, the most first. */
+/** Grouped by rule, the highest sums first. */
 function byRule(all: Conduct[]) {
   const found = DEEDS.map((deed) => all.filter((one) => one.deed === deed)).filter(({ length }) => length)
   return found
@@ -147,7 +147,7 @@ function mondayOf(time: number): number {
   return monday.setHours(0, 0, 0, 0)
 }
 
-/** The week that comes next; the present one can be published before it is over. */
+/** The next week to publish. The current one can be published before its end. */
 function due(): Report | undefined {
   const last = reports.all().at(-1)
   const start = last ? endOf(last) + 1 : mondayOf(now() - WEEK)
@@ -176,7 +176,7 @@ step('publishReport', {
   run: () => publish(due()!),
 })
 
-/** Other providers of the maker, of whom only the ranks tell. */
+/** Other providers, only for the ranking. */
 const RIVALS = [
   '南京启明弱电工程',
   '无锡梁溪安防科技',
@@ -195,7 +195,7 @@ const WEEKS = 14
 
 seed('weeklyReports', ['settlements', 'provider'], () => {
   const first = mondayOf(now()) - WEEKS * WEEK
-  // Some of what was accepted in the end had come back once.
+  // Some accepted orders were returned once before.
   conduct
     .filter(({ deed, time }) => deed === 'onTime' && time > first)
     .forEach((one, index) => {

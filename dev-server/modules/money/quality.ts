@@ -1,4 +1,4 @@
-/** What a provider's work of one month was worth. */
+/** The quality rating of a provider for one month. */
 import { getSupplierQualityGrade } from '../../../src/api/money'
 import type { QualityItem } from '../../../src/api/records/appraisal'
 import { plus } from '../../../src/lib/decimal'
@@ -51,7 +51,7 @@ function itemsOf(user: User, month: string): QualityItem[] {
       qualityType: SCORE,
       grade: part(satisfaction * 20, 15),
     })
-  // Nothing was done in that month.
+  // There was no work in that month.
   if (!items.length) return []
   const grade = Math.max(0, plus(10, -2.5 * complaints))
   return [...items, { qualityName: '违规与投诉（次）', qualityValue: complaints, qualityType: COUNT, grade }]

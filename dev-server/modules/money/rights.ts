@@ -1,6 +1,6 @@
 import type { Right } from '../../../src/api/records/money'
 
-/** Each right with the first grade that has it: "0" of providers, "1" of engineers. */
+/** The advantages, each with the first grade that has it: "0" for providers, "1" for engineers. */
 const RIGHTS: Record<string, [name: string, from: number][]> = {
   0: [
     ['参与区域服务单派发', 1],
@@ -24,7 +24,7 @@ const RIGHTS: Record<string, [name: string, from: number][]> = {
   ],
 }
 
-/** What a grade gives, and what a higher one would. */
+/** The advantages of a grade, and those of higher ones. */
 export const rightsAt = (type: string, levelId: number): Right[] =>
   (Object.hasOwn(RIGHTS, type) ? RIGHTS[type]! : []).map(([equityName, from]) => ({
     equityName,

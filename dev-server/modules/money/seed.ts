@@ -11,7 +11,7 @@ import { atShop } from '../workorders/seed'
 import { judgeDeposit, askRefund, payDeposit, receipt } from './deposit'
 import { bindCard, failToPay, payOut, withdrawAll } from './wallet'
 
-/** Ten months of whoever works alone: his orders, what they brought, and how it reached his bank. */
+/** Ten months of an engineer who works alone: orders, income and withdrawals. */
 seed('wallet', ['pool'], () => {
   const alone = who('13900000005')!
   bindCard(alone.id, '中国工商银行', '6222021102008351007')
@@ -53,7 +53,7 @@ seed('wallet', ['pool'], () => {
   }
 })
 
-/** Paid once and back again; the second payment was refused. */
+/** One deposit was paid and refunded; a second payment was refused. */
 seed('deposit', ['accounts', 'files'], () => {
   const { id } = who('13900000005')!
   const pay = (days: number) => at(now() - days * DAY, () => payDeposit(id, receipt(id, '转账回单')))

@@ -7,10 +7,10 @@ import { kindsOf, users } from '../../who'
 
 const step = makerSteps('钱包与积分')
 
-/** Who is also the legal representative of a sole proprietorship; `asked` waits for his answer. */
+/** Who is also the legal representative of a sole proprietorship; `asked`: he must answer the question. */
 const proprietors = collection<{ id: string; asked: boolean; answer?: boolean }>('proprietors')
 
-/** What he has answered; nothing before that. */
+/** The user's answer; null if there is none yet. */
 export const soleProprietorship = (userId: string) => proprietors.get(userId)?.answer ?? null
 
 on(checkInfo, ({ user }) => ({ showSoleProprietorshipModal: !!proprietors.get(user.id)?.asked }))

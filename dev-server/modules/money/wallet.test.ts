@@ -73,7 +73,7 @@ test('an accepted order is paid out once, with its tax, and given back when the 
   })
   await expect(tang(withdraw)).rejects.toThrow('暂无可提现金额')
 
-  // Seven days after the hand-in, not after the acceptance.
+  // The income is available seven days after the submission, not after the acceptance.
   moveClock(5.1 * DAY)
   expect(await has(LISTED.earned)).toBe(true)
   const { availableAmount, tax, afterTaxAmount } = await amounts()

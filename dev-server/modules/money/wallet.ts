@@ -1,4 +1,4 @@
-/** The wallet of whoever works alone: what he has earned, where it goes, and its way there. */
+/** The wallet of engineers who work alone: income, bank account and withdrawals. */
 import { UserRole } from '../../../src/lib/roles'
 import {
   amountRecordWithdrawDetail,
@@ -33,7 +33,7 @@ import { withheldFrom } from './withholding'
 
 const step = makerSteps('钱包与积分')
 
-/** His own, and only in the role in which he works alone. */
+/** A user can only see his own wallet, and only in the role of an engineer who works alone. */
 export function ownerOf({ user, role }: { user: User; role: Role }): string {
   if (role.roleDistribute !== UserRole.WT_ARTISAN) refuse('仅途匠可以使用')
   return user.id
@@ -54,7 +54,7 @@ export function bindCard(id: string, bank: string, bankCardNo: string): void {
 }
 on(bindBank, (call) => bindCard(ownerOf(call), call.data.bank, call.data.bankCardNo))
 
-// Nobody would get the money any more.
+// An account with money can't be deleted, since nobody could withdraw it.
 holdsAccount.push(({ id }) => {
   const left = sumOf(amountsOf(id).filter((one) => one.kind !== AMOUNT.withdrawal && !one.withdrawalId))
   const underway = amountsOf(id).some(({ state }) => state === WITHDRAWAL.underway)
@@ -69,11 +69,11 @@ const isDue = (order: Order) =>
   isOpen(order) || canMove(order, 'branchAccept') || canMove(order, 'officeAccept')
 whenClosed.push(({ id }) => cards.remove(id))
 
-// ---- What there is ----
+// ---- Balance ----
 
 const yuan = (cents: number) => (cents / 100).toFixed(2)
 
-/** Never less than nothing: a debt waits for the next income. */
+/** Never negative: a debt is deducted from the next income. */
 const availableTo = (userId: string) => Math.max(0, sumOf(withdrawable(userId)))
 
 on(getAmount, (call) => {
@@ -116,7 +116,7 @@ const recordOf = (one: Amount): AmountRecord => ({
   ...(one.state && { withdrawState: one.state, withdrawStateName: STATES[one.state] }),
 })
 
-/** The first or the last moment of a day, written in either way. */
+/** The start or end of a day, which is written with "/" or "-". */
 function moment(day: string | undefined, last: boolean): number {
   const start = day ? new Date(`${day.replaceAll('/', '-').slice(0, 10)}T00:00:00`) : undefined
   if (!start || Number.isNaN(+start)) return last ? Infinity : -Infinity
@@ -155,9 +155,9 @@ on(amountRecordWithdrawDetail, (call) => {
 const takenBy = ({ id }: Amount) =>
   amounts.filter((one) => one.withdrawalId === id).sort((a, b) => b.time - a.time)
 
-// ---- The way to the bank ----
+// ---- Withdrawals ----
 
-/** Sends all that there is on its way. */
+/** Withdraws the whole balance. */
 export function withdrawAll(userId: string): Amount {
   const taken = withdrawable(userId)
   const cents = sumOf(taken)
@@ -181,14 +181,14 @@ export function withdrawAll(userId: string): Amount {
 
 on(withdraw, (call) => {
   const id = ownerOf(call)
-  // No refusal: that would take the ticket back which the address holds.
+  // Not an error: that would undo the transaction, and with it the ticket in the URL.
   if (mustSign(id))
     return whole({ status: 995, message: '服务协议需要重新签署，签署后即可提现', data: signingAddress(call) })
   withdrawAll(id)
   return whole({ status: 0, message: '提现申请已提交，一般一个工作日内到账', data: null })
 })
 
-/** The money has arrived, and with it end the orders that brought it in. */
+/** Marks a withdrawal as paid, and ends the orders whose income it contains. */
 export function payOut(withdrawal: Amount): void {
   withdrawal.state = WITHDRAWAL.paid
   for (const one of takenBy(withdrawal)) {
@@ -200,7 +200,7 @@ export function payOut(withdrawal: Amount): void {
   tellOfMoney(userId, '提现已到账', `您提现的${yuan(-cents)}元${tax ? '，' : ''}${paid}，请留意银行通知。`)
 }
 
-/** The bank sends it back: it can be withdrawn again. */
+/** The bank has returned the money, so it can be withdrawn again. */
 export function failToPay(withdrawal: Amount, reason: string): void {
   Object.assign(withdrawal, { state: WITHDRAWAL.failed, reason })
   for (const one of takenBy(withdrawal)) delete one.withdrawalId

@@ -16,13 +16,13 @@ import { isSeeding } from '../../scenarios'
 import { collection } from '../../store'
 import { lacksWorkbench, who } from '../../who'
 
-/** What the server tells one person about something that happened. */
+/** A message to a user in the message centre. */
 export interface Message {
   id: string
   userId: string
-  /** The kind of event: it decides which page a tap opens. */
+  /** The kind of event, which decides which page a tap opens. */
   scene: number
-  /** The key that this page needs. */
+  /** The key of the record for that page. */
   extCode: string
   title: string
   content: string
@@ -33,27 +33,30 @@ export interface Message {
 
 export const messages = collection<Message>('messages')
 
-/** A notice that leads where its message does. */
+/** The kind of notice that opens the message centre. */
 const TO_MESSAGES = 24
 
 interface News {
   title: string
   content: string
-  /** A tap on the message opens the page of this scene with `extCode`; without one that of the notice, if it has any. */
+  /**
+   * The kind of event: a tap on the message opens its page with `extCode`. Without one, the page of the notice opens,
+   * if there is any.
+   */
   scene?: number
   extCode?: string
-  /** Reaches the phone, too: the kind of notice, and what its page must know. */
+  /** Also sends a notice to the phone: its kind, and the data for its page. */
   push?: { noticeType: number; [more: string]: unknown }
 }
 
 /**
- * Tells people of something that happened: by a message, which stays in the message centre, and by a notice of the phone.
- * What only the phone shows is a `push`.
+ * Tells users about an event, by a message in the message centre and by a notice on the phone. For a notice without a
+ * message use `push`.
  *
  *   tell(engineer.id, { title, content, push: { noticeType: 13, id, orderCode, … } })
  *   tell(administratorsOf(supplierId).map(({ id }) => id), { title, content, scene: 90000, extCode: orderCode })
  *
- * Which page a kind or scene opens stands in src/features/notices/leads.ts. Whoever doesn't exist is told nothing.
+ * The pages for kinds and scenes are in src/features/notices/leads.ts. Unknown accounts are ignored.
  */
 export function tell(
   accounts: string | string[],
@@ -78,7 +81,7 @@ export function tell(
         readFlag: '0',
       } as Message)
     if (more) push(user, { ...words, ...(message && { ...leads, messageId: message.id }), ...more })
-    // Who has no workbench finds the message centre by this notice alone.
+    // Users without a workbench have no other way to the message centre, so they get a notice.
     else if (stays && lacksWorkbench(user)) push(user, { ...words, noticeType: TO_MESSAGES })
   }
 }
@@ -86,12 +89,12 @@ export function tell(
 type Told = (message: Message, origin: string) => object | undefined
 const told = new Map<number, Told>()
 
-/** What pages that a message opens show beside it: `about([40000], ({ extCode }) => checkOf(extCode))`. */
+/** Adds data for the page that a message opens: `about([40000], ({ extCode }) => checkOf(extCode))`. */
 export function about(scenes: number[], tellMore: Told): void {
   for (const scene of scenes) told.set(scene, tellMore)
 }
 
-/** Tells people of a thing that has a page of its own, by a message and on the phone: a tap on either opens it. */
+/** Tells users about a record with a page of its own, by a message and a notice. A tap on either opens the page. */
 export const tellOf = (
   accounts: string | string[],
   thing: keyof typeof SCENE,

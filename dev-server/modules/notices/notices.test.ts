@@ -16,7 +16,7 @@ function newOrder() {
   return createOrder({ ...about, projectCode, networkNo, creator })
 }
 
-/** The kinds of notice that came since it was last asked. */
+/** The kinds of notices since the last call. */
 async function watched(digits: string) {
   const { heard } = await phoneOf(digits)
   return () =>

@@ -14,17 +14,17 @@ export interface StoredNotice {
   id: number
   theme: string
   publishTime: number
-  /** How often it had been read before anybody here did. */
+  /** The number of readers at the start. */
   readBefore: number
   content: string
   attachmentUrl: NoticeAttachment[]
-  /** The kinds of role that it is for; empty for everybody, visitors too. */
+  /** The kinds of roles that see it; empty for everybody, including visitors. */
   kinds: string[]
-  /** The code of its picture on the workbench. */
+  /** The file code of its banner on the workbench. */
   banner?: string
 }
 
-/** Who read a notice; its id names both. */
+/** A user who has read a notice; the record's id contains both. */
 interface Reading {
   id: string
   noticeId: number
@@ -44,7 +44,7 @@ const isFor = ({ kinds }: StoredNotice, mine: string[]) =>
   !kinds.length || kinds.some((kind) => mine.includes(kind))
 export const mayRead = (notice: StoredNotice, user: User) => isFor(notice, kindsOf(user))
 
-/** Newest first, for the role that the list is asked for, provided that the user holds it. */
+/** The notices for a role, the newest first. If the user doesn't have it, his current role counts. */
 function noticesFor(user?: User, role?: Role, roleId?: unknown): StoredNotice[] {
   const asked = user?.roleList.find((one) => one.roleId === roleId) ?? role
   return notices
@@ -77,7 +77,7 @@ on(
   { visitors: true },
 )
 
-/** A notice is open to whoever holds any of its roles: a push or a link doesn't know the current one. */
+/** Finds a notice if any of the user's roles may see it: a push or a link doesn't depend on the current role. */
 function noticeOf(id: unknown, user?: User): StoredNotice {
   const notice = notices.get(Number(id))
   return notice && isFor(notice, user ? kindsOf(user) : []) ? notice : refuse('公告不存在或已下架')

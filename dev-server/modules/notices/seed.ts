@@ -9,7 +9,7 @@ const attachment = (file: StoredFile) => ({
   fileName: file.name,
   url: downloadAddress(file.attachCode),
   fileId: file.attachCode,
-  // Pictures are had in any size.
+  // Pictures also have a URL for thumbnails.
   ...(file.type.startsWith('image/') && { thumbnailBaseUrl: thumbnailOf('') }),
 })
 
@@ -108,7 +108,7 @@ seed('notices', ['accounts', 'files'], () => {
   ;[...FULL, ...BRIEF].forEach(add)
 })
 
-/** When this day of the year was last, in office hours. */
+/** The last time when this day of the year was, during office hours. */
 function lastTime(day: string, index: number): number {
   const [month, date] = day.split('-').map(Number) as [number, number]
   const time = new Date(now())

@@ -6,7 +6,7 @@ import { posts } from '../content/posts'
 import { messages, tell } from './messages'
 
 const SITES = ['云栖里商业广场', '锦澜便利观前店', '鹿城体育中心', '震泽游客中心', '金鸡湖写字楼B座']
-/** What the server says by itself, without a page of its own. */
+/** Samples of messages without a page. */
 const SAID: ((site: string, index: number) => [title: string, content: string])[] = [
   (site) => ['签到提醒', `${site}的工程师今日已签到，请关注现场进度。`],
   (site, index) => [
@@ -58,7 +58,7 @@ seed('messages', ['costs', 'signMonth', 'pool', 'posts', 'settlements', 'childPr
         extCode: article.id,
       }),
     )
-  // Of each person's the newest few are new to him.
+  // The newest messages of each person are unread.
   const unread = new Map<string, number>()
   for (const message of messages.all().sort((a, b) => b.sendTime - a.sendTime)) {
     const count = unread.get(message.userId) ?? 0

@@ -2,14 +2,14 @@ import { ACT_FOR_PROVIDER } from '../../../src/lib/roles'
 import type { Drawing } from '../files/drawings'
 
 export interface Written {
-  /** The day of the year on which it comes out. */
+  /** The day of the year on which it is published. */
   day: string
   theme: string
-  /** The kinds of role that it is for; for everybody without. */
+  /** The kinds of roles that see it; by default everybody. */
   kinds?: string[]
   banner?: Drawing
   attachments?: string[]
-  /** HTML, in which `{name}` stands for a picture's address. */
+  /** HTML; `{name}` is replaced by the URL of a picture. */
   content: string
 }
 
