@@ -9,10 +9,7 @@ export const shell: Boot = {
   start() {
     onPageShown(({ address }) => void (desk.page = address))
     // When nothing of the start, and no form that it brought back, is still on its way.
-    setTimeout(
-      () => import('@/platform/files/leftovers').then((one) => one.clearLeftovers()).catch(() => {}),
-      60_000,
-    )
+    setTimeout(() => import('./tidy').catch(() => {}), 60_000)
     return lockPortrait()
   },
   show() {

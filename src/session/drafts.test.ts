@@ -4,7 +4,7 @@ import { moveClock } from '@/lib/time'
 import { confirmBox, showModal } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { session, useDraft } from '@/session'
-import { clearOldDrafts } from './drafts'
+import { clearOldDrafts } from './oldDrafts'
 
 vi.mock('@/platform/feedback', () => ({
   showOnlyText: vi.fn(),

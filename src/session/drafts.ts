@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { newRequestId } from '@/api/request'
 import { holdNews } from '@/lib/news'
-import { DAY, HOUR, date, now } from '@/lib/time'
+import { HOUR, date, now } from '@/lib/time'
 import { confirmBox, hideLoading, showModal } from '@/platform/feedback'
 import { saved, storage } from '@/platform/storage'
 import { session } from './user'
@@ -17,7 +17,7 @@ interface Tries {
   refused?: boolean
 }
 
-interface Kept {
+export interface Kept {
   content: object
   tries?: Tries
   time: number
@@ -61,9 +61,7 @@ interface Rules {
   merges?: boolean
 }
 
-const beginning = 'draft '
-const oldest = 90 * DAY
-const most = 50
+export const beginning = 'draft '
 
 const keyOf = (kind: string, of: string) => `${beginning}${session.user.id} ${kind} ${of}`
 
@@ -200,15 +198,4 @@ async function wantsToday(since: number): Promise<boolean> {
     confirmText: '再提交一份',
   })
   return confirm
-}
-
-/**
- * Deletes old drafts, for instance of orders that others have finished. Only when there are many: after a phone's
- * clock was wrong for a while, new drafts may look old.
- */
-export function clearOldDrafts(): void {
-  const timeOf = (key: string) => storage.get<Kept>(key)?.time ?? 0
-  const drafts = storage.keys().filter((key) => key.startsWith(beginning))
-  for (const key of drafts.sort((a, b) => timeOf(b) - timeOf(a)).slice(most))
-    if (now() - timeOf(key) > oldest) storage.remove(key)
 }

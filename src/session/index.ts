@@ -2,7 +2,6 @@ import '@/api/findAddress'
 import '@/api/request'
 import '@/api/sendFile'
 import { hangIn } from './boot'
-import { clearOldDrafts } from './drafts'
 import { closeLine, openLine } from './line'
 import { countPages, onlineTracking, retryPendingReports } from './tracking'
 
@@ -24,7 +23,6 @@ hangIn([
       countPages()
       // Runs after the first page has loaded.
       setTimeout(retryPendingReports, 800)
-      clearOldDrafts()
     },
     login: openLine,
     logout: closeLine,
