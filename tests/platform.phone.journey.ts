@@ -80,6 +80,24 @@ journey(
     }, paths)
     expect(found).toEqual({ texts: ['0', '0', '1', '2', '3'], gone: 'gone', left: 3 })
 
+    // A picture far down the page still loads when its file is deleted.
+    const shown = await again.evaluate(async () => {
+      const canvas = document.createElement('canvas')
+      const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
+      const path = await files.save(drawn!, 'a.png')
+      const image = document.body.appendChild(new Image())
+      image.loading = 'lazy'
+      image.style.marginTop = '9000px'
+      const event = new Promise<string>((resolve) => {
+        image.onload = image.onerror = (one) => resolve((one as Event).type)
+      })
+      image.src = await files.url(path)
+      await files.remove(path)
+      image.scrollIntoView()
+      return [await event, (await files.list()).length]
+    })
+    expect(shown).toEqual(['load', 3])
+
     const other = await start('two')
     expect(await other.evaluate(() => files.list())).toEqual([])
   },

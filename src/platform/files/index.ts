@@ -119,9 +119,20 @@ async function write(
 const urls = new Map<string, Promise<string>>()
 const mostUrls = 500
 
-function release(path: string): void {
-  void urls.get(path)?.then(URL.revokeObjectURL, () => {})
+/** Revokes a file's URL, but only once all images that the page shows by it have loaded. */
+async function release(path: string): Promise<void> {
+  const known = urls.get(path)
   urls.delete(path)
+  const url = await known?.catch(() => {})
+  if (!url) return
+  // What has just got the URL is on the page by then.
+  await new Promise((resolve) => setTimeout(resolve))
+  for (const image of Array.from(document.images))
+    if (image.src === url && !image.complete) {
+      image.loading = 'eager'
+      await image.decode().catch(() => {})
+    }
+  URL.revokeObjectURL(url)
 }
 
 /**
@@ -167,7 +178,7 @@ export const files = {
     known.catch(() => urls.delete(path))
     urls.delete(path)
     urls.set(path, known)
-    if (urls.size > mostUrls) release(urls.keys().next().value!)
+    if (urls.size > mostUrls) void release(urls.keys().next().value!)
     return known
   },
 
@@ -184,14 +195,12 @@ export const files = {
     return (await Promise.all(found)).filter((one) => one !== undefined)
   },
 
-  async copy(path: string, name?: string, folder?: string): Promise<string> {
-    const [ownFolder, ownName] = parts(path)
-    return files.save(await open(path), name ?? ownName, folder ?? ownFolder)
-  },
+  copy: async (path: string, name: string, folder: string): Promise<string> =>
+    files.save(await open(path), name, folder),
 
   async remove(path: string): Promise<void> {
     if (!isLocal(path)) return
-    release(path)
+    await release(path)
     if (held.delete(path)) return
     const [folder, name] = parts(path)
     await (await folderAt(folder)).removeEntry(name).catch(() => {})
