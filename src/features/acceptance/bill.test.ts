@@ -23,17 +23,17 @@ const section = (fields: BillField[], row: object, name = '设备'): BillSection
 })
 
 test.each([
-  ['a required text of blanks', field('备注', { required: true }), ' \t\n', true],
-  ['a text that needn’t be there', field('备注'), '', false],
-  ['choices, even if the template doesn’t ask', field('说明', { type: 'multi' }), [], true],
-  ['pictures, too', field('照片', { type: 'upload' }), [], true],
-  ['what can be done with a row', field('操作', { required: true }), '', false],
+  ['a required text with only spaces', field('备注', { required: true }), ' \t\n', true],
+  ['an optional text', field('备注'), '', false],
+  ['choices, which are always required', field('说明', { type: 'multi' }), [], true],
+  ['pictures, which are always required', field('照片', { type: 'upload' }), [], true],
+  ['the column of buttons', field('操作', { required: true }), '', false],
 ])('%s: missing %s', (_, one, answer, missing) => {
   expect(gapsIn([section([one], { [one.name]: answer })])).toHaveLength(missing ? 1 : 0)
   expect(gapsIn([section([one], { [one.name]: answer }, 'SOP')])).toEqual([])
 })
 
-it('is sent without what only the phone needs', () => {
+it('is sent without the fields that only the phone needs', () => {
   const file = { attachCode: 'c1', url: '/download?attachCode=c1', name: '一.jpg', path: 'phone:/a' }
   const fields = [field('照片', { type: 'upload' }), field('操作')]
   const [sent] = sendable([section(fields, { 照片: [file], 操作: 'x', ss: '', from: 'mould' })])
@@ -46,7 +46,7 @@ test.each<[string, Partial<Signing>, string, boolean]>([
   ['a new bill', {}, '工程师签名确认', false],
   ['the engineer has signed', { engineer: 'e' }, '用户签名确认', false],
   ['both have signed', { engineer: 'e', customer: 'c' }, '提交验收单', false],
-  ['the customer was there before', { customer: 'c', stored: 's' }, '提交验收单', false],
+  ['the engineer has signed an earlier round', { customer: 'c', stored: 's' }, '提交验收单', false],
   ['only the customer has ever signed', { customer: 'c' }, '工程师签名确认', false],
   ['a changed bill', { type: '修改电子验收单', stored: 's' }, '工程师重新签名确认', true],
 ])('%s: %s', (_, given, words, keeps) => {
@@ -62,7 +62,7 @@ beforeAll(async () => {
 })
 beforeEach(() => vi.clearAllMocks())
 
-it('keeps what two people write into one bill, and shows who signs it what has changed', async () => {
+it('merges the changes of two people, and shows the person who signs what has changed', async () => {
   await reset()
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
   const { orderCode } = (await turn('order', { site: '验收测试门店', proven: true })) as { orderCode: string }

@@ -46,7 +46,7 @@ const item = ({ data }: Acceptance) =>
 const names = (acceptance: Acceptance, id = item(acceptance).id) =>
   acceptance.filesOf(id).map(({ name }) => name)
 
-it('what was added, removed and written lies over what colleagues save meanwhile, and outlives the page', async () => {
+it('changes of files and texts are kept in a draft and merged with those of colleagues', async () => {
   const first = await opened()
   const { id } = item(first)
   const [old, mine, free] = [file('旧.jpg'), file('我的.jpg'), file('图纸.pdf')]
@@ -81,7 +81,7 @@ it('what was added, removed and written lies over what colleagues save meanwhile
   expect(stored.missing).toEqual(['补充照片2'])
 })
 
-it('a save whose answer got lost goes through by itself, and stores nothing twice', async () => {
+it('a save without an answer is repeated, and is stored only once', async () => {
   const acceptance = await opened()
   acceptance.setFiles(item(acceptance).id, [file('一.jpg'), file('二.jpg')])
   await turn('fault', { key: 'uploadInfo', as: 'lost', times: 1 })

@@ -7,9 +7,9 @@ it.each([
   [21, '20+'],
   [156, '100+'],
   [999, '900+'],
-])('%i is told as %s', (count, text) => expect(roughly(count)).toBe(text))
+])('%i is shown as %s', (count, text) => expect(roughly(count)).toBe(text))
 
-it('tells a project by its name, with one score', () => {
+it('shows a project with its name and one score', () => {
   const row = { id: '1', engineerName: '', appraiseTime: '', appraiseContent: '', orderCode: 'FW1' }
   const itemList = [{ name: '专业性', value: 4 }]
   const project = { ...row, appraiseType: 300, networkName: '云栖里', synthesizeSatisfy: 4.5 }

@@ -25,7 +25,7 @@ it.each([
   expect(standingOf({ signInRange: 1, site, ...given }).state).toBe(state)
 })
 
-it('never says nearer than it is', () => {
+it('rounds distances up', () => {
   expect([12.2, 1000.4, 3049, 26_141, 1_234_567].map(sayDistance)).toEqual([
     '13米',
     '1.01公里',
@@ -63,7 +63,7 @@ it.each([
   expect(missingOf({ ...all, ...given } as typeof all).map((one) => one.told)).toEqual(told)
 })
 
-it('asks for a photo and insurance by the kind of work', () => {
+it('requires a photo and insurance depending on the kind of work', () => {
   const tasks = ['安装', '维护', '整改', '勘测']
   expect(tasks.map((task) => needsPhoto(true, task))).toEqual([true, true, true, false])
   expect(needsPhoto(false, '安装')).toBe(false)
@@ -75,7 +75,7 @@ it('asks for a photo and insurance by the kind of work', () => {
   ])
 })
 
-it('sends the text of a place that is none, but no coordinates', () => {
+it('sends a place without a fix as a text, without coordinates', () => {
   const address = {
     province: '江苏省',
     city: '苏州市',

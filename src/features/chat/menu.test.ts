@@ -41,4 +41,6 @@ test.each([
   [said(card('1003', { notice: '明天停电' })), false, '明天停电'],
   [said(card('3001', { content: '**先看供电**' })), false, '**先看供电**'],
   [said({ voiceText: '打不开' }), true, '打不开'],
-])('copying takes what can be read', (message, voice, text) => expect(copied(message, voice)).toBe(text))
+])('copying a message takes its readable text', (message, voice, text) =>
+  expect(copied(message, voice)).toBe(text),
+)

@@ -11,7 +11,7 @@ vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 vi.mock('./calls', () => ({}))
 vi.mock('./orderCard', () => ({}))
 
-it('a robot is asked once its question has arrived, also at the second try', async () => {
+it('a robot is asked once its question has been sent, also after a retry', async () => {
   const room = { conversationId: 'im01|2|7', target: '7', kind: 2, dutyAccount: '' } as Room
   const robot = { name: '晓问', accountId: 'im900006', isRobot: true }
   let lost!: Message

@@ -57,7 +57,7 @@ beforeEach(() => {
   asked.mockClear()
 })
 
-test('the phone answers as long as it can, then the service, until there is nothing older', async () => {
+test('older messages come from the phone first, then from the service, until there are none', async () => {
   phone = service.slice(-60)
   const talk = open()
   await talk.loadOlder()
@@ -70,7 +70,7 @@ test('the phone answers as long as it can, then the service, until there is noth
   expect(phone.map((one) => one.text)).toEqual(numbers(1, 300))
 })
 
-test('it looks for a message page by page, also for one that is gone', async () => {
+test('a message is searched page by page, also if it has been deleted', async () => {
   const talk = open()
   void talk.loadOlder()
   expect((await talk.find('s7'))?.text).toBe('7')
@@ -78,7 +78,7 @@ test('it looks for a message page by page, also for one that is gone', async () 
   expect(texts(talk)).toEqual(numbers(1, 300))
 })
 
-test('what the phone has shows without a right to more; nothing older is asked for until that is known', async () => {
+test("messages on the phone show at once; older ones are requested only when the user's right to see them is known", async () => {
   phone = service.slice(-5)
   let knows = false
   const talk = open(async () => {
@@ -94,7 +94,7 @@ test('what the phone has shows without a right to more; nothing older is asked f
   expect(talk.complete.value).toBe(true)
 })
 
-test('a message stands once, and late ones come where they belong', () => {
+test('each message is listed once, and late ones are sorted in', () => {
   const talk = open()
   expect(talk.add([message(1), message(5)])).toBe(true)
   expect(talk.add([message(5, { text: 'five' })])).toBe(false)
@@ -105,7 +105,7 @@ test('a message stands once, and late ones come where they belong', () => {
   expect(texts(talk)).toEqual(['one', 'five'])
 })
 
-test('what was written without a network stands last, and where the service got it once it has arrived', () => {
+test("unsent messages come last, and are sorted by the service's time once they are sent", () => {
   const talk = open()
   const written = (index: number) => message(index, { messageServerId: '', sendingState: 3 })
   // Written on a phone whose clock is slow, and before the others arrived.

@@ -14,7 +14,7 @@ test.each([
   expect(news && `${news.about ?? ''} ${news.text}`).toBe(line)
 })
 
-test('who joined is told, who left is not', () => {
+test('shows who has joined the team, but not who has left', () => {
   expect(teamNews({ type: 0, targetIds: ['im1'] })).toEqual({ about: ['im1'], text: '加入群组' })
   expect(teamNews({ type: 2, targetIds: ['im1'] })).toBeUndefined()
   expect(teamNews()).toBeUndefined()

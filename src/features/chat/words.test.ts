@@ -17,7 +17,7 @@ test.each([
   ['一<br>二', '一\n二'],
   ['一<div>二</div><div>三</div>', '一\n二\n三'],
   ['一<div><br></div><div>三</div>', '一\n\n三'],
-])('the field %s says %j', (html, text) => {
+])('the field %s contains the text %j', (html, text) => {
   const field = document.createElement('div')
   if (html === text) field.textContent = html
   else field.innerHTML = html
@@ -27,7 +27,7 @@ test.each([
 test.each([
   ['好[Smile][大笑]的[不是]', 'text:好 image:[Smile] image:[大笑] text:的[不是]'],
   ['', ''],
-])('"%s" falls into its runs', (text, runs) =>
+])('"%s" is split into text and emoji', (text, runs) =>
   expect(
     parseTextToArray(text)
       .map((run) => `${run.type}:${run.text}`)
@@ -42,11 +42,11 @@ test.each([
   ['', '好', [li], '{"AitPersonnel":[]}'],
   ['im9', '好', [], '{"dutyAccount":"im9"}'],
   ['im9', '好', [li], '{"AitPersonnel":[],"dutyAccount":"im9"}'],
-])('at the desk "%s", "%s" goes out with what it means', (dutyAccount, text, members, extension) =>
+])('at the duty desk "%s", "%s" is sent with the right extension', (dutyAccount, text, members, extension) =>
   expect(hanldeMsgServerExtension({ dutyAccount }, text, members)).toBe(extension),
 )
 
-test('who is mentioned twice counts once', () => {
+test('a member who is mentioned twice is listed once', () => {
   const renamed = { ...li, name: '老李' }
   expect(withMember([li, { name: '王', accountId: 'im2' }], renamed).map(({ name }) => name)).toEqual([
     '王',
@@ -70,7 +70,7 @@ test.each([
   [`https://example.com ${link('rmid=123&t=2')}`, ''],
 ])('%s leads to the meeting "%s"', (text, room) => expect(vaildMeeintLink(text)).toBe(room))
 
-test('a draft comes back with its mentions; an empty one leaves nothing', () => {
+test('a draft is restored with its mentions; an empty one is removed', () => {
   const draft = { inputText: '@李工 ', atMembers: [li] }
   expect(readDraft(writeDraft(draft))).toEqual(draft)
   expect(writeDraft({ inputText: ' \n', atMembers: [li] })).toBe('')

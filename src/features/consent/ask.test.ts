@@ -28,7 +28,7 @@ it('asks for the camera until the user agrees, and records each refusal', async 
   ])
 })
 
-it('records every answer of a newer feature, whose key others may share', async () => {
+it('records each answer of a newer feature, and shares it between features with the same key', async () => {
   const tip = { ...tipOf('album', '生态社区', '用于选择照片'), authModule: 'ECOLOGICAL_COMMUNITY_1' }
   for (const [answer, type] of [[false, 'album'] as const, [true, ''] as const]) {
     const agreed = complianceTip({ ...tip, type, authDescrible: '发布' })
@@ -42,7 +42,7 @@ it('records every answer of a newer feature, whose key others may share', async 
   expect(agreed).toEqual({ callResult: '1', callerName: '发布', deviceId: expect.any(String) as string })
 })
 
-it('nobody agrees to a privacy text that he could not read', async () => {
+it("nobody can agree to a privacy text that hasn't loaded", async () => {
   const summary = { key: 'GCXJprivacy', value: 'GCXJagree', title: '工程相机-隐私政策概要' }
   vi.mocked(getAgreementCon).mockRejectedValueOnce({ errMsg: '网络连接失败' })
   vi.mocked(getAgreementCon).mockResolvedValueOnce({ ok: true, data: [{ content: '<p>…</p>' }] } as never)
@@ -58,7 +58,7 @@ it('nobody agrees to a privacy text that he could not read', async () => {
   expect(storage.get(summary.key)).toBe(summary.value)
 })
 
-it('a logout takes the question away, and nobody has agreed', async () => {
+it('a logout closes the question and counts as a refusal', async () => {
   const answered = vi.fn()
   void askAccess('location', { key: 'FWDZX_location', feature: '工单执行', purpose: '用于签到' }).then(
     answered,

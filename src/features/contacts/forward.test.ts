@@ -36,7 +36,7 @@ it.each([
   expect(previewOf([...messages], kind)).toBe(line),
 )
 
-it('sends answers, notices and voices as words, all else as it is, and again only what didn’t arrive', async () => {
+it('forwards replies, notices and voice messages as text and all others unchanged, and retries only those that failed', async () => {
   const picked = [card('1002', '收到'), card('1003', ''), said({ messageType: 2 }), said({ messageType: 1 })]
   const chats = ['im01|1|im02', 'im01|2|7'].map((conversationId) => ({ conversationId, name: '' }))
   const [first, second] = chats.map((chat) => parcelFor(chat, picked, ITEMS)) as [Parcel, Parcel]

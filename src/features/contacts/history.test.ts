@@ -13,7 +13,7 @@ it.each([
   [card({ type: '1006', orderTypeName: '安装', orderCode: 'FW1' }), '「卡片」安装-FW1'],
   [card({ type: '1003', notice: '停电' }), '【卡片】'],
   [{ msgType: 'CUSTOM', body: '旧卡片', attach: '{broken' }, '旧卡片'],
-] as [Partial<HistoryHit>, string][])('says what a hit holds (%#)', (hit, line) =>
+] as [Partial<HistoryHit>, string][])('summarises a search result (%#)', (hit, line) =>
   expect(formartMsgContent(hit as HistoryHit)).toBe(line),
 )
 
@@ -21,7 +21,7 @@ it.each([
   ['2027-03-31', 1, '2027-02-28'],
   ['2027-01-15', 3, '2026-10-15'],
   ['2028-02-29', 12, '2027-02-28'],
-])('from %s, %d months back is %s', (today, months, start) => {
+])('%s minus %d months is %s', (today, months, start) => {
   vi.useFakeTimers({ now: new Date(`${today}T12:00`) })
   expect(lastMonths(months)).toEqual([start, today])
 })

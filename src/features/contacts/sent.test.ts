@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-test('a team whose answer got lost goes out under the same id after a restart, and the next one under another', async () => {
+test('a new team keeps its request id after a lost answer and a restart, and the next team gets another one', async () => {
   const ids: string[] = []
   const lost = ({ requestId }: { requestId: string }) => {
     ids.push(requestId)

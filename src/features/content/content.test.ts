@@ -58,13 +58,13 @@ it.each([
   [['a.jpg'], '0', ['标题', '正文', '圈子', '分类']],
   [['a.jpg', 'b.mp4'], '2', ['标题', '圈子', '分类']],
   [['a.jpg', 'b.pdf'], '5', ['标题', '圈子', '分类']],
-])('publishes %o as kind %s', (names, kind, missing) => {
+])('%o is published as kind %s', (names, kind, missing) => {
   const files = names.map(file)
   expect(kindOf(files)).toBe(kind)
   expect(missingIn({ ...blank(), files }, 'publish')).toEqual(missing)
 })
 
-it('takes one film for a post, and several for what is downloaded', () => {
+it('allows one video in a post, and several in a data package', () => {
   const tooMany = (...names: string[]) => hasTooManyFilms(names.map(file))
   expect([tooMany('a.mp4', 'b.jpg'), tooMany('a.mp4', 'b.mov'), tooMany('a.mp4', 'b.mp4', 'c.pdf')]).toEqual([
     false,

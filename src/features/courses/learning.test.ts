@@ -24,7 +24,7 @@ beforeEach(() => {
   as('1')
 })
 
-it('what was learned without a network arrives later, once, and only for who learned it', async () => {
+it('learning time from a phone without a network arrives later, once, and for the right user', async () => {
   spend('film', 8.4)
   answers = ['lost']
   await sendLearned()
@@ -43,7 +43,7 @@ it('what was learned without a network arrives later, once, and only for who lea
   expect(unsent('film')).toBeLessThan(1)
 })
 
-it('knows where a film was left, of the last ones', () => {
+it('stores the positions of the last videos', () => {
   keepPlace('first', 12)
   expect(placeIn('first')).toBe(12)
   as('2')

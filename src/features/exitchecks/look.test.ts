@@ -17,8 +17,14 @@ const result = (state: ExitCheckState, trigger: string, start = '', end = '') =>
 })
 
 test.each([
-  ['nobody has come yet', result('3', '09:00:00'), '09:29:50', 'waiting', '00:00:10'],
-  ['the half hour is over, whatever the code', result('3', '09:00:00'), '09:30:00', 'silent', '00:00:00'],
+  ['waiting for an inspector', result('3', '09:00:00'), '09:29:50', 'waiting', '00:00:10'],
+  [
+    'no inspector came within 30 minutes, though the state is still "waiting"',
+    result('3', '09:00:00'),
+    '09:30:00',
+    'silent',
+    '00:00:00',
+  ],
   ["the phone's clock is behind", result('3', '09:00:00'), '08:59:00', 'waiting', '00:30:00'],
   ['a long check', result('5', '09:00:00', '09:05:00'), '10:07:05', 'checking', '01:02:05'],
   ['passed', result('6', '09:00:00', '09:05:00', '09:06:15'), '12:00:00', 'passed', '00:01:15'],

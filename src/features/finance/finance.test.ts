@@ -8,25 +8,31 @@ describe('invoices', () => {
   const courier = { number: 'SF1', company: '顺丰' }
 
   it.each<[says: string, ...given: Parameters<typeof refusalOf>, refused?: string]>([
-    ['add up as on paper', [row('0.1'), row('0.2')], amounts(0.3), undefined],
-    ['are rounded once', [row('60'), row('40.001')], amounts(100), undefined],
-    ['need all of it', [row('5', { invoiceCode: '' })], amounts(5), undefined, '请填写完整发票信息'],
+    ['are added without rounding errors', [row('0.1'), row('0.2')], amounts(0.3), undefined],
+    ['are rounded only in the sum', [row('60'), row('40.001')], amounts(100), undefined],
+    ['need a number', [row('5', { invoiceCode: '' })], amounts(5), undefined, '请填写完整发票信息'],
     ['need a file', [row('5', { fileId: '' })], amounts(5), undefined, '请填写完整发票信息'],
-    ['need no file on paper', [row('5', { fileId: '' })], amounts(5), courier],
-    ['need a courier on paper', [row('5')], amounts(5), { number: '', company: '顺丰' }, '请填写快递信息'],
-    ['must match', [row('5')], amounts(6), undefined, '开票金额需等于结算金额'],
-    ['match what counts, not what shows', [row('5')], amounts(5, 6), undefined],
-    ['may be missing for nothing', [row('', { invoiceCode: '', fileId: '' })], amounts(0), undefined],
-    ['may be none for nothing', [], amounts(0), undefined],
+    ['need no file if they are on paper', [row('5', { fileId: '' })], amounts(5), courier],
+    [
+      'need a courier if they are on paper',
+      [row('5')],
+      amounts(5),
+      { number: '', company: '顺丰' },
+      '请填写快递信息',
+    ],
+    ['must match the amount', [row('5')], amounts(6), undefined, '开票金额需等于结算金额'],
+    ['must match the actual amount, not the displayed one', [row('5')], amounts(5, 6), undefined],
+    ['may be empty for an amount of 0', [row('', { invoiceCode: '', fileId: '' })], amounts(0), undefined],
+    ['aren’t needed for an amount of 0', [], amounts(0), undefined],
   ])('%s', (_says, rows, one, sent, refused) => {
     expect(refusalOf(rows, one, sent)).toBe(refused)
   })
 
-  it('show two decimals, and count what is no number as nothing', () => {
+  it('show two decimals, and count invalid amounts as 0', () => {
     expect([totalOf([]), totalOf(['', 'x', '3']), totalOf(['1.1', '2.2'])]).toEqual(['0.00', '3.00', '3.30'])
   })
 
-  it('copy the title in the order of a form, gaps included', () => {
+  it("copy the payer's data in the order of the form, also with missing values", () => {
     const text = titleText({ gsmc: '甲', nsrsbh: '9', khyh: '银行' } as never)
     expect(text.split('\n')).toEqual([
       '发票抬头：甲',
@@ -40,7 +46,7 @@ describe('invoices', () => {
 })
 
 describe('the data board', () => {
-  it('begins with twelve months, on the last day of a long one too', () => {
+  it('begins with the last twelve months, also on the 31st', () => {
     expect(lastYear(+new Date(2025, 2, 31))).toEqual(['2024-04', '2025-03'])
   })
 
@@ -50,7 +56,7 @@ describe('the data board', () => {
     ['2024-05', '2024-04', '开始时间不能晚于结束时间'],
   ])('%s to %s: %s', (start, end, refused) => expect(spanRefusal(start, end)).toBe(refused))
 
-  it('names its columns', () => {
+  it('labels its columns', () => {
     const entry = (dateTime: string) => ({ dateTime, operatorName: '王磊' }) as never
     expect([
       categoryOf(entry('2024'), 1),

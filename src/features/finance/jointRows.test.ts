@@ -18,7 +18,7 @@ beforeEach(() => {
   for (const key of storage.keys()) storage.remove(key)
 })
 
-it('what was typed goes along when other settlements are chosen for it, and only then', () => {
+it('the input is kept when the user selects other settlements for it, and only then', () => {
   type(['A', 'B'], '1')
   expect(numbersFor('C')).toEqual([''])
   expect(numbersFor('A', 'B')).toEqual(['1'])
@@ -26,13 +26,13 @@ it('what was typed goes along when other settlements are chosen for it, and only
   expect(numbersFor('A', 'B')).toEqual(['1'])
 })
 
-it('after "修改" it goes along to any', () => {
+it('after "修改" the input is kept for any settlements', () => {
   type(['A'], '1')()
   expect(numbersFor('B')).toEqual(['1'])
   expect(numbersFor('A')).toEqual([''])
 })
 
-it('what came back is filled in once each time, never over what was typed since', () => {
+it("returned invoices are filled in once, and don't replace newer input", () => {
   useJointRows(['A']).mend(handedIn('1'))
   expect(numbersFor('A')).toEqual(['1'])
   type(['A'], '2')

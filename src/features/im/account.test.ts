@@ -36,7 +36,7 @@ beforeEach(() => {
   removeUserCache()
 })
 
-test('a stored account is enough; one that the service refuses is asked for anew', async () => {
+test('uses the stored account, and requests a new one if the service refuses it', async () => {
   await logInAs('13900000001')
   await checkIMAccountStatus()
   await expect.poll(() => imInfo.loginStatus).toBe(1)
@@ -52,7 +52,7 @@ test('a stored account is enough; one that the service refuses is asked for anew
   expect(nim.loggedIn).toBe(true)
 })
 
-test('nobody gets an account by himself; two who ask at once are answered once', async () => {
+test("no account is created without the user's consent, and two simultaneous logins create only one", async () => {
   await logInAs('13900000011')
   await checkIMAccountStatus()
   expect(imInfo.loginStatus).toBe(2)
@@ -63,14 +63,14 @@ test('nobody gets an account by himself; two who ask at once are answered once',
   expect(imInfo).toMatchObject({ account: 'im100011', loginStatus: 1 })
 })
 
-test('a service that fails once is asked again', async () => {
+test('a failed login is repeated', async () => {
   await logInAs('13900000001')
   faults().push({ key: 'imLogin', as: '500', times: 1 })
   await checkIMAccountStatus()
   expect(imInfo.loginStatus).toBe(1)
 })
 
-test('who comes back into a team finds no hole where he was away', async () => {
+test('a user who rejoins a team also gets the messages that he has missed', async () => {
   await logInAs('13900000001')
   await checkIMAccountStatus()
   const team = teams.find(({ name }) => name === '华东区安装组')!

@@ -28,7 +28,7 @@ const from = (policyStartTime: string, policyEndTime: string) => ({ policyStartT
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-29T15:00:00') }))
 afterEach(() => void vi.useRealTimers())
 
-it('counts days and money', () => {
+it('calculates days and prices', () => {
   expect(lastDay('2024-03-29', 7)).toBe('2024-04-04')
   const week = from('2024-03-29', '2024-04-04')
   expect(daysOf(week)).toBe(7)
@@ -43,7 +43,7 @@ it.each([
   ['2024-03-29', '2024-04-03', false],
   ['2024-04-10', '2024-04-10', true],
   ['2024-04-11', '2024-04-12', false],
-])('a policy for 4 to 10 April is held from %s to %s: %s', (first, last, held) => {
+])('a policy from 4 to 10 April overlaps %s to %s: %s', (first, last, held) => {
   const policyTimeList = [from('2024/4/04 09:00:00', '2024-04-10 23:59:59'), from('', '2024-12-31')]
   expect(overlaps({ policyTimeList }, first, last)).toBe(held)
   expect(overlaps({}, first, last)).toBe(false)
@@ -58,7 +58,7 @@ it.each([
   [{ idCardCheckState: 0 }, false],
 ])('%o can be insured: %s', (more, possible) => expect(insurable(person(more))).toBe(possible))
 
-it('insures who is new for today, and keeps what was chosen before', () => {
+it('insures new people for today, and keeps the settings of those who were chosen before', () => {
   const week = { ...from('2024-03-29', '2024-04-04'), insuranceDays: 7 as const, policyType: '2' }
   const running = { id: '3', policyStatus: '1', policyType: 2, ...from('2024-03-28 08:30:00', '2024-04-02') }
   const chosen = [person(), person({ id: '2', ...week }), person(running)]
@@ -96,7 +96,7 @@ it('insures who is new for today, and keeps what was chosen before', () => {
   })
 })
 
-it('shows no whole identity number', () => {
+it('hides the full identity number', () => {
   expect(masked('320500199001010005')).toBe('320**********0005')
   expect(masked('1234567')).toBe('1234567')
   expect(masked(masked('320500199001010005'))).toBe('320**********0005')

@@ -12,7 +12,7 @@ beforeEach(() => {
   session.user.userAccount = '13900000001'
 })
 
-test('points come once a day and account; a day without an award asks again', async () => {
+test('points are awarded once per day and account, and a failed request is repeated', async () => {
   const start = async (time: string, award: unknown) => {
     vi.setSystemTime(new Date(time))
     asked.mockResolvedValueOnce(award)

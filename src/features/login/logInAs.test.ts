@@ -12,7 +12,7 @@ beforeAll(async () => {
   await playServer()
 })
 
-it('changes to another person also where the login of the last one ended elsewhere', async () => {
+it('changes to another person, even if the last login was ended by another phone', async () => {
   logIn((await codeLogin({ phone: '13900000001', verificationCode: '246810' })).data, 'code')
   await logInElsewhere('01')
   await logInAs('13900000003', '246810')

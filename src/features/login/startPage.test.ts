@@ -20,7 +20,7 @@ test.each<[string, Partial<AtStart>, RegExp]>([
   expect(firstPage({ ...known, ...given })).toMatch(page)
 })
 
-test('each kind of role logs in to its own page', () => {
+test("a login opens the start page of the user's role", () => {
   const pages = Array.from({ length: 11 }, (_, kind) => pageAfterLogin(String(kind)).split('/').at(-1))
   expect(pages).toEqual([
     'index',

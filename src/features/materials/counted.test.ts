@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { untouchedCount } from './counted'
 
 test.each([
-  ['a first count begins with what should be there', null, 14, undefined, 14],
-  ['one was handed out since all were there', 14, 13, 14, 13],
-  ['one was handed out since two were missing', 12, 13, 14, 11],
-  ['three came since one was found too many', 15, 17, 14, 18],
-  ['nobody knows what was expected then', 14, 13, undefined, 13],
-  ['nobody knows it, and two are missing', 12, 14, undefined, 12],
+  ['the first count begins with the expected number', null, 14, undefined, 14],
+  ['none was missing, and one was handed out since then', 14, 13, 14, 13],
+  ['two were missing, and one was handed out since then', 12, 13, 14, 11],
+  ['there was one too many, and three arrived since then', 15, 17, 14, 18],
+  ['the number that was expected then is unknown', 14, 13, undefined, 13],
+  ['it is unknown, and two are missing', 12, 14, undefined, 12],
 ])('%s', (_, remainingCount, expectedCount, then, count) => {
   expect(untouchedCount({ remainingCount, expectedCount }, then)).toBe(count)
 })

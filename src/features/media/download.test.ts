@@ -39,7 +39,7 @@ it.each([
   expect(storage.get('IMFileStorageMap')).toEqual({ [address]: path })
 })
 
-it('a failed download settles, says so and is not remembered', async () => {
+it("a failed download tells the user, and isn't stored as downloaded", async () => {
   vi.mocked(download).mockResolvedValueOnce({ status: 404, path: 'phone:/temp/download' })
   expect(await fileDownload(address, 'a.jpg')).toEqual({ success: false })
   vi.mocked(download).mockRejectedValueOnce({ errMsg: '请求超时' })

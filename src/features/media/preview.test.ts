@@ -24,14 +24,14 @@ it.each([
   expect(emit).toHaveBeenCalledWith('dataFun', { data })
 })
 
-it('an iPhone has a page of its own', () => {
+it('an iPhone has its own page', () => {
   desk.system = 'ios'
   filePreview('report.PDF', url)
   expect(open).toHaveBeenCalledWith('pages/page/filePreviewPage/filePreviewOfiOS')
   expect(emit).toHaveBeenCalledWith('filePreviewDatazr', { title: 'report.PDF', url })
 })
 
-it('pictures, videos and archives are no documents', () => {
+it("pictures, videos and archives don't open as documents", () => {
   filePreview('roof.JPEG', url)
   expect(viewAttached).toHaveBeenCalledWith('roof.JPEG', url, true)
   filePreview('a&url=b.webm', url)

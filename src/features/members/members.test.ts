@@ -6,33 +6,33 @@ const role = (id: string, roleDistribute: string, roleCnName = id) => ({ id, rol
 const ROLES = [role('a', '0', '服务委托方管理员'), role('b', '1'), role('c', '3')]
 const given = (more: Partial<Given> = {}): Given => ({ deptId: 'd', jobs: ['j'], letter: [], ...more })
 
-it('somebody new gets the second role unless others are chosen', () => {
+it('a new person gets the second role unless others are chosen', () => {
   const ids = (roles?: string[], all = ROLES) => rolesOf(given({ roles }), all).map(({ id }) => id)
   expect([ids(), ids(['c', 'a']), ids([]), ids(undefined, [ROLES[0]!])]).toEqual([['b'], ['a', 'c'], [], []])
 })
 
 it.each<[says: string, more: Partial<Given>, refused: string | undefined]>([
-  ['all is there', {}, undefined],
+  ['complete', {}, undefined],
   ['no role', { roles: [] }, '请选择配置信息'],
   ['no department', { deptId: '' }, '请选择配置信息'],
   ['no job', { jobs: [] }, '请选择配置信息'],
-  ['who leads needs his letter', { roles: ['a'] }, '请上传授权书'],
-  ['and has it', { roles: ['a'], letter: [{ attachCode: 'x' }] }, undefined],
-  ['who is put elsewhere', { roles: ['b', 'c'] }, '请重新选择其他工程师'],
+  ['a manager needs a letter of authorisation', { roles: ['a'] }, '请上传授权书'],
+  ['a manager with his letter', { roles: ['a'], letter: [{ attachCode: 'x' }] }, undefined],
+  ['a role that only the maker assigns', { roles: ['b', 'c'] }, '请重新选择其他工程师'],
 ])('%s', (_says, more, refused) => {
   const one = given(more)
   const chosen = rolesOf(one, ROLES)
   expect([refusalOf(one, chosen), needsLetter(chosen)]).toEqual([refused, !!more.roles?.includes('a')])
 })
 
-it('finds a department with all above it', () => {
+it('finds a department with all departments above it', () => {
   const option = (value: string, ...children: object[]) => ({ value, label: value, children }) as never
   const all = [option('top', option('a'), option('b', option('c')))]
   expect(wayTo('c', all).map(({ value }) => value)).toEqual(['top', 'b', 'c'])
   expect(wayTo('x', all)).toEqual([])
 })
 
-it('shows what is unfolded, and nothing below the fourth level', () => {
+it('shows the unfolded departments, down to the fourth level', () => {
   const department = (id: string, ...children: object[]) => ({ id, children }) as never
   const all = [
     department('1', department('2', department('3', department('4', department('5'))))),

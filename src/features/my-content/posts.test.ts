@@ -15,7 +15,7 @@ it.each([
   ['8', '0', '待提交审核', undefined, false, undefined],
   ['8', '2', '审核通过', undefined, true, undefined],
   ['8', '4', '审核驳回', undefined, false, undefined],
-])('knows what tab %s says by its "%s"', (tab, state, label, deed, shared, result) => {
+])('knows the state of tab %s with "%s"', (tab, state, label, deed, shared, result) => {
   const field = { 1: 'questionAudit', 3: 'auditState', 8: 'auditStatus' }[tab] ?? 'acticleState'
   const post = { [field]: state } as unknown as OwnPost
   expect(postState(post, tab)).toBe(label)

@@ -26,11 +26,11 @@ it.each([
   expect(item).toMatchObject({ date: single.msgTime, timestamp: 5, message: { conversationId, isSelf } })
 })
 
-it('has nothing to draw of a kind that no chat shows', () => {
+it("shows nothing for kinds that chats don't show either", () => {
   expect(savedItem({ ...single, msgType: 'LOCATION' }, 'im01')).toMatchObject({ message: undefined })
 })
 
-it('titles a merged record and names its files', () => {
+it('gives a merged record its title and its files their names', () => {
   const file = {
     msgId: 'm1',
     text: '',
@@ -47,7 +47,7 @@ it('titles a merged record and names its files', () => {
   expect(item.record).toMatchObject([{ messageServerId: 'm1', shareName: '群聊' }])
 })
 
-it('says of a note that it was written by hand', () => {
+it('marks a note as written by hand', () => {
   const note: Favorite = { ...single, favoriteType: '3', noteId: 'n1', onlyNoteText: '带人字梯' }
   expect(savedItem(note, 'im01')).toMatchObject({
     from: '手动新建',
@@ -56,13 +56,13 @@ it('says of a note that it was written by hand', () => {
   })
 })
 
-it('takes names of one to fifteen characters', () => {
+it('accepts names of one to fifteen characters', () => {
   expect(lackOfName('  ')).toBe('请输入分组名称')
   expect(lackOfName('一'.repeat(15))).toBe('')
   expect(lackOfName('一'.repeat(16))).toBe('分组名称不能超过15字符')
 })
 
-it('opens a tip beside the finger, and on its other side near an edge', () => {
+it('opens the menu beside the finger, and on the other side near an edge', () => {
   const [size, window] = [
     { width: 200, height: 60 },
     { width: 360, height: 780 },

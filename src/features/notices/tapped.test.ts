@@ -36,7 +36,7 @@ it('opens the page of a tapped notice once, and only for its owner', () => {
   expect(showOnlyText).toHaveBeenCalledOnce()
 })
 
-it('waits for the login of its owner, and for the page that comes after', () => {
+it('waits for the login of its owner, and for the first page after it', () => {
   as('')
   tapped('A')
   openTapped(true)
@@ -87,7 +87,7 @@ it.each([{ noticeType: 26, taskType: 5 }, { noticeType: 25 }, {}])(
   },
 )
 
-it('messages lead to what they are about; one of another kind has only its words', () => {
+it('a message opens the page that it is about, or else its text', () => {
   const told = (scene: number | string, extCode: string) =>
     openTold({ id: '1', scene, extCode, title: '', content: '', sendTime: 0, readFlag: '0' })
   expect([told(70000, 'orderCode=P1&type=2'), told('90000', ''), told(1, '')]).toEqual([true, true, false])
@@ -104,7 +104,7 @@ it('messages lead to what they are about; one of another kind has only its words
   })
 })
 
-it('who has several roles is asked to change to the one that finds what he was told of', async () => {
+it('a user with several roles is asked to switch to the one that can open the page', async () => {
   const roleOf = (roleDistribute: string) => ({
     roleId: roleDistribute,
     roleName: roleDistribute,

@@ -24,7 +24,7 @@ function longOrder() {
 const dayOf = (time: number) => date(time, 'yyyy-MM-dd')
 
 test.each(['known', 'unknown'])(
-  'all sign-ins come, piece by piece, with the days %s beforehand',
+  'all sign-ins are loaded in several steps, with the days %s beforehand',
   async (dates) => {
     const [orderCode, count] = longOrder()
     const mine = stored.filter((one) => one.orderCode === orderCode)
@@ -45,7 +45,7 @@ test.each(['known', 'unknown'])(
   },
 )
 
-test('a chosen day is asked for alone', async () => {
+test('a single day is requested alone', async () => {
   const [orderCode] = longOrder()
   const last = stored.filter((one) => one.orderCode === orderCode).at(-1)!
   const signDate = dayOf(last.in.time)

@@ -41,7 +41,7 @@ it.each<[card: object, extension: string, leads?: string]>([
   expect(opened()).toBe(leads)
 })
 
-it('an order opens as the work order of who works on it, else as the service order', async () => {
+it('an order opens as a work order for those who work on it, and as a service order for all others', async () => {
   const card = { type: '1120', pageParams: '{"taskNo":"FW1"}' } as const
   const found = { taskNo: '55', businessCategoryCode: '20', exitQualityFlag: true }
   const answer = (isWork: boolean) =>

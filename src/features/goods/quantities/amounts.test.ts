@@ -12,10 +12,10 @@ it.each([
   ['', ''],
 ])('%s is typed as %s', (typed, amount) => expect(getNumber(typed)).toBe(amount))
 
-it('is a number in the end', () =>
+it('is a valid number after editing', () =>
   expect(['', '0.', '007', '2.50'].map(amountWhole)).toEqual(['', '0', '7', '2.5']))
 
-it('works money out as on paper', () => {
+it('calculates prices without rounding errors', () => {
   const rows = [{ unitPrice: 2.35 }, { unitPrice: '0.1' }, { unitPrice: null }] as QuantityRow[]
   expect(rows.map((row) => rowTotalOf(row, '3'))).toEqual(['7.05', '0.30', '0.00'])
   expect(rowTotalOf(rows[0]!, '')).toBe('')

@@ -58,7 +58,7 @@ beforeEach(async () => {
   await resetDatabase()
 })
 
-test('a message comes back as it was, in pages of which none leaves one out', async () => {
+test('messages are restored unchanged, and pages leave none out', async () => {
   const card = message('c', 3, { messageType: 100, attachment: { raw: '{"type":"1006"}' } })
   await batchInsertMessages([message('a', 1), message('b', 2), card, message('d', 3)])
   await batchInsertMessages([message('b', 2)])
@@ -76,7 +76,7 @@ test('a message comes back as it was, in pages of which none leaves one out', as
   })
 })
 
-test('newer records leave alone what only the phone knows', async () => {
+test("updates don't change the columns that only the phone has", async () => {
   const attachment = { url: 'u', name: 'n' }
   await batchInsertMessages([message('a', 1, { attachment: { ...attachment, path: 'phone:/a' } })])
   await updateMessageVoiceInfo('a', { voiceText: '到了', showVoiceText: 1 })
@@ -87,7 +87,7 @@ test('newer records leave alone what only the phone knows', async () => {
   expect((await getMessagesByConversationId(CHAT))[0]).toMatchObject({ voiceText: '到了', showVoiceText: 0 })
 })
 
-test('a change of a message from before the copy leaves no gap', async () => {
+test('an update of a message from before the copy leaves no gap', async () => {
   await updateMessages([message('a', 1)])
   expect(await ids()).toBe('')
   await batchInsertMessages([message('b', 2)])
@@ -95,7 +95,7 @@ test('a change of a message from before the copy leaves no gap', async () => {
   expect(await ids()).toBe('cb')
 })
 
-test('after more than a week its messages are gone, but for those that never arrived', async () => {
+test('after more than a week the messages are deleted, except unsent ones', async () => {
   const failed = message('f', 2, { messageServerId: '', sendingState: 3, isSelf: true })
   keepUnsent(failed)
   markFailed(failed)
@@ -108,7 +108,7 @@ test('after more than a week its messages are gone, but for those that never arr
   forgetUnsent('f')
 })
 
-test('two people on one phone have their own', async () => {
+test('two users of one phone have separate copies', async () => {
   const conversation = (conversationId: string, stickTop = false): Conversation => ({
     conversationId,
     type: 1,
@@ -144,7 +144,7 @@ test('two people on one phone have their own', async () => {
   expect(await ids()).toBe('a')
 })
 
-test('what could not be written lets the copy begin anew', async () => {
+test('after a failed write the copy is emptied', async () => {
   const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
   await batchInsertMessages([message('a', 1)])
   const database = await openDatabase('wtp_chat_app', { tables: [] })

@@ -58,20 +58,20 @@ const recalled = '{"isRevoke":true}'
 test.each([
   ['a text', session(), '到了'],
   ['a text in a team', team(), '沈慕白:到了'],
-  ['his own in a team', team({ lastMessage: last({ by: 'im1' }) }), '到了'],
+  ['the user’s own text in a team', team({ lastMessage: last({ by: 'im1' }) }), '到了'],
   ['a picture in a team', team({ lastMessage: last({ messageType: 1 }) }), '沈慕白:[图片消息]'],
   ['a consultation', team({ marks: { dutyAccount: 'd' } }), '沈:到了'],
-  ['taken back', team({ lastMessage: last({ serverExtension: recalled }) }), '沈慕白:撤回了一条消息'],
+  ['recalled', team({ lastMessage: last({ serverExtension: recalled }) }), '沈慕白:撤回了一条消息'],
   [
-    'taken back by him',
+    'recalled by the user himself',
     session({ lastMessage: last({ by: 'im1', serverExtension: recalled }) }),
     '你撤回了一条消息',
   ],
-  ['on its way', session({ lastMessage: last({ sendingState: 3 }) }), ''],
+  ['being sent', session({ lastMessage: last({ sendingState: 3 }) }), ''],
   ['failed', session({ lastMessage: last({ sendingState: 2 }) }), '[发送失败]'],
   ['a draft', session({ localExtension: '{"inputText":"我去[Ok]"}' }), '[草稿]我去[Ok]'],
   ['no message', session({ lastMessage: undefined }), ''],
-])('the last word: %s', (_, one, tip) =>
+])('the last message: %s', (_, one, tip) =>
   expect(
     tipOf(one, reader)
       .map(({ value }) => value)

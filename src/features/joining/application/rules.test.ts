@@ -39,13 +39,13 @@ it.each<[string, Partial<Form>, Partial<typeof all>, string | undefined]>([
     {},
     '添加失败，您的信息不符合接单工程师要求。如有疑问，请联系客服',
   ],
-  ['the first lack of several', { back: null, invitation: '' }, {}, '请上传身份证照片'],
+  ['the first of several missing fields', { back: null, invitation: '' }, {}, '请上传身份证照片'],
   ['no photo', { photo: { code: '', url: '' } }, {}, '请上传人员近照'],
-  ['a phone that takes none', { photo: { code: '', url: '' } }, { photo: false }, undefined],
+  ['no photo, on a phone that can’t take one', { photo: { code: '', url: '' } }, { photo: false }, undefined],
   ['no answer', { crimeStatus: -1 }, {}, '请选择犯罪记录'],
-  ['a record without words', { crimeStatus: 1 }, {}, '请输入犯罪记录'],
+  ['a criminal record without a description', { crimeStatus: 1 }, {}, '请输入犯罪记录'],
   ['no invitation', { invitation: '' }, {}, '邀请码不能为空'],
-  ['none needed', { invitation: '' }, { invitation: false }, undefined],
+  ['no invitation, where none is needed', { invitation: '' }, { invitation: false }, undefined],
   [
     'a city without districts',
     { areas: [{ id: '32', value: '', children: [{ id: '3', value: '' }] }] },
@@ -56,7 +56,7 @@ it.each<[string, Partial<Form>, Partial<typeof all>, string | undefined]>([
   expect(lacksOf({ ...whole, ...more }, { ...all, ...asked })[0]?.toast).toBe(toast)
 })
 
-it('old iPhones take no face', () => {
+it("iPhones with an old system can't take the photo of the face", () => {
   const versions = ['14.8', '15.0.2', '15', '15.1', '18.0']
   expect(versions.map((version) => canTakeFace('ios', version))).toEqual([false, false, true, true, true])
   expect(canTakeFace('android', '9')).toBe(true)

@@ -40,11 +40,11 @@ beforeEach(() => {
 })
 
 it.each([
-  ['nothing is asked of him', { isSupplier: false, isImage: false }, true, 0],
-  ['he has no photo', false, false, 1],
-  ['his photo is not approved', { isSupplier: true, isImage: false }, false, 1],
-  ['his photo waits to be looked at', { isSupplier: true, isImage: false, isWaiting: true }, false, 0],
-  ['the server says nothing', null, false, 0],
+  ['the user needs no check', { isSupplier: false, isImage: false }, true, 0],
+  ['the user has no photo', false, false, 1],
+  ['his photo was not approved', { isSupplier: true, isImage: false }, false, 1],
+  ['his photo is in review', { isSupplier: true, isImage: false, isWaiting: true }, false, 0],
+  ['the answer is empty', null, false, 0],
 ])('when %s', async (_, data, passes, photoPages) => {
   answers(data)
   expect(await start()).toBe(passes)
@@ -52,7 +52,7 @@ it.each([
   expect(openFaceWithFrontCamera).not.toHaveBeenCalled()
 })
 
-it('a failed look-up is no pass', async () => {
+it("a failed request doesn't count as a passed check", async () => {
   answers({ isSupplier: false }, false)
   expect(await start()).toBe(false)
 })
@@ -68,7 +68,7 @@ it('asks for consent until it is given', async () => {
   expect(question).toHaveBeenCalledTimes(2)
 })
 
-it('tries again after a mismatch, and offers the photo on file after the third', async () => {
+it('tries again after a mismatch, and suggests a new photo after the third one', async () => {
   answers(due)
   storage.set('startTaskRecentPhont', true)
   await start()

@@ -17,14 +17,17 @@ vi.mock('./FaceScan.vue', () => ({
   },
 }))
 
-it.each([true, false])('the screen is as bright as before when the scan ends with %s', async (passed) => {
-  vi.mocked(setBrightness).mockClear()
-  vi.mocked(getBrightness).mockResolvedValueOnce({ value: 0.3, mode: 1 })
-  const scan = openFaceWithFrontCamera(async () => 'left')
-  await vi.waitFor(() => expect(document.body.textContent).toBe('A face'))
-  expect(setBrightness).toHaveBeenCalledWith({ value: 1 })
-  end(passed)
-  expect(await scan).toBe(passed)
-  expect(setBrightness).toHaveBeenLastCalledWith({ value: 0.3, mode: 1 })
-  expect(document.body.textContent).toBe('')
-})
+it.each([true, false])(
+  'the brightness of the screen is restored when the scan ends with %s',
+  async (passed) => {
+    vi.mocked(setBrightness).mockClear()
+    vi.mocked(getBrightness).mockResolvedValueOnce({ value: 0.3, mode: 1 })
+    const scan = openFaceWithFrontCamera(async () => 'left')
+    await vi.waitFor(() => expect(document.body.textContent).toBe('A face'))
+    expect(setBrightness).toHaveBeenCalledWith({ value: 1 })
+    end(passed)
+    expect(await scan).toBe(passed)
+    expect(setBrightness).toHaveBeenLastCalledWith({ value: 0.3, mode: 1 })
+    expect(document.body.textContent).toBe('')
+  },
+)

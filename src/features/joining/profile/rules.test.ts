@@ -17,6 +17,6 @@ it.each([
   [known, /^继续完善公司信息或者技能证书/],
   [{ ...known, company: '丙' }, /^$/],
   [{ ...known, certificateVOList: [{} as never] }, /^$/],
-])('what a profile still earns (%#)', (person, tip) => {
+])('the points that a profile can still earn (%#)', (person, tip) => {
   expect(pointsLeft(person)).toMatch(tip)
 })

@@ -13,7 +13,7 @@ const row = (materialNo: string, thisCount: number, productSerialNum?: string) =
   productSerialNum,
 })
 
-test('ticking models adds and removes them, and leaves the others as they are', () => {
+test('changing the selected models keeps all other rows', () => {
   const rows = [row('a', 4), row('b', 2), row('a', 1, 's1')]
   const models = ['a', 'b', 'c'].map((one) => model(one))
   expect(withModels(rows, ['c', 'a'], models)).toEqual([
@@ -24,7 +24,7 @@ test('ticking models adds and removes them, and leaves the others as they are', 
   expect(withModels(rows, [], models)).toEqual([rows[2]])
 })
 
-test('a model listed and scanned shares what there is', () => {
+test('listed and scanned products of one model share the available number', () => {
   const rows = [row('a', 4), row('a', 1, 's1'), row('a', 0, 's2'), row('b', 1, 's3')]
   expect(mostOf(rows[0]!, rows, 5)).toBe(4)
   expect(mostOf(rows[0]!, rows, 0)).toBe(0)

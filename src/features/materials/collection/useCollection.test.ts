@@ -42,7 +42,7 @@ const reject = () =>
   manager(collectionApproval, { collectionId: id, approvalResult: 0, rejectRemark: '太多' })
 const stateOf = () => collections.get(id)!.auditState
 
-test('what was chosen outlives the app, and a lost answer submits nothing twice', async () => {
+test('a collection is kept as a draft, and is submitted only once after a lost answer', async () => {
   const page = await open()
   page.choose(page.models.value!.slice(0, 3).map(({ materialNo }) => materialNo))
   page.setCount(page.rows.value[0]!, 2)
@@ -62,7 +62,7 @@ test('what was chosen outlives the app, and a lost answer submits nothing twice'
   expect(collections.get(id)!.lines.map(({ count }) => count)).toEqual([2, 4, 1])
 })
 
-test('nobody takes more than there is; where that has become less, he reads it and lowers his count', async () => {
+test('the count is limited to the available number, and the user is told if that has become smaller', async () => {
   const page = await open()
   const [model] = page.models.value!
   page.choose([model!.materialNo])
@@ -74,7 +74,7 @@ test('nobody takes more than there is; where that has become less, he reads it a
   expect(countsOf(page)).toEqual([most - 1])
 })
 
-test('changes of before a rejection are gone after it, and those after it go out as a new submission', async () => {
+test('a rejection discards earlier changes, and later ones are a new submission', async () => {
   const page = await open()
   page.choose([page.models.value![0]!.materialNo])
   page.setCount(page.rows.value[0]!, 5)

@@ -15,7 +15,7 @@ const foot = (taskType: number, state: number, more: Partial<MaterialTask> = {})
   return [card.hint ?? card.state ?? card.status, card.time]
 }
 
-test('the foot of each kind says how the task stands and since when', () => {
+test('the last line of each card tells the state of the task and its time', () => {
   const rows: [kind: number, state: number, foot: unknown[], more?: Partial<MaterialTask>][] = [
     [1, 1, ['请尽快处理', '申请时间：t']],
     [1, 2, [undefined, '申请时间：t']],
@@ -40,13 +40,13 @@ test('the foot of each kind says how the task stands and since when', () => {
   expect([sentBack.hint, sentBack.state]).toEqual([undefined, '审批驳回'])
 })
 
-test('a rejected stock-take tells the reason in the place of the deadline', () => {
+test('a rejected stock-take shows the reason instead of the deadline', () => {
   const card = cardOf({ taskType: 4, state: 13, dataId: '', ...times })!
   expect(card.rejected).toBe(true)
   expect(card.lines.at(-1)?.text).toBe('驳回原因：r')
 })
 
-test('a warehouse is tagged by what waits there and when it is closed', () => {
+test('a warehouse shows its open tasks and whether it is closed', () => {
   const tags = (waitTaskCount: number, isClose: 0 | 1) =>
     warehouseTaskCard({ waitTaskCount, isClose } as WarehouseSummary).tags
   expect([tags(0, 0), tags(3, 1)]).toEqual([[], ['3条任务待处理', '已关闭']])

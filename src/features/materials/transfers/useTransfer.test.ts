@@ -27,7 +27,7 @@ beforeAll(async () => {
   logIn((await codeLogin({ phone: '13900000011', verificationCode: '246810' })).data, 'code')
 })
 
-test('a dispatch outlives the app and a lost answer, and then stands as the server has it', async () => {
+test("a transfer is kept as a draft, submitted once after a lost answer, and then shows the server's data", async () => {
   const { orderCode } = (await turn('order', { site: '测试网点' })) as { orderCode: string }
   const id = (await turn('step', { step: 'raiseTransfer', record: orderCode })) as string
   const page = { on: vi.fn(), close: vi.fn() }

@@ -43,7 +43,7 @@ test.each<BookType>(['xlsx', 'biff8'])('a workbook (%s) shows what Excel shows',
   expect(widths[0]).toBeLessThan(60)
 })
 
-test('a text with commas is a table, in which nothing is reckoned', () => {
+test('a CSV file is shown as a table, without converting its values', () => {
   const [{ rows }] = readSheets('编号,日期\n007,2027-01-02') as [ReturnType<typeof readSheets>[0]]
   expect(rows.map((row) => row.map(({ text }) => text))).toEqual([
     ['编号', '日期'],
@@ -53,7 +53,7 @@ test('a text with commas is a table, in which nothing is reckoned', () => {
 
 const sample = (name: string) => Uint8Array.from(gunzipSync(readFileSync(`tests/${name}.gz`)))
 
-test('files from before 2007 tell their words', () => {
+test('shows the text of files from before 2007', () => {
   const pagesOf = (name: string) => oldPages(sample(name).buffer)
   expect(pagesOf('rules.doc')).toEqual([
     '高处作业安全操作规程\n作业前检查安全带 Model DS-2CD，每班一次。\n序号\t检查项\n1\t梯子\n最后一段 链接文字。',
@@ -61,7 +61,7 @@ test('files from before 2007 tell their words', () => {
   expect(pagesOf('training.ppt')).toEqual(['云台维护培训\n第一步：断电\nStep two', '第二页'])
 })
 
-test('a broken presentation, whose last save says that it came after itself, is read all the same', () => {
+test('reads a damaged presentation whose list of saves is an endless loop', () => {
   const file = CFB.read(sample('training.ppt'), { type: 'array' })
   const viewOf = (name: string) => {
     const entry = CFB.find(file, name)!

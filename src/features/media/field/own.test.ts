@@ -7,7 +7,7 @@ import { keepSending, ownFile, sendFiles, sendingOf, textOf } from './own'
 
 vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn(), hideLoading: vi.fn() }))
 
-it('sends by itself what got no answer, and what was refused only when asked', async () => {
+it('retries uploads without an answer automatically, and refused ones only on request', async () => {
   const lost = ownFile('phone:/a/屋顶.jpg')
   const refused = ownFile('phone:/a/机柜.jpg')
   const send = vi.fn(async (path: string) => {
@@ -28,7 +28,7 @@ it('sends by itself what got no answer, and what was refused only when asked', a
   scope.stop()
 })
 
-it('sends again after the next login what was on its way when the last one ended', async () => {
+it('continues interrupted uploads after the next login', async () => {
   const photo = ownFile('phone:/a/楼顶.jpg')
   void sendFiles([photo], () => new Promise(() => {}))
   dropAnswers()

@@ -15,7 +15,7 @@ vi.mock('@/api/accounts', () => ({
   }),
 }))
 
-it('a forced update locks nobody out of a version that his phone can’t get', async () => {
+it("a forced update locks nobody out whose phone hasn't downloaded the new version", async () => {
   await checkVersion()
   expect(update.open).toBe(false)
 
