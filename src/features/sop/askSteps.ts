@@ -5,7 +5,7 @@ import { fetchPoints } from '@/features/watermark'
 import { stepsSeen } from '@/lib/orders/guide'
 import { HOUR, now } from '@/lib/time'
 import { fetchImage } from '@/platform/pictures/cache'
-import { isFresh, orLastSeen } from '@/session/lastSeen'
+import { isFresh, keepSeen, orLastSeen } from '@/session/lastSeen'
 import { feedbackTypeOf } from './items'
 
 /** Steps, and the time of the request: photos that were sent later aren't among them. */
@@ -51,7 +51,9 @@ async function fetchAllPoints(taskNo: string): Promise<void> {
 /** Loads the progress of an order's steps. */
 export const askOverview = (orderCode: string, workOrderCode?: string) =>
   getOverview({ orderCode, workOrderCode, type: workOrderCode ? 1 : 0 }, { quiet: true })
-export const overviewSeen = (orderCode: string): string => `overview ${orderCode}`
+/** Each work order of an order has its own. */
+export const overviewSeen = (orderCode: string, workOrderCode = ''): string =>
+  `overview ${orderCode} ${workOrderCode}`
 
 /** Prefetches the sample photos of the steps. */
 async function fetchSamples(tasks: readonly SopTask[]): Promise<void> {
@@ -79,10 +81,12 @@ export async function fetchSteps(
     const answer = await askSteps({ taskNo, feedbackType }, () => false, true).catch(() => undefined)
     tasks.push(...(answer?.data.tasks ?? []))
   }
-  await orLastSeen(
-    overviewSeen(taskNo),
+  const overview = await orLastSeen(
+    overviewSeen(taskNo, workOrderCode),
     () => askOverview(taskNo, workOrderCode),
     () => false,
-  ).catch(() => {})
+  ).catch(() => undefined)
+  // The guide of a step doesn't know from which work order it was opened.
+  if (workOrderCode && overview?.ok) keepSeen(overviewSeen(taskNo), overview.data)
   await fetchSamples(tasks)
 }
