@@ -39,6 +39,14 @@ export { calling, openmapAction, partnerOf } from './contact'
 export { submitYY } from './appointment'
 export { fetchSummary, goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
+/** The problems reported with "服务问题反馈". */
+export {
+  loadProductProblems,
+  loadScheduleProblems,
+  fetchProblems,
+  productProblemsSeen,
+  scheduleProblemsSeen,
+} from './problems'
 export { barredBy, handleAuthorize, isOffOrder } from './start'
 export { returnNotices, type ReturnNotice } from './reminders'
 

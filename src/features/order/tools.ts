@@ -1,16 +1,17 @@
 import { WORK } from '@/api/records/states'
 import { TASK, isOfProject } from '@/api/records/order'
-import { problemList } from '@/api/goods'
 import { KIND } from '@/api/records/sop'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { askPrivacy, fetchPrivacy } from '@/features/consent'
 import { date } from '@/lib/time'
-import { during } from '@/platform/feedback'
+import { toldInPlace } from '@/lib/inPlace'
+import { during, showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { consult } from './chats'
 import { firstTaskName } from './record'
 import { addedTools, type OrderTool } from './kinds'
+import { loadProductProblems, ofChain } from './problems'
 import type { ShownOrder } from './shown'
 
 const isProject = ({ businessCategoryCode }: ShownOrder) => isOfProject(businessCategoryCode)
@@ -121,14 +122,6 @@ export const formatTools = (order: ShownOrder): OrderTool[] =>
       (tool.offered?.(order) ?? true),
   )
 
-/** Chain stores report problems on a page of their own. */
-const ofChain = (order: ShownOrder) => {
-  const { secondBizName, secondBusinessCategoryCode, bizRelationId } = order.dataModel ?? {}
-  const chained = Number(secondBusinessCategoryCode) === 2000
-  if (order.of === 'service') return isProject(order) && (chained || Number(bizRelationId) === 505)
-  return chained || ['连锁项目', '晴川服务'].includes(secondBizName ?? '')
-}
-
 async function openProblems(order: ShownOrder): Promise<void> {
   if (ofChain(order)) return goAddProblem(order)
   const { orderCode, workOrderCode, id, btnShow, of, businessCategoryCode } = order
@@ -145,10 +138,12 @@ async function openProblems(order: ShownOrder): Promise<void> {
     })
 
   const codes = { orderCode, workOrderCode: '', businessSceneCode: businessCategoryCode, biz, btnShow }
-  // Outside of projects, a user who hasn't reported a problem yet gets the form at once, not an empty list.
-  const told = isProject(order) ? undefined : await during('加载中', () => problemList({ orderCode }))
-  if (told && !told.ok) return
-  if (!told || (told.data as unknown[] | null)?.length)
+  // Outside of projects, a user who hasn't reported a problem yet gets the form at once, not an empty list. Without a
+  // network, the list shows the cached problems.
+  const ask = () => toldInPlace(() => loadProductProblems({ orderCode }))
+  const told = isProject(order) ? undefined : await during('加载中', ask).catch(() => undefined)
+  if (told && !told.ok) return showOnlyText(told.message || told.msg || '加载失败')
+  if (!told || told.data.length)
     open('pages/page/suborder/serviceManagement/problemList', { ...codes, id, pushType: 1, type: 1 })
   else open('pages/page/suborder/serviceManagement/feedback', codes)
 }

@@ -4,6 +4,9 @@ import { lend } from '@/lib/part'
 export { itemsOf as logItemsOf } from './logForm'
 /** Prefetches the form of an order's daily log, for sites without a signal. */
 export { fetchLogForm } from './template'
+/** Prefetches the daily logs of an order, and the user's repair requests, for the same reason. */
+export { fetchLogs } from './written'
+export { fetchRepairs } from './repairs/sent'
 /** A daily log in a list; a tap opens it: `<ConstructionCard :item is-from="subOrder" />`. */
 export const ConstructionCard = lend(() => import('./parts/ConstructionCard.vue'))
 /** The documents and pictures of an order: `<OrderFiles :order-code optional />`. */

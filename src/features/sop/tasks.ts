@@ -3,6 +3,7 @@ import { KIND } from '@/api/records/sop'
 import { openRectification, openSteps, type ShownOrder, type TaskPages } from '@/features/order'
 import { showOnlyText } from '@/platform/feedback'
 import { open } from '@/platform/pages'
+import { fetchDebugging } from './debugging'
 
 const openDebugging = ({ orderCode }: ShownOrder) =>
   open('pages/page/suborder/debugToolsPage/debugToolsPage', { orderCode })
@@ -41,6 +42,7 @@ export default {
   [KIND.debug]: {
     work: openDebugging,
     service: openDebugging,
+    ahead: ({ orderCode }) => fetchDebugging(orderCode),
     desk: { title: '设备调试', given: ({ orderCode }) => ({ extra: { orderCode } }) },
   },
   [KIND.process]: {

@@ -3,6 +3,7 @@ import { DISPOSE } from '@/api/records/states'
 import type { WorkOrderItem } from '@/api/records/workOrder'
 import { subTaskList } from '@/api/workorders'
 import {
+  fetchProblems,
   fetchSummary,
   fetchTasks,
   learnWater,
@@ -12,7 +13,7 @@ import {
   workOrderQuery,
   type OpenOrder,
 } from '@/features/order'
-import { fetchLogForm } from '@/features/site-logs'
+import { fetchLogForm, fetchLogs, fetchRepairs } from '@/features/site-logs'
 import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session, tabBarList, UserRole } from '@/session'
@@ -54,6 +55,7 @@ export async function fetchOrders(): Promise<void> {
   }
   // The badge, with which the engineer identifies himself at the door.
   await orLastSeen(BADGE_SEEN, askBadge, () => false).catch(() => {})
+  await fetchRepairs().catch(() => {})
   for (const row of orders.values()) {
     if (session.user.id !== userId) return
     if (!isFresh(orderSeen('tasks', 'work', row), lasts)) await fetchOrder(row, userId)
@@ -71,6 +73,8 @@ export async function fetchWork(order: OpenOrder): Promise<void> {
     () => false,
   ).catch(() => {})
   await fetchSummary()
+  await fetchProblems(order).catch(() => {})
+  await fetchLogs({ orderCode, workOrderCode }).catch(() => {})
   const { projectCode = '', taskType = '' } = order.dataModel ?? {}
   await fetchLogForm({ orderCode, projectNo: projectCode, taskType }).catch(() => {})
 }
