@@ -22,7 +22,7 @@ export interface ViewedFile {
 declare module '@/platform/events' {
   interface AppEvents {
     /**
-     * The document for a page that has just been opened. It is an event, since the page's own channel would repeat it
+     * The document for a page that has just been opened. The page's own channel is the better way, since it also works
      * after a reload.
      */
     filePreviewDatazr: PreviewedFile
