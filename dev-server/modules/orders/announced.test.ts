@@ -24,7 +24,7 @@ beforeAll(async () => {
 const person = (digits: string) => who(`139000000${digits}`)!
 const by = (digits: string, run: () => unknown) => allOrNothing(run, undefined, person(digits).id)
 
-/** 01 leads it and 11 helps; 00, 02 and 12 act for their provider. */
+/** 01 leads the work and 11 assists; 00, 02 and 12 administer their provider. */
 function atWork(): { order: Order; work: WorkOrder } {
   const { projectCode, networkNo, creator } = orders.all()[0]!
   const about = { taskType: '2200', taskName: '安装', orderDes: '', projectCode, networkNo, creator } as const
@@ -56,7 +56,7 @@ const checked = (work: WorkOrder, passed: boolean) => {
 
 const ALL = ['00', '01', '02', '11', '12']
 const SENDERS = ['00', '02', '12']
-/** Who reads which words. */
+/** The messages for each event, by reader. */
 const TOLD: [what: string, act: Act, told: Record<string, string[]>][] = [
   [
     'the visit is agreed',

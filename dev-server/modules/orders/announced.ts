@@ -11,27 +11,27 @@ import { membersOf, workOrdersOf, type WorkOrder } from '../workorders/model'
 import { orders, siteOf, type Order } from './model'
 import { whenMoved, type Move, type Moved } from './moves'
 
-/** What the people concerned hear when something happens to an order. Nobody hears what he did himself. */
+/** The messages to people when something happens to an order. Nobody gets a message about his own action. */
 
-// ---- Who they are ----
+// ---- Groups of readers ----
 
-/** Who is told what concerns his provider's money, with its amounts. */
+/** People who may see the provider's prices. */
 export const bossesOf = ({ supplierId }: Order) => peopleOf(supplierId, seesPrices).map(({ id }) => id)
-/** Who signs for the provider's orders, and sends people. */
+/** The provider's administrators, who accept orders and send engineers. */
 export const sendersOf = ({ supplierId }: Order) => peopleOf(supplierId, isAdministrator).map(({ id }) => id)
 
 const others = (people: string[]) => people.filter((id) => id !== caller())
-/** Who works alone sends himself, and knows. */
+/** Whether the order's provider is this one engineer, who works alone and needs no message about his own order. */
 const isAlone = (order: Order, id: string) => sendersOf(order).join() === id
 
-/** Opens the provider's order. */
+/** Opens the service order. */
 const toOrder = ({ orderCode, businessCategoryCode }: Order) => ({
   noticeType: 10,
   orderCode,
   businessCategoryCode,
 })
 
-/** Opens the engineer's work order, from his messages and from the phone's notice. */
+/** Opens the work order, both from the message and from the notice. */
 function toWork({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode }: Order) {
   const known = { id, orderCode, businessCategoryCode: String(businessCategoryCode), operatorId }
   return {
@@ -41,20 +41,20 @@ function toWork({ id, operatorId }: WorkOrder, { orderCode, businessCategoryCode
   }
 }
 
-// ---- What happens to an order ----
+// ---- Messages for each event ----
 
 interface News {
   title: string
   what: string
-  /** Who is at work on it, or who sends them; else both. Amounts are for the bosses alone. */
+  /** The team, or the provider's administrators; by default both. Texts with amounts are only for "bosses". */
   to?: 'team' | 'senders' | 'bosses'
-  /** It concerns this work order's team alone. */
+  /** Only the team of this work order gets the message. */
   work?: WorkOrder
-  /** Who of the team is told, if it isn't all. */
+  /** The ids of the team members who get it; by default all. */
   only?: string[]
 }
 
-/** Tells all whom an order concerns, each once. */
+/** Sends a message to everybody concerned, only one to each. */
 export function tellOrder(order: Order, { title, what, to, work, only }: News): void {
   if (order.past || isSeeding()) return
   const site = siteOf(order).networkName
@@ -88,7 +88,7 @@ interface Told {
 const why = (moved: Moved) => moved.why ?? ''
 const comeThen = ({ order }: Moved) => (order.confirmVisitTime ? '请按预约时间上门' : '请与用户约定上门时间')
 
-/** `null`: who has it open sees it there, or each side is told in words of its own, below. */
+/** The texts for each move. `null`: there is no message, or each group gets its own text, see below. */
 const NOTICES: Record<Move, Told | null> = {
   appoint: {
     title: '已约定上门时间',
@@ -150,10 +150,10 @@ whenMoved(Object.keys(NOTICES) as Move[], (moved) => {
   tellOrder(order, { title: words, what: what(moved), to, work, only })
 })
 
-// ---- In words of their own ----
+// ---- Different texts for each group ----
 
 whenMoved('assign', ({ order, why }) => {
-  // Whoever wrote the order himself, or took it from the pool, knows.
+  // No message if the provider has written the order himself, or taken it from the pool.
   if (order.past || order.orderSource === '120' || order.pool) return
   tell(sendersOf(order), {
     title: `新的${order.taskName}服务单`,
@@ -164,7 +164,7 @@ whenMoved('assign', ({ order, why }) => {
   })
 })
 
-/** Who leads a work order, or helps with it, hears that he is needed. */
+/** Tells the team of a new work order, or some new members. */
 export function tellSent(work: WorkOrder, order: Order, people = membersOf(work)): void {
   if (order.past || isSeeding()) return
   tell(
@@ -178,15 +178,15 @@ export function tellSent(work: WorkOrder, order: Order, people = membersOf(work)
 }
 
 /**
- * Who was sent to an order hears that he needn't go, or needn't go on. The order opens for him no more, so the message
- * leads who was there to the log of his day.
+ * Tells somebody that he is no longer needed. He can't open the order any more, so the message opens his daily log if
+ * he was at the site and hasn't written it.
  */
 export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改派'): void {
   const order = orders.get(work.orderCode)!
   if (isAlone(order, id) || id === caller()) return
   const { orderCode, businessCategoryCode, projectCode, taskType } = order
   const visit = visitToTell(work, id)
-  // A store's log belongs to its tasks.
+  // The logs of chain stores belong to their tasks, so they aren't requested here.
   const mustTell = !!visit && !visit.logId && order.taskType !== TASK.project
   const { id: workId, workOrderCode } = work
   const known = { orderCode, projectCode, taskType, businessCategoryCode: String(businessCategoryCode) }
@@ -200,7 +200,7 @@ export function tellWithdrawn(id: string, work: WorkOrder, how: '作废' | '改�
   })
 }
 
-/** The work at the site is done; its result is the provider's to hand in. */
+/** The work at the site is finished, and the provider must submit the result. */
 whenMoved('finish', ({ order }) => {
   const works = workOrdersOf(order.orderCode)
   if (order.past || works.some(({ operatorId }) => isAlone(order, operatorId))) return

@@ -18,7 +18,7 @@ import { agreedWith, isNobodys, orders, projectOf, siteOf, type Order } from './
 
 const step = makerSteps('订单')
 
-/** The maker pays another amount for an order than he had said. */
+/** A change of an order's price by the maker. */
 interface Change {
   id: string
   orderCode: string
@@ -38,25 +38,25 @@ const byOrder = (all: { orderCode: string; amount: number }[]): Map<string, numb
   return sums
 }
 
-/** By how much the amounts of orders have changed, by their codes. */
+/** The sum of all price changes, by order code. */
 export const changedBy = () =>
   byOrder(changes.all().map(({ orderCode, before, after }) => ({ orderCode, amount: plus(after, -before) })))
 
-/** What was invoiced stays: a change that comes later is a line of its own in the provider's next settlement. */
+/** An additional payment in the provider's next settlement, for a price change that came after the invoice. */
 export interface Due {
   id: string
   orderCode: string
   supplierId: string
-  /** In yuan; below 0 it is taken back. */
+  /** In yuan; negative if money is taken back. */
   amount: number
   reason: string
   time: number
-  /** Empty until there is one. */
+  /** The number of that settlement; empty until there is one. */
   settlementNo: string
 }
 export const dues = collection<Due>('dues')
 
-/** What of the orders' amounts isn't in their own settlement, by their codes. */
+/** The price changes that aren't part of an order's own settlement, by order code. */
 export const owedFor = () => byOrder(dues.all())
 
 function owe({ orderCode, supplierId }: Order, amount: number, reason: string): void {
@@ -65,13 +65,13 @@ function owe({ orderCode, supplierId }: Order, amount: number, reason: string): 
 
 const MESSAGE = 28000
 
-/** What the holder of an order gets for it. */
+/** The amount that the order's provider gets. */
 export function priceOf(order: Order): number {
   const alone = aloneAt(order.supplierId)
   return alone ? plus(agreedWith(order), order.individualChange ?? 0) : order.dispatchCost
 }
 
-/** What was done is what it costs, in place of what was expected; what was changed since comes on top. */
+/** Sets the real price, which replaces the estimated one. Later price changes are added to it. */
 export function reprice(order: Order, amount: number): void {
   const { supplierId, taskName, priceMode, orderCode } = order
   if (!aloneAt(supplierId)) order.dispatchCost = plus(amount, changedBy().get(orderCode) ?? 0)
@@ -105,7 +105,7 @@ export function changeCost(order: Order, by: number, reason: string, rings = fal
   order.dispatchCost = plus(order.dispatchCost, by)
   if (alone) {
     order.individualChange = plus(order.individualChange ?? 0, by)
-    // What was accepted stands in his wallet already.
+    // The income of an accepted order is in the wallet already, so the change is a record of its own.
     if (since(order, ORDER.toSettle)) bookFor(order, AMOUNT.change, by)
   } else if (order.taskType !== TASK.project && INVOICED.includes(order.orderStatus)) owe(order, by, reason)
   tell(alone ? alone.id : administratorsOf(order.supplierId).map(({ id }) => id), {
@@ -163,7 +163,7 @@ function quoteOf(order: Order, amount: number): string {
     <text x="40" y="130" fill="#5f6a79">${order.orderCode}　${date(now(), 'yyyy-MM-dd')}</text>${rows.map(line).join('')}</svg>`
 }
 
-/** Their invoices are on the way, or paid. */
+/** The states in which the order's invoice was sent or paid. */
 const INVOICED: OrderState[] = [ORDER.invoiceAudits, ORDER.toRebate, ORDER.toPay, ORDER.done]
 
 const COSTS = [
@@ -176,7 +176,7 @@ step('changeCost', {
   records: () =>
     orders
       .filter((one) => !isNobodys(one) && !INVOICED.includes(one.orderStatus))
-      // What is settled by the work that was done has no price before.
+      // Orders that are paid by quantity have no price before the work.
       .filter((one) => priceOf(one) > 200 || (one.priceMode === '20' && !priceOf(one)))
       .map((one) => ({
         id: one.orderCode,

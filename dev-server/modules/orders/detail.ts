@@ -7,10 +7,10 @@ import { trainingOf } from '../sop/training'
 import { factsOf, type Asker } from './facts'
 import { isAppointed, orders, projectOf, readBy, siteOf, type Order } from './model'
 
-/** Evidence can be changed. */
+/** The states in which photos and forms can be changed. */
 const EDITABLE: number[] = [ORDER.toVisit, ORDER.working, ORDER.toFeedback, ORDER.rectifying]
 
-/** What both details say of an order: the work order's, and the service order's own. */
+/** The fields that the details of work orders and service orders share. */
 export function sharedDetail(order: Order, asker: Asker) {
   const project = projectOf(order)
   const site = siteOf(order)
@@ -53,9 +53,9 @@ export function sharedDetail(order: Order, asker: Asker) {
     importantExplain: order.importantExplain ? JSON.stringify(order.importantExplain) : '',
     sopFile: briefing && {
       ...briefing,
-      // A video is played from its address, everything else is had by its code.
+      // Videos are played from their URL; other files are loaded by their code.
       attachCode: briefing.attachType === '0' ? getDownloadUrlCeph(briefing.attachCode) : briefing.attachCode,
-      // Without a record nobody has seen the end: the player must not skip there.
+      // Always an object, since the player lets the user skip ahead if there is no record.
       trainingRecordInfo: trainingOf(asker.work?.workOrderCode ?? order.orderCode, asker.user.id) ?? {
         playTime: 0,
         playFinish: '0',

@@ -3,7 +3,7 @@ import type { User } from '../../who'
 import type { WorkOrder } from '../workorders/model'
 import type { Order } from './model'
 
-/** Who looks at an order, and at which of its work orders; none in the service order's own detail. */
+/** The user who opens an order, and his work order; `work` is missing for the detail of the service order. */
 export interface Asker {
   user: User
   work?: WorkOrder
@@ -14,7 +14,7 @@ type Tell = (order: Order, asker: Asker) => Partial<OrderFacts>
 const told = new Map<string, Tell>()
 
 /**
- * What a module knows of an order. It stands in both details, the work order's and the service order's:
+ * Adds a module's fields to the details of work orders and service orders:
  *
  *   facts('quotes', (order) => ({ supplierQuoteNo: quoteOf(order)?.quoteNo ?? '' }))
  */
@@ -22,7 +22,7 @@ export function facts(module: string, tell: Tell): void {
   told.set(module, tell)
 }
 
-/** An order of which no module says more. */
+/** The default values of these fields. */
 const PLAIN: OrderFacts = {
   sopVideoFeedback: '',
   exitQualityInspectionState: '',

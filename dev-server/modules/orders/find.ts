@@ -10,8 +10,9 @@ import { daysLate, isListed, commonFieldsOf, rowState, since, wordsOf } from './
 import { agreedWith, orders, stateName, type Order } from './model'
 
 /**
- * The service orders that a list asks for, newest first or, "asc", by what comes next: for administrators those of
- * their provider, for others those on which they work. All lists, the search and the counts of the workbench ask here.
+ * Finds the service orders for a list: those of the provider for administrators, otherwise the user's own. The newest
+ * come first, or with "asc" those with the earliest next time. All lists, the search and the counts of the workbench
+ * use it.
  */
 export function findServiceOrders(
   user: User,
@@ -26,7 +27,7 @@ export function findServiceOrders(
           .map(({ orderCode }) => orderCode),
       )
   const states = (asked.orderQueryStateList ?? []).map(Number)
-  // Who works alone hands in his own result, which others call a step of its own.
+  // Engineers who work alone submit the result themselves, so for them that state belongs to "执行中".
   const isHis = ({ orderStatus }: Order, state: number) =>
     role?.roleDistribute === UserRole.WT_ARTISAN &&
     state === LISTED.working &&
@@ -53,7 +54,7 @@ export function findServiceOrders(
   return found.sort((a, b) => bySoonest(times.get(a)!, times.get(b)!) || newest(a, b))
 }
 
-/** What its card says of time follows from these. */
+/** The fields from which the app computes the next relevant time. */
 const timesOf = (order: Order) => ({
   businessCategoryCode: order.businessCategoryCode,
   orderQueryState: rowState(order),
@@ -65,14 +66,14 @@ const timesOf = (order: Order) => ({
 
 const sentOut = (order: Order) => since(order, ORDER.offered) ?? order.createTime
 
-/** What an order brings in, as far as the role is told. */
+/** The prices of an order, as far as the role may see them. */
 export function pricesOf(order: Order, role?: Role) {
-  // How it is priced is no secret: the tax follows from it.
-  // He sends engineers out, and isn't told of money.
+  // Regional administrators send engineers, but don't see amounts. The price mode isn't secret, since the tax depends
+  // on it.
   if (role?.roleDistribute === UserRole.SERVICE_PROVIDER_REGION_ADMIN) return { priceMode: order.priceMode }
   const reported = [ORDER.branchAccepts, ORDER.officeAccepts].some((state) => state === order.orderStatus)
   const settled = !reported && !!since(order, ORDER.toSettle)
-  // Who works alone reads what he gets, not what he costs.
+  // Engineers who work alone see what they get, not what the maker pays.
   const own = agreedWith(order)
   const amount = role?.roleDistribute === UserRole.WT_ARTISAN ? own : order.dispatchCost
   return {
@@ -86,13 +87,16 @@ export function pricesOf(order: Order, role?: Role) {
   }
 }
 
-/** When everything was done, by the provider's word if he has reported it; nothing while it isn't. */
+/**
+ * The time at which the work was completed: as the provider has reported it, else when the last work order ended; null
+ * until then.
+ */
 export const completedAt = (order: Order): number | null =>
   order.orderStatus === ORDER.working
     ? null
     : (order.reported?.completionTime ?? since(order, ORDER.toFeedback) ?? null)
 
-/** A row of the lists of service orders: the fields of all lists, with prices, times and state. */
+/** A row in the lists of service orders, with prices, times and state. */
 export function serviceOrderRowOf(order: Order, role?: Role): ServiceOrderItem {
   const name = stateName(order)
   const { taskSubcategory, taskName } = order
@@ -100,9 +104,9 @@ export function serviceOrderRowOf(order: Order, role?: Role): ServiceOrderItem {
     ...commonFieldsOf(order),
     ...pricesOf(order, role),
     ...timesOf(order),
-    // What a project brings stands in one figure, for who reads prices.
+    // A project has only one total, for roles that see prices.
     ...(order.taskType === TASK.project && { amount: pricesOf(order, role).dispatchCost }),
-    // Who works alone visits nobody else's customers: what others call a visit is his work.
+    // For engineers who work alone, "待上门" is called "待执行".
     orderStatusName: role?.roleDistribute === UserRole.WT_ARTISAN && name === '待上门' ? '待执行' : name,
     networkNo: order.networkNo,
     orderTaskNameList: [

@@ -1,4 +1,7 @@
-/** What the maker takes back for an order: from the wallet of who works alone, else from the provider's settlement. */
+/**
+ * Amounts that the maker deducts for an order: from the wallet of an engineer who works alone, otherwise from the
+ * provider's settlement.
+ */
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -10,7 +13,7 @@ import { orders, projectOf, siteOf, stateName, type Order } from './model'
 
 const step = makerSteps('订单')
 
-/** The kinds of fines, as the provider's figures tell them apart. */
+/** The kinds of fines, as they are separated in the provider's statistics. */
 export const FINES = { rules: '规范性处罚', order: '服务单异常扣款', complaint: '安全/投诉处罚' } as const
 
 export interface Fine {
@@ -22,7 +25,7 @@ export interface Fine {
   /** In yuan. */
   amount: number
   time: number
-  /** The settlement that it was taken from; empty until there is one. */
+  /** The number of the settlement from which it was deducted; empty until there is one. */
   settlementNo: string
 }
 export const fines = collection<Fine>('fines')
@@ -30,7 +33,7 @@ export const fines = collection<Fine>('fines')
 type Follow = (fine: Fine, order: Order) => void
 const followers: Follow[] = []
 
-/** Takes the money: a module answers for the orders whose income it keeps. */
+/** Registers a function that deducts the amount. Each module handles the orders whose income it manages. */
 export const whenFined = (follow: Follow): void => void followers.push(follow)
 
 export function fine(order: Order, kind: Fine['kind'], amount: number, reason: string): Fine {

@@ -3,7 +3,7 @@ import { refuse } from '../../on'
 import { choice, panel } from '../../page'
 import { isOpen, orders, siteOf, type Order } from './model'
 
-/** What the maker sets on single orders, by the names under which a switch turns it. */
+/** Settings of single orders that the maker changes, by the name of their switch. */
 const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) => void }> = {
   locked: { title: '暂勿进场', set: (order, on) => (order.locked = on) },
   noAppointment: { title: '无需预约', set: (order, on) => (order.fixedVisit = on) },
@@ -17,7 +17,7 @@ const FLAGS: Record<string, { title: string; set: (order: Order, on: boolean) =>
   acceptance: { title: '验收资料未完成', set: (order, on) => (order.openItem = on ? 'ITEM_CHECK' : '') },
 }
 
-/** `{ order, name, value }`: `value` false takes it back. */
+/** `{ order, name, value }`: `value` false turns it off again. */
 control(
   'flag',
   ({ order, name, value = true }: { order: string; name: string; value?: boolean | string }) => {

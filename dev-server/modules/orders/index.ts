@@ -70,7 +70,7 @@ on(fuzzyList, list)
 
 // ---- The appointment with the customer ----
 
-/** Where nothing is left to be done, there is nothing to appoint either. */
+/** If the order has no work left, no appointment is needed. */
 on(appointmentStatus, ({ data, user, role }) => {
   const order = orderFor(user, data.orderCode, role)
   return isAppointed(order) || !isOpen(order)
@@ -99,7 +99,7 @@ on(appointmentFail, ({ data, user, role }) => {
 
 on(orderOperateFlag, ({ data, user, role }) => !orderFor(user, data.orderCode, role).customerCancelled)
 
-// ---- What the order's pages ask beside its record ----
+// ---- Further data for the order's pages ----
 
 on(ordercheckmenu, ({ data, user, role }) => {
   const { businessCategoryCode } = orderFor(user, data.orderCode, role)
@@ -107,7 +107,7 @@ on(ordercheckmenu, ({ data, user, role }) => {
   return { MENU_ORDER_ATTACH: true, MENU_WORK: true, MENU_SCAN: true, MENU_PROJECT_CHANGE }
 })
 
-/** Before the first dispatch in a project its provider is told that the work has to be accepted online. */
+/** Before a provider's first work order in a project, he is told that the maker must accept the work online. */
 const isNewProvider = ({ projectCode, supplierId }: Order) =>
   !workOrders.find((work) => {
     const order = orderOf(work)
@@ -128,7 +128,7 @@ on(isShouldCheck, ({ data, user, role }) => {
   }
 })
 
-/** Whether an engineer would come to this project for the first time. */
+/** Whether this would be the engineer's first work order in the project. */
 on(checkwork, ({ data, user, role }) =>
   isNewcomer(orderFor(user, data.orderCode, role), String(data.operatorId)) ? 1 : 0,
 )
@@ -149,7 +149,7 @@ on(projectAppNoticeList, ({ data, user }) =>
   mayRead(data.projectNo, user.id) ? (projects.get(data.projectNo)?.notices ?? []) : [],
 )
 
-/** Distance notices and the like are told once to everybody. */
+/** Notices that are shown to each user only once. */
 const told = collection<{ id: string }>('oneTimeNotices')
 on(oneTimeNotice, ({ data, user }) => {
   const id = `${user.id} ${data.noticeType}`

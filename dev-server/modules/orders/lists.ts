@@ -6,7 +6,7 @@ import { now } from '../../clock'
 import { isLeaving } from '../money/amounts'
 import { isAppointed, isOpen, projectOf, siteOf, type Order } from './model'
 
-/** The codes by which the service-order lists know the states; never the detail's numbers. */
+/** The codes of the states in the lists of service orders. They differ from the numbers in the detail. */
 const QUERY_STATES: Record<OrderState, ListedState> = {
   [ORDER.unassigned]: LISTED.unassigned,
   [ORDER.offered]: LISTED.toSign,
@@ -29,7 +29,7 @@ const QUERY_STATES: Record<OrderState, ListedState> = {
   [ORDER.void]: LISTED.over,
 }
 
-/** The state that an order's row carries. Support orders only tell whether they are open. */
+/** The state in the row of an order. Support orders are only open or closed. */
 export const rowState = (order: Order): ListedState =>
   order.taskType !== TASK.support
     ? QUERY_STATES[order.orderStatus]
@@ -37,27 +37,30 @@ export const rowState = (order: Order): ListedState =>
       ? LISTED.open
       : LISTED.over
 
-/** How many days an open order is past its time. */
+/** The number of days since the deadline of an open order. */
 export const daysLate = (order: Order): number =>
   isOpen(order) && order.needCompletionTime ? (now() - order.needCompletionTime) / DAY : 0
 
-/** When the order came into a state, the last time that it did. */
+/** The time at which the order last got this state. */
 export const since = ({ road }: Order, state: OrderState): number | undefined =>
   road.findLast((one) => one.state === state)?.time
 
-/** What an individual engineer has earned can be withdrawn so many days after he has handed the result in. */
+/**
+ * The number of days after which an engineer who works alone can withdraw the income, counted from the submission of
+ * the result.
+ */
 export const WITHDRAW_DAYS = 7
 export const freeFrom = (order: Order): number =>
   (since(order, ORDER.branchAccepts) ?? now()) + WITHDRAW_DAYS * DAY
 
-/** What became of an accepted order's income, for who works alone. */
+/** The state of the income from an accepted order, for an engineer who works alone. */
 function earned(order: Order): 'locked' | 'available' | 'withdrawn' | undefined {
   if (order.orderStatus === ORDER.done || isLeaving(order.orderCode)) return 'withdrawn'
   if (order.orderStatus !== ORDER.toSettle) return undefined
   return now() < freeFrom(order) ? 'locked' : 'available'
 }
 
-/** Whether an order belongs into the list of a state (`orderQueryState`); some codes stand for several states. */
+/** Whether an order belongs to the list of a state (`orderQueryState`); some codes stand for several states. */
 export function isListed(order: Order, queryState: number): boolean {
   const open = isOpen(order)
   switch (queryState) {
@@ -91,7 +94,7 @@ function deliveries({ parcels }: Order): string {
 
 type Tell = (order: Order) => Partial<ListedOrder> | undefined
 const told: Tell[] = []
-/** Adds a module's fields to the orders in all lists. */
+/** Adds a module's fields to the rows of all lists. */
 export const rowFacts = (tell: Tell) => void told.push(tell)
 
 /** The fields that the lists of service orders and of work orders share. */
@@ -117,7 +120,7 @@ export function commonFieldsOf(order: Order): ListedOrder {
   return Object.assign(plain, ...told.map((tell) => tell(order)))
 }
 
-/** The words by which a search finds an order. */
+/** The texts in which a search for orders looks. */
 export function wordsOf(order: Order): string[] {
   const { networkName, contact, contactTel, address } = siteOf(order)
   return [order.orderCode, projectOf(order).projectName, networkName, contact, contactTel, address]

@@ -1,4 +1,4 @@
-/** Orders that a provider writes himself, for the projects that he maintains. */
+/** Maintenance orders that a provider writes himself, for the projects that he maintains. */
 import {
   facilitatorOrder,
   creatMaintenance,
@@ -16,7 +16,7 @@ import { orderMaintenance } from '../workorders/life'
 import { isAdministrator } from '../../who'
 import { orders, projectOf, projects, siteOf, type Order } from './model'
 
-/** The provider's projects, each with an order of it for every site. */
+/** The provider's projects with their sites, and one order for each site. */
 function worksOf(user: User): Map<string, Map<string, Order>> {
   const found = new Map<string, Map<string, Order>>()
   for (const order of orders.filter((one) => !!user.supplierId && one.supplierId === user.supplierId)) {

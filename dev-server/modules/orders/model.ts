@@ -21,7 +21,7 @@ import { collection } from '../../store'
 export interface Contact {
   name: string
   phone: string
-  /** The account to chat with. */
+  /** The chat account. */
   account: string
 }
 
@@ -34,9 +34,9 @@ export interface Project {
   manager: Contact
   assistant: Contact
   technician: Contact
-  /** What everybody on the project has to know, newest first. */
+  /** Notices for everybody who works on the project, the newest first. */
   notices: { id: string; content: string }[]
-  /** Its providers can write maintenance orders themselves. */
+  /** The project has a maintenance plan, so its providers can write maintenance orders. */
   maintained: boolean
 }
 
@@ -45,10 +45,10 @@ export interface Site {
   networkName: string
   contact: string
   contactTel: string
-  /** Province, city, district. */
+  /** Province, city and district. */
   area: string[]
   address: string
-  /** Longitude and latitude; null where nobody has measured the site. */
+  /** Longitude and latitude; null if they aren't known. */
   gpsX: number | null
   gpsY: number | null
 }
@@ -56,7 +56,7 @@ export interface Site {
 export interface Order {
   orderCode: string
   orderStatus: OrderState
-  /** When it came into each state. */
+  /** All states that the order has had, with their times. */
   road: { state: OrderState; time: number }[]
   taskType: TaskType
   taskName: string
@@ -68,29 +68,29 @@ export interface Order {
   demandNo: string
   createTime: number
   creator: Contact
-  /** "120": a provider wrote it himself. */
+  /** "120": written by a provider. */
   orderSource: string
-  /** Of a rectification: the order that it puts right. */
+  /** For a rectification: the code of the order that it corrects. */
   parentOrderCode: string
-  /** Whoever comes first can take it: since when, who is asked first, and who has looked at it. */
+  /** The order can be taken by an engineer who works alone: since when, who sees it first, and who has opened it. */
   pool: { since: number; exclusiveTo: string; seenBy: string[] } | null
   orderDes: string
   needVisitTime: number | null
   needCompletionTime: number | null
-  /** The visit that the customer agreed to. */
+  /** The visit to which the customer has agreed. */
   confirmVisitTime: number | null
-  /** An engineer reported that the customer doesn't want it any more. */
+  /** An engineer has reported that the customer cancelled. */
   customerCancelled: boolean
-  /** The engineer has to come at the required time; nobody appoints. */
+  /** The visit is at the required time, without an appointment. */
   fixedVisit: boolean
-  /** "勿进场，等通知": the site isn't ready. */
+  /** "勿进场，等通知": nobody may enter the site yet. */
   locked: boolean
   failedAppointments: { time: number; userId: string; problemType: string; problemDetails: string }[]
   urgent: boolean
 
-  /** Signing in is possible within so many kilometres of the site. */
+  /** The greatest distance from the site for signing in, in kilometres. */
   signInRange: number | null
-  /** Work at height: how high. */
+  /** The height, for work at height. */
   height: string
   safeFactor: string
   importantExplain: { title: string; text: string } | null
@@ -99,41 +99,41 @@ export interface Order {
   mustInsure: boolean
   mustBindDevice: boolean
   exitCheck: boolean
-  /** How the inspector looks at the work; "busy": none is free for a video call just then. */
+  /** The kind of the exit check; "busy": no inspector is free for a video call. */
   exitCheckBy: 'video' | 'phone' | 'busy'
-  /** The engineer shows the site in a video call before he leaves. */
+  /** The engineer must make a video call before he leaves the site. */
   leaveVideo: boolean
-  /** A partner's repair, of which he wants to know every part that was used. */
+  /** A repair for a partner, who wants a list of all spare parts. */
   forPartner: boolean
-  /** Its photos are checked as they arrive. */
+  /** The order's photos get an AI quality check. */
   checksPhotos: boolean
   watermark: WatermarkConfig
   materials: QuotaItem[]
   parcels: { trackingNum: string; events: ParcelEvent[] }[]
-  /** Lists that somebody has opened, by his id: 1 materials, 2 deliveries. */
+  /** The lists that each user has opened, by his id: 1 materials, 2 deliveries. */
   read: Record<string, number[]>
   returned: { time: number; reason: string } | null
   refusals: { time: number; supplierId: string; reason: string }[]
   cancelled: { time: number; code: string; reason: string } | null
-  /** "10" a total price, "20" one by a framework contract. */
+  /** "10" a total price, "20" a price by a framework contract. */
   priceMode: '10' | '20'
   dispatchCost: number
-  /** What an engineer who works alone gets of it. */
+  /** The amount that an engineer who works alone gets. */
   individualPrice: number
-  /** By how much that was changed since. */
+  /** The sum of later changes of that amount. */
   individualChange?: number
-  /** Whether a problem has to be reported before the end, and whether one was. */
+  /** Whether a problem must be reported before the end, and whether that was done. */
   problem: { required: boolean; told: boolean }
-  /** The first order of its project has to be accepted online. */
+  /** The maker must accept the work online, as for the first order of a project. */
   acceptOnline: boolean
-  /** Results have to be uploaded on a computer before the feedback, and whether they were. */
+  /** Whether results must be uploaded on a computer before the submission, and whether that was done. */
   outcomeDue: boolean
   outcomeDone: boolean
-  /** What the provider said when he handed the result in. */
+  /** The provider's report with the submitted result. */
   reported: Report | null
-  /** What a switch keeps open before the feedback, whatever was done. */
+  /** An item that a switch keeps incomplete, for testing the check before the submission. */
   openItem: '' | CheckItem['id']
-  /** Of long ago: without steps, and nobody was told of it. */
+  /** An old order from the seeds, without steps and without messages. */
   past?: boolean
 }
 
@@ -150,7 +150,7 @@ export const orders = collection<Order>('orders', 'orderCode')
 
 const STREETS = ['松涛街', '仁爱路', '若水路', '苏虹中路', '葑亭大道', '星塘街', '东延路']
 
-/** A site near another one, with an address and a place on the map of its own. */
+/** Adds a site near another one, with its own address and position. */
 export function addSiteNear(near: string, networkNo: string, networkName: string): Site {
   const known = sites.get(near)!
   const turn = sites.size
@@ -166,7 +166,7 @@ export function addSiteNear(near: string, networkNo: string, networkName: string
 
 const counts = collection<{ id: string; last: number }>('counts')
 
-/** "FW202701010007": a prefix, the day and a count. */
+/** The next code, such as "FW202701010007": a prefix, the day and a number. */
 export function nextCode(prefix: string): string {
   const count = counts.get(prefix) ?? counts.add({ id: prefix, last: 0 })
   count.last += 1
@@ -239,20 +239,20 @@ export function createOrder(given: NewOrder): Order {
 
 export function stateName({ orderStatus, taskType }: Pick<Order, 'orderStatus' | 'taskType'>): string {
   if (orderStatus === ORDER.rectifying) return '整改中'
-  // Nobody is sent to a store's project: somebody leads it.
+  // Projects of chain stores have a manager instead of work orders.
   if (taskType === TASK.project && orderStatus === ORDER.toDispatch) return '待确定项目经理'
   return orderStatusTrans(orderStatus)!
 }
 /** The provider still has something to do. */
 export const isOpen = ({ orderStatus }: Order) => RUNNING.includes(orderStatus)
 
-/** Void, or given back to the maker: what hangs on it is open to nobody, until somebody else has it. */
+/** The order was cancelled or rejected. Tasks that belong to it are closed until another provider gets it. */
 export const isNobodys = ({ orderStatus, supplierId }: Order) => orderStatus === ORDER.void || !supplierId
 
-/** Which lists somebody has opened: the others mark what is new in them. */
+/** The lists that the user has opened; in the others, new entries are marked. */
 export const readBy = (order: Order, { id }: { id: string }): number[] => order.read[id] ?? []
 
-/** The visit is settled; some orders need no appointment. */
+/** The visit is agreed, or the order needs no appointment. */
 export const isAppointed = (order: Order) =>
   !!order.confirmVisitTime || order.fixedVisit || order.taskType === TASK.support
 
@@ -263,7 +263,7 @@ export function appoint(order: Order, confirmVisitTime: number): void {
   if (order.locked) refuse(LOCKED)
   if (!Number.isFinite(confirmVisitTime) || confirmVisitTime <= 0) refuse('请选择上门时间')
   if (order.customerCancelled) refuse('您已反馈用户取消，请联系项目经理确认')
-  // Somebody else was faster, and the customer expects him then.
+  // A colleague has made the appointment already, and the customer expects him at that time.
   const agreed = order.confirmVisitTime
   if (agreed)
     refuse(`已预约${date(agreed, 'M月d日 hh:mm')}上门，如需改期，请管理员在服务单的“确认上门时间”处修改`)
@@ -282,7 +282,7 @@ export function appointmentFailed(
   if (problemType === '用户取消') order.customerCancelled = true
 }
 
-/** What was agreed with an engineer who works alone; what was changed since comes on top. */
+/** The amount that was agreed with an engineer who works alone, without later changes. */
 export const agreedWith = ({ individualPrice, dispatchCost, individualChange = 0 }: Order): number =>
   individualPrice || plus(dispatchCost, -individualChange)
 

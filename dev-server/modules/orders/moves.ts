@@ -7,71 +7,71 @@ import { stateName, type Order } from './model'
 
 type Leads = Partial<Record<OrderState, OrderState>>
 
-/** Leaves an order, or a project, where it is. */
+/** Keeps the state of an order or project. */
 const STAYS: Leads = Object.fromEntries(Object.values(ORDER).map((state) => [state, state]))
 
-/** What happens to orders and projects alike, and changes no state. Who is told, `announced.ts` says. */
+/** Events of orders and projects that change no state. The messages about them are in `announced.ts`. */
 const EVENTS = {
-  /** The visit is agreed with the customer, or another day for it. */
+  /** The visit was agreed with the customer, or moved to another day. */
   appoint: STAYS,
-  /** The customer told who called him that he doesn't want it any more. */
+  /** The customer has cancelled during the call about the visit. */
   visitFails: STAYS,
-  /** "勿进场，等通知", and its end. */
+  /** "勿进场，等通知", or its end. */
   lock: STAYS,
   unlock: STAYS,
   customerCancels: STAYS,
   customerAgrees: STAYS,
-  /** The maker has answered a problem with its schedule. */
+  /** The maker has decided on a problem with the schedule. */
   requestDecided: STAYS,
-  /** Somebody new to the project comes: the order has to be accepted online; and it was. */
+  /** The maker must accept the work online, since the engineer is new to the project; or he has accepted it. */
   mustAcceptOnline: STAYS,
   acceptOnline: STAYS,
   checkPassed: STAYS,
   checkFailed: STAYS,
-  /** A work order is done, whether others are still open or not. */
+  /** One work order was finished; others may still be open. */
   workEnds: STAYS,
 } satisfies Record<string, Leads>
 
 /**
- * Everything that happens to a service order: from which states it can, and where it leads. Nothing else
- * changes `orderStatus`.
+ * All moves of a service order: the states in which they are possible, and the resulting state. Nothing else changes
+ * `orderStatus`.
  */
 const MOVES = {
-  /** A provider gets it: from the maker, or by taking it from the pool. */
+  /** A provider gets the order: from the maker, or from the pool. */
   assign: { [ORDER.unassigned]: ORDER.offered },
   /** "拒单" */
   reject: { [ORDER.offered]: ORDER.unassigned },
   /** "签收" */
   signin: { [ORDER.offered]: ORDER.toDispatch },
-  /** "派工": an engineer gets a work order; one more engineer joins an order that is being worked already. */
+  /** "派工": an engineer gets a work order. During the work, further engineers can join. */
   dispatch: {
     [ORDER.toDispatch]: ORDER.toVisit,
     [ORDER.toVisit]: ORDER.toVisit,
     [ORDER.working]: ORDER.working,
     [ORDER.toFeedback]: ORDER.working,
   },
-  /** The last work order was withdrawn. */
+  /** The last work order was cancelled. */
   recall: { [ORDER.toVisit]: ORDER.toDispatch, [ORDER.working]: ORDER.toDispatch },
-  /** Somebody signs in at the site. */
+  /** Somebody has signed in at the site. */
   arrive: { [ORDER.toVisit]: ORDER.working, [ORDER.working]: ORDER.working },
-  /** All engineers are done. */
+  /** All work orders are finished. */
   finish: { [ORDER.working]: ORDER.toFeedback, [ORDER.rectifying]: ORDER.toFeedback },
-  /** They are done, but what was found wrong is still being put right by an order of its own. */
+  /** All work orders are finished, but a rectification is still open. */
   rectify: {
     [ORDER.working]: ORDER.rectifying,
     [ORDER.toFeedback]: ORDER.rectifying,
     [ORDER.branchAccepts]: ORDER.rectifying,
     [ORDER.officeAccepts]: ORDER.rectifying,
   },
-  /** "驳回": the provider gives a finished work order back to its engineer. */
+  /** "驳回": the provider returns a finished work order to its engineer. */
   dismiss: { [ORDER.toFeedback]: ORDER.working, [ORDER.working]: ORDER.working },
-  /** "反馈提交": the provider reports the order done. */
+  /** "反馈提交": the provider submits the result. */
   feedback: { [ORDER.toFeedback]: ORDER.branchAccepts },
   branchAccept: { [ORDER.branchAccepts]: ORDER.officeAccepts },
   officeAccept: { [ORDER.officeAccepts]: ORDER.toSettle },
-  /** The maker wants something mended before he accepts. */
+  /** The maker returns the result for corrections. */
   returnAcceptance: { [ORDER.branchAccepts]: ORDER.toFeedback, [ORDER.officeAccepts]: ORDER.toFeedback },
-  /** The settlement goes from desk to desk until the provider can send his invoice. */
+  /** The settlement goes from desk to desk, until the provider can send his invoice. */
   audit: {
     [ORDER.toSettle]: ORDER.branchAudits,
     [ORDER.branchAudits]: ORDER.officeAudits,
@@ -82,7 +82,7 @@ const MOVES = {
   refuseInvoice: { [ORDER.invoiceAudits]: ORDER.toInvoice },
   approveInvoice: { [ORDER.invoiceAudits]: ORDER.toPay },
   pay: { [ORDER.toPay]: ORDER.done },
-  /** Who works alone has a wallet in place of a settlement. */
+  /** Engineers who work alone get the income in their wallet, without a settlement. */
   payOut: { [ORDER.toSettle]: ORDER.done },
   /** "作废" */
   cancel: {
@@ -93,12 +93,12 @@ const MOVES = {
   },
 } satisfies Record<string, Leads>
 
-/** The same for projects, which go a way of their own. */
+/** The moves of projects, which have other steps. */
 const PROJECT_MOVES = {
   give: { [ORDER.unassigned]: ORDER.offered },
   decline: { [ORDER.offered]: ORDER.unassigned },
   takeOn: { [ORDER.offered]: ORDER.toDispatch },
-  /** The maker agrees to its manager. */
+  /** The maker accepts the project's manager. */
   begin: { [ORDER.toDispatch]: ORDER.working },
   handOver: { [ORDER.working]: ORDER.branchAccepts },
   sendBack: { [ORDER.branchAccepts]: ORDER.working },
@@ -107,13 +107,13 @@ const PROJECT_MOVES = {
 
 export type Move = keyof typeof EVENTS | keyof typeof MOVES | keyof typeof PROJECT_MOVES
 
-/** What a move brings along for those who follow. */
+/** Further data of a move, for the functions that follow it. */
 interface Along {
-  /** Whose dispatch, arrival, dismissal or end it is. */
+  /** The work order that has caused the move. */
   work?: WorkOrder
-  /** In words for the people concerned. */
+  /** The reason, as a text for the people concerned. */
   why?: string
-  /** Who of the team it concerns, if it isn't all. */
+  /** The ids of the team members who are told; by default all. */
   only?: string[]
 }
 
@@ -121,14 +121,14 @@ export interface Moved extends Along {
   name: Move
   order: Order
   from: OrderState
-  /** The same as `from` where only a work order has changed. */
+  /** The same as `from` if only a work order has changed. */
   to: OrderState
 }
 
 const followers: [moves: Move[], follow: (moved: Moved) => void][] = []
 
 /**
- * What follows when something has happened to an order, in the module that cares for it:
+ * Registers a function that runs after a move, in the module that is responsible for the consequences:
  *
  *   whenMoved('returnAcceptance', ({ order }) => tell(adminOf(order), …))
  */
@@ -143,12 +143,15 @@ const targetOf = (order: Order, name: Move): OrderState | undefined => {
 
 export const canMove = (order: Order, name: Move) => targetOf(order, name) !== undefined
 
-/** Refuses what can't happen to the order now; answers where it leads. */
+/** Refuses a move that isn't possible now; answers the resulting state. */
 export const checkMove = (order: Order, name: Move): OrderState =>
   targetOf(order, name) ??
   refuse(`${order.taskType === TASK.project ? '项目' : '订单'}${stateName(order)}，不能进行此操作`)
 
-/** The one way into another state. What else changes with it is changed before, so that who follows sees it. */
+/**
+ * The only function that changes an order's state. All other fields must be changed before, so that the functions
+ * registered by `whenMoved` see them.
+ */
 export function move(order: Order, name: Move, along: Along = {}): void {
   const from = order.orderStatus
   const to = checkMove(order, name)

@@ -5,7 +5,7 @@ import { membersOf, workOrders, workOrdersOf } from '../workorders/model'
 import { sendersOf } from './announced'
 import { orders, type Order } from './model'
 
-/** What is written down of a visit, a step or a device there belongs to the order, whose pages go by these. */
+/** Visits, steps and devices belong to an order. So a change of them also refreshes the order's pages. */
 leadsTo.push((text) => {
   const isWork = text.startsWith('GD')
   const work = isWork ? workOrders.find((one) => one.workOrderCode === text) : workOrders.get(text)
@@ -15,7 +15,10 @@ leadsTo.push((text) => {
   return [order.orderCode, ...works.flatMap(({ id, workOrderCode }) => [id, workOrderCode])]
 })
 
-/** Whoever could take it from the pool sees it come. Who has looked at it stands in its record, and sees it go. */
+/**
+ * Engineers who work alone see new orders in the pool. Those who have opened one are stored in its record, and so see
+ * when it is taken.
+ */
 const takersOf = ({ pool, orderStatus }: Order): string[] =>
   pool && orderStatus === ORDER.unassigned ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
 

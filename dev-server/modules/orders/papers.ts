@@ -1,4 +1,4 @@
-/** What the maker has put to his projects: plans, instructions, tables. All their orders show the same. */
+/** The documents of projects, such as plans and instructions. All orders of a project show the same ones. */
 import { getfile, getfilePark } from '../../../src/api/orders'
 import { on } from '../../on'
 import { seed } from '../../scenarios'
@@ -14,7 +14,9 @@ const KEEPER = 'projectPapers'
 
 const papers = collection<{ id: string; projectCode: string; attachCode: string }>('projectPapers')
 
-/** Only the team, its administrators, and who could take an order read what is told of its project. */
+/**
+ * Documents are for the teams of the project's orders, their administrators, and those who can take one from the pool.
+ */
 export const mayRead = (projectCode: string, userId: string) => {
   const user = users.get(userId)
   const sees = (order: Order) =>
@@ -29,7 +31,7 @@ keepers.set(KEEPER, ({ attachCode }, userId) =>
   papers.filter((one) => one.attachCode === attachCode).some((one) => mayRead(one.projectCode, userId)),
 )
 
-/** What lies there for the orders of a project. */
+/** The documents of a project. */
 export const papersOf = (projectCode: string) =>
   papers
     .filter((one) => one.projectCode === projectCode)
@@ -60,7 +62,7 @@ on(getfilePark, ({ data, user }) => {
 const kept = { guarded: true, keeper: KEEPER }
 const put = (projectCode: string, file: StoredFile) =>
   papers.add({ projectCode, attachCode: file.attachCode } as never)
-/** The maker puts a paper to a project. */
+/** Adds a document to a project. */
 export const putPaper = (projectCode: string, name: string, recipe: Recipe) =>
   void put(projectCode, madeFile(name, recipe, kept))
 

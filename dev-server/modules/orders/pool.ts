@@ -18,7 +18,10 @@ import { checkMove, move } from './moves'
 
 const EXCLUSIVE = 10 * 60_000
 
-/** Shows an order to everybody who works alone, until one of them takes it; to one of them ten minutes earlier. */
+/**
+ * Puts an order into the pool, where all engineers who work alone can take it; `exclusiveTo` sees it ten minutes
+ * earlier.
+ */
 export function offerToPool(order: Order, exclusiveTo = ''): void {
   if (order.orderStatus !== ORDER.unassigned) refuse('只有待指派的订单可以放入抢单池')
   order.pool = { since: now(), exclusiveTo, seenBy: [] }
@@ -32,24 +35,24 @@ export function offerToPool(order: Order, exclusiveTo = ''): void {
 
 const isExclusive = ({ pool }: Order) => !!pool?.exclusiveTo && now() - pool.since < EXCLUSIVE
 
-/** Nobody can keep its date any more: it waits for another one before it is offered again. */
+/** The deadline is over, so the order is hidden until it gets a new one. */
 export const missedDate = ({ pool, needCompletionTime }: Order): boolean =>
   !!pool && !!needCompletionTime && needCompletionTime <= now()
 
-/** Whether somebody sees an order in the pool just now. */
+/** Whether the user can see the order in the pool now. */
 export const isOffered = (order: Order, user: User, role?: Role): boolean =>
   !!order.pool &&
   !missedDate(order) &&
   isArtisan(user, role) &&
   (!isExclusive(order) || order.pool.exclusiveTo === user.id)
 
-/** The order of a code, for somebody who may see it, or could take it. */
+/** Finds an order that the user may see, or could take from the pool. */
 export function orderToSee(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode ?? ''))
   return order && isOffered(order, user, role) ? order : orderFor(user, orderCode, role)
 }
 
-// ---- Nobody can take anything while it is paused ----
+// ---- Pausing the pool ----
 
 const pauses = collection<{ id: 'now'; text: string }>('poolPause')
 
@@ -67,7 +70,7 @@ panel(
   '暂停时，抢单会收到提示。',
 )
 
-/** "抢单": the first one has it, at a price that the server works out itself. */
+/** "抢单": the first user gets the order. The server computes the price itself. */
 export function grab(order: Order, user: User): void {
   const pause = pauses.get('now')
   if (pause) refuse(pause.text, '888')
@@ -77,14 +80,14 @@ export function grab(order: Order, user: User): void {
   checkMove(order, 'assign')
   order.supplierId = user.supplierId
   order.dispatchCost = grabPrice(order.individualPrice, order.taskName, order.priceMode)
-  // From the pool until then: nobody has to tell him.
+  // He has taken it himself, so he needs no message about it.
   move(order, 'assign')
   order.pool = null
 }
 
-// ---- Its list ----
+// ---- The list of the pool ----
 
-/** The official number of a site's district. */
+/** The official code of a site's district. */
 async function districtOf(order: Order): Promise<string> {
   let [level, number] = [await regions(), '']
   for (const name of siteOf(order).area) {
@@ -105,7 +108,7 @@ on(orderPage, async ({ data, user, role }) => {
     await Promise.all(offered.map(async (order) => [order, await districtOf(order)] as const)),
   )
   const near = detailOf(user.id).areaIds
-  /** What is his alone for a while comes first, then what lies where he works. */
+  /** Orders that only this user can take now come first, then those in his service area. */
   const worth = (order: Order) => (isExclusive(order) ? 2 : 0) + (near.includes(places.get(order)!) ? 1 : 0)
   const SORTS: Record<string, (a: Order, b: Order) => number> = {
     0: (a, b) => worth(b) - worth(a),
@@ -122,7 +125,7 @@ on(orderPage, async ({ data, user, role }) => {
   return { ...rest, list: list.map((order) => itemOf(order, user)) }
 })
 
-/** Whose site it is stays unsaid until somebody has taken the order. */
+/** The customer's data are hidden until somebody has taken the order. */
 const itemOf = (order: Order, user: User): PoolItem => ({
   taskNo: order.orderCode,
   businessCategoryCode: order.businessCategoryCode,

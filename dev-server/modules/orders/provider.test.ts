@@ -27,7 +27,7 @@ import { kind } from './work'
 
 beforeAll(async () => {
   await playServer()
-  // The photos aren't what this is about.
+  // Photos aren't part of this test.
   for (const taskType of ['3', '4'] as const)
     kind(taskType, { card: () => undefined, required: () => [], done: () => true })
 })
@@ -43,7 +43,7 @@ it('a provider signs for an order, takes a finished work order back and hands in
   await admin!(signin, { orderCode })
   const visit = { orderCode, confirmVisitTime: Date.now(), description: '', roleCode: '' }
   await admin!(appointment, visit)
-  // Whoever has called the customer at the same time learns that he is expected already.
+  // If a colleague has called the customer at the same time, the second one is told about the agreed visit.
   await expect(admin!(appointment, visit)).rejects.toThrow('已预约')
   const order = orders.get(orderCode)!
   const operatorId = who('13900000001')!.id

@@ -1,4 +1,4 @@
-/** What a provider sees of a service order and does with it, up to handing in its result. */
+/** What a provider can do with a service order, until he submits the result. */
 import { UserRole } from '../../../src/lib/roles'
 import { ORDER, WORK } from '../../../src/api/records/states'
 import {
@@ -37,7 +37,7 @@ import { orders, projectOf, siteOf, stateName, type Order } from './model'
 import { checksOf } from './work'
 import { grab, isOffered, orderToSee } from './pool'
 
-/** The order of a code, for somebody who acts for its provider; its engineers only read it. */
+/** Finds an order for a user who acts for its provider; engineers of the provider can only read it. */
 export function orderToAct({ user, role }: Pick<Call, 'user' | 'role'>, orderCode: unknown): Order {
   const order = orderFor(user, orderCode, role)
   return administers(order, user, role) ? order : refuse('您没有操作该订单的权限')
@@ -74,7 +74,7 @@ function workOf(work: WorkOrder): DispatchedWork {
 const asksQuantities = (order: Order) =>
   checksOf(order, 'feedback').some((item) => item.id === 'ITEM_WORK' && item.required)
 
-/** Whose site it is stays unsaid until somebody has taken the order. */
+/** The customer's data are hidden until somebody has taken the order. */
 const masked = ({ contact, contactTel }: { contact: string; contactTel: string }) => ({
   contact: contact.slice(0, 1) + '*'.repeat(Math.max(0, contact.length - 1)),
   contactTel: `${contactTel.slice(0, 3)}****${contactTel.slice(7)}`,
@@ -135,7 +135,7 @@ on(ordercheckordermenu, ({ data, user, role }) => {
   return { MENU_ORDER_ATTACH: true, MENU_SCAN: true }
 })
 
-// ---- Taking it, or not ----
+// ---- Accepting and rejecting ----
 
 const offerOf = (order: Order): PoolOffer => ({
   taskNo: order.orderCode,

@@ -1,4 +1,4 @@
-/** How a provider ends an order: its result, or that nothing comes of it; and what he takes back from his engineers. */
+/** The end of an order for its provider: submitting the result, cancelling, and returning work orders. */
 import { BUSINESS } from '../../../src/api/records/order'
 import { DAY, HOUR } from '../../../src/lib/time'
 import {
@@ -19,11 +19,11 @@ import { orderFor, orderOf, workOrderFor, type WorkOrder } from '../workorders/m
 import type { Order } from './model'
 import { orderToAct } from './provider'
 
-// ---- Reasons to choose from ----
+// ---- Lists of reasons ----
 
-/** By the code that pages ask for; all trees share one address, so they stand here. */
+/** The trees of reasons, by their codes. All have the same endpoint, so they are collected here. */
 const REASONS: Record<string, Reason[]> = {
-  // Why a result is handed in late.
+  // Reasons for a late result.
   5: [
     { label: '用户现场不具备条件', value: '501' },
     { label: '货物延迟到达', value: '502' },
@@ -31,7 +31,7 @@ const REASONS: Record<string, Reason[]> = {
     { label: '人员调配不及时', value: '504' },
     { label: '其他', value: '599' },
   ],
-  // What is wrong with a product.
+  // Faults of products.
   10: [
     { label: '开箱即损', value: '1001' },
     { label: '不通电或反复重启', value: '1002' },
@@ -63,7 +63,7 @@ on(feedbackTimeout, ({ data, user, role }) => {
   }
 })
 
-/** "2024-3-5 9:7:00" too. */
+/** Also accepts "2024-3-5 9:7:00". */
 function readTime(text: string): number {
   const [year, month, day, hour, minute, second] = text.split(/\D+/).map(Number)
   return +new Date(year!, month! - 1, day, hour, minute, second)
@@ -80,7 +80,7 @@ on(feedback, (call) => {
   return handedIn || whole({ status: 0, data: false, message: '产品登记未完成，请先完成产品登记后提交反馈' })
 })
 
-// ---- "作废", for an order that the provider wrote himself ----
+// ---- "作废", for orders that the provider has written himself ----
 
 const SCENES: Reason[] = [
   {
@@ -111,7 +111,7 @@ on(orderCancleSubmit, (call) => {
   cancel(order, call.data.cancelCode, call.data.cancelReason)
 })
 
-// ---- His work orders ----
+// ---- Actions for work orders ----
 
 function workToAct(call: Pick<Call, 'user' | 'role'>, id: unknown): WorkOrder {
   const work = workOrderFor(call.user, id, call.role)

@@ -9,7 +9,7 @@ import { projects, sites, type Contact, type Project, type Site } from './model'
 const contact = ({ name, phone, domainAccount }: User): Contact => ({ name, phone, account: domainAccount })
 
 const manager = contact(STAFF.projectManager)
-/** Who writes the orders. */
+/** The author of the seeded orders. */
 export const dispatcher = contact(STAFF.assistant)
 
 const project = (

@@ -1,4 +1,4 @@
-/** What the maker's staff do with orders, for the page `/dev`. */
+/** The actions of the maker's staff for orders, on the page `/dev`. */
 import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
 import { TASK, type TaskType } from '../../../src/api/records/order'
@@ -106,7 +106,7 @@ step('assign', {
   run: (id, { supplierId }: { supplierId: string }) => assign(orders.get(id)!, supplierId),
 })
 
-/** What stops or frees an order, everybody concerned hears at once. */
+/** Changes a setting that stops or frees an order, and tells everybody concerned. */
 const change = (id: string, name: Move, how: Partial<Order>) =>
   move(Object.assign(orders.get(id)!, how), name)
 
@@ -174,7 +174,7 @@ step('returnAcceptance', {
     returnAcceptance(orders.get(id)!, reason),
 })
 
-/** Where nothing but the state changes. */
+/** Moves that only change the state. */
 const PLAIN: [move: Move, title: string][] = [
   ['branchAccept', '分公司验收通过'],
   ['officeAccept', '总部验收通过'],

@@ -1,5 +1,5 @@
 /**
- * The kinds of work that orders consist of. Each is registered once, by the module that keeps its records:
+ * The kinds of tasks in an order. The module with the task's records registers it:
  *
  *   kind(KIND.accept, {
  *     card: (order) => dataOf(order) && { taskName: '验收资料', taskTitle: '提交', taskDes: '' },
@@ -7,8 +7,8 @@
  *     done: (order) => dataOf(order)!.items.every(isFilled),
  *   })
  *
- * The task list, its progress, the checks before the engineer's end and before the provider's feedback,
- * and the end itself answer from all of them.
+ * The task list, its progress, the checks before the end of a work order and before the provider's submission,
+ * and the end itself are computed from all kinds.
  */
 import type { CheckItem } from '../../../src/api/records/order'
 import { KIND, type TaskCard, type TaskKind } from '../../../src/api/records/sop'
@@ -16,31 +16,31 @@ import type { Role, User } from '../../who'
 import type { Order } from './model'
 
 /**
- * Who waits for the work: "list", the order's progress; "end", the engineer, who is asked to do it before he
- * ends his work order; "feedback", the provider, who can't report the order done before.
+ * What depends on the task: "list", the progress of the order; "end", the engineer's end of his work order; "feedback",
+ * the provider's submission of the result.
  */
 export type Waits = 'list' | 'end' | 'feedback'
 
 interface Work {
-  /** What the card in the task list says; nothing where the order has no such work. */
+  /** The card in the task list; undefined if the order has no such task. */
   card: (order: Order) => Omit<TaskCard, 'taskType' | 'isRequire' | 'isFinish' | 'isFinishFlag'> | undefined
-  /** Who waits for it; nobody, where it can be done but needn't. */
+  /** What depends on the task; an empty list if it is optional. */
   required: (order: Order) => Waits[]
   done: (order: Order) => boolean
-  /** Who finds it among an order's tasks, if it isn't everybody. */
+  /** Who sees the task; by default everybody. */
   seenBy?: (order: Order, user: User, role: Role) => boolean
-  /** How much of it is done while the rest isn't, from 0 to 1, where it consists of parts. */
+  /** The finished part of a task that has several steps, from 0 to 1. */
   share?: (order: Order) => number
 }
 
 const kinds = new Map<string, Work>()
 
-/** One of the app's own kinds, or a new one whose page the app adds to its table. */
+/** Registers a kind of task: one of the app's own, or a new one whose page the app must know. */
 export function kind(taskType: TaskKind | (string & {}), work: Work): void {
   kinds.set(taskType, work)
 }
 
-/** In which order the cards stand: as the work is done. New kinds come last. */
+/** The order of the cards, which follows the work. New kinds come last. */
 const ORDER: string[] = [
   KIND.scan,
   KIND.before,
@@ -65,11 +65,11 @@ export const cardsOf = (order: Order): TaskCard[] =>
     return [{ taskType: taskType as TaskKind, isRequire, isFinish: done, isFinishFlag: done, ...card }]
   })
 
-/** Those that somebody can open. */
+/** The cards that the user can open. */
 export const cardsFor = (order: Order, user: User, role: Role): TaskCard[] =>
   cardsOf(order).filter(({ taskType }) => kinds.get(taskType)?.seenBy?.(order, user, role) ?? true)
 
-/** Finished share of the required work, step by step: exactly 1 at the end, and not before. */
+/** The progress of the required tasks. It is exactly 1 when all are finished, and less before. */
 export function speedOf(order: Order, cards = cardsOf(order)): number {
   const required = cards.filter((card) => card.isRequire)
   const done = required.filter((card) => card.isFinish).length
@@ -80,14 +80,14 @@ export function speedOf(order: Order, cards = cardsOf(order)): number {
   return Math.min((done + begun) / required.length, 0.99)
 }
 
-/** What both checks ask by a name of its own, and who asks it. */
+/** The items of the checks that have a name of their own, and the checks that contain them. */
 const ITEMS = {
   ITEM_SCAN: { taskType: KIND.scan, name: '产品登记', asked: ['end', 'feedback'] },
   ITEM_WORK: { taskType: KIND.workList, name: '工量反馈', asked: ['end', 'feedback'] },
   ITEM_CHECK: { taskType: KIND.accept, name: '验收资料', asked: ['feedback'] },
 } as const
 
-/** What is asked before the engineer's end ("end") or the provider's feedback ("feedback"). */
+/** The items of the check before the engineer's end ("end") or the provider's submission ("feedback"). */
 export function checksOf(order: Order, who: 'end' | 'feedback'): CheckItem[] {
   const items = Object.entries(ITEMS).flatMap(([id, { taskType, name, asked }]): CheckItem[] => {
     const work = kinds.get(taskType)
@@ -107,14 +107,14 @@ export function checksOf(order: Order, who: 'end' | 'feedback'): CheckItem[] {
   return items
 }
 
-/** The first reported problem closes what is asked of orders that have to report one. */
+/** Marks the order's problem as reported, which the end of some orders requires. */
 export function problemTold(order: Order): void {
   order.problem.told = true
 }
 
 /**
- * What still keeps an engineer from ending his work order, in words. Acceptance data are handed in with the end, but
- * where the engineer has to write them on site.
+ * The tasks that must be finished before a work order can end, by name. Acceptance files are only among them if they
+ * must be completed at the site.
  */
 export function openWork(order: Order): string[] {
   const cards = cardsOf(order).filter(

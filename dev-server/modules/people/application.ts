@@ -42,10 +42,10 @@ import { escaped } from '../../html'
 
 const step = makerSteps('人员')
 
-/** How an application as 途匠 is named, and the role that comes of it. */
+/** The number for an application as 途匠, an engineer who works alone. */
 const ARTISAN = '1'
 
-// ---- How far it has come ----
+// ---- State of the application ----
 
 const STATUS = {
   [REVIEW.void]: [JOINING.incomplete, '您还未完善工程师信息，完善并通过审核后即可接单'],
@@ -70,16 +70,16 @@ on(isIndividualSupplier, ({ data }) => providers.get(data.supplierId)?.individua
 
 on(recruitmentClick, () => true, { visitors: true })
 
-// ---- What was handed in ----
+// ---- Submitted data ----
 
 const isArtisan = ({ registerType }: Detail, person: User) =>
   registerType === ARTISAN || kindsOf(person).includes(ROLES.artisan.roleDistribute)
 
-/** Whose invitation that is. Who works alone takes in nobody. */
+/** The provider with this invitation code. Engineers who work alone can't invite others. */
 const inviting = (code = ''): Provider | undefined =>
   providers.find((one) => !one.individual && !!code && one.invitation === code.trim().toUpperCase())
 
-/** `invitation`: one that he has just typed. */
+/** `invitation`: a code that the user has just typed. */
 async function shown(
   person: User,
   call: Pick<Call, 'user' | 'origin'>,
@@ -98,7 +98,7 @@ async function shown(
     id: person.id,
     userAccount: person.userAccount,
     phone: person.phone,
-    // Who has just registered is called by his number.
+    // New users have their phone number as a name, which the form doesn't show.
     name: isKnown ? person.name : '',
     supplierId: providerOf(person),
     supplierName: provider?.supplierName ?? '',
@@ -142,9 +142,12 @@ on(personDetail, (call) => {
   )
 })
 
-// ---- Handing in ----
+// ---- Submitting ----
 
-/** The provider that somebody is who works alone: there from his application on, his own once he is approved. */
+/**
+ * An engineer who works alone is a provider of his own. This record is created with his application, and he belongs to
+ * it after the approval.
+ */
 function aloneAs(name: string, { appliedTo }: Detail): Provider {
   const supplierName = `${name}（个体）`
   const before = providers.get(appliedTo)
@@ -159,7 +162,7 @@ on(perfectInformation, async (call) => {
   const { data, user } = call
   if (who(data.userAccount)?.id !== user.id) refuse('只能提交本人的资料')
   const detail = detailOf(user.id)
-  // Nobody looks at it before he has signed, so he can still think better of it.
+  // The review starts only after he has signed the agreement, so until then he can change the application.
   if (detail.auditingStatus === REVIEW.waiting && !mustSign(user.id))
     refuse('您的申请正在审核中，请勿重复提交')
   if (detail.auditingStatus === REVIEW.approved) refuse('您的申请已通过，请重新登录')
@@ -174,13 +177,13 @@ on(perfectInformation, async (call) => {
   if (![0, 1].includes(data.crimeStatus)) refuse('请选择犯罪记录')
   if (data.crimeStatus === 1 && !data.crimeRecord.trim()) refuse('请输入犯罪记录')
 
-  // Who works alone needs nobody's invitation.
+  // An engineer who works alone needs no invitation.
   const alone = data.registerType ? data.registerType === ARTISAN : isArtisan(detail, user)
   const provider = inviting(data.code)
   if (!alone && !provider) refuse('邀请码不正确，请向服务商核对后重新输入')
 
   const areaIds = await districts(data.areaIdList)
-  // Those that he had come with their id, and stay as they are.
+  // Certificates that he had before are sent with their id, and don't change.
   const mine = certificatesOf(user.id)
   const ids = data.certificateAddPOList.map((one) => ('id' in one ? String(one.id) : ''))
   const added = data.certificateAddPOList
@@ -223,11 +226,11 @@ on(perfectInformation, async (call) => {
   return null
 })
 
-// ---- What comes of it ----
+// ---- Result of the review ----
 
 /**
- * Takes somebody in. His role follows from how he applied, unless his provider's administrator chose others; the login
- * that he has keeps its old ones.
+ * Accepts an applicant. By default his role depends on the kind of application; the administrator can choose others.
+ * The present login keeps its old roles.
  */
 export function approve(person: User, roles?: Role[]): void {
   const detail = detailOf(person.id)
@@ -238,7 +241,7 @@ export function approve(person: User, roles?: Role[]): void {
   const roleList = roles?.length ? roles : [alone ? ROLES.artisan : ROLES.engineer]
   Object.assign(person, { supplierId, supplierName, isThird: '0', isTemporary: '0', roleList })
   delete person.left
-  // Whoever invited him has him; whom he joins another time is up to him.
+  // The invitation is used up; a later application needs a new one.
   delete person.code
   const onPc = roleList.every(({ roleName }) => isForPc(roleName))
   const next = onPc ? '您的角色是服务商财务，请登录维途PC端操作。' : '请重新登录，开始接单。'
@@ -248,7 +251,7 @@ export function approve(person: User, roles?: Role[]): void {
 const tellApplicant = ({ id }: User, title: string, content: string) =>
   tellOf(id, 'application', '', title, content)
 
-/** Gives an application back to be mended. */
+/** Returns an application for corrections. */
 export function sendBack(person: User, reason: string): void {
   const detail = detailOf(person.id)
   if (detail.auditingStatus !== REVIEW.waiting) refuse('该申请不在待审核状态')

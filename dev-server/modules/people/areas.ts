@@ -4,7 +4,7 @@ import { regions, type Region } from '../../../src/lib/regions'
 import { on, refuse } from '../../on'
 import { detailOf, personFor } from './record'
 
-/** The tree down to some districts, in the order of the official numbers. */
+/** The provinces and cities that contain these districts, in the order of the official codes. */
 export async function treeOf(ids: string[]): Promise<Area[]> {
   const wanted = new Set(ids)
   const branch = ({ value: id, label: value, children }: Region, level: number): Area[] => {
@@ -15,7 +15,7 @@ export async function treeOf(ids: string[]): Promise<Area[]> {
   return (await regions()).flatMap((province) => branch(province, 1))
 }
 
-/** The districts among some ids, each once. */
+/** The districts with these ids, without duplicates. */
 export async function districts(ids: string[]): Promise<string[]> {
   const known = new Set(
     (await regions()).flatMap(({ children = [] }) =>

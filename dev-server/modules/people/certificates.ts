@@ -18,21 +18,21 @@ import { lockAway } from './safe'
 
 const step = makerSteps('人员')
 
-/** A certificate of a person. */
+/** The certificate of a person. */
 export interface Held {
   id: string
   userId: string
-  /** Its type. */
+  /** The type of the certificate. */
   generalDefinitionId: string
   code: string
-  /** "yyyy-MM-dd", or empty for one without an end. */
+  /** "yyyy-MM-dd"; empty if it doesn't expire. */
   timeLimit: string
   certificatePhoto: string
-  /** 30: entered by himself, and his to change. */
+  /** 30: entered by the person himself, who can change it. */
   certificateSource: number
-  /** Entered by somebody who works already: the maker hasn't looked at it yet. */
+  /** Entered by somebody who works already; the maker hasn't checked it yet. */
   waits?: boolean
-  /** The maker doesn't take it. */
+  /** The maker has refused it. */
   refused?: boolean
 }
 
@@ -56,8 +56,8 @@ const nameOf = (type: string) => TYPES.find(({ id }) => id === type)?.name ?? '�
 const SOON = 30 * DAY
 
 /**
- * Until the person hands in his application, his certificates are drafts; then they are reviewed with it. Who is
- * dismissed keeps what they were judged to be.
+ * Before the application is submitted, certificates are drafts; then they are reviewed together with it. If the person
+ * is dismissed later, the results of the review are kept.
  */
 function statusOf({ userId, timeLimit, waits, refused }: Held): number {
   const standing = details.get(userId)?.auditingStatus
@@ -92,7 +92,7 @@ export function certificateShown(one: Held): Certificate {
   }
 }
 
-/** What orders ask for: each of his certificates, and whether it still holds. */
+/** The certificates that are relevant for orders, and whether each is still valid. */
 export const certificationsOf = (userId: string) =>
   certificatesOf(userId)
     .filter(({ waits, refused }) => !waits && !refused)
@@ -101,7 +101,7 @@ export const certificationsOf = (userId: string) =>
       checkRes: [1, 2].includes(statusOf(one)),
     }))
 
-/** The fields of a certificate that a person hands in, once they have been looked at. */
+/** Checks the fields of a certificate that a person has submitted. */
 export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 'userId'> {
   const { generalDefinitionId, certificatePhoto } = given
   const code = given.code.trim()
@@ -119,7 +119,7 @@ on(saveCertificate, ({ data, user }) => {
   certificates.add({ ...one, userId: user.id, waits: true } as Held)
 })
 
-/** A certificate that its owner entered himself. */
+/** Finds a certificate that the user has entered himself. */
 function ownOf(userId: string, id: unknown): Held {
   const one = certificates.get(String(id))
   if (one?.userId !== userId) refuse('证书不存在或已删除')
@@ -157,7 +157,10 @@ step('reviewCertificate', {
   },
 })
 
-/** Reads what stands on a photo of a certificate: as on the sample cards, or as the switch says. */
+/**
+ * Simulates text recognition for the photo of a certificate: it answers the data of the sample cards, or those of the
+ * switch.
+ */
 on<unknown, object>(
   { method: 'POST', address: ocrCertificate.address, family: 'code' },
   ({ files }: Call<object>) => {

@@ -13,7 +13,7 @@ import { OWN } from './safe'
 const count = (number: number, unit: string) => (number ? `${number}${unit}` : '')
 const hidden = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****')
 
-/** What the maker has collected about somebody, with its purpose. */
+/** The data that the maker has collected about a user, with their purpose. */
 function collectedOf(user: User): CollectedGroup[] {
   const detail = detailOf(user.id)
   const own = storedFiles.filter(({ owner }) => owner === user.id)
@@ -57,7 +57,7 @@ function collectedOf(user: User): CollectedGroup[] {
 
 on(getUserInfoCollectionList, ({ user }) => collectedOf(user))
 
-/** His own copy, which opens to him alone. */
+/** The user's copy of his data, which only he can open. */
 on(downLoadUserInfo, ({ user }) => {
   const detail = detailOf(user.id)
   const fileName = `个人信息_${date(now(), 'yyyyMMdd')}.xlsx`

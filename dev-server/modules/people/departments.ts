@@ -1,4 +1,4 @@
-/** How a provider orders its people: departments below each other, and jobs. */
+/** The departments and jobs of a provider. */
 import {
   addOrgainTree,
   adjob,
@@ -22,7 +22,7 @@ import { administratorsOf, details, providers } from './record'
 interface Held {
   id: string
   supplierId: string
-  /** The provider itself, or another department. */
+  /** The department above it, or the provider. */
   parentId: string
   name: string
   valid: boolean
@@ -31,7 +31,7 @@ const departments = collection<Held>('departments')
 
 interface Job {
   id: string
-  /** Empty for those that every provider has. */
+  /** Empty for jobs that every provider has. */
   supplierId: string
   name: string
 }
@@ -44,7 +44,7 @@ concerned.push((key) => {
 
 const DEEPEST = 4
 
-/** Only who leads a provider orders its people. */
+/** Only administrators can change departments and jobs. Answers their provider. */
 export function leader(user: User, role: Role): string {
   if (!user.supplierId || !leadsProvider(user, role)) refuse('仅服务商管理员可以管理人员')
   return user.supplierId
@@ -83,7 +83,7 @@ on(getOrgainTree, ({ user, role }) => {
   }
 })
 
-/** Nobody is put where nobody works any more. */
+/** Departments that aren't used any more can't be chosen. */
 const choicesBelow = (supplierId: string, parentId: string, level = 1): DepartmentChoice[] =>
   below(supplierId, parentId)
     .filter(({ valid }) => valid)
@@ -128,7 +128,7 @@ on(updateOrgainTree, ({ data, user, role }) => {
   Object.assign(one, { name, valid: data.isValid === '1' })
 })
 
-/** Somebody can be put into a department that this finds: it and all above it hold. */
+/** Finds a department in which people can work: it and all departments above it are still in use. */
 export function departmentFor(supplierId: string, id: unknown): string {
   if (id === supplierId) return supplierId
   const one = departments.get(String(id ?? ''))
@@ -184,7 +184,7 @@ on(deleteJob, ({ tail, user, role }) => {
   jobs.remove(id)
 })
 
-/** The jobs of these keys, all of which have to be there. */
+/** The jobs with these keys. Unknown keys are refused. */
 export function jobsFor(supplierId: string, keys: string[]): string[] {
   const known = jobsOf(supplierId).map(({ id }) => id)
   if (!keys.length) refuse('请选择岗位')

@@ -24,7 +24,7 @@ on(updEduSave, ({ data, user }) => {
   Object.assign(detail, { educationalBackground, educatBackPhoto })
 })
 
-// ---- Whether a name and an identity number belong together ----
+// ---- Checking whether name and id number belong together ----
 
 on(authSave, ({ data, user }) => {
   const [name, idCard] = [data.name.trim(), data.idCard.trim().toUpperCase()]

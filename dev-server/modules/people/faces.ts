@@ -11,13 +11,13 @@ import { administratorsOf, detailOf, details } from './record'
 
 const step = makerSteps('人员')
 
-/** A new photo of somebody's face. The one before it counts until this one has passed. */
+/** A new photo of somebody's face. The old one stays valid until the new one is accepted. */
 export interface RecentPhoto {
   id: string
   userId: string
   attachCode: string
   time: number
-  /** 40 waits, 20 passed, 10 failed. */
+  /** 40 waiting, 20 accepted, 10 refused. */
   facialState: 40 | 20 | 10
 }
 
@@ -26,10 +26,10 @@ export const recentPhotos = collection<RecentPhoto>('recentPhotos')
 const waiting = (userId: string) =>
   recentPhotos.find((one) => one.userId === userId && one.facialState === 40)
 
-/** Kinds of role whose work starts with a look into the camera. */
+/** The roles that must take a photo of their face before the work. */
 export const CHECKED = ['1', '5']
 
-/** `false` says that there is no photo at all: it is never a pass. */
+/** `false`: there is no photo at all, so the check can't succeed. */
 on(checkFaceSign, ({ user, role }) => {
   if (!CHECKED.includes(role.roleDistribute)) return { isSupplier: false, isImage: false }
   const { personPhoto, photoApproved } = detailOf(user.id)
@@ -53,7 +53,7 @@ on(userFaceInfoInput, ({ data, user }) => {
     if (verdict('face', 'pass') !== 'pass') refuse('未识别到可用人脸')
     return null
   }
-  // A newer one takes the place of the one that nobody has judged yet.
+  // A newer photo replaces one that is still waiting.
   const { id } = waiting(user.id) ?? { id: newId() }
   const { attachCode } = data
   recentPhotos.add({ id, userId: user.id, attachCode, time: now(), facialState: 40 })
@@ -68,7 +68,7 @@ on(userFaceInfoInput, ({ data, user }) => {
   return whole({ code: '000', msg: '近照修改成功，待管理员审核', data: null })
 })
 
-/** Says whether a new photo shows the person. */
+/** Accepts or refuses a new photo. */
 export function judgePhoto(photo: RecentPhoto, passed: boolean): void {
   if (photo.facialState !== 40) refuse('该近照已审核')
   photo.facialState = passed ? 20 : 10
@@ -90,7 +90,7 @@ step('reviewPhoto', {
   run: (id, { passed }: { passed: boolean }) => judgePhoto(recentPhotos.get(id)!, passed),
 })
 
-/** The picture by which others know somebody. */
+/** The picture of a user that others see. */
 export const pictureOf = ({ id }: User): string => {
   const { avatar = '', personPhoto = '' } = details.get(id) ?? {}
   return avatar || personPhoto

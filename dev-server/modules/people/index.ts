@@ -12,8 +12,8 @@ import './seed'
 import './seedMembers'
 
 /**
- * The person record. Other modules read a person through these, and write him as their endpoint's callers expect by
- * `asOperator(user)`, `asAssistant(user)`, `skillsOf(user)`.
+ * The records of people. Other modules use these functions, and convert a person to the form that an endpoint needs by
+ * `asOperator(user)`, `asAssistant(user)` and `skillsOf(user)`.
  */
 export { approve, sendBack } from './application'
 export { certificationsOf } from './certificates'

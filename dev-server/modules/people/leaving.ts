@@ -8,17 +8,17 @@ import { administratorsOf, detailOf } from './record'
 
 interface Gone {
   person: User
-  /** The provider for whom he worked. */
+  /** The provider that he has left. */
   supplierId: string
-  /** Who takes over what needs somebody: who has dismissed him, else another administrator. */
+  /** The person who takes over open tasks: whoever has dismissed him, or another administrator. */
   heir?: User
 }
 
 const followers: ((gone: Gone) => void)[] = []
-/** What follows when somebody works for his provider no more, in the module that keeps something of his. */
+/** Registers a function that runs after somebody has left his provider, in the module with records of his. */
 export const whenGone = (follow: (gone: Gone) => void): void => void followers.push(follow)
 
-/** Passes on what somebody leaves behind, whose account may go on or not. */
+/** Passes on the open tasks of somebody who leaves. His account may continue to exist. */
 function handOn(person: User, by?: User): void {
   const { supplierId } = person
   const heir = by ?? administratorsOf(supplierId).find(({ id }) => id !== person.id)
@@ -27,16 +27,16 @@ function handOn(person: User, by?: User): void {
 
 whenClosed.push((user) => handOn(user))
 
-/** Kinds of role with which somebody can finish what he is at. */
+/** The roles in which somebody can still finish his open work orders. */
 const GOES_ON: string[] = [UserRole.SERVICE_ENGINEER, UserRole.ONSITE_ENGINEER]
 
 /**
- * He belongs to no provider any more, and acts for none. What he was sent to he can finish; he can apply anew, there or
- * elsewhere. `words`: what he reads of it.
+ * Removes a person from his provider. He can finish his open work orders, and apply again there or elsewhere. `words`
+ * is the text of the message to him.
  */
 export function dismiss(person: User, by: User, words: string): void {
   handOn(person, by)
-  // What he was approved as he is no more.
+  // The approval belonged to the old provider.
   const detail = detailOf(person.id)
   if (detail.auditingStatus === REVIEW.approved) detail.auditingStatus = REVIEW.void
   const roleList = person.roleList.filter(({ roleDistribute }) => GOES_ON.includes(roleDistribute))

@@ -1,4 +1,4 @@
-/** A provider's administrator looks after its people: who is there, who wants to be, and whose new photo is whose. */
+/** An administrator's actions for the people of his provider: members, applications, and new photos. */
 import { UserRole } from '../../../src/lib/roles'
 import {
   engineerCheck,
@@ -28,7 +28,7 @@ const named = (word: unknown) => {
   return ({ name }: { name: string }) => name.includes(text)
 }
 
-/** Kinds of role that somebody has who works for a provider. */
+/** The roles of people who work for a provider. */
 const INSIDE: string[] = [
   UserRole.SERVICE_PROVIDER_ADMIN,
   UserRole.SERVICE_ENGINEER,
@@ -41,7 +41,7 @@ const membersOf = (supplierId: string) =>
   users.filter(
     (one) =>
       !one.closed &&
-      // Who has left stands there with what he was told.
+      // People who have left are listed with the reason that they were given.
       (one.left === supplierId
         ? !!detailOf(one.id).reason
         : one.supplierId === supplierId &&
@@ -49,7 +49,7 @@ const membersOf = (supplierId: string) =>
           kindsOf(one).some((kind) => INSIDE.includes(kind))),
   )
 
-/** What waits for a word comes first, then the newest. */
+/** Entries that wait for a decision come first, then the newest. */
 const inTurn = <T>(all: T[], waits: (one: T) => boolean, timeOf: (one: T) => number): T[] =>
   all.sort((a, b) => Number(waits(b)) - Number(waits(a)) || timeOf(b) - timeOf(a))
 
@@ -98,7 +98,7 @@ on(getEngineerList, ({ data, user, role }) => {
   }
 })
 
-/** All that waits for a word of the administrator's. */
+/** The number of entries that wait for the administrator's decision. */
 const waitingAt = (supplierId: string) =>
   applicationsTo(supplierId).filter(isNew).length + photosOf(supplierId).filter(isOpen).length
 
@@ -106,9 +106,9 @@ on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role)))
 
 // ---- Applications ----
 
-/** What can be given to somebody new; the usual one stands second. */
+/** The roles for a new member; the second one is the default. */
 const OFFERED: Role[] = [ROLES.admin, ROLES.engineer, ROLES.regional, ROLES.finance, ROLES.resident]
-/** Whom the maker himself puts in his place. */
+/** Roles that only the maker himself assigns. */
 const ELSEWHERE: string[] = [UserRole.ONSITE_ENGINEER, UserRole.PENDING_SERVICE_ENGINEER]
 
 on(getRole, ({ user, role }) => {
@@ -130,7 +130,7 @@ function rolesFor({ roleId = '', authorizationCertificate }: Decision): Role[] {
   return chosen
 }
 
-/** Another administrator may have been faster. */
+/** Another administrator may have decided already. */
 function checkWaits({ auditingStatus, decided }: Detail): void {
   if (auditingStatus === REVIEW.waiting) return
   const by = decided && `${users.get(decided.by)?.name ?? ''}在${date(decided.time, 'M月d日 hh:mm')}`
@@ -142,7 +142,8 @@ on(engineerCheck, ({ data, user, role }) => {
   const person = users.get(data.id)
   const detail = person && details.get(person.id)
   const action = String(data.engineerApplyAction)
-  // An application is judged by whom it is for; parting from somebody is also up to whom he works for.
+  // Only the provider to whom somebody has applied can decide on the application. His present provider can also dismiss
+  // him.
   const isOwn = action === String(DECIDE.void) && person?.supplierId === supplierId
   if (!person || !detail || (!isOwn && detail.appliedTo !== supplierId)) refuse('申请不存在')
   const reason = data.reason?.trim() ?? ''
@@ -165,7 +166,7 @@ on(engineerCheck, ({ data, user, role }) => {
   detail.decided = { by: user.id, time: now() }
 })
 
-/** Ends somebody's work for the provider, or his wish for it. */
+/** Dismisses a member, or refuses an applicant. */
 function endWith(person: User, by: User, reason: string): void {
   const detail = detailOf(person.id)
   if (person.id === by.id) refuse('不能作废本人')
@@ -208,12 +209,12 @@ on(personRecenPhotoApproval, ({ data, user, role }) => {
   const person = who(data.userAccount)
   const all = photosOf(leader(user, role)).filter(({ userId }) => userId === person?.id)
   const photo = all.find(isOpen) ?? all[0] ?? refuse('近照不存在')
-  // His face is compared with it.
+  // Nobody can accept his own photo, since his face is later compared with it.
   if (photo.userId === user.id) refuse('不能审核本人的近照，请由其他管理员审核')
   judgePhoto(photo, Number(data.status) === 1)
 })
 
-/** The letter that a provider fills in and signs. */
+/** The template of the authorisation letter, which a provider fills in and signs. */
 web.get('/wx/static/documents/Authorization.docx', (context) => {
   const text = [
     '澜图科技股份有限公司：',

@@ -10,7 +10,7 @@ import { on, refuse } from '../../on'
 import { storedFiles } from '../files'
 import { detailOf, isRealName } from './record'
 
-/** What an engineer changes about himself, each with an endpoint of its own. */
+/** The endpoints by which engineers change single fields of their profile. */
 
 const short = (text: string, most: number, what: string) =>
   [...text.trim()].length > most ? refuse(`${what}最多${most}个字`) : text.trim()
@@ -37,7 +37,7 @@ on(updateEngineerAvatar, ({ data, user }) => {
   detailOf(user.id).avatar = data.avatar
 })
 
-// ---- Whether he takes orders out of the pool: one value behind both addresses ----
+// ---- Whether he takes orders from the pool: two endpoints for the same value ----
 
 const isOneOf = (given: unknown, on: string, off: string) =>
   [on, off].includes(String(given)) ? String(given) === on : refuse('接单状态有误')

@@ -1,11 +1,11 @@
 import type { Recipe } from '../files/made'
 import { escaped } from '../../html'
 
-/** Drawn papers, for seeds and for the camera of the desk. Each says that it is a sample. */
+/** Sample documents, for seeds and for the simulated camera. Each is marked as a sample. */
 
 const FONT = 'font-family="Noto Sans CJK SC, PingFang SC, Microsoft YaHei, sans-serif"'
 
-/** A number that fits together but belongs to nobody: no district counts its people from 000. */
+/** A valid id number that belongs to nobody, since no real one has the sequence number 000. */
 export function idCardOf(birthday: string): string {
   const digits = '320500' + birthday.replaceAll('-', '') + '000'
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
@@ -13,7 +13,7 @@ export function idCardOf(birthday: string): string {
   return digits + '10X98765432'[sum % 11]
 }
 
-/** Who stands on the sample papers. */
+/** The person on the sample documents. */
 export const SAMPLE = {
   name: '样例',
   idCard: idCardOf('1992-03-15'),
@@ -96,14 +96,14 @@ const certificate = (type: string, { name, code, until }: { name: string; code: 
 const svg = (content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="900" viewBox="0 0 1500 900">${content}</svg>`
 
-/** Papers of seeded people. */
+/** The documents of seeded people. */
 export const idFront = (person: Named): Recipe => ({ svg: svg(front(person)) })
 export const idBack = (): Recipe => ({ svg: svg(back()) })
 export const certificateOf = (type: string, held: Parameters<typeof certificate>[1]): Recipe => ({
   svg: svg(certificate(type, held)),
 })
 
-/** What the camera of the desk can be held over, lying on a table. */
+/** The documents that the simulated camera can see, lying on a table. */
 const SAMPLES: Record<string, () => string> = {
   idFront: () => front(SAMPLE),
   idBack: back,

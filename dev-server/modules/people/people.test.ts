@@ -85,7 +85,7 @@ test('a newcomer applies, mends what was returned, and becomes an engineer of hi
   await newcomer(perfectInformation, sent)
   expect(await statusOf(token)).toMatchObject({ key: '3' })
   await expect(newcomer(perfectInformation, form())).rejects.toThrow('重复')
-  // His papers are open to him and to who decides about him.
+  // His documents can be opened by himself and by those who decide on his application.
   const [front] = sent.cardPhoto.split(',')
   const readers = ['13900000000', PHONE, '13900000001', '13900000008']
   expect(readers.map((one) => mayOpen(storedFiles.get(front)!, who(one)!.id))).toEqual([
@@ -96,7 +96,7 @@ test('a newcomer applies, mends what was returned, and becomes an engineer of hi
   ])
   expect(await admin(personDetail, { userAccount: PHONE })).toMatchObject({
     idCard: sent.idCard,
-    // It is reviewed with him.
+    // The certificate is reviewed together with the application.
     certificateVOList: [{ code: 'T1', status: 5 }],
   })
   await expect(as('13900000001')(personDetail, { userAccount: PHONE })).rejects.toThrow('无权')
@@ -110,7 +110,7 @@ test('a newcomer applies, mends what was returned, and becomes an engineer of hi
   expect(kept).toMatchObject({ name: '新来的', code: 'CY8351', cardPhoto: sent.cardPhoto })
   await newcomer(perfectInformation, form({ certificateAddPOList: kept.certificateVOList }))
 
-  // Nobody is logged out by his own hand-in, and the role never comes from the form.
+  // Submitting doesn't log anybody out, and the role never comes from the form.
   expect(who(PHONE)!.roleList[0]!.roleDistribute).toBe('6')
   await turn('step', { step: 'reviewApplication', record: id })
   expect(await statusOf(token)).toMatchObject({ key: '4', text: expect.stringContaining('已通过') as string })
@@ -190,7 +190,7 @@ test('certificates belong to their owner, and areas come as a tree', async () =>
   await one(deleteCertificate, { certificateId: mine!.id })
   const { certificateVOList } = (await one(getzrPersonalInfo))!
   expect(certificateVOList!.map(({ name }) => name)).toEqual(['高处作业证', '焊接与热切割作业证'])
-  // What he has added counts for his orders once the maker has seen it.
+  // A certificate that he has added counts for his orders only after the maker's review.
   const names = () => certificationsOf('100001').map(({ name }) => name)
   expect(names()).toEqual(['高处作业证'])
   await turn('step', { step: 'reviewCertificate', record: certificateVOList![1]!.id })

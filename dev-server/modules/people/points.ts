@@ -3,7 +3,7 @@ import { awardOnce } from '../community/points'
 import { certificatesOf } from './certificates'
 import { detailOf } from './record'
 
-/** What a full profile earns, once: for who he is, and for his company or a certificate. */
+/** Points for a complete profile, each only once: for the personal data, and for the company or a certificate. */
 export function pointsForProfile(user: User): number {
   const { avatar, nickName, sex, birthday, company } = detailOf(user.id)
   const isKnown = !!(avatar && nickName && user.name && sex && birthday)

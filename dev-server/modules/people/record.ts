@@ -7,66 +7,66 @@ import { concerned } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 
-/** Who gives engineers their work. Whoever works alone is a provider of his own. */
+/** A provider, who gives engineers their orders. Engineers who work alone are providers of their own. */
 export interface Provider {
   supplierId: string
   supplierName: string
   individual: boolean
-  /** Opens the way to it for new engineers. */
+  /** The invitation code for new engineers. */
   invitation: string
 }
 
 export const providers = collection<Provider>('providers', 'supplierId')
 
 /**
- * What the maker keeps of a person beside his account: one record for his application, the provider's review, the
- * insurance and his own profile.
+ * The data of a person in addition to his account. The application, the provider's review, the insurance and the
+ * profile all use this record.
  */
 export interface Detail {
   userId: string
-  /** 10 returned, 20 approved, 30 nothing handed in, 40 waits for review. */
+  /** 10 returned, 20 approved, 30 nothing submitted yet, 40 waiting for the review. */
   auditingStatus: ReviewState
-  /** Why an application was returned. */
+  /** Why the application was returned. */
   reason: string
-  /** How he applied: "1" as 途匠, "2" as an engineer of a provider. */
+  /** "1" as 途匠, who works alone; "2" as an engineer of a provider. */
   registerType: string
-  /** The provider whose invitation he had. */
+  /** The provider to whom he has applied. */
   appliedTo: string
   applyTime: number
   idCard: string
   /** "yyyy-MM-dd" */
   birthday: string
-  /** The codes of both sides of his identity card, joined by ",". */
+  /** The file codes of both sides of his identity card, joined by ",". */
   cardPhoto: string
-  /** The photo of his face, and whether it may be compared. */
+  /** The photo of his face, and whether it was accepted for comparisons. */
   personPhoto: string
   photoApproved: boolean
-  /** -1 not said, 0 no, 1 yes. */
+  /** -1 unknown, 0 no, 1 yes. */
   crimeStatus: number
   crimeRecord: string
-  /** Where he takes work. */
+  /** The districts of his service area. */
   areaIds: string[]
   avatar: string
   nickName: string
   company: string
   personnelDescription: string
   sex: string
-  /** His level of education by its name, and the code of the certificate's photo. */
+  /** The name of his level of education, and the file code of its certificate. */
   educationalBackground?: string
   educatBackPhoto?: string
-  /** He had his name checked himself; who was approved as an engineer needn't. */
+  /** He has confirmed his name himself. Approved engineers needn't do that. */
   checkedName?: boolean
-  /** Which administrator decided on his application. */
+  /** The administrator who has decided on his application. */
   decided?: { by: string; time: number }
-  /** Where he belongs and what he does there; the letter that lets him lead. */
+  /** His department; his job and the authorisation letter follow. */
   deptId?: string
   jobs?: string[]
   letter?: string
-  /** What he can do, and the codes of his contract and his policy. */
+  /** His skills; the file codes of his contract and his policy follow. */
   abilities?: string[]
   workContract?: string
   policy?: string
-  /** He takes no orders for now. */
+  /** He takes no orders at the moment. */
   pausesOrders?: boolean
 }
 
@@ -93,11 +93,11 @@ const BLANK: Omit<Detail, 'userId'> = {
   sex: '',
 }
 
-/** The record of a person: everybody has one from the first question on. */
+/** The record of a person, which is created when it is first needed. */
 export const detailOf = (userId: string): Detail =>
   details.get(userId) ?? details.add({ ...BLANK, areaIds: [], userId })
 
-/** "yyyy-MM-dd" out of an identity number of 18 digits, or of 15 as they were before 2000. */
+/** The birthday in an id number, as "yyyy-MM-dd". Old numbers have 15 digits, newer ones 18. */
 export function birthdayIn(idCard: string): string {
   const digits = idCard.length === 15 ? `19${idCard.slice(6, 12)}` : idCard.slice(6, 14)
   return digits.replace(/(....)(..)(..)/, '$1-$2-$3')
@@ -107,11 +107,11 @@ export function identify(userId: string, idCard: string): void {
   Object.assign(detailOf(userId), { idCard, birthday: birthdayIn(idCard) })
 }
 
-/** His name and identity number are known to belong together. */
+/** It is known that his name and id number belong together. */
 export const isRealName = ({ idCard, auditingStatus, checkedName }: Detail): boolean =>
   !!idCard && (auditingStatus === REVIEW.approved || !!checkedName)
 
-/** Nobody needs another's whole identity number. */
+/** The id number with its middle hidden. */
 export function idCardShown(userId: string): string {
   const { idCard = '' } = details.get(userId) ?? {}
   return idCard && `${idCard.slice(0, 3)}**********${idCard.slice(-4)}`
@@ -127,21 +127,21 @@ export function ageOf(userId: string): number {
   return birthday ? ageAt(birthday) : 0
 }
 
-/** The provider that somebody belongs to, or wants to. */
+/** The provider to whom somebody belongs or has applied. */
 export function providerOf({ id, supplierId, left }: User): string {
   const { appliedTo = '', auditingStatus } = details.get(id) ?? {}
   return supplierId || (left && auditingStatus === REVIEW.void ? '' : appliedTo)
 }
 
-/** Whoever leads a provider looks after its people, and after those who apply there. */
+/** Administrators manage the people of their provider, and its applicants. */
 export const administers = (user: User, person: User) =>
   !!user.supplierId && providerOf(person) === user.supplierId && leadsProvider(user)
 
-/** Whose work for the provider has ended: it keeps who he was, and none of his papers. */
+/** Whether somebody has left the user's provider, whose administrators still see his name but not his documents. */
 export const remembers = (user: User, person: User) =>
   !!user.supplierId && person.left === user.supplierId && leadsProvider(user) && !administers(user, person)
 
-/** What it keeps of him. Whatever he has handed in since is for others. */
+/** The data of a former member that his old provider may see. Data that he has submitted since aren't among them. */
 export function formerly({ id }: User): Detail {
   const { auditingStatus, reason } = detailOf(id)
   return {
@@ -152,7 +152,7 @@ export function formerly({ id }: User): Detail {
   }
 }
 
-/** Whoever works alone is a provider of his own; nobody where others work too. */
+/** The engineer of a provider that consists of one person; undefined for other providers. */
 export const aloneAt = (supplierId: string) =>
   supplierId
     ? users.find((one) => one.supplierId === supplierId && kindsOf(one).includes(UserRole.WT_ARTISAN))
@@ -160,17 +160,20 @@ export const aloneAt = (supplierId: string) =>
 
 export const administratorsOf = (supplierId: string) => peopleOf(supplierId, leadsProvider)
 
-/** Whoever leads a provider sees what another one has changed of its people. */
+/** Changes of a person refresh the pages of his provider's administrators. */
 concerned.push((key) => {
   const person = users.get(key)
   return person ? administratorsOf(providerOf(person)).map(({ id }) => id) : []
 })
 
-/** Without him nobody would lead the provider. */
+/** The provider would have no administrator without this user. */
 export const isLastAdministrator = (user: User): boolean =>
   leadsProvider(user) && administratorsOf(user.supplierId).every(({ id }) => id === user.id)
 
-/** The person of any name, for himself and for the administrators of his provider; without a name, the asker. */
+/**
+ * Finds a person by any of his names, for himself and for the administrators of his provider; by default the user
+ * himself.
+ */
 export function personFor(user: User, name: unknown): User {
   const person = name ? who(name) : user
   if (!person || (person.id !== user.id && !administers(user, person))) refuse('无权查看该人员')

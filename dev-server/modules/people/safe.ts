@@ -3,7 +3,7 @@ import { users } from '../../who'
 import { keepers, storedFiles } from '../files'
 import { administers } from './record'
 
-/** Papers open to whose they are, and to the administrators of his provider. */
+/** The rule for documents that only the person himself and his provider's administrators can open. */
 const PAPERS = 'papers'
 
 keepers.set(PAPERS, ({ owner }, userId) => {
@@ -11,11 +11,11 @@ keepers.set(PAPERS, ({ owner }, userId) => {
   return owner === userId || (!!reader && !!person && administers(reader, person))
 })
 
-/** What opens to nobody but its owner. */
+/** The rule for files that only their owner can open. */
 export const OWN = 'own'
 keepers.set(OWN, ({ owner }, userId) => owner === userId)
 
-/** Locks away pictures that a person has handed in: he must have uploaded them himself. */
+/** Protects pictures that a person has submitted. They must be his own uploads. */
 export function lockAway(userId: string, ...codes: string[]): void {
   const files = codes.map((code) => {
     const file = storedFiles.get(code)

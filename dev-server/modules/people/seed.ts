@@ -19,7 +19,7 @@ seed('providers', [], () => {
   providers.add({ ...centre, individual: false, invitation: 'YQ2026' })
 })
 
-/** People of provider A who don't log in here: too young, too old, or with papers missing. */
+/** Temporary engineers of provider A without a login: some are too young, too old, or have no documents. */
 const TEMPORARY: [id: string, name: string, yearsOld: number | null][] = [
   ['200001', '周小雨', 17],
   ['200002', '郑守业', 60],
@@ -27,7 +27,7 @@ const TEMPORARY: [id: string, name: string, yearsOld: number | null][] = [
   ['200004', '司徒建国', 46],
 ]
 
-/** Engineers of provider A without a login here: two of one name, papers that hold, that are over, and none. */
+/** Engineers of provider A without a login: two have the same name; their documents are valid, expired or missing. */
 const COLLEAGUES: [id: string, name: string, papers: [type: number, days: number][]][] = [
   [
     '200101',
@@ -63,7 +63,7 @@ const COLLEAGUES: [id: string, name: string, papers: [type: number, days: number
   ['200111', '欧阳明哲', [[0, 700]]],
   ['200112', '秦朗', [[5, 260]]],
 ]
-/** Who works alone, too, and is sometimes faster. */
+/** Another engineer who works alone, and sometimes takes an order first. */
 const RIVAL = { id: '200201', name: '周牧野', phone: '13900002201' }
 
 const YEARS_OLD: Record<string, number> = {
@@ -79,7 +79,7 @@ const YEARS_OLD: Record<string, number> = {
 const birthdayOf = (yearsOld: number) => `${new Date(now()).getFullYear() - yearsOld}-01-01`
 const inDays = (days: number) => new Date(now() + days * DAY).toISOString().slice(0, 10)
 
-/** 苏州: 吴中区, 相城区, 姑苏区. */
+/** 吴中区, 相城区 and 姑苏区 in 苏州. */
 const AREAS = ['320506', '320507', '320508']
 
 const CERTIFICATES: Record<string, [type: number, days: number][]> = {
@@ -100,7 +100,7 @@ const CERTIFICATES: Record<string, [type: number, days: number][]> = {
   '06': [[0, 640]],
 }
 
-/** What somebody handed in when he applied. */
+/** The documents that somebody has submitted with his application. */
 function papersOf(person: User, digits: string): void {
   const idCard = idCardOf(birthdayOf(YEARS_OLD[digits]!))
   const kept = { owner: person.id, guarded: true }

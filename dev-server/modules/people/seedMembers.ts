@@ -28,7 +28,7 @@ const APPLICANTS: [name: string, state: number, reason?: string][] = [
   ['孙海洋', REVIEW.void, '本人放弃申请'],
 ]
 
-/** Somebody of provider A without a login here. */
+/** Adds a person of provider A without a login. */
 function person(id: number, name: string, role: Role, inside = true): User {
   const phone = `13900${id}`
   return users.add({
@@ -47,13 +47,13 @@ function person(id: number, name: string, role: Role, inside = true): User {
   })
 }
 
-/** A photographed page. */
+/** A photo of a document. */
 const page = (title: string, name: string) => {
   const text = [`姓名|${name}`, '单位|苏州澄远机电工程技术服务有限公司', '期限|三年', '以上内容仅为样例。']
   return madeFile(`${title}.jpg`, { svg: sheet({ title, text }) }, { guarded: true }).attachCode
 }
 
-/** Everybody whom an administrator has to look after, and those who want to join. */
+/** Members and applicants of provider A, in every state. */
 seed('members', ['persons', 'departments'], () => {
   const { supplierId } = PROVIDERS.a
   RESIDENTS.forEach((name, index) => {

@@ -5,16 +5,17 @@ import { pictureOf } from './faces'
 import { idCardShown } from './record'
 
 /**
- * A person as the different endpoints write him. All read one record, so who is mended on one screen is so on all.
+ * Converts a person to the forms that the endpoints need. All use the same record, so a correction on one page appears
+ * on all others.
  */
 
 const ON_ORDERS: string[] = [UserRole.SERVICE_ENGINEER, UserRole.WT_ARTISAN, UserRole.TEMPORARY_ENGINEER]
 const worksOnOrders = (person: User) => kindsOf(person).some((kind) => ON_ORDERS.includes(kind))
 
-/** Who can be sent to an order of a provider: his engineers and temporary ones. */
+/** The people whom a provider can send to an order: his engineers, including temporary ones. */
 export const engineersOf = (supplierId: string): User[] => peopleOf(supplierId, worksOnOrders)
 
-/** As who carries a work order. */
+/** In the form for the leading engineer of a work order. */
 export const asOperator = (person: User) => ({
   operatorId: person.id,
   operatiorName: person.name,
@@ -24,7 +25,7 @@ export const asOperator = (person: User) => ({
   ...skillsOf(person),
 })
 
-/** As who helps. */
+/** In the form for an assistant. */
 export const asAssistant = (person: User) => ({
   attendId: person.id,
   attendName: person.name,
@@ -34,7 +35,7 @@ export const asAssistant = (person: User) => ({
   ...skillsOf(person),
 })
 
-/** 3: none of his papers holds any more, so he can't be sent. 2: one is over, of which his provider is reminded. */
+/** 3: no certificate is valid any more, so he can't be sent. 2: one has expired, and his provider is reminded. */
 function isRecommend(papers: { checkRes: boolean }[]): 1 | 2 | 3 {
   const over = papers.filter((one) => !one.checkRes).length
   return !over ? 1 : over < papers.length ? 2 : 3

@@ -2,7 +2,7 @@ import { users, type User } from '../../who'
 import { seed } from '../../scenarios'
 import { PROVIDERS } from '../accounts/seed'
 
-/** The maker's people and others whom orders, chats and checks name. They don't log in here. */
+/** The maker's staff and others who appear in orders, chats and checks. They have no login. */
 export const STAFF = {
   projectManager: staff('900001', '韩江雪', '澜图技术服务中心'),
   assistant: staff('900002', '罗青禾', '澜图技术服务中心'),
@@ -13,7 +13,7 @@ export const STAFF = {
   departed: { ...staff('900007', '何已去', PROVIDERS.a.supplierName), ...PROVIDERS.a, closed: true },
 }
 
-/** Others of the maker's whom an engineer has written with. */
+/** Other people of the maker, for chats. */
 export const COLLEAGUES = [
   staff('900011', '孟晚秋', '澜图华东服务部'),
   staff('900012', '裴志远', '澜图华东服务部'),
@@ -22,7 +22,7 @@ export const COLLEAGUES = [
   staff('900015', '古丽娜尔·艾合买提江', '澜图商务部'),
 ]
 
-/** The chain-store brand's people. */
+/** The staff of the chain-store brand. */
 export const BRAND = [
   staff('902001', '舒晴', '晴川生活工程管理部'),
   staff('902002', '阮星河', '晴川生活工程管理部'),
@@ -30,7 +30,7 @@ export const BRAND = [
   staff('902004', '单雨田', '晴川生活信息中心'),
 ]
 
-/** Whose buildings the maker's devices look after. */
+/** A customer whose buildings have the maker's devices. */
 export const CUSTOMERS = [staff('903001', '景行', '云栖里商业管理有限公司')]
 
 export function staff(id: string, name: string, supplierName: string): User {

@@ -11,11 +11,14 @@ import { details, identify } from './record'
 interface Temporary {
   name: string
   phone: string
-  /** The whole number; on a correction empty or with "*", as it was shown, where it stays. */
+  /** The complete id number. In a correction it is empty or contains "*" if it doesn't change. */
   idCard: string
 }
 
-/** Who has the number has the account, so it changes only by a code that its owner was sent. */
+/**
+ * Whoever has the phone number can log in, so after the first login it can only be changed by a code that is sent to
+ * it.
+ */
 const hasLoggedIn = ({ id, password }: User) => !!password || !!sessions.find((one) => one.userId === id)
 const isTemporary = (person: User) => person.isTemporary === '1'
 
@@ -26,9 +29,12 @@ function looked({ name, phone, idCard }: Temporary): Temporary {
   return seen
 }
 
-/** He has handed in papers of his own, which nobody else changes. */
+/** He has submitted documents of his own, which nobody else can change. */
 const hasPapers = ({ id }: User) => !!details.get(id)?.applyTime
-/** He was dismissed, and waits for nothing: he can be brought along again, with papers only by who has seen them. */
+/**
+ * He was dismissed and hasn't applied anywhere, so he can be added again. If he has submitted documents, only his
+ * former provider can do that.
+ */
 const isFree = (person: User, by: Pick<User, 'supplierId'>) =>
   !!person.left &&
   !person.supplierId &&
@@ -37,8 +43,8 @@ const isFree = (person: User, by: Pick<User, 'supplierId'>) =>
   (!hasPapers(person) || person.left === by.supplierId)
 
 /**
- * Adds a temporary engineer of a provider. Whose phone is known keeps the identity that the maker knows: whoever brings
- * him along can type any number.
+ * Adds a temporary engineer to a provider. If the phone number is known, the person's data don't change, since whoever
+ * adds him could type anything.
  */
 export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, given: Temporary): User {
   const { name, phone, idCard } = looked(given)
@@ -67,10 +73,10 @@ export function addTemporary(by: Pick<User, 'supplierId' | 'supplierName'>, give
 
 type Leads = (by: User, person: User) => boolean
 const leaders: Leads[] = []
-/** Says who has somebody in his team at work, and so may correct what is known of him. */
+/** Registers a rule that says whose data a user may correct, such as those of his own team. */
 export const leads = (rule: Leads) => void leaders.push(rule)
 
-/** A temporary engineer of the asker's provider, for who answers for him. */
+/** Finds a temporary engineer of the user's provider whose data the user may correct. */
 function own(by: User, id: unknown): User {
   const person = users.get(String(id))
   if (
@@ -99,7 +105,7 @@ function correctTemporary(by: User, id: unknown, given: Temporary): void {
   if (!stays) identify(person.id, idCard)
 }
 
-/** His work stays on record, and his number is his: he can apply with it himself. */
+/** His work records and his account remain, so he can apply for himself later. */
 function dismissTemporary(by: User, id: unknown): void {
   const person = own(by, id)
   const words = `${by.supplierName}不再邀请您协助，您已退出其全部工单。您可以自己申请成为工程师。`
@@ -107,12 +113,12 @@ function dismissTemporary(by: User, id: unknown): void {
   for (const session of sessions.filter(({ userId }) => userId === person.id)) session.last = true
 }
 
-/** Who waits for approval, or helps out, brings nobody along. */
+/** The roles that can't add temporary engineers. */
 const GUESTS: string[] = [UserRole.PENDING_SERVICE_ENGINEER, UserRole.TEMPORARY_ENGINEER]
 
 type Joins = (person: User, orderCode: string, by: User) => void
 const joins: Joins[] = []
-/** Whoever is entered for an order of a module's own kind joins its team. */
+/** Registers a function that adds a new temporary engineer to the team of an order. */
 export const whenAdded = (join: Joins) => void joins.push(join)
 
 on(addTempAttend, ({ data, user }) => {
@@ -123,7 +129,7 @@ on(addTempAttend, ({ data, user }) => {
   return person.id
 })
 on(updateTemp, ({ data, user }) => correctTemporary(user, data.id, data))
-// Without a work order he leaves his provider, not one team.
+// Without a work order, he is removed from the provider, not only from one team.
 on(deleteTemp, ({ data, user }) => dismissTemporary(user, data.engineerId), {
   when: ({ workOrderCode }) => !workOrderCode,
 })

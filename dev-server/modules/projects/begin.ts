@@ -7,18 +7,18 @@ import { dispatcher } from '../orders/seed'
 import { appointManager, give, interview, join, signForProject } from './life'
 import { childProjects, type ChildProject } from './model'
 
-/** The chain whose stores are worked on as projects. */
+/** The chain whose stores are managed as projects. */
 export const CHAIN = 'XM260041'
 
 export interface Store {
-  /** Days from now. */
+  /** The number of days from today. */
   from?: number
   to?: number
   priceMode?: '10' | '20'
   amount?: number
 }
 
-/** A store that the maker wants to be equipped. */
+/** Creates the project for a store. */
 export function newProject(networkNo: string, networkName: string, more: Store = {}): ChildProject {
   const { from = -2, to = 12, priceMode = '10', amount = 12_800 } = more
   addSiteNear('WD0101', networkNo, networkName)
@@ -51,7 +51,7 @@ export function newProject(networkNo: string, networkName: string, more: Store =
   })
 }
 
-/** From the maker's desk to the first day of work. */
+/** Moves a project from the maker's offer to its first day of work. */
 export function begin(project: ChildProject, manager: User, helpers: User[] = []): ChildProject {
   give(project, manager.supplierId)
   signForProject(project)

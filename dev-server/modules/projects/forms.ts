@@ -1,4 +1,4 @@
-/** What the tasks of a project ask. */
+/** The forms of projects' tasks. */
 import { FORM, type FormAnswer, type FormItem, type FormKind } from '../../../src/api/records/form'
 import type { Group } from './model'
 
@@ -15,7 +15,7 @@ const EMPTY: Partial<Record<FormKind, FormAnswer>> = {
 
 type Question = Partial<FormItem> & { type: FormKind; title: string }
 
-/** Numbers groups and questions as they stand. */
+/** Creates a form, whose groups and questions get keys in their order. */
 function form(...groups: [title: string, questions: Question[]][]): Group[] {
   let count = 0
   return groups.map(([title, questions], index) => ({
@@ -34,7 +34,7 @@ function form(...groups: [title: string, questions: Question[]][]): Group[] {
 
 const options = (...titles: string[]) => titles.map((title, index) => ({ id: String(index + 1), title }))
 
-/** For each floor of a store. */
+/** A survey, with one group for each floor. */
 export const survey = (): Group[] =>
   form([
     '一层',
@@ -68,7 +68,7 @@ export const check = (): Group[] =>
     })),
   ])
 
-/** Every kind of question, some of which depend on a choice in another group. */
+/** Every kind of question; some depend on a choice in another group. */
 export const everything = (): Group[] =>
   form(
     [
@@ -120,7 +120,7 @@ export const everything = (): Group[] =>
     ],
   )
 
-/** Of the old layout, whose questions know one value under which they show. */
+/** A form of the old layout, where a question is visible for exactly one value. */
 export const old = (): Group[] =>
   form([
     '点位复核',

@@ -1,4 +1,4 @@
-/** Stores of chains that are worked on as projects. */
+/** The stores of chains, which are managed as projects. */
 import { NETWORK } from '../../../src/api/records/project'
 import {
   acceptFpm,
@@ -77,7 +77,7 @@ import { askDelay, saveForm, sign, submit, typeNames } from './tasks'
 import './seed'
 import './steps'
 
-// ---- What others say of projects ----
+// ---- Data for other modules ----
 
 const isProject = ({ taskType }: { taskType: string }) => taskType === TASK.project
 
@@ -88,9 +88,9 @@ rowFacts((order) => {
 })
 facts('projects', ({ networkNo }) => (childProjects.get(networkNo) ? { chainParkFlag: '1' } : {}))
 
-// ---- From the maker to the manager ----
+// ---- From the maker's offer to the project's manager ----
 
-/** Only who acts for the provider decides whether it takes a project, and who leads it. */
+/** Finds a project for an administrator, since only he can accept it and appoint its manager. */
 function administered(user: User, role: Role, name: unknown): ChildProject {
   const project = childProjectFor(user, name, role)
   if (!isAdministrator(user, role)) refuse('只有服务商管理员可以操作')
@@ -123,9 +123,9 @@ on(childProjectFpmOffer, ({ data, user, role }) => {
   })
 })
 
-// ---- Projects that are worked on ----
+// ---- Projects in progress ----
 
-/** Those that somebody may see, the newest first. */
+/** The projects that the user may see, the newest first. */
 export const projectsOf = (user: User, role: Role) =>
   childProjects
     .filter((project) => {
@@ -160,7 +160,7 @@ on(getNetworkDetail, ({ data, user, role }) =>
   projectDetail(childProjectFor(user, data.networkNo, role), user, role),
 )
 
-// ---- Who works there ----
+// ---- The team ----
 
 on(policySelectPark, ({ data, user }) => {
   const { work, project } = projectToWork(user, data.orderCode)
@@ -176,13 +176,13 @@ on(policySelectPark, ({ data, user }) => {
   })
 })
 
-/** Who is named joins the team; nobody leaves it so, since the phone may know only a part of it. */
+/** New people are added to the team. Nobody is removed, since the phone may not know all members. */
 on(
   supplieraddAttend,
   ({ data, user }) => {
     const project = childProjectFor(user, data.workOrder)
     const known = new Set(engineersOf(orderOfProject(project).supplierId).map(({ id }) => id))
-    // Whoever came by an invitation may work for another provider.
+    // Members who have joined by an invitation may belong to another provider.
     for (const { attendId } of teamOf(workOfProject(project))) known.add(attendId)
     const ids = (data.attendList ?? []).map(({ attendId }) => String(attendId))
     if (!ids.every((id) => known.has(id))) refuse('只能选择本单位的工程师')
@@ -224,14 +224,17 @@ on(networkSignIn, ({ data, user }) => {
   } as never)
 })
 
-/** A project for who tells of his day there: it may have been handed over since, or he is off its team. */
+/**
+ * Finds a project for writing the daily log. The user may do that even if the project was handed over, or he has left
+ * the team.
+ */
 function projectToTell(user: User, name: string): { project: ChildProject; work: WorkOrder } {
   const project = childProjects.get(name) ?? childProjects.find(({ taskNo }) => taskNo === name)
   const work = project && workOfProject(project)
   return work && visitToTell(work, user.id) ? { project: project!, work } : projectToWork(user, name)
 }
 
-/** The day's log stands among those of other orders. */
+/** The logs of projects are stored with those of other orders. */
 on(
   addCustomWorkLogChainPark,
   ({ data, user }) => {
@@ -249,7 +252,7 @@ on(
   },
 )
 
-/** Closes the visit. Who isn't signed in is signed out already; a project that has ended holds nobody back. */
+/** Ends the visit. It isn't an error if the user isn't signed in, or if the project has ended. */
 on(networkSignOut, ({ data, user }) => {
   const work = workVisited(user, data.networkNo)
   const visit = openVisit(work.workOrderCode, user.id)
@@ -321,7 +324,7 @@ on(operateOrderPark, ({ data, user, role }) => {
   refuse('不支持的操作')
 })
 
-// ---- What has been brought, and the end ----
+// ---- Results and handover ----
 
 const withResults = (project: ChildProject) =>
   tasksOf(project)

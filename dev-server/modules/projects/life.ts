@@ -1,4 +1,7 @@
-/** What provider, engineers and maker do with a project, whoever asks: pages, seeds, and the steps of `/dev`. */
+/**
+ * The actions of provider, engineers and maker for projects. Endpoints, seeds and the page `/dev` all use these
+ * functions.
+ */
 import { UserRole } from '../../../src/lib/roles'
 import { FLOW } from '../../../src/api/records/project'
 import { WORK } from '../../../src/api/records/states'
@@ -31,14 +34,14 @@ export const siteNameOf = (project: ChildProject) => siteOf(orderOfProject(proje
 export const bossesOf = (project: ChildProject) =>
   peopleOf(orderOfProject(project).supplierId, managesEngineers).map(({ id }) => id)
 
-/** Messages that open the project before, or since, it is worked on. */
+/** Kinds of messages that open a project before the start of its work, and after it. */
 const ASSIGNED = 70000
 const RUNNING = 61785
 const CHANGED = 61786
-/** Reaches the phones of who looks at it just now, too; a tap on it opens the messages. */
+/** Also sends a notice, which refreshes open pages. A tap on it opens the messages. */
 const rings = ({ networkNo }: ChildProject) => ({ noticeType: 24, networkNo })
 
-// ---- Until the work begins ----
+// ---- Before the work ----
 
 export function give(project: ChildProject, supplierId: string): void {
   const order = orderOfProject(project)
@@ -66,7 +69,7 @@ export function rejectProject(project: ChildProject): void {
   move(order, 'decline')
 }
 
-/** Who can lead a project: engineers, since only they get the buttons for working. */
+/** The people who can lead a project. They must be engineers, since only these have the buttons for the work. */
 export const candidatesOf = (supplierId: string) =>
   peopleOf(supplierId, (one) => one.isTemporary !== '1' && kindsOf(one).includes(UserRole.SERVICE_ENGINEER))
 
@@ -77,7 +80,7 @@ export function appointManager(project: ChildProject, engineer: unknown): void {
   project.managerId = (chosen ?? refuse('只能任命本单位的工程师')).id
 }
 
-// Who leaves before the work has begun leads nothing; what he has begun he finishes.
+// A manager who leaves the provider before the work has begun is replaced. A project that has begun he can finish.
 whenGone(({ person }) => {
   for (const project of childProjects.filter((one) => one.managerId === person.id && !one.began)) {
     project.managerId = ''
@@ -98,7 +101,7 @@ export function interview(project: ChildProject, passed: boolean): void {
   if (!passed) {
     project.managerId = ''
     const { taskNo, networkNo } = project
-    // He can't open it, and needn't.
+    // He can't open the project any more, so the message has no link.
     tell(manager.id, {
       title: '项目经理面试未通过',
       content: `您未通过${name}的面试，项目将另行任命项目经理。`,
@@ -137,7 +140,7 @@ export function interview(project: ChildProject, passed: boolean): void {
   })
 }
 
-// ---- Who works on it ----
+// ---- The team ----
 
 export function join(project: ChildProject, id: string): void {
   const work = workOfProject(project) ?? refuse('项目尚未开始执行')
@@ -161,7 +164,7 @@ export function handOver(project: ChildProject, user: User, fileList: string[], 
   if (!acceptList.length) refuse('现场成果物不能为空')
   Object.assign(project, { fileList, acceptList })
   noted(project, user.name, '发起验收')
-  // Whoever is still there has nothing more to do.
+  // People who are still signed in at the site are signed out.
   leave(visitsOf(project.networkNo))
   move(orderOfProject(project), 'handOver')
   toldOf(project, '项目已发起验收', `${user.name}已为${siteNameOf(project)}发起验收。`)

@@ -9,27 +9,27 @@ import { orders, type Order } from '../orders/model'
 import { isMember, orderFor, workOrders, type WorkOrder } from '../workorders/model'
 
 /**
- * A store of a chain, which is worked on as a project of its own. Its service order says whose it is, what it costs
- * and where it stands; its one work order, which has the store's number, says who works on it. So whatever knows
- * orders knows projects too. Here stands what only projects have.
+ * A store of a chain, which is managed as a project. Its service order contains the provider, the price and the state;
+ * its only work order, which has the store's number, contains the team. So all functions for orders also work for
+ * projects. This record has only the additional fields.
  */
 export interface ChildProject {
   /** The store's number. */
   networkNo: string
-  /** The number of its service order. */
+  /** The code of its service order. */
   taskNo: string
-  /** Whom the provider has appointed. */
+  /** The manager whom the provider has appointed. */
   managerId: string
   sceneName: string
-  /** Separated by commas. */
+  /** Several solutions are separated by commas. */
   solutionName: string
-  /** Since when it is worked on, and when the maker accepted it. */
+  /** The start of the work; the time of the maker's acceptance follows. */
   began: number | null
   accepted: number | null
-  /** Codes of what was handed in last. */
+  /** The file codes of the last handover. */
   fileList: string[]
   acceptList: string[]
-  /** What happened to the acceptance, the newest first. */
+  /** The history of the handover, the newest entry first. */
   records: { time: number; name: string; operate: string; description: string }[]
 }
 
@@ -42,7 +42,7 @@ leadsTo.push((text) => {
 })
 
 export const orderOfProject = ({ taskNo }: Pick<ChildProject, 'taskNo'>): Order => orders.get(taskNo)!
-/** There is one as soon as it is worked on. */
+/** The work order of the project; it exists from the start of the work. */
 export const workOfProject = ({ networkNo }: ChildProject): WorkOrder | undefined =>
   workOrders.find((one) => one.workOrderCode === networkNo)
 
@@ -66,7 +66,7 @@ export const FLOW_NAMES: Record<FlowState, string> = {
   [FLOW.done]: '已完成',
 }
 
-/** By either of its numbers, for its team and the administrators of its provider. */
+/** Finds a project by the store's number or the order's code, for its team and the administrators of its provider. */
 export function childProjectFor(user: User, name: unknown, role?: Role): ChildProject {
   const number = String(name ?? '')
   const project =
@@ -77,7 +77,7 @@ export function childProjectFor(user: User, name: unknown, role?: Role): ChildPr
   return project
 }
 
-/** For who works on it, while that is possible. */
+/** Finds a project for somebody of its team, and refuses it if it isn't in progress. */
 export function projectToWork(user: User, name: unknown): { project: ChildProject; work: WorkOrder } {
   const project = childProjectFor(user, name)
   const work = workOfProject(project)
@@ -108,30 +108,30 @@ export interface TaskOrder {
   end: number | null
   content: string
   creatorId: string
-  /** Decides about more time. */
+  /** The person who decides on a later deadline. */
   approverId: string
-  /** Who was asked; who has it to do now says `handlersOf`. */
+  /** The ids of the people who were asked first; `handlersOf` answers those who are responsible now. */
   handlers: string[]
   delay: { end: number; reason: string; userId: string } | null
   hours: number
   templateName: string
-  /** Of the old layout: its questions know the one value under which they show. */
+  /** A task of the old layout, where a question is visible for exactly one value. */
   old: boolean
-  /** JSON texts: the form with its answers, and the answers by themselves. */
+  /** JSON texts: the form with its answers, and the answers alone. */
   template: string
   answers: string
-  /** Counts the changes of the form, and when the last one came. */
+  /** The number of changes of the form; the time of the last one follows. */
   version: number
   changed: number | null
   files: { name: string; attachCode: string }[]
   began: number | null
-  /** `by`: who handed it in, a handler or somebody of the team. */
+  /** `by`: the person who has submitted it. */
   finish: { hours: string; time: string; remark: string; by: string } | null
   rating: { name: string; scores: string; content: string } | null
-  /** What only its kind has. */
+  /** Fields that only this kind of task has. */
   facts: Record<string, string | number>
   finance: Record<string, string | number> | null
-  /** The check whose failures it puts right. */
+  /** The code of the inspection whose failures this task corrects. */
   mends: string
   log: { time: number; name: string; operate: string; content: string }[]
 }
@@ -155,7 +155,10 @@ export function groupsOf({ template }: Pick<TaskOrder, 'template'>): Group[] {
 export const isOver = ({ orderStatus }: TaskOrder) =>
   orderStatus === TASK_STATE.done || orderStatus === TASK_STATE.closed
 
-/** Who has it to do: of those who were asked whoever is on the team yet, else who leads that. */
+/**
+ * The people who are responsible for a task: those who were asked first and are still on the team, otherwise the team's
+ * leader.
+ */
 export function handlersOf({ handlers, networkNo, orderStatus }: TaskOrder): string[] {
   const isOpenTask = orderStatus === TASK_STATE.toSign || orderStatus === TASK_STATE.working
   if (!isOpenTask) return handlers
@@ -164,7 +167,7 @@ export function handlersOf({ handlers, networkNo, orderStatus }: TaskOrder): str
   return there.length ? there : team.slice(0, 1)
 }
 
-/** All of it is done: it can be handed over. */
+/** All tasks are finished, so the project can be handed over. */
 export const isAcceptable = (project: ChildProject): boolean => {
   const tasks = tasksOf(project)
   return flowOf(project) === FLOW.working && tasks.length > 0 && tasks.every(isOver)

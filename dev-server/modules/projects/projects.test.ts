@@ -86,7 +86,7 @@ test('who is named or entered for a store joins its team, and nobody leaves it s
   expect(await team()).toHaveLength(before + 2)
   expect(await team('顾南星')).toMatchObject([{ isTempStr: '1' }])
 
-  // The phone names the whole team, in which somebody of another provider may be by invitation.
+  // The phone sends the whole team, which may contain members of another provider who have joined by an invitation.
   join(store(), who('13900000005')!.id)
   const codes = { orderCode, workOrderCode: store().networkNo }
   const { list: attendList } = await engineer(getEngineerTeamPage, { pageNum: 1, pageSize: 500, ...codes })
@@ -146,7 +146,7 @@ test('a project goes from the offer over manager, tasks and a failed check to it
   const check = async () =>
     engineer(operateOrderPark, { operateType: 'submit', ...filled(await read(), failing), ...END })
   await check()
-  // Handed in once more, it asks for nothing that is being put right already.
+  // If the inspection is submitted again, failures that are being corrected already don't create another task.
   step('acceptTask', orderCode, { passed: false })
   await check()
   step('acceptTask', orderCode)

@@ -1,4 +1,4 @@
-/** Projects and their tasks, as the pages read them. */
+/** Projects and their tasks in the form for the app's pages. */
 import { FORM, type Checkup, type FormFile, type FormItem } from '../../../src/api/records/form'
 import {
   FLOW,
@@ -51,7 +51,7 @@ const STATES: Partial<Record<number, NetworkState>> = {
   [FLOW.toAccept]: NETWORK.toAccept,
   [FLOW.done]: NETWORK.done,
 }
-/** Nothing before the work begins: such projects stand in the lists of service orders only. */
+/** Undefined before the start of the work: such projects are only in the lists of service orders. */
 export const networkStateOf = (project: ChildProject): NetworkState | undefined => STATES[flowOf(project)]
 
 const NAMES: Record<NetworkState, string> = {
@@ -100,7 +100,7 @@ export function projectItem(project: ChildProject): ProjectItem {
   }
 }
 
-/** What the provider's lists of orders say of a project. */
+/** The fields of a project in the provider's lists of orders. */
 export function listedProject(project: ChildProject) {
   const order = orderOfProject(project)
   const { hopeDay, expectStartTime, expectEndTime } = projectItem(project)
@@ -115,13 +115,13 @@ export function listedProject(project: ChildProject) {
   }
 }
 
-/** The services that were quoted, without their prices. */
+/** The quoted services without prices, as a document. */
 function serviceListOf(project: ChildProject): string {
   const rows = quantities.get(project.taskNo)?.rows ?? []
   if (!rows.length) return ''
   const lines = rows.map(({ service, brand, standard, planned, unit }) => {
     const what = [service, brand, standard].filter(Boolean).join(' ')
-    // The first column is a narrow one.
+    // The first column of the table is narrow.
     return `${planned}${unit}|${what}`
   })
   const text = (page: number) => lines.slice(page * 14, page * 14 + 14)
@@ -261,7 +261,7 @@ export function taskDetail(task: TaskOrder): TaskDetail {
   }
 }
 
-// ---- What the tasks have brought ----
+// ---- Results of the tasks ----
 
 const itemsOf = (task: TaskOrder): FormItem[] => groupsOf(task).flatMap(({ rightTaskItem }) => rightTaskItem)
 

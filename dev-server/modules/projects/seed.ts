@@ -41,7 +41,7 @@ const photo = (title: string, hue = 200) =>
 
 const picture = (title: string) => file(photo(title))
 
-/** Everything answered, as somebody would on a good day. */
+/** The form with sample answers to all questions. */
 function answered(task: TaskOrder, fails = false): Group[] {
   const documents = ['点位图.pdf', '设备清单.xlsx', '开工函.docx', '布线说明.txt', '弱电间.png']
   const paper = (name: string) =>
@@ -102,16 +102,16 @@ const filled = (task: TaskOrder, fails = false) => {
   }
 }
 
-/** A day from today on, at an hour; and the day alone. */
+/** A time, given by the number of days from today and the hour; and a date without a time. */
 const moment = (days: number, hour: number) =>
   date(new Date(now()).setHours(0, 0, 0, 0) + days * DAY + hour * HOUR)
 const minute = (days: number, hour: number) => moment(days, hour).slice(0, 16)
 const day = (days: number) => moment(days, 12).slice(0, 10)
 
-/** At the end of the day on which somebody hands it in. */
+/** The end time is the time of the submission. */
 const finish = () => ({ realityHours: '6.5', realityEndTime: date(now()), remark: '' })
 
-/** A task at the end of a road: signed for, handed in, accepted. */
+/** A task that was accepted, submitted and approved. */
 function finished(project: ChildProject, by: User, given: NewTask): TaskOrder {
   const task = raise(project, given)
   sign(task, by)
@@ -130,7 +130,7 @@ function handedOver(project: ChildProject, by: User): ChildProject {
   return project
 }
 
-/** What tasks of a kind tell beside what all do. */
+/** The additional fields of each kind of task. */
 const facts = (): Record<string, Partial<TaskOrder>> => ({
   1: {
     facts: {
@@ -230,7 +230,7 @@ const WORDS = [
   '整理竣工资料，包括点位图、设备清单、线缆标签表和门店人员签字的培训记录，缺一不可。',
 ]
 
-/** Sixty tasks of every kind, state and lateness. */
+/** Sixty tasks of every kind, in all states, on time and late. */
 function fill(project: ChildProject, engineer: User, other: User): void {
   const kinds = [...Array.from({ length: 18 }, (_, index) => String(index + 1)), ...Object.keys(typeNames)]
   const both = [engineer.id, other.id]
@@ -296,7 +296,7 @@ function fill(project: ChildProject, engineer: User, other: User): void {
 
 const PROJECT_SCENES = [70000, 61785, 61786, 70002, 70003, 61002]
 
-/** Last of all that has orders: others take the newest for theirs. */
+/** Seeded after all other modules with orders, since some of these expect the newest orders to be theirs. */
 const ORDERLY = [
   'changes',
   'people',
@@ -363,7 +363,7 @@ seed('childProjects', ORDERLY, () => {
   for (const [index, material] of USUAL.entries())
     deliver(order, material, { sent: 2 + index, arrived: index ? 2 + index : 1 })
 
-  // One in each state, and each with a catch.
+  // A project in each state, each with something special.
   const ago = <T>(days: number, play: () => T) => at(now() - days * DAY, play)
   ago(0.1, () => newProject('WD7301', '青禾书局昆山巴城店'))
   ago(0.2, () => give(newProject('WD7302', long, { from: 3, to: 30, amount: 68_000 }), engineer.supplierId))
@@ -413,12 +413,15 @@ seed('childProjects', ORDERLY, () => {
       finished(project, wang!, { taskTypeId: '5', content: '安装并交接。', groups: short('交接') })
       accept(handedOver(project, wang!))
     })
-  // What was told long ago has been read by now.
+  // The old messages about these projects are marked as read.
   for (const message of messages.filter(({ scene }) => PROJECT_SCENES.includes(scene)))
     if (message.sendTime < now() - 5 * HOUR) message.readFlag = '1'
 })
 
-/** A form so long, and so many pictures, that the pages have to be quick; and a few to compare them with. */
+/**
+ * For testing that the pages open quickly with a very long form and many pictures; with some small projects for
+ * comparison.
+ */
 scenario('large-projects', () => {
   const engineer = who('13900000001')!
   const [, text, pictureItem, single] = everything()[0]!.rightTaskItem

@@ -1,4 +1,4 @@
-/** What the maker's staff do with projects, for the page `/dev`. */
+/** The actions of the maker's staff for projects, on the page `/dev`. */
 import { FLOW, TASK_STATE } from '../../../src/api/records/project'
 import { makerSteps } from '../../scenarios'
 import { users, who } from '../../who'
@@ -31,7 +31,7 @@ const step = makerSteps('项目')
 
 interface NewStore {
   networkName?: string
-  /** Offers it to somebody's provider. People are known by any of their names. */
+  /** The provider of this person gets the project. People can be given by any of their names. */
   offeredTo?: string
   manager?: string
   helpers?: string[]
@@ -58,7 +58,7 @@ const tasksWhere = (which: (task: TaskOrder) => boolean) => () =>
 const projectNamed = (id: string) => childProjects.get(id)!
 const taskNamed = (id: string) => taskOrders.get(id)!
 
-/** With a manager it is worked on at once. */
+/** With a manager, the work starts at once. */
 step('newProject', {
   title: '新建子项目',
   records: () => [{ id: CHAIN, title: '青禾书局门店改造' }],

@@ -1,4 +1,4 @@
-/** What happens to the tasks of a project. */
+/** The actions for the tasks of a project. */
 import { FORM, type Checkup, type FormItem } from '../../../src/api/records/form'
 import { FORM_CHANGED, TASK_KIND, TASK_STATE, type Finish } from '../../../src/api/records/project'
 import { DAY } from '../../../src/lib/time'
@@ -24,7 +24,7 @@ import {
 } from './model'
 import { escaped } from '../../html'
 
-/** Each opens the task. */
+/** Kinds of messages that open the task. */
 const RAISED = 70002
 const DUE = 70003
 const RETURNED = 61002
@@ -51,13 +51,16 @@ export const stateNameOf = ({ orderStatus }: TaskOrder) =>
 const note = (task: TaskOrder, name: string, operate: string, content = '') =>
   void task.log.unshift({ time: now(), name, operate, content })
 
-/** Whom the maker's side of a project names. */
+/** The maker's project manager. */
 const makerOf = (task: TaskOrder) => projectOf(orderOfProject(projectOfTask(task))).manager
 
 export type NewTask = Pick<TaskOrder, 'taskTypeId' | 'content'> &
   Partial<Omit<TaskOrder, 'template'>> & { groups?: Group[] }
 
-/** The maker, or a failed check, gives a task to some of the provider's people; they join the team with it. */
+/**
+ * Creates a task for some people of the provider, who join the project's team. It comes from the maker, or from a
+ * failed inspection.
+ */
 export function raise(project: ChildProject, { groups = [], ...given }: NewTask): TaskOrder {
   checkWorking(project)
   const { manager } = projectOf(orderOfProject(project))
@@ -97,7 +100,7 @@ export function raise(project: ChildProject, { groups = [], ...given }: NewTask)
   return task
 }
 
-/** Who works on it, and who handed it in. */
+/** The responsible people, and the one who has submitted the task. */
 const peopleOf = (task: TaskOrder) => [...handlersOf(task), ...(task.finish ? [task.finish.by] : [])]
 
 const tellHandlers = (
@@ -115,7 +118,9 @@ const tellHandlers = (
     push: { noticeType: 24, networkNo: task.networkNo },
   })
 
-/** What one of them does with it, the others hear, and so do the project's manager and who acts for the provider. */
+/**
+ * Tells the other people of the task about an action, and also the project's manager and the provider's administrators.
+ */
 function tellOthers(task: TaskOrder, user: User, what: string): void {
   const project = projectOfTask(task)
   const people = [...peopleOf(task), project.managerId, ...bossesOf(project)].filter((id) => id !== user.id)
@@ -128,7 +133,7 @@ function tellOthers(task: TaskOrder, user: User, what: string): void {
   )
 }
 
-/** Its time is nearly over, or is. */
+/** Reminds people of a deadline that is near or over. */
 export const remind = (task: TaskOrder) =>
   tellHandlers(
     task,
@@ -137,7 +142,7 @@ export const remind = (task: TaskOrder) =>
     DUE,
   )
 
-/** Refuses what was done, closed or handed in meanwhile. */
+/** Refuses the action if the task's state has changed meanwhile. */
 function checkState(task: TaskOrder, ...states: number[]): void {
   if (!states.includes(task.orderStatus)) refuse(`任务${stateNameOf(task)}，不能进行此操作，请查看最新状态`)
 }
@@ -157,7 +162,7 @@ interface Filled {
   formVersion: number
 }
 
-/** Everybody on the project reads it: what is no form is refused. */
+/** Checks the form, since a text that isn't a valid one would break the pages of everybody on the project. */
 function formIn(template: string): Group[] {
   let groups: unknown
   try {
@@ -204,7 +209,7 @@ function isOpen(item: FormItem): boolean {
   return Array.isArray(feedback) ? !feedback.length : !feedback
 }
 
-/** "提交". What failed in a check of the site comes back as a task of its own, which asks the same again. */
+/** "提交": failed checks of an inspection become a new task with the same questions. */
 export function submit(task: TaskOrder, user: User, given: Filled & Finish): void {
   const items = put(task, user, given)
   if (!items.length || items.some(isOpen)) refuse('任务清单中存在未完成任务！')
@@ -227,7 +232,10 @@ export function submit(task: TaskOrder, user: User, given: Filled & Finish): voi
   if (failed.length) raiseMending(task, failed)
 }
 
-/** Which questions of a check are being put right already: it may have come back, and be handed in again. */
+/**
+ * The questions of an inspection whose failures are being corrected already. The inspection may be returned and
+ * submitted again.
+ */
 const beingMended = (check: TaskOrder) =>
   taskOrders
     .filter((one) => one.mends === check.orderCode && !isOver(one))
@@ -244,7 +252,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
     mends: task.orderCode,
     end: now() + 2 * DAY,
     templateName: '问题处理',
-    // Whoever mends it sees what was found, also where another one had checked.
+    // The photos of the failures are copied into the new task, for whoever has to correct them.
     files: failed.flatMap(({ title, feedback }) =>
       ((feedback as Checkup).fileList ?? []).map(({ attachCode, name }) => ({
         attachCode,
@@ -269,7 +277,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
   })
 }
 
-/** "延期申请": at once for who decides about it himself. */
+/** "延期申请": granted at once if the user himself decides on deadlines. */
 export function askDelay(task: TaskOrder, user: User, end: number, reason: string): void {
   checkWorking(projectOfTask(task))
   checkState(task, TASK_STATE.working)

@@ -31,7 +31,9 @@ interface Quota {
   source: number
 }
 
-/** What stands in a scene's own lists, and at which agreement; the rest is in the common ones alone. */
+/**
+ * The source of an item: only half of them belong to a scene's own list, the others to the project's or the common one.
+ */
 const sourceOf = (index: number) => [SOURCE.scene, SOURCE.scene, SOURCE.project, SOURCE.base][index % 4]!
 
 let lastId = 4100
@@ -54,7 +56,7 @@ const QUOTAS: Quota[] = (Object.keys(ITEMS) as QuotedKind[]).flatMap((kind) =>
 )
 
 const large = remembered('quotas', () => ({ more: [] as Quota[] }))
-/** A catalogue of so many more names, for what has to stay quick however long it is. */
+/** Adds names to the catalogue, for testing long lists. */
 control('quotas', ({ names = 0 }: { names?: number }) => {
   large.more = Array.from({ length: Math.min(Number(names), 20_000) }, (_, index) => {
     const like = QUOTAS[index % 12]!
@@ -66,7 +68,7 @@ control('quotas', ({ names = 0 }: { names?: number }) => {
 
 interface Scene {
   projectSceneId: string
-  /** Nothing can be added by hand. */
+  /** No item can be added by hand. */
   baseQuote?: boolean
   solutions: string[]
 }
@@ -89,7 +91,7 @@ export const solutionsOf = (projectSceneId: string): SceneSolution[] =>
     projectSolutionName,
   }))
 
-/** A row of an item of the catalogue. */
+/** Converts an item of the catalogue to a row of a quotation. */
 const rowOf = (quota: Quota, id: string, quotaNum: number): QuotationRow => {
   const row = {
     id,
@@ -109,14 +111,17 @@ const rowOf = (quota: Quota, id: string, quotaNum: number): QuotationRow => {
   return { ...row, quotaAmount: amountOf(row) }
 }
 
-/** Some rows of one kind; their ids say where they stand, so that they are the same for everybody who begins with them. */
+/**
+ * Sample rows of one kind. Their ids depend on the position, so that everybody who starts a new quotation gets the same
+ * ones.
+ */
 export const rowsOf = (kind: QuotedKind, of: string, count: number, first = 0): QuotationRow[] =>
   QUOTAS.filter((one) => one.kind === kind)
     .filter((_, index) => index % 2 === first % 2)
     .slice(0, count)
     .map((quota, index) => rowOf(quota, `${of}-${kind}${index}`, 1 + ((index * 5 + first * 3) % 12)))
 
-/** What the maker proposes for a solution. */
+/** The rows that the maker proposes for a solution. */
 export const proposed = ({ projectSolutionId }: SceneSolution): Record<QuotedKind, QuotationRow[]> => {
   const index = Number(projectSolutionId.slice(-1))
   return {
@@ -126,9 +131,9 @@ export const proposed = ({ projectSolutionId }: SceneSolution): Record<QuotedKin
   }
 }
 
-// ---- What can be chosen ----
+// ---- Searching the catalogue ----
 
-/** Texts in their order, each with what belongs to it. */
+/** Groups entries by a text, in their original order. */
 function grouped<T>(all: T[], by: (one: T) => string): [string, T[]][] {
   const groups = new Map<string, T[]>()
   for (const one of all) {
@@ -162,13 +167,13 @@ const namesOf = (quotas: Quota[], isScene: boolean): QuotaName[] =>
       : { baseBrandQuotas: brandsOf(same, 'baseSpecQuotas') }),
   }))
 
-/** The pickers say "01" or "1". */
+/** The app sends "01" or "1". */
 const kindOf = (type: unknown): QuotedKind => {
   const kind = String(type).replace(/^0/, '')
   return kind in ITEMS ? (kind as QuotedKind) : refuse('报价类型不存在')
 }
 
-/** The first names, with all that there is of them. */
+/** The first names, with all their variants. */
 function firstNames(quotas: Quota[], most: number): Quota[] {
   const names = new Set<string>()
   return quotas.filter(({ quotaName }) => names.has(quotaName) || (names.size < most && names.add(quotaName)))
@@ -188,7 +193,7 @@ export function poolFor(asked: AskedPool): QuotaPool {
         text.toLowerCase().includes(word),
       ),
   )
-  // Without a scene, whatever there is can be chosen by its name.
+  // Without a scene, the whole catalogue can be chosen.
   const inScene = ({ source }: Quota) => !projectSceneId || source !== SOURCE.base
   return {
     serviceTypeQuotas: grouped(found, ({ className }) => className).map(
@@ -202,9 +207,9 @@ export function poolFor(asked: AskedPool): QuotaPool {
   }
 }
 
-// ---- Where labour costs what ----
+// ---- Prices by place ----
 
-/** Labour has a price of its own in these provinces, with what it costs there beside the common one. */
+/** The factors for the price of labour in each province. */
 const FACTORS: Record<string, number> = { 江苏省: 1, 浙江省: 1.05, 上海市: 1.2, 安徽省: 0.9 }
 
 export async function provinces(): Promise<Region[]> {
@@ -232,7 +237,7 @@ export async function pricedQuotas(asked: AskedQuotas): Promise<PricedQuota[]> {
     cityName: '',
   })
   if (!byDistrict) return all.map(priced).filter(fits)
-  // One price for each place: that of the plainest way to do it.
+  // Each place has one price, that of the simplest variant.
   const [plain] = all
   if (!plain) return []
   return (await regions())

@@ -1,4 +1,4 @@
-/** Quotations: what a provider asks for an order, from the maker's catalogue or typed by hand. */
+/** Quotations: a provider's prices for an order, from the maker's catalogue or entered by hand. */
 import {
   createAuotaOrder,
   createAuotaOrderV2,
@@ -46,7 +46,7 @@ import {
 import './seed'
 import './steps'
 
-// ---- On the order ----
+// ---- The task in an order ----
 
 kind(KIND.price, {
   card(order) {
@@ -64,7 +64,7 @@ kind(KIND.price, {
       }
     )
   },
-  // The provider's office does it: an engineer's end waits for nobody's price.
+  // Quotations are the work of the provider's office, so no engineer has to wait for them.
   required: () => [],
   done: (order) => !!quotationOf(order),
   seenBy: mayQuote,
@@ -75,7 +75,7 @@ facts('quotes', (order) => ({
   supplierQuoteNo: quotationOf(order)?.quoteNo ?? '',
 }))
 
-/** What a site's orders are to get: by their quotation, else by what the maker has planned. Without prices. */
+/** The quoted services of an order without prices, or those that the maker has planned. */
 function quotedFor(order: Order): QuotedSolution[] {
   const quoted = quotationOf(order)
   if (!quoted)
@@ -111,7 +111,7 @@ on(quoteItemList, (call) => {
 
 // ---- The catalogue ----
 
-/** The catalogue is for those who have something to price. */
+/** Refuses users who may not write quotations, since the catalogue contains prices. */
 function checkPrices({ user, role }: Pick<Call, 'user' | 'role'>): void {
   if (!asked.find(({ orderCode }) => mayQuote(orders.get(orderCode)!, user, role)))
     refuse('您没有查看报价的权限')
@@ -132,7 +132,7 @@ on(getProvinceOrCity, async ({ data: { provinceName } }) => {
   return children.map(({ label }) => ({ provinceName, cityName: label }))
 })
 
-// ---- A quotation for each solution ----
+// ---- The second version: a quotation for each solution ----
 
 const solutionQuote = (
   { projectSolutionId, projectSolutionName }: SceneSolution,
@@ -212,7 +212,7 @@ function ofSolutions({ data, user, role }: Call<SavedSolutionQuotation>, quoteNo
 on(createAuotaOrderV2, (call) => ofSolutions(call))
 on(updateQuotaOrderV2, (call) => ofSolutions(call, call.data.quoteNo))
 
-// ---- One with profit and tax ----
+// ---- The first version: with profit and tax ----
 
 on(quotaOrderDetail, ({ data, user, role }) => {
   const one = quotationFor(user, data, role)

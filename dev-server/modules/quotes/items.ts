@@ -1,6 +1,6 @@
 import type { QuotedKind } from '../../../src/api/records/quote'
 
-/** The things and services of the catalogue: name, unit, then brand, specification and price of each. */
+/** The items of the catalogue: name and unit, and then brand, specification and price of each variant. */
 type Item = [name: string, unit: string, ...kinds: [brand: string, specification: string, price: number][]]
 
 export const ITEMS: Record<QuotedKind, Record<string, Item[]>> = {

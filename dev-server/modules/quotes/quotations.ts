@@ -18,14 +18,14 @@ import { isOpen, nextCode, orders, type Order } from '../orders/model'
 import { isMember, workOrdersOf } from '../workorders/model'
 import { solutionsOf } from './catalogue'
 
-/** An order whose provider has to say what his work costs. */
+/** An order that needs a quotation. */
 export interface QuotationAsked {
   orderCode: string
-  /** "1" with profit and tax, "2" with a part for each solution of a scene. */
+  /** "1" with profit and tax, "2" with a quotation for each solution of a scene. */
   version: '1' | '2'
   projectSceneId: string
   projectQuotationMode: string
-  /** The project has a price, so nothing is proposed. */
+  /** The project has a price already, so no rows are proposed. */
   projectQuoted: boolean
 }
 
@@ -34,14 +34,14 @@ export type Lists = Record<QuotedKind, QuotationRow[]>
 export interface Quotation {
   quoteNo: string
   orderCode: string
-  /** Whose it is: the next provider begins with one of his own. */
+  /** The provider of the quotation. If the order gets another provider, that one starts a new quotation. */
   supplierId: string
-  /** Counts its saves. */
+  /** Increased with each save. */
   version: number
   remark: string
   createUser: string
   savedTime: number
-  /** By solution; the first version has one without a name. */
+  /** The lists by solution; the first version has one solution without a name. */
   lists: Record<string, Lists>
   profitRate: string
   taxRate: string
@@ -66,8 +66,8 @@ export const ask = (order: Order, how: Partial<QuotationAsked> = {}): QuotationA
   })
 
 /**
- * Who leads the order's provider, and who works on the order for it: not who has left, or came by an invitation. A
- * regional administrator is told no amounts.
+ * Administrators of the order's provider and its engineers on the order can write the quotation. People who have left
+ * or joined by an invitation can't, and regional administrators may not see amounts.
  */
 export const mayQuote = (order: Order, user: User, role?: Role): boolean =>
   role?.roleDistribute !== UserRole.SERVICE_PROVIDER_REGION_ADMIN &&
@@ -81,7 +81,7 @@ export function orderToQuote(user: User, orderCode: unknown, role?: Role): Order
   return order
 }
 
-/** An order's one quotation, if there is one, by the order or by its own number. */
+/** Finds the quotation of an order, by the order's code or its own number. */
 export const quotationFor = (user: User, { taskNo, quoteNo }: OfQuotation, role?: Role) =>
   quotationOf(orderToQuote(user, taskNo ?? quotations.get(String(quoteNo))?.orderCode, role))
 
@@ -90,7 +90,7 @@ export const canQuote = (order: Order) => isOpen(order) && order.orderStatus !==
 export interface Given extends Pick<Quotation, 'remark' | 'lists'> {
   profitRate?: unknown
   taxRate?: unknown
-  /** Which state the changes come after. */
+  /** The version on which the changes are based. */
   version: number
 }
 
@@ -106,7 +106,7 @@ const rate = (given: unknown): string => {
   return text === '' || isAmount(text) ? text : refuse('利润率或税率有误')
 }
 
-/** The whole quotation, in place of the state that its sender has seen. */
+/** Saves the whole quotation. It is refused if somebody else has saved a newer version. */
 export function save(order: Order, user: User, given: Given, quoteNo?: string): QuotationSaved {
   if (!asked.get(order.orderCode)) refuse('该订单无需报价')
   if (!canQuote(order)) refuse('订单当前状态不能修改报价')

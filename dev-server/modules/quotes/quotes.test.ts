@@ -69,7 +69,7 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
   const { quoteNo } = await boss(createAuotaOrderV2, whole(orderCode, quotes))
   expect(card()).toMatchObject({ isFinish: true, isRequire: false })
   expect(await boss(orderProjectDetail, { orderCode } as never)).toMatchObject({ supplierQuoteNo: quoteNo })
-  // Who is told no prices finds what was quoted, but nothing to quote.
+  // Users who may not see prices still get the quoted services, but can't write a quotation.
   const region = as('13900000002')
   const kindsOf = async (who: typeof boss) =>
     (await who(getOrderTaskList, { orderCode, type: 0 })).itemList!.map(({ taskType }) => taskType)
@@ -78,7 +78,7 @@ test('a quotation begins with what is proposed, exists once, and nobody saves ov
   const { quoteSolutionItems } = (await region(quoteItemList, { networkNo: order.networkNo }))!
   expect(quoteSolutionItems).toHaveLength(3)
   expect(JSON.stringify(quoteSolutionItems)).not.toMatch(/price|amount/i)
-  // Whoever begins a second one learns which there is.
+  // A second new quotation for the same order is refused, with the number of the existing one.
   await expect(engineer(createAuotaOrderV2, whole(orderCode, quotes))).rejects.toMatchObject({
     code: 409,
     data: { quoteNo },

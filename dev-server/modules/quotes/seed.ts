@@ -45,7 +45,7 @@ seed('quotes', ['workorders', 'provider'], () => {
   }
   save(plain, admin, { remark: REMARK, version: 0, lists: { '': lists }, profitRate: '10', taxRate: '6' })
 
-  // Priced while it was open, and handed in since.
+  // The quotation was written while the order was open; then the result was submitted.
   const start = now() - 4 * DAY
   const locked = open('锦澜便利横塘店', start)
   price(locked)

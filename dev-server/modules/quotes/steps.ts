@@ -9,7 +9,7 @@ import { ask, asked, save, type Lists, type QuotationAsked } from './quotations'
 
 const step = makerSteps('报价')
 
-/** A quotation of so many rows, for what has to stay quick however long it is. */
+/** A quotation with very many rows, for testing. */
 function saveLong(order: Order, count: number): void {
   const [first, ...others] = solutionsOf('CJ2601')
   const some = rowsOf('1', '', 10)

@@ -1,4 +1,4 @@
-/** What becomes of broken parts: those replaced on a partner's repair, and devices that are sent in. */
+/** Spare parts that were used for a partner's repair, and devices that were sent in for repair. */
 import {
   createRepair,
   getLogisticInfosb,
@@ -31,7 +31,7 @@ const step = makerSteps('返修')
 
 // ---- Spare parts ----
 
-/** By order and person: each of a team registers what he has used. */
+/** The spare parts by order and person: each engineer registers what he has used. */
 const used = collection<PartsUsed & { id: string; userId: string; time: number }>('partsUsed')
 
 facts('repairs', (order) => ({
@@ -39,7 +39,7 @@ facts('repairs', (order) => ({
   zkOrderType: order.forPartner ? '维修' : '',
 }))
 
-/** What somebody registers again replaces what he had registered, and nothing of his colleagues. */
+/** Registering again replaces the user's own list, not those of his colleagues. */
 on(saveReplace, ({ data, user }) => {
   const { orderCode } = orderFor(user, data.taskNo)
   const replaced = data.useReplacementFlag === '1'
@@ -52,7 +52,7 @@ on(saveReplace, ({ data, user }) => {
   used.add({ ...data, id: `${orderCode} ${user.id}`, taskNo: orderCode, userId: user.id, time: now() })
 })
 
-// ---- Devices that are sent in ----
+// ---- Devices for repair ----
 
 labels('返修设备', () =>
   library
@@ -69,7 +69,7 @@ on(searchNum, ({ data }) => {
 
 on(createRepair, ({ data, user, role }) => void sendIn(orderFor(user, data.serviceNo, role), user, data))
 
-/** Administrators follow what their people sent in, everybody else what is his. */
+/** Administrators see the requests of all their people, others only their own. */
 const mine = (user: User, role: Role) => (one: SentIn) =>
   one.userId === user.id || (isAdministrator(user, role) && one.supplierId === user.supplierId)
 

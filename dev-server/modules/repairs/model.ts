@@ -9,11 +9,11 @@ import { library, soldAs } from '../goods/library'
 import { nextCode, orders, projectOf, type Order } from '../orders/model'
 
 interface Device extends RepairDevice {
-  /** Where its parcel was, the first place first. */
+  /** The tracking entries of the parcel, the first one first. */
   events: { time: number; text: string }[]
 }
 
-/** Devices that somebody sent in together. */
+/** A repair request, which may contain several devices. */
 export interface SentIn extends Omit<
   NewRepair,
   'productMaintenanceDetails' | 'updateUser' | 'createUser' | 'roleId'
@@ -70,7 +70,7 @@ export function sendIn(order: Order, user: User, given: NewRepair): SentIn {
 
 let parcels = 0
 
-/** All of them are mended, and come back in one parcel or are fetched. */
+/** All devices are repaired, and are sent back in one parcel or picked up. */
 export function sendBack(repair: SentIn, express: string): void {
   const number = express && `${express.startsWith('顺丰') ? 'SF' : 'ZT'}${now()}${parcels++ % 10}`
   for (const device of repair.devices)

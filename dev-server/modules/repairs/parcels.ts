@@ -3,7 +3,7 @@ import { web } from '../../web'
 import { webPage } from '../webpages'
 import { repairs } from './model'
 
-/** The public page on which anybody looks a parcel up. */
+/** A public web page for tracking a parcel. */
 const SCRIPT = `
 document.querySelector('form').addEventListener('submit', async (event) => {
   event.preventDefault()

@@ -9,7 +9,7 @@ const point = (
   bukrs: string,
 ): ServicePoint => ({ provn, name3, address, contact, phone, bukrs })
 
-/** Where the maker repairs devices. */
+/** The maker's service points for repairs. */
 export const POINTS: ServicePoint[] = [
   point('江苏省', '苏州维修服务站', '苏州市吴中区金枫南路88号3幢一层', '顾维安', '13700910001', '1010'),
   point('江苏省', '南京维修服务站', '南京市江宁区将军大道529号B座102室', '秦淮月', '13700910002', '1010'),

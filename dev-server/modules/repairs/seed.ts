@@ -11,7 +11,7 @@ import { atShop, beginDay, sendOut } from '../workorders/seed'
 import { sendBack, sendIn } from './model'
 import { POINTS } from './points'
 
-/** A partner's repair that only has to be ended, and devices at every stage of theirs. */
+/** A partner's repair that only needs to be ended, and repair requests in every state. */
 seed('repairs', ['workorders', 'persons', 'library'], () => {
   const engineer = who('13900000001')!
   const networkNo = 'WD7100'

@@ -15,7 +15,7 @@ import { siteOf } from '../orders/model'
 
 const step = makerSteps('工作台')
 
-/** The year of a service engineer, offered on the workbench for some weeks. */
+/** The annual report of an engineer. The workbench offers it for some weeks. */
 const offered = collection<{ id: string; shared: number }>('annualReports')
 
 export const offersReport = ({ id }: User): boolean => !!offered.get(id)

@@ -16,14 +16,14 @@ import {
   type Resident,
 } from './model'
 
-/** A month as the maker judged it then: what happens to its days afterwards doesn't change it. */
+/** The assessment of a month. Later changes of the attendance don't affect it. */
 type Judged = AssessmentDetail & { userId: string }
 export const assessments = collection<Judged>('residentAssessments')
 
 export const GRADES = ['优秀', '良好', '合格', '待提升'] as const
 export type Grade = (typeof GRADES)[number]
 
-/** What the records of a month ("2027-06") say. */
+/** The numbers for a month ("2027-06") from the records. */
 function countsOf(resident: Resident, month: string) {
   const { userId } = resident
   const days = attendanceOf(resident, month)

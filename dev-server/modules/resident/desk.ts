@@ -1,4 +1,4 @@
-/** What the maker does for his residents on the page /dev, and what he reads there of them. */
+/** The maker's actions for resident engineers on the page `/dev`, and the engineers' reports there. */
 import { DAY } from '../../../src/lib/time'
 import { CLOCK, TASK } from '../../../src/api/records/resident'
 import { date } from '../../../src/lib/date'
@@ -34,7 +34,7 @@ const step = makerSteps('驻场')
 const nameOf = (userId: string) => users.get(userId)?.name ?? userId
 const short = (text: string) => (text.length > 40 ? `${text.slice(0, 40)}…` : text)
 
-/** What a task brings: each kind of file that people get. */
+/** The files of a task, one of each kind. */
 export const taskFiles = (title: string): string[] =>
   [
     madeFile(`${title}作业指导书.pdf`, {
@@ -163,7 +163,7 @@ step('answerProblem', {
   },
 })
 
-/** The month that runs, and the one before. */
+/** The current and the previous month. */
 const months = () => {
   const today = new Date(now())
   return [0, 1].map((ago) => monthOf(+new Date(today.getFullYear(), today.getMonth() - ago, 15)))
@@ -188,7 +188,7 @@ step('assessResident', {
   },
 })
 
-// ---- What they wrote ----
+// ---- Reports of the engineers ----
 
 const pictures = (count: number) => (count ? `（${count} 张图片）` : '')
 const newest = () =>

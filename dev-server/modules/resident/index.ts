@@ -1,4 +1,7 @@
-/** Engineers who are at one customer's site every day. Each reads and changes what is his own, whoever a call names. */
+/**
+ * Resident engineers, who work at one customer's site every day. A user can only read and change his own records,
+ * whomever the request names.
+ */
 import {
   addAskLeave,
   addLeaveException,
@@ -36,7 +39,7 @@ import './desk'
 import './seed'
 import './work'
 
-// ---- The day ----
+// ---- The working day ----
 
 on(selectPersionInfo, ({ user }) => {
   const { start, end, lat, lng } = residentOf(user)
@@ -66,7 +69,7 @@ on(selectAttendance, ({ data, user }) => {
   return attendanceOf(residentOf(user), month)
 })
 
-// ---- Leave, and clocks to be made up ----
+// ---- Leave, and clock-ins that are made up ----
 
 const TYPES = { leave: 9, exception: 2 }
 const isType = (kind: Application['kind'], type: number) =>
@@ -135,7 +138,7 @@ on(leaveExceptionRecord, ({ data, user }) => {
 on(askingInfo, ({ data, user }) => leaveFor(oneOf(user, 'leave', data.id)))
 on(leaveExceptionInfo, ({ data, user }) => exceptionFor(oneOf(user, 'exception', data.id)))
 
-/** Only the maker approves; an engineer takes back what is his own. */
+/** Only the maker approves applications; engineers can withdraw their own. */
 const revoke =
   (kind: Application['kind']) =>
   ({ data, user }: Call<{ id: string; leaveState: string }>) => {

@@ -17,7 +17,7 @@ import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
 
-/** Where somebody works every day. */
+/** The site of a resident engineer, with his working hours. */
 export interface Resident {
   userId: string
   siteName: string
@@ -26,24 +26,24 @@ export interface Resident {
   /** "09:00" */
   start: string
   end: string
-  /** His first day. */
+  /** His first day at the site. */
   since: string
 }
 export const residents = collection<Resident>('residents', 'userId')
 export const residentOf = ({ id }: Pick<User, 'id'>) =>
   residents.get(id) ?? refuse('没有您的驻场信息，请联系项目经理')
 
-// ---- The clock ----
+// ---- Clock-ins ----
 
 export interface Clocked {
-  /** The person, the day and which of the two. */
+  /** The id contains the person, the day, and whether it is a clock-in or clock-out. */
   id: string
   userId: string
   day: string
   state: ClockState
   time: number
   position: string
-  /** At the site, as far as the phone could tell. */
+  /** Whether he was at the site, by the phone's position. */
   normal: boolean
 }
 export const clocks = collection<Clocked>('residentClocks')
@@ -53,7 +53,7 @@ const idOf = (userId: string, day: string, state: ClockState) => `${userId} ${da
 export const clockOf = (userId: string, day: string, state: ClockState) =>
   clocks.get(idOf(userId, day, state))
 
-/** The first clock-in of a day stands until the engineer himself asks for another; so does the clock-out. */
+/** Stores a clock-in or clock-out. The first one of a day counts, unless the engineer updates it himself. */
 export function clock(
   user: Pick<User, 'id'>,
   { state, update, clockPosition, clockX, clockY }: Omit<Clock, 'domainName' | 'notesName' | 'workTime'>,
@@ -91,18 +91,18 @@ export interface Application {
   id: string
   userId: string
   kind: 'leave' | 'exception'
-  /** The kind of leave, or of reason. */
+  /** The kind of leave, or the reason. */
   type: number
   reason: string
   times: ClockTimes[]
   state: ApplicationState
   time: number
-  /** When it left the pending state. */
+  /** The time of the decision or withdrawal. */
   ended?: number
 }
 export const applications = collection<Application>('residentApplications')
 
-/** "2027-06-05 09:00" in whichever length it came. */
+/** The time without seconds: "2027-06-05 09:00". */
 const minute = (time: string) => time.slice(0, 16)
 
 export function apply(
@@ -132,11 +132,11 @@ export function decide(application: Application, state: ApplicationState): void 
   Object.assign(application, { state, ended: now() })
 }
 
-// ---- Days, which follow from all of that ----
+// ---- Attendance, computed from all of that ----
 
 const dateOf = (day: string) => new Date(`${day}T12:00:00`)
 
-/** "1" weekends, "0" the one Saturday of each month on which people work, else nothing. */
+/** "1" for weekends, "0" for the one Saturday of each month that is a workday, otherwise empty. */
 function vacationOf(day: string): '0' | '1' | '' {
   const moment = dateOf(day)
   const weekday = moment.getDay()
@@ -150,7 +150,7 @@ const daysOf = (month: string): string[] => {
   return Array.from({ length: count }, (_, at) => `${month}-${String(at + 1).padStart(2, '0')}`)
 }
 
-/** The days before this one on which somebody works, the newest first. */
+/** The last workdays before a day, the newest first. */
 export function workdaysBefore(day: string, count: number): string[] {
   const found: string[] = []
   for (let time = +dateOf(day) - DAY; found.length < count; time -= DAY) {
@@ -164,7 +164,7 @@ type Approved = Pick<Application, 'kind' | 'times'>[]
 const approvedOf = (userId: string): Approved =>
   applications.filter((one) => one.userId === userId && one.state === APPROVED)
 
-/** The approved leave that somebody has today, unless it is over. */
+/** The approved leave of today, unless it is over. */
 export function leaveToday(userId: string): ClockTimes | undefined {
   const time = date(now(), 'yyyy-MM-dd hh:mm')
   return approvedOf(userId)
@@ -188,7 +188,7 @@ function typeOf(resident: Resident, day: string, state: ClockState, approved: Ap
   return works && day >= resident.since && day < today() ? CLOCKED.missing : null
 }
 
-/** A month ("2027-06") day by day. */
+/** The attendance of a month ("2027-06"), day by day. */
 export function attendanceOf(resident: Resident, month: string): AttendanceDay[] {
   const approved = approvedOf(resident.userId)
   return daysOf(month).map((day) => {
@@ -206,7 +206,7 @@ export function attendanceOf(resident: Resident, month: string): AttendanceDay[]
   })
 }
 
-// ---- What he does there ----
+// ---- Tasks, problems and logs ----
 
 export interface Task {
   taskNo: string
@@ -216,7 +216,7 @@ export interface Task {
   expected: string
   content: string
   time: number
-  /** Codes of the files that came with it. */
+  /** The codes of the attached files. */
   files: string[]
   result?: string
   feedbackFile?: string
@@ -240,7 +240,7 @@ export interface Problem {
   productId: string
   pictures: string[]
   time: number
-  /** The maker's answer, then the engineer's own words. */
+  /** The maker's answer; the engineer's own solution follows. */
   result: string
   updated?: number
 }

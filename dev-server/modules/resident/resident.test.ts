@@ -10,7 +10,7 @@ import { playServer, turn } from '../../testing'
 await playServer()
 beforeEach(() => reset())
 
-/** The first Monday of a month of which the seeds know nothing yet, and days after it. */
+/** The first Monday of a month without seeded records, and the days after it. */
 const first = new Date(now())
 first.setMonth(first.getMonth() + 2, 1)
 first.setDate(1 + ((8 - first.getDay()) % 7))
@@ -80,7 +80,7 @@ it('a clock from too far away, or from nowhere, is no normal one', async () => {
   await turn('step', { step: 'assessResident', record: `100003 ${month}`, grade: '良好' })
   const { list } = await him(onSite.onSitjxList, { domainName: '', pageNum: 1, pageSize: 20 })
   expect(list).toHaveLength(13)
-  // The workdays before that Monday are missing.
+  // The workdays before that Monday count as missing.
   expect(await him(onSite.onSitjxDetail, { id: list[0]!.id })).toMatchObject({
     normalClock: 1,
     cardMissingDay: 2 * Math.max(0, first.getDate() - 3),

@@ -56,7 +56,7 @@ const TASKS = [
 ]
 const REASONS = ['家中有事', '感冒发烧，去医院就诊', '参加孩子家长会', '体检', '搬家']
 
-/** What happened on the workdays of a month, by their number: how he came and went. */
+/** The unusual workdays of a month, by their number: times of clock-in and clock-out. */
 const DAYS: Record<number, [came: string, left: string]> = {
   2: ['09:12:40', '18:05:10'],
   4: ['08:52:03', '17:41:26'],
@@ -134,7 +134,7 @@ seed('resident', ['accounts', 'files', 'library'], () => {
     number = monthOf(noon) === month ? number + 1 : 1
     month = monthOf(noon)
     count++
-    // The last weeks show all there can be; earlier months are calmer.
+    // The last weeks contain every case, earlier months only some.
     const unusual = DAYS[number] && (noon > now() - 62 * DAY || (count + number) % 3 === 0)
     const minutes = String(41 + ((count * 7) % 18)).padStart(2, '0')
     const [came, left] = unusual
@@ -193,7 +193,7 @@ seed('resident', ['accounts', 'files', 'library'], () => {
       })
   }
 
-  // What is open now.
+  // Applications that are still pending.
   const [yesterday, before, earlier] = workdaysBefore(today(), 3) as [string, string, string]
   const open = problems.filter((one) => one.time > now() - 40 * DAY)
   const states = [PROBLEM.inProcess, PROBLEM.sent, PROBLEM.answered, PROBLEM.inProcess]

@@ -1,4 +1,4 @@
-/** Tasks, problems and logs of a site. */
+/** Tasks, problems and service logs at a site. */
 import {
   confirm,
   getAppListProblem,

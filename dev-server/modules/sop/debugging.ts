@@ -13,7 +13,9 @@ import { orderFor, workOrdersOf } from '../workorders/model'
 
 const step = makerSteps('SOP')
 
-/** Devices of an order are set up on a computer, with the maker's tool and these codes; the tool tells each run. */
+/**
+ * The devices of some orders are set up with the maker's tool on a computer, by these codes. The tool reports each run.
+ */
 interface Debugged {
   id: string
   codes: string[]
@@ -22,7 +24,7 @@ interface Debugged {
 
 const debugged = collection<Debugged>('debugged')
 
-/** An order whose devices have to be set up with the maker's tool. */
+/** Adds the task for setting up devices to an order. */
 export const letDebug = ({ orderCode: id }: Order, count = 1) =>
   debugged.add({
     id,

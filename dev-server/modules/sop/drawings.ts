@@ -1,4 +1,4 @@
-/** Example photos for the steps, drawn: what has to be in the picture, and from where. */
+/** Drawn sample photos for the steps, which show what must be visible. */
 
 const wall = (colour: string) =>
   `<rect width="960" height="720" fill="${colour}"/><rect y="560" width="960" height="160" fill="#c9b79c"/>`

@@ -2,7 +2,7 @@ import { commomUrl } from '../../../src/api/sop'
 import { FORM, type FormAnswer, type FormItem, type FormKind } from '../../../src/api/records/form'
 import { on, refuse } from '../../on'
 
-/** Options of select lists that a form doesn't bring itself, by their path. */
+/** The options of select lists that aren't part of a form, by their path. */
 const LISTS: Record<string, string[]> = {
   'ql/getLogisticsComponents': [
     '车载录像主机 8 路',
@@ -38,7 +38,7 @@ const EMPTY: Partial<Record<FormKind, FormAnswer>> = {
   [FORM.number]: null,
 }
 
-/** Every kind of question, for a vehicle. */
+/** A form for a vehicle with every kind of question. */
 export function vehicleForm(frame = ''): FormItem[] {
   const items: (Partial<FormItem> & { type: FormKind; title: string })[] = [
     {

@@ -106,7 +106,7 @@ on(getSopList, ({ data, user, role }) => {
   }))
 })
 
-/** Only who belongs to the step's order touches its evidence. */
+/** Only people of the step's order can change its photos. */
 function checkItem({ user, role }: Pick<Call, 'user' | 'role'>, itemId: unknown) {
   const item = sopItems.get(String(itemId)) ?? refuse('该工序已不存在')
   orderFor(user, item.orderCode, role)
@@ -114,7 +114,7 @@ function checkItem({ user, role }: Pick<Call, 'user' | 'role'>, itemId: unknown)
 
 on(saveSopResult, (call) => {
   const { itemId, attachCode } = call.data
-  // Photos reach the server long after they were taken: who was there needn't be there any more.
+  // Photos may arrive long after they were taken, so it is enough that the user was at the site.
   if (!wasThere(sopItems.get(String(itemId))?.orderCode ?? '', call.user.id)) checkItem(call, itemId)
   if (!storedFiles.get(attachCode)) refuse('照片文件不存在，请重新上传')
   return fileOf(addResult(String(itemId), String(attachCode), call.user.id, judge).result)
@@ -135,7 +135,7 @@ on(notApplicableSopItem, (call) => {
   else markApplicable(data.itemId)
 })
 
-/** The reminder was read; the photos stay marked until they are taken again. */
+/** The user has read the reminder. The photos stay marked until they are taken again. */
 on(readInitial, (call) => {
   for (const id of call.data.idList ?? []) {
     const result = sopResults.get(id)
@@ -152,7 +152,7 @@ on(readSopTask, ({ data, user, role }) => {
 on(trainingRecordInfo, ({ data, user }) => trainingOf(String(data.taskNo), user.id))
 
 on(trainingRecordSave, ({ data, user, role }) => {
-  // Engineers watch it for their work order, their provider for the service order.
+  // Engineers watch the briefing for their work order, administrators for the service order.
   if (orders.get(data.taskNo)) orderFor(user, data.taskNo, role)
   else workOrderFor(user, data.taskNo, role)
   saveTraining(String(data.taskNo), user.id, Number(data.playTime), String(data.playFinish) === '1')

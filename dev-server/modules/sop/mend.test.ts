@@ -23,7 +23,7 @@ const good: Verdict = { ...bad, result: 1 }
 const photo = (before = '') =>
   madeFile('photo.jpg', { svg: '' }, { attachCode: before + newCode() }).attachCode
 
-/** At work at a shop, with a photo at every step that needs one. */
+/** An order in progress at a shop, with a photo for each step that requires one. */
 function atWork(verdicts: Verdict[] = []) {
   const work = sendOut(
     { ...atShop(engineer(), 0), checksPhotos: true, signInRange: null },

@@ -13,22 +13,24 @@ import { orderFor, type WorkOrder } from '../workorders/model'
 import { hasAnswer, laySteps, sopItems, stepsOf, type SopResult, type StepPlan, type Steps } from './model'
 import { points } from './points'
 
-/** Why a step has to be done again, by the id of the new step: what had been handed in, and what of it was refused. */
+/**
+ * Why a step must be rectified: the photos that were submitted, and which of them were refused. The id is that of the
+ * new step.
+ */
 interface Mending {
   id: string
   opinion: string
   results: { attachCode: string; refused: boolean; reason: string }[]
   mark: Steps['items'][number]['notApplicable']
-  /** The step as it was handed in. */
+  /** The id of the original step. */
   itemId: string
 }
 
 const mendings = collection<Mending>('mendings')
 
 /**
- * Refuses what was handed in for an order: the steps concerned come back, each with the reason. Those of a returned
- * order stand in the order itself. With an engineer they stand in an order of their own, for which the first one
- * waits.
+ * Refuses the submitted steps of an order, which must then be done again. For a returned order, the new steps are added
+ * to the order itself. With `operatorId`, a new order for the rectification is created, and the first one waits for it.
  */
 export function sendBack(
   order: Order,
@@ -42,7 +44,7 @@ export function sendBack(
 
 whenMoved('returnAcceptance', ({ order }) => void sendBack(order, order.returned!.reason))
 
-/** An order that puts another one right comes with the steps that do so, whoever raised it. */
+/** Every rectification gets the steps that must be done again, whoever has created it. */
 whenMoved('assign', ({ order }) => {
   if (order.taskType !== TASK.rectify || order.refusals.length) return
   layMending(order, orders.get(order.parentOrderCode), order.orderDes)
@@ -51,7 +53,7 @@ whenMoved('assign', ({ order }) => {
 
 const PLAIN: StepPlan = { name: '', explain: '', evidence: '1', required: true, samples: [] }
 
-/** One step that was handed in, and what of it isn't good enough. */
+/** A submitted step, with the photos that were refused. */
 interface Refused {
   task: Steps
   item: Steps['items'][number]
@@ -60,7 +62,10 @@ interface Refused {
 
 const isFilm = ({ attachCode }: Pick<SopResult, 'attachCode'>) => attachCode.startsWith('video_cover_')
 
-/** What the photo check judged bad, or else the newest photo, film and mark; nothing twice. */
+/**
+ * Chooses what must be done again: the photos that have failed the photo check, otherwise the newest photo, film and
+ * mark. Nothing is refused twice.
+ */
 function refusedOf({ orderCode }: Order): Refused[] {
   const before = mendings.all()
   const known = new Set(before.flatMap(({ results }) => results.map((one) => one.refused && one.attachCode)))
@@ -116,7 +121,7 @@ function planOf({ item, results }: Refused): StepPlan {
       : results.some(isFilm)
         ? '3'
         : '1'
-  // Who still finds nothing there may say so once more.
+  // The user can again mark the step as not needed.
   return { name, explain, samples, evidence, required: !item.notApplicable }
 }
 

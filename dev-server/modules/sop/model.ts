@@ -6,15 +6,15 @@ import { collection } from '../../store'
 import { orders, stateName, type Order } from '../orders/model'
 import { wasThere } from '../workorders/model'
 
-/** A step as a template describes it. */
+/** A step in a template. */
 export interface StepPlan {
   name: string
-  /** HTML. */
+  /** As HTML. */
   explain: string
-  /** "0" nothing, "1" pictures, "2" video, "3" both. */
+  /** "0" nothing, "1" photos, "2" films, "3" both. */
   evidence: '0' | '1' | '2' | '3'
   required: boolean
-  /** Attachment codes. */
+  /** File codes. */
   samples: string[]
 }
 
@@ -23,13 +23,13 @@ export interface TaskPlan {
   steps: StepPlan[]
 }
 
-/** The steps of one order: a copy of the template, once for each point where it is worked by points. */
+/** The steps of an order. They are copied from the template, once for each point if the order has points. */
 export interface SopTaskRecord {
   id: string
   orderCode: string
-  /** "": the papers of the acceptance, which only show beside what is to be mended. */
+  /** Empty for the acceptance files, which are only shown together with a rectification. */
   feedbackType: FeedbackType | ''
-  /** "" where the order isn't worked by points. */
+  /** Empty if the order has no points. */
   pointId: string
   name: string
 }
@@ -41,7 +41,7 @@ export interface SopItemRecord extends StepPlan {
   notApplicable: { reason: string; remark: string; userName: string; time: number } | null
 }
 
-/** One photo or video, bound to its order, point and step for good. */
+/** A photo or film for a step. */
 export interface SopResult {
   id: string
   itemId: string
@@ -51,9 +51,9 @@ export interface SopResult {
   attachCode: string
   userId: string
   time: number
-  /** What the photo check says once it is through; null where nobody checks. */
+  /** The result of the photo check when it is finished; null if the order has none. */
   verdict: Verdict | null
-  /** Somebody has read that it is to be taken again or reviewed. */
+  /** The user has read that the photo must be taken again or reviewed. */
   told: boolean
 }
 
@@ -69,7 +69,7 @@ export const sopItems = collection<SopItemRecord>('sopItems')
 export const sopResults = collection<SopResult>('sopResults')
 
 const MOST_FILES = 200
-/** So long a photo is being checked. */
+/** The duration of the photo check. */
 const CHECK_TIME = 4000
 
 export function laySteps(
@@ -86,7 +86,7 @@ export function laySteps(
   })
 }
 
-/** Takes tasks away with their steps and all that was handed in for them. */
+/** Deletes tasks with their steps and photos. */
 export function removeTasks(tasks: Steps[]): void {
   for (const task of tasks) {
     for (const item of task.items) {
@@ -111,11 +111,14 @@ function group<T>(all: T[], by: (one: T) => string): Map<string, T[]> {
   return groups
 }
 
-/** What each question for steps means. */
+/** Which tasks belong to each value of the request. */
 const isAsked = (type: SopTaskRecord['feedbackType'], asked: string | undefined) =>
   asked === undefined ? type !== '' : asked ? type === asked : !type || type === FEEDBACK.rectify
 
-/** An order's steps with their evidence, in the template's order; all but papers, where nothing is `asked`. */
+/**
+ * The steps of an order with their photos, in the order of the template. Without a `feedbackType`, all except the
+ * acceptance files.
+ */
 export function stepsOf(orderCode: string, feedbackType?: string, pointId?: string): Steps[] {
   const results = group(
     sopResults.filter((one) => one.orderCode === orderCode),
@@ -139,10 +142,10 @@ export function stepsOf(orderCode: string, feedbackType?: string, pointId?: stri
 }
 
 export const hasAnswer = (item: Steps['items'][number]) => !!item.notApplicable || item.results.length > 0
-/** Every step that needs evidence has it, or doesn't exist at this site. */
+/** Every step that requires photos has them, or is marked as not needed. */
 export const isDone = (task: Steps) => task.items.every((item) => !item.required || hasAnswer(item))
 
-/** The state of a photo's check right now. */
+/** The present state of a photo's check. */
 export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'retakeNum' | 'waitReviewNum'> {
   const initialResult = !result.verdict ? null : now() < result.time + CHECK_TIME ? 0 : result.verdict.result
   return {
@@ -152,7 +155,7 @@ export function checkOf(result: SopResult): Pick<SopFile, 'initialResult' | 'ret
   }
 }
 
-/** Evidence changes from the first sign-in until the order is handed in. */
+/** Photos can be changed from the first sign-in until the result is submitted. */
 export function checkEditable(orderCode: string): Order {
   const order = orders.get(orderCode) ?? refuse('订单不存在')
   if (order.orderStatus === ORDER.toVisit) refuse('请先签到')
@@ -163,7 +166,7 @@ export function checkEditable(orderCode: string): Order {
 
 const itemOf = (itemId: string) => sopItems.get(itemId) ?? refuse('该工序已不存在')
 
-/** Binds a stored file to a step. The same file again is the same result. */
+/** Adds a stored file to a step. Adding the same file again changes nothing. */
 export function addResult(
   itemId: string,
   attachCode: string,
@@ -203,7 +206,7 @@ export function removeResult(id: string): void {
   sopResults.remove(id)
 }
 
-/** "无此项内容": the step doesn't exist at this site, so its evidence goes. */
+/** "无此项内容": marks a step as not needed at this site, and deletes its photos. */
 export function markNotApplicable(itemId: string, reason: string, remark: string, userName: string): void {
   const item = itemOf(itemId)
   checkEditable(item.orderCode)

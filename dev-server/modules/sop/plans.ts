@@ -17,7 +17,7 @@ const step = (
   ...more,
 })
 
-/** What has to be proved before the work at a site starts. */
+/** The steps before the start of the work. */
 const BEFORE = [
   {
     name: '人员与登高安全',
@@ -52,7 +52,7 @@ const BEFORE = [
   },
 ]
 
-/** The installation of cameras. */
+/** The steps for installing cameras. */
 const INSTALL = [
   {
     name: '摄像机安装',
@@ -88,7 +88,7 @@ const INSTALL = [
   },
 ]
 
-/** At each of the places, devices or vehicles of an order that is worked by points. */
+/** The steps at each point of an order. */
 const POINT = [
   {
     name: '摄像机安装',

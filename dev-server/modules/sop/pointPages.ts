@@ -33,7 +33,7 @@ const step = makerSteps('SOP')
 
 on(getPointList, ({ data, user, role }) => {
   const { orderCode } = orderFor(user, data.taskNo, role)
-  // What is still to be done comes first.
+  // Points that aren't finished come first.
   const list = pointsOf(orderCode, data.pointId)
     .map(pointRow)
     .sort((a, b) => Number(a.finish) - Number(b.finish))
@@ -41,7 +41,7 @@ on(getPointList, ({ data, user, role }) => {
   return { totalPoint: list.length, finishPoint, notFinishPoint: list.length - finishPoint, list }
 })
 
-/** The point, for somebody of its order's team or its provider's administrators. */
+/** Finds a point for the team of its order, or the administrators of its provider. */
 function pointFor({ user, role }: Pick<Call, 'user' | 'role'>, id: unknown): Point {
   const point = pointOf(id)
   orderFor(user, point.orderCode, role)
@@ -78,7 +78,7 @@ on(getDstQualityState, ({ data, user, role }) => {
   return points.find((one) => frameNumber(one).toUpperCase() === frame && mayKnow(one))?.device ?? null
 })
 
-// ---- In the camera ----
+// ---- Requests of the camera ----
 
 on(getAllPointList, ({ data, user, role }) => {
   const order = orderFor(user, data.taskNo, role)
@@ -103,7 +103,7 @@ on(getItemOfPoint, (call) => {
   )
 })
 
-// ---- What only a vehicle's device can do ----
+// ---- Devices of vehicles ----
 
 step('deviceReports', {
   title: '车载设备上报状态',

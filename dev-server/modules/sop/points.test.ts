@@ -40,7 +40,7 @@ test('a team adds points with the steps of the others, and changes only what it 
   const steps = async (pointId: string) =>
     (await engineer(getItemOfPoint, { pointId })).map(({ itemName }) => itemName)
   expect(await steps(added[0]!.pointId)).toEqual(await steps(before[0]!.pointId))
-  // The desk is told the steps of one point, not of all.
+  // The work desk gets the steps of one point only.
   const { itemList } = await engineer(getOrderTaskList, { orderCode: taskNo, type: 0 })
   expect(itemList.find((card) => card.pointTaskType === 1)!.implementList).toHaveLength(1)
 
@@ -63,7 +63,7 @@ test('a team adds points with the steps of the others, and changes only what it 
 
 test('a vehicle is accepted by its frame number, and then its device reports', async () => {
   const taskNo = orderOfWord('苏E·7K218').orderCode
-  // What is done comes last.
+  // Finished points come last.
   const vehicles = await list(taskNo)
   const refused = vehicles.find(({ interfaceErrorResult }) => interfaceErrorResult)
   const done = vehicles.at(-1)

@@ -18,27 +18,27 @@ import {
   type TaskPlan,
 } from './model'
 
-/** One of the places, devices or vehicles at which the same steps are worked. */
+/** A point of an order: a place, device or vehicle at which the same steps are done. */
 export interface Point {
   id: string
   orderCode: string
   pointName: string
-  /** Added on a phone; the maker's own stay as they are. */
+  /** Added on a phone. Points of the maker can't be changed there. */
   added: boolean
-  /** Its form with the answers, as JSON text; empty where it has none. */
+  /** The form with its answers as a JSON text; empty if there is none. */
   form: string
   formState: PointRow['interfaceStatue']
   /** What is wrong with the answers. */
   complaint: string
-  /** What its device told last, and how often it has. */
+  /** The last report of its device; the number of reports follows. */
   device: DeviceState | null
   reports: number
 }
 
-/** What each point of an order consists of. */
+/** How the points of an order are set up. */
 interface Layout {
   id: string
-  /** What the order calls a point. */
+  /** The order's word for a point. */
   word: string
   vehicles: boolean
   form: string
@@ -55,11 +55,11 @@ interface ByPoints {
   vehicles?: boolean
   form?: FormItem[]
   names: string[]
-  /** Other steps than those that the order has. */
+  /** The steps at each point, if they differ from the order's own. */
   plan?: TaskPlan[]
 }
 
-/** Has an order worked at several points: its steps stand at each of them. */
+/** Divides the work of an order into points, each with all steps. */
 export function splitByPoints(
   order: Order,
   { word = '点位', vehicles = false, form, names, plan }: ByPoints,
@@ -102,7 +102,7 @@ function lay(order: Order, pointName: string, added: boolean): Point {
   return point
 }
 
-// ---- What the team changes ----
+// ---- Changes by the team ----
 
 const OPEN: number[] = [ORDER.toVisit, ORDER.working, ORDER.rectifying, ORDER.toFeedback]
 const LONGEST = 10
@@ -141,18 +141,18 @@ export function renamePoint(point: Point, name: string): void {
   point.pointName = checkName(name)
 }
 
-/** Its steps go with it, and what was handed in for them. */
+/** Deletes a point with its steps and photos. */
 export function removePoint(point: Point): void {
   checkOwn(point)
   removeTasks(stepsOf(point.orderCode, undefined, point.id))
   points.remove(point.id)
 }
 
-// ---- The form ----
+// ---- The form of a point ----
 
 const FRAME = '车架号'
 
-/** The number by which a vehicle is known. */
+/** The frame number, which identifies a vehicle. */
 export const frameNumber = ({ form }: Pick<Point, 'form'>): string => {
   const items = form ? (JSON.parse(form) as FormItem[]) : []
   return String(items.findLast(({ title }) => title === FRAME)?.feedback ?? '').trim()
@@ -169,7 +169,7 @@ function complaintOf(point: Point): string {
   return other ? `车架号已登记在“${other.pointName}”，请核对` : ''
 }
 
-/** Keeps a point's answers; `handedIn`, they are accepted or come back with a complaint. */
+/** Saves the answers of a point. With `handedIn` they are submitted, and then accepted or returned with a complaint. */
 export function fillForm(point: Point, form: string, handedIn: boolean, userId: string): void {
   if (!wasThere(point.orderCode, userId)) checkChangeable(point.orderCode)
   if (!point.form) refuse('该点位没有需要填写的基本信息')
@@ -180,9 +180,9 @@ export function fillForm(point: Point, form: string, handedIn: boolean, userId: 
   point.formState = point.complaint ? '0' : '1'
 }
 
-// ---- What lists say of them ----
+// ---- Data for the lists ----
 
-/** What still has to be done. */
+/** A required step without photos. */
 const isOpen = (item: Steps['items'][number]) => item.required && !hasAnswer(item)
 
 const taskRow = ({ id, name, items }: Steps): PointTask => ({
@@ -198,7 +198,7 @@ export interface PointSteps {
   tasks: Steps[]
 }
 
-/** An order's points, each with its steps. */
+/** The points of an order with their steps. */
 export function pointsOf(orderCode: string, pointId?: string): PointSteps[] {
   const tasks = new Map<string, Steps[]>()
   for (const task of stepsOf(orderCode, undefined, pointId))

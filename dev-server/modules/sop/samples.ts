@@ -7,16 +7,16 @@ import { draw, type PictureName } from './drawings'
 
 const samples = collection<{ id: string; attachCode: string }>('samples')
 
-/** The code of something that all orders share; kept once. */
+/** The code of a file that all orders share; it is created only once. */
 const once = (id: string, keep: () => { attachCode: string }): string =>
   (samples.get(id) ?? samples.add({ id, attachCode: keep().attachCode })).attachCode
 
-/** The example photo of a step. */
+/** The sample photo of a step. */
 export const example = (name: PictureName) => once(name, () => madeFile(`${name}.jpg`, { svg: draw(name) }))
 
 const SCENES = ['cabinet', 'store', 'roof'] as const
 
-/** A photo that somebody took at a site, with its watermark. */
+/** A photo from a site, with its watermark. */
 export const photo = (index: number, owner: string, title: string, line: string) =>
   madeFile(
     `${title}.jpg`,
@@ -27,7 +27,7 @@ export const photo = (index: number, owner: string, title: string, line: string)
 const assets = join(dirname(fileURLToPath(import.meta.url)), 'assets')
 const asset = (name: string) => storedOnce(join(assets, name))
 
-/** Half a minute on working at height. */
+/** A short film about working at height. */
 export const briefing = (): BriefingFile => ({
   attachType: '0',
   attachCode: asset('briefing.webm'),

@@ -33,7 +33,7 @@ PLACES.push(
   'B1电梯厅东侧转角',
 )
 
-/** An order on which somebody has been at work since this morning. */
+/** An order whose work has started this morning. */
 export function begun(given: NewOrder, engineer: User, helpers: string[], since: number): WorkOrder {
   const work = at(since - 20 * HOUR, () => sendOut(given, engineer, helpers, since))
   const team = [engineer, ...helpers.map((id) => who(id)!)]
@@ -41,7 +41,7 @@ export function begun(given: NewOrder, engineer: User, helpers: string[], since:
   return work
 }
 
-/** Photos for the steps of some points, or of all. */
+/** Adds photos to the steps of some points, or of all. */
 function prove(
   work: WorkOrder,
   engineer: User,
@@ -57,13 +57,13 @@ function prove(
     )
 }
 
-/** Orders in every form that steps come in. They lie below those of the engineer's day. */
+/** Orders with every kind of steps. In the lists they are below the orders of the engineer's day. */
 seed('steps', ['workorders', 'provider'], () => {
   const engineer = who('13900000001')!
   const helpers = ['13900000011', '13900000009'].map((phone) => who(phone)!.id)
   const today = now() - 2 * HOUR
 
-  // 24 cameras, half of them done.
+  // 24 cameras, half of them finished.
   const cameras = begun(
     {
       ...install(engineer),
@@ -92,7 +92,7 @@ seed('steps', ['workorders', 'provider'], () => {
       judged,
     ),
   )
-  // One whose check takes long, and a step with as many photos as it can hold.
+  // A photo whose check takes long, and a step with the greatest number of photos.
   at(now() + 90 * DAY, () => prove(cameras, engineer, [points[11]!.id]))
   at(today + HOUR, () => photograph(cameras, engineer, points[12]!.id, 200))
 
@@ -100,7 +100,7 @@ seed('steps', ['workorders', 'provider'], () => {
   mended(engineer)
 })
 
-/** Three vehicles: one is done, one was refused, one is new. */
+/** Three vehicles: one is finished, one was refused, one is new. */
 function vehicles(engineer: User, helpers: string[], since: number) {
   const given = { ...install(engineer), networkNo: 'WD0006', taskSubcategory: '车载视频设备安装' }
   const work = begun(
@@ -124,7 +124,7 @@ function vehicles(engineer: User, helpers: string[], since: number) {
   prove(work, engineer, [done!.id])
 }
 
-/** Work of last week that came back: a photo, a film and a mark have to be mended. */
+/** An order of last week that was returned: a photo, a film and a mark must be rectified. */
 function mended(engineer: User) {
   const since = now() - 4 * DAY
   const given = { ...atShop(engineer, 0), networkNo: 'WD0103', signInRange: null }
@@ -156,7 +156,7 @@ function mended(engineer: User) {
   )
 }
 
-/** As many photos at the second step of a point. */
+/** Adds this number of photos to the second step of a point. */
 function photograph(work: WorkOrder, engineer: User, pointId: string, count: number): void {
   const [task] = stepsOf(work.orderCode, FEEDBACK.implement, pointId)
   const { id, name } = task!.items[1]!
@@ -165,7 +165,7 @@ function photograph(work: WorkOrder, engineer: User, pointId: string, count: num
     addResult(id, photo(index % 6, engineer.id, name, networkName), engineer.id, () => VERDICTS.pass)
 }
 
-/** For lists that have to stay quick however long they are. */
+/** For testing long lists. */
 scenario('many-points', () => {
   const engineer = who('13900000001')!
   const lay = (count: number, taskSubcategory: string) => {

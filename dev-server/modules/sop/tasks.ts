@@ -14,7 +14,7 @@ import { hasAnswer, isDone, laySteps, stepsOf, type Steps } from './model'
 import { points, pointsOf, wordOf, type PointSteps } from './points'
 import { beforePlan, installPlan, maintainPlan, surveyPlan } from './plans'
 
-/** The steps of one sort are one kind of work, with the list that the work desk walks through. */
+/** Registers the steps of one kind as a task, with the data for the work desk. */
 function steps(
   taskType: TaskKind,
   feedbackType: FeedbackType,
@@ -29,7 +29,7 @@ function steps(
       const pointName = feedbackType === FEEDBACK.implement ? wordOf(order.orderCode) : ''
       if (!tasks.length && !pointName) return undefined
       const items = tasks.flatMap((task) => task.items)
-      // The desk finds the steps of another point by their names.
+      // Only the steps of the first point are sent: the work desk finds those of other points by their names.
       const first = tasks.filter((task) => task.pointId === tasks[0]!.pointId)
       return {
         taskName,
@@ -66,7 +66,7 @@ function steps(
   })
 }
 
-/** Steps that are handed in one after the other. */
+/** The card for classic steps, which are done one after the other. */
 function classicCard(taskName: string, steps: ReturnType<typeof classicSteps>) {
   const done = steps.map(isHandedIn)
   return {
@@ -85,12 +85,12 @@ function classicCard(taskName: string, steps: ReturnType<typeof classicSteps>) {
 
 steps(KIND.before, FEEDBACK.before, '进场前准备', { listed: 'mobilizationBeforeList' })
 steps(KIND.template, FEEDBACK.implement, '现场实施', { listed: 'implementList' })
-// The provider adds them once his engineers are done.
+// The provider adds these photos after the work of his engineers.
 steps(KIND.process, FEEDBACK.process, '过程资料', { holds: [] })
 
-/** Whoever gets an order first gets it with the steps of its kind of work. */
+/** An order gets the steps for its kind of work when a provider first gets it. */
 whenMoved('assign', ({ order }) => {
-  // Orders that put others right bring steps of their own.
+  // Rectifications have steps of their own.
   if (order.past || order.refusals.length || order.taskType === TASK.rectify) return
   if (order.taskType === TASK.install) laySteps(order, FEEDBACK.before, beforePlan())
   const plan =
@@ -112,7 +112,7 @@ const pointProgress = ({ point, tasks }: PointSteps): ItemProgress => ({
   picList: tasks.flatMap((task) => task.items.flatMap((item) => item.results.map((one) => one.attachCode))),
 })
 
-/** The steps of one point, or of an order without points, as the work desk walks through them. */
+/** The steps of one point, or of an order without points, in the form for the work desk. */
 const deskSteps = (tasks: Steps[]): DeskSteps => ({
   pointId: tasks[0]!.pointId,
   pointName: points.get(tasks[0]!.pointId)?.pointName ?? '',

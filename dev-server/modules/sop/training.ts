@@ -1,7 +1,7 @@
 import type { TrainingRecord } from '../../../src/api/records/sop'
 import { collection } from '../../store'
 
-/** How far each engineer has watched the briefing of each work order. */
+/** How far each engineer has watched the briefing, by work order. */
 const trainings = collection<TrainingRecord & { id: string }>('trainings')
 
 const idOf = (taskNo: string, engineerId: string) => `${taskNo} ${engineerId}`
@@ -11,7 +11,7 @@ export function trainingOf(taskNo: string, engineerId: string): TrainingRecord |
   return one ? { playTime: one.playTime, playFinish: one.playFinish } : null
 }
 
-/** Who has seen the end has seen it: watching again takes nothing back. */
+/** Once it was watched to the end, it stays finished, even if it is played again. */
 export function saveTraining(taskNo: string, engineerId: string, playTime: number, finished: boolean): void {
   const before = trainingOf(taskNo, engineerId)
   trainings.add({

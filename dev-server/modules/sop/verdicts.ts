@@ -1,7 +1,7 @@
 import { verdict } from '../../verdicts'
 import type { Verdict } from './model'
 
-/** What the photo check can say. */
+/** The possible results of the photo check. */
 export const VERDICTS = {
   pass: { result: 1, questionType: '', questionDes: '', handleInformation: '' },
   retake: {
@@ -18,6 +18,6 @@ export const VERDICTS = {
   },
 } satisfies Record<string, Verdict>
 
-/** It passes, unless a switch of the page `/dev` says something else of the next one. */
+/** The result of the next check: passed, unless the page `/dev` has set another one. */
 export const judge = (): Verdict =>
   VERDICTS[verdict('photo', 'pass') as keyof typeof VERDICTS] ?? VERDICTS.pass

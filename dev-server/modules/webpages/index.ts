@@ -6,14 +6,14 @@ import './tools'
 export { webPage } from './shell'
 export { signingPage } from './signing'
 
-/** These pages are told apart behind the "#", which no server sees. */
+/** The name of these pages is behind the "#", which browsers don't send to the server. */
 web.get('/appraisal/', (context) =>
   context.html(
     `<script>location.replace('/appraisal/pages/' + (/^#\\/(\\w+)/.exec(location.hash)?.[1] ?? 'login') + location.hash)</script>`,
   ),
 )
 
-/** All that any page of the app answers to. */
+/** Sample messages to which every page of the app must react. */
 const messages: [string, object][] = [
   ['登录已失效', { type: 'tokenInvalid' }],
   ['标题栏变蓝', { type: 'navColor', frontColor: '#ffffff', backgroundColor: '#1b6ddb' }],
@@ -23,7 +23,7 @@ const messages: [string, object][] = [
   ['从相册选照片', { type: 'b' }],
 ]
 
-/** Who the token in the address belongs to. */
+/** The user to whom the token in the URL belongs. */
 web.get('/h5-wtp/me', (context) => {
   const user = users.get(sessionOf(context.req.header('token'))?.userId)
   if (!user) return context.json({ message: '登录已过期' }, 401)
@@ -31,7 +31,7 @@ web.get('/h5-wtp/me', (context) => {
   return context.json({ name, domainAccount, supplierName })
 })
 
-/** The address holds the token behind the "#", which no server sees, so the page asks with it. */
+/** The URL has the token behind the "#", which browsers don't send, so the page's script adds it to its requests. */
 const ME = `
 const asked = () => new URLSearchParams(location.hash.split('?')[1])
 async function me() {

@@ -1,11 +1,11 @@
 import { escaped } from '../../html'
 interface Page {
   title: string
-  /** HTML. */
+  /** As HTML. */
   body?: string
-  /** Runs when the page is there; `tell({ type: … })` asks the app for something. */
+  /** Runs after the page was loaded; `tell({ type: … })` sends a message to the app. */
   script?: string
-  /** Buttons that send messages to the app: for whoever builds it, so they are folded away. */
+  /** Buttons that send messages to the app. They are for developers, so they are folded away. */
   messages?: [title: string, message: object][]
 }
 
@@ -17,7 +17,7 @@ button{font:inherit;min-height:44px;padding:0 16px;border:0;border-radius:8px;ba
 button.wide{width:100%}nav{display:flex;flex-wrap:wrap;gap:8px}nav button{background:#e8f2fe;color:#1b6ddb;font-size:14px}`
 
 /**
- * A web page as it runs inside the app: it posts messages, and the app calls functions of the window, such as
+ * Creates a web page for the app. It sends messages to the app, and the app calls functions of its window, such as
  * `onAppMessage`.
  */
 export const webPage = ({ title, body = '', script = '', messages = [] }: Page): string => {

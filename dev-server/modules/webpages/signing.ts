@@ -5,14 +5,14 @@ import { users, type User } from '../../who'
 import { webPage } from './shell'
 
 /**
- * The partner is told who comes by a ticket, never by his login. It opens the page once; the page itself then holds
- * the key to sign.
+ * A ticket by which the partner knows the user, without access to his login. It opens the page only once; the page then
+ * gets a key for signing.
  */
 interface Ticket {
   id: string
   page: string
   userId: string
-  /** What is signed. */
+  /** The code of the document to sign. */
   about: string
   key?: string
 }
@@ -20,15 +20,15 @@ const tickets = collection<Ticket>('signingTickets')
 
 interface Signed {
   title: string
-  /** What is read before, as HTML. */
+  /** The text to read before signing, as HTML. */
   text: (user: User, about: string) => string
   button: string
-  /** It is signed. */
+  /** Called after the user has signed. */
   sign: (user: User, about: string) => void
 }
 
 /**
- * A partner's page on which somebody signs, at `/partner/<name>`. Answers what makes the address for somebody:
+ * Creates a partner's page for signing, at `/partner/<name>`. Answers a function that creates the URL for a user:
  *
  *     const sealingPage = signingPage('seal', { title: '电子签章', text: …, button: '确认签章', sign: … })
  *     sealingPage(call, contract.code)
@@ -72,7 +72,7 @@ place.querySelector('button').onclick = async ({ target }) => {
   })
 
   return ({ user, origin }: Pick<Call, 'user' | 'origin'>, about = ''): string => {
-    // The app asks often; one that hasn't been opened is still good.
+    // The app requests the URL often, so a ticket that wasn't used yet is reused.
     const unopened = tickets.find(
       (one) => one.page === name && one.userId === user.id && one.about === about && !one.key,
     )

@@ -1,13 +1,13 @@
 import { web } from '../../web'
 import { webPage } from './shell'
 
-/** Small calculators that engineers need on site. */
+/** Small calculators for the work at a site. */
 
 interface Question {
   name: string
   title: string
   usual: number
-  /** In place of a number. */
+  /** A choice instead of a number. */
   options?: [title: string, value: number][]
 }
 

@@ -26,7 +26,7 @@ import { searchTools, toolsFor } from './tools'
 
 const step = makerSteps('工作台')
 
-// ---- Counts: each is the total of the list that its entry opens ----
+// ---- Counts: each must be the total of the list that its entry opens ----
 
 function counts(user: User, role: Role): Todo {
   const works = (disposeState: number) =>
@@ -47,7 +47,7 @@ function counts(user: User, role: Role): Todo {
       : 0
   return {
     signCount: services(LISTED.toSign),
-    // Who works on orders himself is led to his work orders.
+    // Engineers get the count of their work orders, others that of the service orders.
     waitAppointment:
       kind === UserRole.SERVICE_ENGINEER || kind === UserRole.WT_ARTISAN
         ? works(DISPOSE.toAppoint)
@@ -60,7 +60,7 @@ function counts(user: User, role: Role): Todo {
     waitDropInCount: works(DISPOSE.toStart),
     waitToAcceptCount: services(LISTED.toAccept),
     finishedCount: services(LISTED.done),
-    // These come from the modules that keep their records.
+    // These counts come from the modules with the records.
     parkCount: 0,
     projectInvoiceCount: 0,
     invoiceCount: 0,
@@ -74,7 +74,7 @@ on(queryTodo, ({ user, role }) => ({
   mobileEjectVO: { ...counts(user, role), ...announcementFor(user), annualReport: offersReport(user) },
 }))
 
-// ---- The announcement in front of the workbench: a notice that somebody put there ----
+// ---- The announcement that covers the workbench ----
 
 const announced = collection<{ id: string; noticeId: number; seconds: number; seen: string[] }>('announced')
 
@@ -114,7 +114,7 @@ on(appToolSearch, ({ data, user, role }) => {
 
 on(getBrowseToolList, () => toolsFor(undefined), { visitors: true })
 
-/** What was used how often. */
+/** How often each tool was used. */
 const uses = collection<{ id: string; count: number }>('toolUses')
 const count = (id: string) => {
   const one = uses.get(id) ?? uses.add({ id, count: 0 })

@@ -5,7 +5,7 @@ type Count = (user: User, role: Role) => number
 
 const counts = new Map<keyof TodoCounts, Count>()
 
-/** A count of the workbench, from the module whose list the entry opens: the total of that list. */
+/** Registers the function for a count of the workbench. It must answer the total of the list that the entry opens. */
 export function todo(name: keyof TodoCounts, count: Count): void {
   counts.set(name, count)
 }

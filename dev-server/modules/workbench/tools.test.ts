@@ -29,7 +29,7 @@ const rows = { pageNum: 1, pageSize: 10, current: 1 }
 const time = { startTime: '2026-01-01', endTime: '2027-12-31' }
 const months = { createTimeStart: '2026-08', createTimeEnd: '2026-12', groupType: 1 }
 
-/** What the page of a tool asks first; `null` for one that shows without a question. */
+/** The first request of each tool's page; `null` for pages without one. */
 const FIRST: Record<string, ((ask: ReturnType<typeof as>) => Promise<unknown>) | null> = {
   项目管理: (ask) => ask(childProjectList, { ...rows, networkStatus: [] }),
   项目物资管理: (ask) => ask(getAppTaskCount, { engineerId: '' }),

@@ -25,16 +25,16 @@ const BUSINESS: Group = {
   colour: '#6a5ae0',
   tools: ['项目管理', '财经数据', '结算单', '服务投标', '施工日志'],
 }
-/** Only a provider reads how his people were rated, and only engineers have an exam each week. */
+/** Ratings are only for providers, and the weekly exam is only for engineers. */
 const GROWTH_OF_PROVIDER: Group = { ...GROWTH, tools: ['知行阁', '服务评价'] }
 const GROWTH_OF_ENGINEER: Group = { ...GROWTH, tools: ['知行阁', '每周一考'] }
 
-/** For whoever has no orders, or none yet: so few that they stand side by side. */
+/** The tools for users without orders. They are so few that they fit into one row. */
 const FEW: Group = { name: '常用工具', colour: '#267ef0', tools: ['工程相机', '知行阁', '晴川严选'] }
 const WITHOUT_ORDERS = [FEW]
 const BUSINESS_CENTRE: Group[] = [{ ...FEW, tools: [...FEW.tools, '视频会议'] }]
 
-/** What the maker grants to each kind of role. */
+/** The tools for each kind of role. */
 const GRANTED: Record<string, Group[]> = {
   0: [BUSINESS, { ...SITE, tools: ['工程相机', '项目物资管理', '返修记录'] }, GROWTH_OF_PROVIDER, SERVICE],
   1: [SITE, GROWTH_OF_ENGINEER, SERVICE],
@@ -53,7 +53,7 @@ const GRANTED: Record<string, Group[]> = {
   8: BUSINESS_CENTRE,
   10: BUSINESS_CENTRE,
 }
-/** What whoever looks around without an account sees. */
+/** The tools for visitors without an account. */
 const VISITOR: Group[] = [{ ...SITE, tools: ['工程相机', '返修记录'] }, GROWTH_OF_ENGINEER]
 
 const groupsFor = (kind: string | undefined) =>
@@ -90,7 +90,7 @@ const toolOf = (toolName: ToolName, colour: string): Tool => ({
 
 // ---- Search ----
 
-/** Under which other words tools are looked for. */
+/** Further search words for the tools. */
 const ALSO: Partial<Record<string, string>> = {
   晴川严选: '服务商城 配件 工具',
   辅材商城: '材料 线缆',
@@ -100,13 +100,13 @@ const ALSO: Partial<Record<string, string>> = {
   带宽计算: '码率 存储',
   综合布线: '网线 线缆',
 }
-/** Tools that are web pages, which nobody has in his grid. */
+/** Tools that are web pages. They can only be found by searching. */
 const PAGES: Partial<Record<ToolName, string>> = {
   带宽计算: '/h5-wtp/tools/bandwidth',
   综合布线: '/h5-wtp/tools/cabling',
 }
 
-/** The tools of a role, and those for everybody, that a word finds. */
+/** Finds tools of the role, and those for everybody. */
 export function searchTools(kind: string, keyword: string): Tool[] {
   const granted = new Map(
     groupsFor(kind).flatMap(({ tools, colour }) => tools.map((name) => [name, colour] as const)),

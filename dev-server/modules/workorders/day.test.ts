@@ -46,7 +46,7 @@ const me = () => who('13900000001')!.id
 beforeAll(() => playServer())
 beforeEach(() => reset())
 
-/** The orders that the day begins with: the one to finish, one far away, one with insurance, one with a device. */
+/** The first orders of the day: one that can be finished, one far away, one with insurance, and one with a device. */
 async function morning(): Promise<WorkOrderDetail[]> {
   const { list } = await engineer(subTaskList, { current: 1, pageSize: 4, sorter: 'desc' })
   return Promise.all(list.map(({ id, orderCode }) => engineer(subOrderDetail, { id, orderCode })))
@@ -257,7 +257,7 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await expect(
     stranger(saveSopResult, { itemId: step!.id, attachCode: picture(), aiQualityState: true }),
   ).rejects.toThrow()
-  // Only an invitation lets somebody join the team.
+  // Without an invitation nobody can join the team.
   const body = new URLSearchParams({ name: '甲', phone: '13900000005', idCard: '320500199201010006' })
   const join = (url: string) => fetch(url, { method: 'POST', body })
   expect((await join(`/wx/join?invite=${order!.workOrderCode}`)).status).toBe(404)
@@ -265,7 +265,7 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   await expect(stranger(subOrderDetail, { id: order!.id })).rejects.toThrow()
   expect((await join(order!.inviteUrl)).status).toBe(200)
   expect(await stranger(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 1 })
-  // The team is made of whom the page offers; who came by an invitation stays.
+  // The team consists of the people whom the page offers; a member who has joined by an invitation stays.
   const team = (...ids: string[]) =>
     engineer(supplieraddAttend, {
       workOrder: order!.workOrderCode,
@@ -274,14 +274,14 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   const [joined, other] = [who('13900000005')!.id, who('13900000003')!.id]
   await expect(team(joined, other)).rejects.toThrow('本单位')
   await team(joined, who('13900000011')!.id)
-  // Whoever has the invitation can type any number: what is known of a person stays as it is.
+  // Whoever has the invitation can type any data, so those of a known person don't change.
   body.set('phone', '13900000003')
-  // Somebody has left the team: the invitation that he knows is worth nothing any more.
+  // After somebody has left the team, the invitation that he knows is no longer valid.
   expect((await join(order!.inviteUrl)).status).toBe(404)
   const { inviteUrl } = await engineer(subOrderDetail, { id: order!.id })
   expect((await join(inviteUrl)).status).toBe(200)
   expect(details.get(other)?.idCard).toBe('')
-  // A helper writes a log of his own, whatever he calls it.
+  // An assistant always writes his own log, whatever the request contains.
   const log = (account: string, more: object = {}) =>
     as(account)(addCustomWorkLog, {
       workOrderCode: order!.workOrderCode,
@@ -298,7 +298,7 @@ test('who does not belong to an order neither sees nor changes it', async () => 
   expect(await engineer(tOrderCodeWorkLogDetail, { id })).toMatchObject({
     feedbackInfo: '[{"title":"13900000001"}]',
   })
-  // He doesn't end the executor's order; the administrator only looks.
+  // Neither assistants nor administrators can end the leading engineer's work order.
   await expect(as('13900000011')(workordercomplete, codes)).rejects.toThrow('只有执行人')
   expect(await as('13900000000')(subOrderDetail, { id: order!.id })).toMatchObject({ isTeamMember: 0 })
 })

@@ -13,13 +13,13 @@ import { classicSteps, isHandedIn } from '../sop/classic/model'
 import { isDone, stepsOf } from '../sop/model'
 import { bringsPeople, DISPOSE_NAMES, disposeState, isMember, orderOf, type WorkOrder } from './model'
 
-/** Who works alone reads here what his service order says, too. */
+/** Engineers who work alone see the same prices as in their service order. */
 function pricesForAlone(order: Order, user: User) {
   const role = user.roleList.find(({ roleDistribute }) => roleDistribute === UserRole.WT_ARTISAN)
   return role && order.supplierId === user.supplierId ? pricesOf(order, role) : {}
 }
 
-/** A work order with all that its pages show, as this user stands to it. */
+/** The detail of a work order for this user. */
 export function detailOf(work: WorkOrder, user: User, origin: string): WorkOrderDetail {
   const order = orderOf(work)
   const visits = visitsOf(work.workOrderCode, user.id)

@@ -11,7 +11,7 @@ import { stepsOf } from '../sop/model'
 import { orderOf, workOrders } from './model'
 import { beginDay, install, sendOut } from './seed'
 
-/** What the server holds of a work order, for tests that look back on a day: `{ work }`, its code or id. */
+/** The server's data about a work order, for tests: `{ work }` is its code or id. */
 control('work', ({ work: name }: { work: string }) => {
   const work =
     workOrders.find((one) => one.workOrderCode === name || one.id === name) ?? refuse(`没有工单 ${name}`)
@@ -20,7 +20,7 @@ control('work', ({ work: name }: { work: string }) => {
     workStatus: work.workStatus,
     order: stateName(orderOf(work)),
     demandNo: orderOf(work).demandNo,
-    /** The order that it puts right. */
+    /** The state of the order that it corrects. */
     mended: first && stateName(first),
     steps: stepsOf(work.orderCode).flatMap((task) =>
       task.items.map((item) => ({
@@ -39,18 +39,21 @@ control('work', ({ work: name }: { work: string }) => {
 })
 
 interface OwnOrder extends Partial<NewOrder> {
-  /** The name of its site, which no other order has. */
+  /** The name of its site, which must be unique. */
   site: string
-  /** Whose it is, and who helps him. */
+  /** The leading engineer; his assistants follow. */
   engineer?: string
   helpers?: string[]
-  /** The engineer is there since this morning, and all photos are on the server. */
+  /** The engineer has signed in this morning, and all photos are on the server. */
   proven?: boolean
-  /** False: nobody has agreed on the visit with the customer. */
+  /** False: the visit isn't agreed with the customer yet. */
   appointed?: boolean
 }
 
-/** An order for one test alone, to be worked today: it is found by its site's name, whatever else is seeded. */
+/**
+ * Creates an order for a single test, to be worked on today. The test finds it by the name of its site, whatever other
+ * records there are.
+ */
 control(
   'order',
   ({

@@ -12,7 +12,10 @@ import { isAdministrator } from '../../who'
 
 const day = (time: number) => date(time, 'yyyy-MM-dd')
 
-/** What somebody has done with the app: out of his work orders and visits; an administrator with all his people. */
+/**
+ * The user's history with the app, computed from his work orders and visits. Administrators get that of all their
+ * people.
+ */
 on(engineerServiceProcess, ({ user, role }) => {
   const his = workOrders.filter((work) => administers(orderOf(work), user, role) || isMember(work, user.id))
   const led = new Set(isAdministrator(user, role) ? his.map(({ workOrderCode }) => workOrderCode) : [])
@@ -29,7 +32,8 @@ on(engineerServiceProcess, ({ user, role }) => {
   const nodes = [{ title: '加入维途', text: user.supplierName || '开始使用维途', time: day(first) }]
   const [earliest] = stays
   const visited = earliest && workOrders.find((one) => one.workOrderCode === earliest.workOrderCode)
-  // Visits aren't kept for ever, orders are: what came after the first order wasn't the first.
+  // Old visits are deleted, but orders aren't. So the earliest visit may be later than the first finished order, and
+  // then it wasn't the first.
   if (visited && earliest.in.time <= (done[0]?.completeTime ?? Infinity))
     nodes.push({
       title: led.size ? '您的工程师第一次到场签到' : '第一次到场签到',
@@ -56,7 +60,7 @@ on(engineerServiceProcess, ({ user, role }) => {
   }
 })
 
-// Nobody else would finish them.
+// A user with open work orders can't delete his account, since nobody else could finish them.
 holdsAccount.push((user) => {
   const open = workOrders.filter((one) => one.operatorId === user.id && one.workStatus === WORK.open).length
   return open ? `您还有${open}个未完成的工单，完成或改派后才能注销账号` : undefined

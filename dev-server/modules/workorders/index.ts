@@ -37,7 +37,7 @@ on(subOrderDetail, ({ data, user, role, origin }) =>
   detailOf(workOrderFor(user, data.id, role), user, origin),
 )
 
-// ---- The end ----
+// ---- Ending a work order ----
 
 on(findOtherOrder, ({ data, user }) =>
   otherOpen(workOrderFor(user, data.workOrderCode)).map((one) => ({
@@ -60,7 +60,7 @@ on(workordercomplete, ({ data, user }) => {
   complete(work)
 })
 
-/** What is still to be done before the engineer's end, and before the provider's feedback. */
+/** The items of the checks before the engineer's end, and before the provider's submission. */
 on(workorder, ({ data, user, role }) => ({
   items: checksOf(orderOf(workOrderFor(user, data.workOrderCode, role)), 'end'),
 }))
@@ -68,7 +68,7 @@ on(checkItem, ({ data, user, role }) => ({
   items: checksOf(orderFor(user, data.orderCode, role), 'feedback'),
 }))
 
-/** Orders raised by an event of a device come with their pages. */
+/** True for orders that were created by an event of a device, which has pages of its own. */
 on(getIsEvent, ({ data, user }) => {
   orderFor(user, data.orderCode)
   return false

@@ -9,7 +9,7 @@ import { isMember, orderOf, workOrders, type WorkOrder } from './model'
 import { sheet } from './sheet'
 import { escaped } from '../../html'
 
-/** Adds somebody to an order's team who works on this one order only. */
+/** Adds a person to the team of one work order. */
 function join(work: WorkOrder, name: string, phone: string, idCard: string): void {
   if (work.workStatus !== WORK.open) refuse('该工单已结束')
   const provider = providers.get(orderOf(work).supplierId) ?? refuse('该工单已结束')
@@ -23,7 +23,7 @@ const field = (name: string, label: string, more = '') =>
 
 const invitedTo = (invite = '') => workOrders.find((one) => !!invite && one.invite === invite)
 
-/** The page behind the code with which an engineer invites helpers. */
+/** The web page behind the QR code by which engineers invite assistants. */
 web.get('/wx/join', (context) => {
   const work = invitedTo(context.req.query('invite'))
   if (!work || work.workStatus !== WORK.open)

@@ -32,7 +32,7 @@ import { orderOf, workOrders, workOrdersOf, type WorkOrder } from './model'
 
 beforeAll(async () => {
   await playServer()
-  // The photos aren't what this is about.
+  // Photos aren't part of this test.
   for (const taskType of ['3', '4', '6'] as const)
     kind(taskType, { card: () => undefined, required: () => [], done: () => true })
 })
@@ -55,7 +55,7 @@ function newOrder(more: Partial<Order> = {}): Order {
   return createOrder({ ...about, ...more } as never)
 }
 
-/** Signed for, with an appointment. */
+/** An accepted order with an appointment. */
 function atProvider(more: Partial<Order> = {}): Order {
   const order = newOrder(more)
   assign(order, supplierId())

@@ -1,7 +1,7 @@
 /**
- * What provider, engineers and maker do with an order and its work orders, whoever asks: pages through their
- * handlers, seeds, and the steps of the page `/dev`. Whether the asker may is the handler's question. What
- * changes the service order alone is a `move` (orders/moves.ts).
+ * The actions of provider, engineers and maker for orders and work orders. Endpoints, seeds and the page `/dev` all use
+ * these functions; whether the user may do it, the endpoint must check. Actions that only change the service order are
+ * a `move` (orders/moves.ts).
  */
 import { UserRole } from '../../../src/lib/roles'
 import { DAY } from '../../../src/lib/time'
@@ -38,19 +38,19 @@ export function assign(order: Order, supplierId: string): void {
   move(order, 'assign')
 }
 
-/** "拒单": the maker has to find somebody else. */
+/** "拒单": the maker must find another provider. */
 export function reject(order: Order, reason: string): void {
   checkMove(order, 'reject')
   if (!reason) refuse('请选择拒单原因')
   order.refusals.push({ time: now(), supplierId: order.supplierId, reason })
-  // What he has agreed on and read is nothing to the next one.
+  // The next provider starts without the old appointment.
   order.supplierId = ''
   order.confirmVisitTime = null
   order.read = {}
   move(order, 'reject')
 }
 
-/** "签收". Who works alone has his work order with it. */
+/** "签收": engineers who work alone get their work order at the same time. */
 export function signFor(order: Order, user: User, role: Role): void {
   checkMove(order, 'signin')
   if (order.locked) refuse('服务单暂不具备执行条件，请等待通知')
@@ -61,15 +61,18 @@ export function signFor(order: Order, user: User, role: Role): void {
 // ---- From the provider to his engineers ----
 
 export interface Task {
-  /** The executor. */
+  /** The leading engineer. */
   operatorId: string
-  /** Who helps him. */
+  /** His assistants. */
   attendIds?: string[]
   workDes?: string
   dueTime?: number | null
 }
 
-/** Whoever helps already may have come from elsewhere by an invitation, and stays. */
+/**
+ * Checks the team of a work order. Present members may belong to another provider, if they have joined by an
+ * invitation.
+ */
 function teamOf(
   order: Order,
   { operatorId, attendIds = [] }: Task,
@@ -113,14 +116,17 @@ export function dispatch(order: Order, task: Task): WorkOrder {
   return work
 }
 
-/** Who is new to a project has his work accepted online. Those at work hear it before he joins them. */
+/**
+ * If the engineer is new to the project, the maker must accept the work online. The present team is told before he
+ * joins it.
+ */
 function meet(order: Order, operatorId: string, only?: string[]): void {
   if (order.past || order.acceptOnline || !isNewcomer(order, operatorId)) return
   order.acceptOnline = true
   move(order, 'mustAcceptOnline', { only })
 }
 
-/** An engineer's first work order in a project has to be accepted online. */
+/** Whether this is the engineer's first work order in the project. */
 export const isNewcomer = ({ projectCode }: Order, operatorId: string) =>
   !workOrders.find(
     (one) =>
@@ -129,7 +135,7 @@ export const isNewcomer = ({ projectCode }: Order, operatorId: string) =>
       orderOf(one).projectCode === projectCode,
   )
 
-/** A provider writes a maintenance order himself and sends somebody at once. */
+/** Creates a maintenance order that a provider writes himself, with a work order for his engineer. */
 export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
   const order = createOrder({ ...given, taskType: TASK.maintain, taskName: '维护', orderSource: '120' })
   move(order, 'assign')
@@ -137,14 +143,14 @@ export function orderMaintenance(given: NewOrder, task: Task): WorkOrder {
   return dispatch(order, task)
 }
 
-/** Signs people out who don't do it themselves. */
+/** Signs people out who haven't done it themselves. */
 export function leave(visits: Visit[]): void {
   for (const visit of visits) visit.out ??= { time: now(), latitude: null, longitude: null, address: '' }
 }
 
 /**
- * Who isn't needed any more leaves the site; what he has done there stays his. The invitation that he knows opens
- * nothing any more.
+ * Removes people from the team. They are signed out, but their work records remain. The old invitation becomes invalid,
+ * since they know it.
  */
 export function takeOff(work: WorkOrder, ids: string[]): void {
   if (!ids.length) return
@@ -154,7 +160,7 @@ export function takeOff(work: WorkOrder, ids: string[]): void {
   for (const id of ids) tellWithdrawn(id, work, '改派')
 }
 
-/** Projects begin, change and end by steps of their own. */
+/** Projects have actions of their own. */
 function checkOrdinary(work: WorkOrder): void {
   if (orderOf(work).taskType === TASK.project) refuse('请在“项目管理”中处理该项目')
 }
@@ -187,7 +193,7 @@ export function changeTask(work: WorkOrder, task: Task): void {
   )
 }
 
-/** "作废" of a work order: it leaves all lists. */
+/** "作废": cancels a work order, which disappears from all lists. */
 export function recall(work: WorkOrder): void {
   checkOrdinary(work)
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能作废')
@@ -201,7 +207,7 @@ function withdraw(work: WorkOrder): void {
   for (const id of membersOf(work)) tellWithdrawn(id, work, '作废')
 }
 
-/** "驳回": a finished work order goes back to its engineer. */
+/** "驳回": returns a finished work order to its engineer. */
 export function dismiss(work: WorkOrder, reason: string): void {
   const order = orderOf(work)
   if (work.workStatus !== WORK.done) refuse('工单未完成，无需驳回')
@@ -222,7 +228,7 @@ type Hold = (work: WorkOrder) => string | false | undefined | null
 const holds = new Map<string, Hold>()
 
 /**
- * Holds up the end of work orders for as long as a module answers why:
+ * Registers a check before the end of work orders. While it answers a reason, they can't end:
  *
  *   mayEnd('exitCheck', (work) => isDue(work) && '该工单需先通过离场质检')
  */
@@ -230,7 +236,7 @@ export function mayEnd(module: string, hold: Hold): void {
   holds.set(module, hold)
 }
 
-/** Refuses with the reason for which a work order can't end yet. */
+/** Throws the reason why a work order can't end yet. */
 function checkEnd(work: WorkOrder): void {
   checkOrdinary(work)
   const order = orderOf(work)
@@ -244,12 +250,12 @@ function checkEnd(work: WorkOrder): void {
   }
 }
 
-/** "完成任务", for one or several at once: whoever is still signed in leaves with it. */
+/** "完成任务": ends one or several work orders. People who are still at the site are signed out. */
 export function complete(...works: WorkOrder[]): void {
   for (const work of end(works)) move(orderOf(work), 'workEnds', { work })
 }
 
-/** The same without a word to its team; answers those that were open. */
+/** The same without messages to the team; answers the work orders that were open. */
 export function end(works: WorkOrder[]): WorkOrder[] {
   const open = works.filter((work) => work.workStatus === WORK.open)
   open.forEach(checkEnd)
@@ -262,7 +268,7 @@ export function end(works: WorkOrder[]): WorkOrder[] {
   return open
 }
 
-/** Where an order stands after its work orders or its rectifications have changed. */
+/** Updates the state of an order after a change of its work orders or rectifications. */
 function goOn(order: Order): void {
   const works = workOrdersOf(order.orderCode)
   if (works.some((one) => one.workStatus === WORK.open)) return
@@ -270,7 +276,7 @@ function goOn(order: Order): void {
   if (canMove(order, next)) move(order, next)
 }
 
-// ---- Rectifications: orders that put another one right ----
+// ---- Rectifications: orders that correct another one ----
 
 const MENDING: OrderState[] = [
   ORDER.unassigned,
@@ -289,8 +295,8 @@ whenMoved(['finish', 'cancel'], ({ order }) => {
 })
 
 /**
- * The provider gets an order to put right what was found wrong; the first one waits for it. With an executor it
- * goes straight to him, unless he has left the provider.
+ * Creates an order for the provider to correct what was found; the first order waits for it. With `operatorId`, the
+ * engineer gets his work order at once, unless he has left the provider.
  */
 export function orderRectification(
   order: Order,
@@ -331,7 +337,7 @@ export function orderRectification(
 
 // ---- From the provider back to the maker ----
 
-/** "反馈提交". Answers false as long as products have to be registered first. */
+/** "反馈提交": submits the result. Answers false if products must be registered first. */
 export function feedBack(order: Order, report?: Report): boolean {
   checkMove(order, 'feedback')
   if (order.outcomeDue && !order.outcomeDone) refuse('该订单要求上传现场服务成果物，请至电脑端进行成果物上传')
@@ -344,14 +350,14 @@ export function feedBack(order: Order, report?: Report): boolean {
   return true
 }
 
-/** The maker sends a reported order back. */
+/** The maker returns the submitted result. */
 export function returnAcceptance(order: Order, reason: string): void {
   checkMove(order, 'returnAcceptance')
   order.returned = { time: now(), reason }
   move(order, 'returnAcceptance')
 }
 
-/** "作废" of a service order: its open work orders go with it, and what was to be mended there. */
+/** "作废": cancels a service order with its open work orders and rectifications. */
 export function cancel(order: Order, code: string, reason: string): void {
   checkMove(order, 'cancel')
   if (!code) refuse('请选择作废原因')

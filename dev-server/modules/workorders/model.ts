@@ -5,29 +5,29 @@ import { isAdministrator, type Role, type User } from '../../who'
 import { visits, visitsOf } from '../attendance/records'
 import { isAppointed, orders, type Order } from '../orders/model'
 
-/** One engineer's piece of a service order. */
+/** A work order: the part of a service order that one engineer leads. */
 export interface WorkOrder {
   id: string
   workOrderCode: string
   orderCode: string
-  /** The executor. */
+  /** The leading engineer. */
   operatorId: string
-  /** Who helps him. */
+  /** His assistants. */
   attendList: { attendId: string; isTemporary: 0 | 1 }[]
   workStatus: WorkState
   createTime: number
-  /** What the provider wrote for the engineer; else the order's own words hold. */
+  /** The provider's description for the engineer; empty if that of the service order counts. */
   workDes: string
-  /** When it has to be done. */
+  /** The deadline. */
   dueTime: number | null
   completeTime: number | null
-  /** The provider gave it back. */
+  /** The provider has returned it. */
   dismissed: { time: number; reason: string } | null
-  /** The completion quality check was asked for. */
+  /** The completion check was requested. */
   qualityInspection: boolean
-  /** Whoever was given this may join the team; the order's own code can be guessed. */
+  /** The code in the invitation link. It is random, since the order's own code could be guessed. */
   invite?: string
-  /** Opens the page on which the customer rates it. */
+  /** The code of the page on which the customer rates the work. */
   ratedBy?: string
 }
 
@@ -51,7 +51,10 @@ export function disposeState(work: WorkOrder, order = orderOf(work), signed?: Se
   return isAppointed(order) ? DISPOSE.toStart : DISPOSE.toAppoint
 }
 
-/** Codes of the work orders where somebody of the present team has signed in: for lists, which ask it of every row. */
+/**
+ * The codes of all work orders in which somebody of the present team has signed in. Computed at once, since lists need
+ * it for every row.
+ */
 export function everSigned(): Set<string> {
   const works = new Map(workOrders.all().map((work) => [work.workOrderCode, work]))
   const counts = ({ workOrderCode, userId }: { workOrderCode: string; userId: string }) => {
@@ -62,7 +65,7 @@ export function everSigned(): Set<string> {
 }
 
 export const orderOf = (work: WorkOrder): Order => orders.get(work.orderCode)!
-/** The ids of who leads a work order, and who helps him. */
+/** The ids of the leading engineer and his assistants. */
 export const membersOf = ({
   operatorId,
   attendList,
@@ -72,19 +75,19 @@ export const membersOf = ({
 ]
 export const isMember = (work: WorkOrder, userId: string) => membersOf(work).includes(userId)
 
-/** Administrators see what their provider works on. */
+/** Administrators see the orders of their provider. */
 export const administers = (order: Order, user: User, role?: Role) =>
   !!order.supplierId && order.supplierId === user.supplierId && isAdministrator(user, role)
 
-/** Everybody else sees what he takes part in. */
+/** All others only see the work orders in whose team they are. */
 export const maySee = (work: WorkOrder, user: User, role?: Role) =>
   isMember(work, user.id) || administers(orderOf(work), user, role)
 
-/** Who works for the order's provider can have colleagues and temporary engineers help; who has left it can't. */
+/** Whether the user can add people to the team: he must still work for the order's provider. */
 export const bringsPeople = (work: WorkOrder, user: User) =>
   !!user.supplierId && user.supplierId === orderOf(work).supplierId && user.isTemporary !== '1'
 
-/** The work order of an id or a code, for somebody who may see it. */
+/** Finds a work order by its id or code, if the user may see it. */
 export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder {
   const text = String(name ?? '')
   const work = workOrders.get(text) ?? workOrders.find((one) => one.workOrderCode === text)
@@ -96,28 +99,34 @@ export function workOrderFor(user: User, name: unknown, role?: Role): WorkOrder 
 export const workOrdersOf = (orderCode: string) =>
   workOrders.filter((one) => one.orderCode === orderCode && one.workStatus !== WORK.void)
 
-/** Who leads the work on an order: whatever is still open on it is his. */
+/** The leading engineer of an order, who is responsible for everything that is still open. */
 export function leaderOf(orderCode: string): string | undefined {
   const works = workOrdersOf(orderCode)
   return (works.findLast(({ workStatus }) => workStatus === WORK.open) ?? works.at(-1))?.operatorId
 }
 
-/** Who works at a site: the executor of its newest open work order. */
+/** The engineer at a site: the one who leads its newest open work order. */
 export const leaderAt = (networkNo: string): string | undefined =>
   workOrders.all().findLast((work) => work.workStatus === WORK.open && orderOf(work).networkNo === networkNo)
     ?.operatorId
 
-/** He has signed in there: what he did he hands in, whatever became of the order since. */
+/**
+ * The user has signed in on this order. Then he can submit what he has done there, whatever has happened to the order
+ * since.
+ */
 export const wasThere = (orderCode: string, userId: string): boolean =>
   !!visits.find((one) => one.orderCode === orderCode && one.userId === userId)
 
-/** The same for who leaves the site or tells of his day there, though he is off the work since, or it was withdrawn. */
+/**
+ * Finds a work order for signing out or writing the daily log. That is still possible after the user has left the team,
+ * or after the work order was cancelled.
+ */
 export function workVisited(user: User, name: unknown): WorkOrder {
   const work = workOrders.find((one) => one.workOrderCode === name)
   return work && visitsOf(work.workOrderCode, user.id).length ? work : workOrderFor(user, name)
 }
 
-/** The service order of a code, for somebody who may see it. */
+/** Finds a service order by its code, if the user may see it. */
 export function orderFor(user: User, orderCode: unknown, role?: Role): Order {
   const order = orders.get(String(orderCode ?? '')) ?? refuse('订单不存在')
   if (

@@ -7,8 +7,8 @@ import { move } from '../orders/moves'
 import { dispatch } from './life'
 
 /**
- * An order of long ago, handed in two days after its start. Of its visits, photos and logs nothing is left, so a year
- * of them costs nothing; what became of it then is the caller's.
+ * Creates an old order that was submitted two days after its start. It has no visits, photos or logs, so that a whole
+ * year of them takes little memory. The caller moves it on from there.
  */
 export function pastOrder(given: NewOrder, engineer: User, start: number): Order {
   const order = at(start - DAY, () => {

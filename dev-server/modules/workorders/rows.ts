@@ -17,13 +17,13 @@ import {
   type WorkOrder,
 } from './model'
 
-/** Stand for more than one state in a filter. */
+/** Filters that stand for several states. */
 const ALL_OPEN = 0
 const EXIT_CHECK = 330
 
 /**
- * What the user may see of the work orders, narrowed by the filters: today's visits and then the newest first or, "asc",
- * by what comes next.
+ * Finds the user's work orders for a list. Today's visits come first, then the newest, or with "asc" those with the
+ * earliest next time.
  */
 export function findWorkOrders(
   user: User,
@@ -42,7 +42,7 @@ export function findWorkOrders(
     if (work.workStatus === WORK.void || !maySee(work, user, role)) return false
     if (people.length && !people.some((id) => isMember(work, id))) return false
     const order = orderOf(work)
-    // Projects have a list of their own.
+    // Projects have their own list.
     if (order.taskType === TASK.project) return false
     if (types.length && !types.includes(order.taskType)) return false
     if (businesses.length && !businesses.includes(order.businessCategoryCode)) return false
@@ -66,13 +66,13 @@ export function findWorkOrders(
   return found.sort((a, b) => visit(a) - visit(b) || newest(a, b))
 }
 
-/** When somebody is expected today who hasn't begun; any other order comes after these. */
+/** The time of today's visit if the work hasn't started; for all other orders a value that sorts them after these. */
 const visitToday = ({ disposeState, confirmVisitTime: time }: ReturnType<typeof timesOf>): number =>
   disposeState === DISPOSE.toStart && time && midnight(time) === midnight(now()) ? time : Number.MAX_VALUE
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0)
 
-/** What its card says of time follows from these. */
+/** The fields from which the app computes the next relevant time. */
 const timesOf = (work: WorkOrder, signed?: Set<string>) => ({
   disposeState: disposeState(work, orderOf(work), signed),
   confirmVisitTime: orderOf(work).confirmVisitTime,
@@ -80,7 +80,7 @@ const timesOf = (work: WorkOrder, signed?: Set<string>) => ({
   actualCompleteTime: work.completeTime,
 })
 
-/** How many days an open work order is past the time at which it had to be done. */
+/** The number of days since the deadline of an open work order. */
 const daysLate = (work: WorkOrder) =>
   work.workStatus === WORK.open && work.dueTime ? (now() - work.dueTime) / DAY : 0
 

@@ -17,7 +17,7 @@ import { briefing, photo } from '../sop/samples'
 import { assign, complete, dispatch, signFor } from './life'
 import { disposeState, orderOf, workOrders, type WorkOrder } from './model'
 
-/** A time of day, so many days from today. */
+/** A time, given by the number of days from today, the hour and the minute. */
 export function day(days: number, hour: number, minute = 0): number {
   const date = new Date(now())
   date.setDate(date.getDate() + days)
@@ -42,12 +42,12 @@ export const watermark = (markTitle: string) => ({
     filled('执行人', 9),
     filled('施工时间', 7),
     filled('服务地址', 3),
-    // The engineer says it himself.
+    // The engineer fills in this line himself.
     { ...filled('施工部位'), itemType: '1' as const, canUpdate: 0 },
   ],
 })
 
-/** From the maker's desk to the engineer's list. */
+/** Creates an order and brings it into the engineer's list. */
 export function sendOut(
   given: NewOrder,
   engineer: User,
@@ -119,14 +119,17 @@ export const install = (engineer: User): Omit<NewOrder, 'networkNo'> => ({
   ],
 })
 
-/** The engineer's day: one order that can be finished at the first site, and its neighbours, each with a catch. */
+/**
+ * The orders of an engineer's day: one at the first site that can be finished, and further ones, each with something
+ * special.
+ */
 seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
   const engineer = who('13900000001')!
   const helpers = [who('13900000011')!.id, who('13900000009')!.id]
   paging(engineer, 40)
   const busy = workOrders.find((work) => disposeState(work) === DISPOSE.working)!
   bind('70001', busy.orderCode, engineer.id)
-  // Newest first, as the list shows them: the road order on top.
+  // The newest come first, as in the list.
   const catches: [more: Partial<NewOrder> & { networkNo: string }][] = [
     [{ networkNo: 'WD0002', mustBindDevice: true, taskSubcategory: '车位摄像机安装' }],
     [
@@ -151,13 +154,13 @@ seed('workorders', ['accounts', 'projects', 'insured', 'devices'], () => {
       sendOut({ ...install(engineer), ...more }, engineer, helpers, day(0, 9 + 2 * (3 - index))),
     ),
   )
-  // People reach each other from an order by the device that one of them bound to it.
+  // The devices are bound by a colleague, with whom the engineer can then chat.
   const [swimming, newest] = workOrders.all().slice(-2)
   bind('70002', newest!.orderCode, who('13900000000')!.id)
   bind('70003', swimming!.orderCode, who('13900000011')!.id)
 })
 
-// ---- Orders with a past ----
+// ---- Orders with a history ----
 
 const KINDS: Partial<NewOrder>[] = [
   { taskType: TASK.install, taskName: '安装', taskSubcategory: '门店摄像机更新', projectCode: 'XM260023' },
@@ -170,7 +173,7 @@ const KINDS: Partial<NewOrder>[] = [
   },
 ]
 
-/** One of many orders like it. */
+/** One of many similar orders. */
 export const atShop = (engineer: User, index: number): NewOrder => ({
   ...install(engineer),
   ...KINDS[index % KINDS.length]!,
@@ -187,9 +190,9 @@ export const atShop = (engineer: User, index: number): NewOrder => ({
   parcels: [],
 })
 
-/** How far an order of the past has come. */
+/** The progress of such an order. */
 type Life = 'done' | 'executing' | 'appointed' | 'new' | 'late'
-/** By its place in the row: nearly all are done, so that nobody has to look for what isn't. */
+/** The progress by index. Nearly all are finished, so that the few others are easy to find. */
 const LIVES: Life[] = ['appointed', 'executing', 'new', 'late', ...Array<Life>(16).fill('done')]
 
 function paging(engineer: User, count: number, lives = LIVES) {
@@ -210,7 +213,7 @@ function paging(engineer: User, count: number, lives = LIVES) {
   }
 }
 
-/** Signed in, and the photos of the first steps, or of all, are on the server. */
+/** Signs in and adds photos to the first steps, or to all. */
 export function beginDay(work: WorkOrder, engineer: User, start: number, most = Infinity): void {
   const order = orderOf(work)
   at(start, () => signIn(work, engineer, hereFor(order, engineer)))
@@ -224,7 +227,7 @@ export function beginDay(work: WorkOrder, engineer: User, start: number, most = 
   )
 }
 
-/** A day at the site: in, photos, log, out, and perhaps the end of the order. */
+/** A whole day at the site: sign-in, photos, log, sign-out, and with `finish` the end of the order. */
 export function workDay(work: WorkOrder, engineer: User, start: number, finish: boolean): void {
   const order = orderOf(work)
   beginDay(work, engineer, start, finish ? Infinity : 2)
@@ -268,5 +271,5 @@ export function hereFor(order: Order, engineer: User): SignIn {
   }
 }
 
-/** For lists that have to stay quick however long they are. */
+/** For testing long lists. */
 scenario('many-orders', () => paging(who('13900000001')!, 1200, ['appointed', 'new', 'late']))

@@ -13,13 +13,13 @@ import { assign, cancel, dispatch, feedBack, orderRectification, returnAcceptanc
 import { orderOf, workOrdersOf } from './model'
 import { atShop, install, sendOut, watermark, workDay } from './seed'
 
-/** Due so many days from now. */
+/** The deadline, given by the number of days from today. */
 const due = (days: number) => ({
   needVisitTime: now() + (days - 1) * DAY,
   needCompletionTime: now() + days * DAY,
 })
 
-/** An order of provider A in each state that his lists know, and a history behind them. */
+/** The orders of provider A: one in each state of his lists, and a history. */
 seed('provider', ['workorders', 'persons'], () => {
   const admin = who('13900000000')!
   const [wang, , murong, , siqin] = ['200101', '200102', '200103', '200104', '200105'].map((id) => who(id)!)
@@ -36,13 +36,13 @@ seed('provider', ['workorders', 'persons'], () => {
   }
 
   history(murong!)
-  // What the engineers did more than a week ago has been accepted by now.
+  // Results that are more than a week old are submitted and accepted.
   for (const order of orders.filter((one) => one.orderStatus === ORDER.toFeedback)) {
     const finished = since(order, ORDER.toFeedback)!
     if (finished < now() - 7 * DAY) report(order, finished + HOUR, ACCEPTED)
   }
 
-  // Work under way, each with a catch.
+  // Work in progress, each order with something special.
   const late = at(now() - 9 * DAY, () =>
     sendOut(
       { ...atShop(wang!, 1), needVisitTime: now() - 8 * DAY, needCompletionTime: now() - 6.2 * DAY },
@@ -67,7 +67,7 @@ seed('provider', ['workorders', 'persons'], () => {
     ),
   )
 
-  // Back from the engineers.
+  // Finished by the engineers.
   const done = (index: number, days: number) => {
     const start = now() - days * DAY
     const given = { ...atShop(siqin!, index), needCompletionTime: start + 2 * DAY }
@@ -100,7 +100,7 @@ seed('provider', ['workorders', 'persons'], () => {
   assigned({ ...install(admin), networkNo: 'WD0001', needVisitTime: now() + DAY }, 5)
 })
 
-/** How far the newest have come; the others are accepted and wait for their settlement. */
+/** The last moves of the newest orders; all others are accepted and wait for their settlement. */
 const NEWEST: Move[][] = [[], [], ['branchAccept']]
 const ACCEPTED: Move[] = ['branchAccept', 'officeAccept']
 
@@ -125,7 +125,7 @@ function report(order: Order, from: number, steps: Move[]): void {
   steps.forEach((name, index) => at(from + (index + 1) * 6 * HOUR, () => move(order, name)))
 }
 
-/** What whoever works alone can take, and what he has taken before. */
+/** The pool for engineers who work alone, and the orders that one of them has taken before. */
 seed('pool', ['provider'], () => {
   const alone = who('13900000005')!
   const offer = (index: number, more: Partial<NewOrder> = {}, exclusiveTo?: string) => {
@@ -169,7 +169,7 @@ seed('pool', ['provider'], () => {
         index === 9 ? { taskType: TASK.rectify, taskName: '整改', taskSubcategory: '线缆整理' } : {},
       ),
     )
-  // Whether a framework price is known before.
+  // Orders by a framework contract, with and without an estimated price.
   at(now() - 30 * MINUTE, () => offer(15, { individualPrice: 0 }))
   offer(16, { urgent: true }, alone.id)
 })

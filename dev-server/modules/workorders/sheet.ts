@@ -1,4 +1,4 @@
-/** A small web page of the maker's, as people open it with another phone. */
+/** A small web page of the maker, which people open on another phone. */
 export const sheet = (
   title: string,
   body: string,

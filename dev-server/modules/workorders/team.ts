@@ -1,4 +1,4 @@
-/** Whom a provider sends to an order, and who helps. */
+/** The provider's choice of engineers and assistants. */
 import { ORDER, WORK } from '../../../src/api/records/states'
 import {
   getEngineerTeamPage,
@@ -32,7 +32,7 @@ import {
   type WorkOrder,
 } from './model'
 
-// ---- Who can be sent ----
+// ---- People who can be sent ----
 
 const isTemporary = (person: User) => person.isTemporary === '1'
 leads((by, person) =>
@@ -41,14 +41,15 @@ leads((by, person) =>
     .some((work) => work.operatorId === by.id && isMember(work, person.id) && work.workStatus === WORK.open),
 )
 
-// Who is dismissed finishes what he was sent to, but invites nobody any more; who only helped out leaves at once.
+// Somebody who has left the provider can finish his work orders, but no longer invite others. Temporary engineers leave
+// the team at once.
 whenGone(({ person }) => {
   for (const work of workOrders.filter((one) => one.workStatus === WORK.open && isMember(one, person.id)))
     if (isTemporary(person)) takeOff(work, [person.id])
     else delete work.invite
 })
 
-/** How often somebody has done such work in such a place. */
+/** How often the engineer has done similar work, or work in such a place. */
 function experienceOf(person: User, order: Order) {
   const { secondBizName } = projectOf(order)
   const done = workOrders.filter((work) => {
@@ -59,7 +60,7 @@ function experienceOf(person: User, order: Order) {
   return [{ sceneName: secondBizName, schemeName: order.taskName, experienceNum: done.length }]
 }
 
-/** The provider's engineers, with what they have done where it is known for which order. */
+/** The provider's engineers; with an order, also their experience with such work. */
 function choicesFor<T>(user: User, role: Role, orderCode: unknown, write: (person: User) => T) {
   if (!isAdministrator(user, role)) refuse('只有服务商管理员可以选择工程师')
   const order = orderCode ? orderFor(user, orderCode, role) : undefined
@@ -83,7 +84,7 @@ on(subOrderAttend, ({ data, user, role }) =>
 
 const MOST_WORDS = 500
 
-/** The papers of who is at work there already are nobody's question now. */
+/** The certificates of people who are at work already aren't checked again. */
 function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispatch, work?: WorkOrder): Task {
   if (!workDes.trim()) refuse('工单任务描述不能为空，请检查！')
   if (workDes.length > MOST_WORDS) refuse(`工单任务描述最多${MOST_WORDS}个字符，请检查！`)
@@ -95,7 +96,7 @@ function taskOf({ operatorId, attendList = [], workDes, actualVisitTime }: Dispa
   return { operatorId, attendIds: attendList.map((one) => one.attendId), workDes, dueTime: actualVisitTime }
 }
 
-/** Only who acts for the provider sends people; engineers of the team read. */
+/** Only people who act for the provider can send engineers; other engineers of the provider can only read the order. */
 function ownOrder(user: User, orderCode: unknown, role: Role): Order {
   const order = orderFor(user, orderCode, role)
   if (!administers(order, user, role)) refuse('只有服务商管理员可以派工')
@@ -105,7 +106,7 @@ function ownOrder(user: User, orderCode: unknown, role: Role): Order {
 on(subOrderCreate, ({ data, user, role }) => {
   const order = ownOrder(user, data.orderCode, role)
   const task = taskOf(data)
-  // Somebody else was faster. More people join an order only once it is being worked.
+  // A colleague may have sent somebody already. Further engineers can join only after the work has started.
   if (order.orderStatus === ORDER.toVisit) refuse(`订单已派工，当前${stateName(order)}，请返回查看`)
   const busy = workOrdersOf(order.orderCode).some(
     (work) => work.workStatus === WORK.open && work.operatorId === task.operatorId,
@@ -120,7 +121,7 @@ on(subOrderModify, ({ data, user, role }) => {
   changeTask(work, taskOf(data, work))
 })
 
-/** Reminds a provider that somebody whom he sends has papers to renew. */
+/** Reminds the provider that an engineer must renew a certificate. */
 on(generateSupplierBacklog, ({ data, user, role }) => {
   const order = ownOrder(user, data.orderCode, role)
   const person = engineersOf(user.supplierId).find((one) => one.id === data.engineerId)
@@ -151,7 +152,7 @@ on(getEngineerTeamPage, ({ data, user, role }) => {
   return page(team, data)
 })
 
-/** Who can be asked to help. */
+/** The people who can be added as assistants. */
 const helpersFor = (user: User, work?: WorkOrder) =>
   work && !bringsPeople(work, user)
     ? []
@@ -173,7 +174,7 @@ function helpers(user: User, keyword: unknown, work?: WorkOrder) {
 on(supplierTempList, ({ data, user }) => helpers(user, data.keyword, workOrderFor(user, data.workOrderCode)))
 on(supplierTempListPark, ({ data, user }) => helpers(user, data.keyword))
 
-/** Takes the whole team as it is to be; a person named twice is one. */
+/** Replaces the whole team; duplicates are ignored. */
 on(
   supplieraddAttend,
   ({ data, user }) => {
@@ -187,7 +188,7 @@ on(
       refuse('仅工单执行人和服务商管理员可以移除成员')
     const known = new Map(helpersFor(user, work).map((one) => [one.id, one]))
     const team = [...ids].map((id): WorkOrder['attendList'][0] => {
-      // Whoever came by an invitation may work for another provider, and stays.
+      // A member who has joined by an invitation may belong to another provider, and stays.
       const member = work.attendList.find((one) => one.attendId === id)
       if (member) return member
       const person = known.get(id) ?? refuse('只能选择本单位的工程师')

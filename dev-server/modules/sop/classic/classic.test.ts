@@ -57,7 +57,7 @@ it('keeps what is saved of a step, tells how far the work is, and shows what was
   expect(kept.map(({ value }) => value)).toEqual(['网口松动 & "重插"，已恢复😀', code])
   expect(kept[1]!.fileList![0]!.url).toContain(code)
 
-  // Only saved, it isn't handed in.
+  // The step is saved, but not submitted.
   expect((await engineer(getOrderFeedback, codes))[0]!.implementTypeFeedbackDTOList).toEqual([])
   await save(work, 1, { implementTypeFeedbackDetailDTOList: implementType })
   await save(check, 1, {

@@ -41,7 +41,7 @@ on(getOrderConfig, ({ data, user, role }) => ({
 
 type Asked = Pick<Call<{ orderCode: string; workOrderCode: string }>, 'data' | 'user' | 'role'>
 
-/** A work order with its service order, for somebody who belongs to it. */
+/** Finds a work order with its service order, if the user belongs to it. */
 function workFor({ data, user, role }: Asked) {
   const order = orderFor(user, data.orderCode, role)
   const work = workOrderFor(user, data.workOrderCode, role)
@@ -58,7 +58,7 @@ on(getProgress, ({ data, user, role }) =>
   progressOf(orderFor(user, data.orderCode, role), data.workOrderCode || undefined),
 )
 
-/** Steps change as long as the work order is open and its site was reached. */
+/** Steps can be changed while the work order is open, after somebody has signed in. */
 function workToFill(call: Asked) {
   const { order, work } = workFor(call)
   if (work.workStatus !== WORK.open) refuse('工单已完成，不能再修改')
@@ -66,7 +66,7 @@ function workToFill(call: Asked) {
   return { order, work }
 }
 
-/** Who was there hands in what he did there, also when the work has ended or he is off it since. */
+/** Whoever was at the site can still submit his steps after the work order has ended, or after he has left its team. */
 function workToTell(call: Asked) {
   const { orderCode, workOrderCode } = call.data
   const work = workOrders.find((one) => one.workOrderCode === workOrderCode && one.orderCode === orderCode)

@@ -19,33 +19,33 @@ import { downloadAddress, storedFiles, thumbnailOf } from '../../files'
 import type { Order } from '../../orders/model'
 import type { WorkOrder } from '../../workorders/model'
 
-/** A step as a template describes it. */
+/** A step in a template. */
 export interface StepPlan extends StepContent {
   type: StepType
   name: string
-  /** HTML. */
+  /** As HTML. */
   explain: string
 }
 
-/** A step of the template that an order was given. */
+/** A step of an order, copied from the template. */
 interface ClassicStep extends StepPlan {
   id: string
   orderCode: string
 }
 
-/** What was entered for a step under one work order. */
+/** The answers to a step in one work order. */
 interface ClassicAnswer {
-  /** Work order and step. */
+  /** The id contains the work order and the step. */
   id: string
   orderCode: string
   stepId: string
   handedIn: boolean
   time: number
-  /** The ids of what was read. */
+  /** The ids of the texts that were read. */
   read: string[]
-  /** By option and entry, as the template has them. */
+  /** The first index is the instruction's, the second the field's, as in the template. */
   entries: { text: string; files: string[] }[][]
-  /** By row: it has passed. */
+  /** Whether each row has passed. */
   marks: boolean[]
 }
 
@@ -63,7 +63,7 @@ export const layClassic = ({ orderCode }: Order, plan: StepPlan[]) =>
 export const stepFor = (order: Order, id: unknown): ClassicStep =>
   classicSteps(order).find((one) => one.id === String(id)) ?? refuse('该步骤已不存在')
 
-/** Of one work order, or else the newest that any of the order's has. */
+/** The answers of one work order, or the newest ones of any. */
 const answerOf = (step: ClassicStep, workOrderCode?: string): ClassicAnswer | undefined =>
   workOrderCode
     ? answers.get(`${workOrderCode} ${step.id}`)
@@ -72,7 +72,7 @@ const answerOf = (step: ClassicStep, workOrderCode?: string): ClassicAnswer | un
 export const isHandedIn = (step: ClassicStep) =>
   answers.filter((one) => one.stepId === step.id).some(({ handedIn }) => handedIn)
 
-/** The options of a step of doing or improving, each with what has to be entered. */
+/** The instructions of a step with work or improvements, each with its fields. */
 const optionsOf = (type: WorkType, content: StepContent) => {
   const names = FILLED[type]
   return (content[names.content] ?? []).map((option) => ({
@@ -81,7 +81,7 @@ const optionsOf = (type: WorkType, content: StepContent) => {
   }))
 }
 
-// ---- What is entered ----
+// ---- Saving answers ----
 
 function change(step: ClassicStep, { workOrderCode }: WorkOrder, more: Partial<ClassicAnswer>): void {
   const id = `${workOrderCode} ${step.id}`
@@ -99,7 +99,7 @@ export function read(step: ClassicStep, work: WorkOrder, readTypeId: string): vo
 
 const changed = () => refuse('步骤内容已更新，请重新打开')
 
-/** Keeps what was entered at each place of the template; `handedIn`, the step is done. */
+/** Saves the answers to a step; with `handedIn` the step is finished. */
 export function fillWork(step: ClassicStep, work: WorkOrder, given: StepEntry[][], handedIn: boolean): void {
   const options = optionsOf(step.type as WorkType, step)
   if (given.length !== options.length) changed()
@@ -128,11 +128,11 @@ export function finishReading(step: ClassicStep, work: WorkOrder): void {
   finish(step, work, {}, true)
 }
 
-/** Saving a step that was handed in doesn't open it again. */
+/** Saving a finished step again doesn't reopen it. */
 const finish = (step: ClassicStep, work: WorkOrder, more: Partial<ClassicAnswer>, handedIn: boolean) =>
   change(step, work, { ...more, ...(handedIn && { handedIn }) })
 
-// ---- What the pages read ----
+// ---- Data for the pages ----
 
 const fileOf = (code: string, origin: string): StepFile => {
   const name = storedFiles.get(code)?.name ?? '照片'
@@ -140,7 +140,7 @@ const fileOf = (code: string, origin: string): StepFile => {
   return { uid: code, attachCode: code, fileName: name, name, url, thumbUrl }
 }
 
-/** A step's content with what one work order has entered, or the newest of any. */
+/** The content of a step with the answers of one work order, or with the newest ones of any. */
 export function contentOf(step: ClassicStep, origin: string, workOrderCode?: string): StepContent {
   const answer = answerOf(step, workOrderCode)
   if (step.type === STEP.read)
@@ -179,7 +179,7 @@ export function contentOf(step: ClassicStep, origin: string, workOrderCode?: str
 export const templateOf = ({ id, type, readType, implementType, checkType, improveType }: ClassicStep) =>
   ({ id, templateTaskType: type, readType, implementType, checkType, improveType }) satisfies TemplateStep
 
-/** How much of a step is there: what can be entered, and its handing in. */
+/** The progress of a step: its fields, and its submission. */
 function countOf(step: ClassicStep, workOrderCode?: string): { done: number; all: number } {
   const answer = answerOf(step, workOrderCode)
   const parts = isWork(step.type)
@@ -196,14 +196,14 @@ function countOf(step: ClassicStep, workOrderCode?: string): { done: number; all
   return { all, done: answer?.handedIn ? all : parts.filter(Boolean).length }
 }
 
-/** In percent. */
+/** In per cent. */
 export function progressOf(order: Order, workOrderCode?: string): number {
   const counts = classicSteps(order).map((step) => countOf(step, workOrderCode))
   const sum = (which: 'done' | 'all') => counts.reduce((total, one) => total + one[which], 0)
   return counts.length ? Math.floor((100 * sum('done')) / sum('all')) : 0
 }
 
-/** What was handed in for an order's steps, all in one record. */
+/** All submitted answers of an order's steps in one record. */
 export function feedbackOf(order: Order, origin: string): StepFeedback[] {
   const done = classicSteps(order).filter(isHandedIn)
   if (!done.length) return []

@@ -13,7 +13,7 @@ const readItem = (readTypeId: string, operationName: string, lines: string[], pi
   fileList: pictures.map((name) => ({ fileId: example(name) })),
 })
 
-/** Guidance keeps each "&" as ";", as the maker's text editor writes it. */
+/** The maker's text editor stores ";" instead of "&" in its HTML. */
 const guided = (lines: string[], picture?: PictureName) => ({
   guideDescription:
     list(lines) + (picture ? `<p><img src="${thumbnailOf(example(picture))}?w=640;h=480"></p>` : ''),
@@ -22,7 +22,7 @@ const guided = (lines: string[], picture?: PictureName) => ({
 const entries = (...kinds: (keyof typeof ENTRY)[]): StepEntry[] =>
   kinds.map((kind) => ({ operateType: ENTRY[kind], selected: true }) as StepEntry)
 
-/** The exchange of a recorder, from the first look to what is left to improve. */
+/** The steps for replacing a recorder, from reading the instructions to the improvements. */
 export const recorderPlan = (): StepPlan[] => [
   {
     type: STEP.read,

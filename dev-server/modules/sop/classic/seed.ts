@@ -17,7 +17,7 @@ import { recorderPlan } from './plan'
 
 const step = makerSteps('SOP')
 
-/** Has an order worked by the classic steps in place of its own. */
+/** Replaces the steps of an order by classic ones. */
 function letClassic(order: Order): void {
   removeTasks(stepsOf(order.orderCode))
   layClassic(order, recorderPlan())
@@ -35,7 +35,7 @@ step('classicSop', {
   run: (id) => letClassic(orders.get(id)!),
 })
 
-/** The first steps with all that they ask for; the last of them is only saved, unless all are done. */
+/** Fills in the first steps completely. The last of them is only saved, unless all are finished. */
 function fill(work: WorkOrder, engineer: User, count: number): void {
   const order = orderOf(work)
   const { networkName } = siteOf(order)
@@ -79,7 +79,7 @@ function fill(work: WorkOrder, engineer: User, count: number): void {
   })
 }
 
-/** Orders with classic steps: untouched, half done, and handed in by an engineer who has left. */
+/** Orders with classic steps: not started, half finished, and submitted by an engineer who has left. */
 seed('classic', ['steps'], () => {
   const engineer = who('13900000001')!
   const ways: [networkNo: string, networkName: string, filled: number, more?: Partial<NewOrder>][] = [
