@@ -48,7 +48,7 @@ export function useMembers(tid: string, options?: { now?: boolean }) {
     others: computed(() => all.value.filter((one) => !isOwner(one))),
     owns: computed(() => !!me.value && isOwner(me.value)),
     manages: computed(() => !!me.value && isManager(me.value)),
-    /** Passes the known data to the person's card, which so shows at once, even without a network. */
+    /** Passes the known data on, so that the person's card shows at once, even without a network. */
     open: (account: string, options?: { check: boolean }) =>
       openPerson(all.value.find(({ accountId }) => accountId === account) ?? { accountId: account }, options),
   }

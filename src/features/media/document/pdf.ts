@@ -86,7 +86,7 @@ const troubles: Record<string, string> = {
   InvalidPDFException: '文件已损坏，无法显示',
 }
 
-/** A worker that is kept for the next document, which so opens sooner. */
+/** A worker that is kept, so that the next document opens sooner. */
 let worker: PDFWorker | undefined
 
 /** Opens a PDF. Only the parts that the user looks at are loaded. */
