@@ -1,3 +1,4 @@
+/** The records of what is submitted for the acceptance of orders. */
 import type { AcceptanceVersions } from '../../../src/api/records/acceptance'
 import { TASK } from '../../../src/api/records/order'
 import { refuse, type Call } from '../../on'

@@ -1,3 +1,4 @@
+/** The actions of the maker's staff for the acceptance of orders, on the page `/dev`. */
 import { refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
 import { users } from '../../who'

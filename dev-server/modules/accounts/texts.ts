@@ -1,3 +1,4 @@
+/** The texts of the agreements and privacy terms. */
 import type { Drawing } from '../files/drawings'
 
 export interface Text {

@@ -1,3 +1,4 @@
+/** Signing in and out at a site. */
 import { PHOTOGRAPHED, UNINSURED } from '../../../src/api/records/order'
 import { WORK } from '../../../src/api/records/states'
 import type { NewPolicies, SignIn, SignOut } from '../../../src/api/records/attendance'

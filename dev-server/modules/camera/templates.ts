@@ -1,3 +1,4 @@
+/** The templates for watermarks: the maker's, those of teams, and the users' own. */
 import type { WmEntry, WmTemplate } from '../../../src/api/records/camera'
 import { now } from '../../clock'
 import { withKinds, type KindsOf } from '../../kinds'

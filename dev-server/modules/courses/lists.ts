@@ -1,3 +1,4 @@
+/** The endpoints for courses: lists, details, progress and favourites. */
 import {
   checkFirstLearn,
   courseApply,

@@ -1,3 +1,4 @@
+/** The maker's products, and the serial numbers of all devices. */
 import type { SoldProduct } from '../../../src/api/records/repair'
 import { seed } from '../../scenarios'
 import { collection } from '../../store'

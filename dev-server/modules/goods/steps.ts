@@ -1,3 +1,4 @@
+/** The actions of the maker's staff for products and quantities, on the page `/dev`. */
 import { BUSINESS } from '../../../src/api/records/order'
 import { ORDER } from '../../../src/api/records/states'
 import { round, times } from '../../../src/lib/decimal'

@@ -1,3 +1,4 @@
+/** The functions of the chat service for conversations and their groups. */
 import { IM_CODE, type CloudGroup } from '../../../src/api/records/im'
 import { now } from '../../clock'
 import { refuse } from '../../on'

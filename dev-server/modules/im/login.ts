@@ -1,3 +1,4 @@
+/** The login of a phone to the chat, and the events that it has missed. */
 import { IM_CODE, type ImEvents } from '../../../src/api/records/im'
 import { msgType } from '../../../src/lib/im/message'
 import { hear, whenLine, type Phone } from '../../line'

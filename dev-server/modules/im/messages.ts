@@ -1,3 +1,4 @@
+/** The functions of the chat service for messages. */
 import { msgType, isRecalled } from '../../../src/lib/im/message'
 import { IM_CODE, type Message } from '../../../src/api/records/im'
 import { now } from '../../clock'

@@ -1,3 +1,4 @@
+/** The endpoints for a user's groups of contacts. */
 import {
   groupAddUser,
   groupDelete,

@@ -1,3 +1,4 @@
+/** Requests of engineers to collect products for a site. */
 import { AUDIT, type AuditState, type SubmittedCollection } from '../../../src/api/records/material'
 import { now } from '../../clock'
 import { refuse } from '../../on'

@@ -1,3 +1,4 @@
+/** The actions of the maker's staff for materials, on the page `/dev`. */
 import { STOCK_TAKE } from '../../../src/api/records/material'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'

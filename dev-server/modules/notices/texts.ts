@@ -1,3 +1,4 @@
+/** The texts of the seeded notices. */
 import { ACT_FOR_PROVIDER } from '../../../src/lib/roles'
 import type { Drawing } from '../files/drawings'
 

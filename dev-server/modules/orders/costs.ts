@@ -1,3 +1,4 @@
+/** The prices of orders, and their changes by the maker. */
 import { HOUR } from '../../../src/lib/time'
 import { TASK } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'

@@ -1,3 +1,4 @@
+/** The records of service orders, projects and sites. */
 import { ORDER, RUNNING, type OrderState } from '../../../src/api/records/states'
 import type { WatermarkConfig } from '../../../src/api/records/camera'
 import {

@@ -1,3 +1,4 @@
+/** The states of service orders and projects, and how they change. */
 import { TASK } from '../../../src/api/records/order'
 import { ORDER, type OrderState } from '../../../src/api/records/states'
 import { now } from '../../clock'

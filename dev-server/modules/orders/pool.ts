@@ -1,3 +1,4 @@
+/** The pool of orders that engineers who work alone can take. */
 import { ORDER } from '../../../src/api/records/states'
 import { orderPage, viewOrderTaskFn } from '../../../src/api/orders'
 import type { PoolItem } from '../../../src/api/records/serviceOrder'

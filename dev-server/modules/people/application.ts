@@ -1,3 +1,4 @@
+/** Applications to become an engineer, and their review. */
 import { JOINING } from '../../../src/api/records/account'
 import { REVIEW } from '../../../src/api/records/member'
 import type { PersonDetail } from '../../../src/api/records/person'

@@ -1,3 +1,4 @@
+/** The user's level of education, and the check of his real name. */
 import { authSave, getEduList, updEduSave } from '../../../src/api/people'
 import { idCard as isIdCard } from '../../../src/lib/checks'
 import { on, refuse } from '../../on'

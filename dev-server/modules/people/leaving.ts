@@ -1,3 +1,4 @@
+/** What happens when somebody leaves his provider. */
 import { REVIEW } from '../../../src/api/records/member'
 import { UserRole } from '../../../src/lib/roles'
 import type { User } from '../../who'

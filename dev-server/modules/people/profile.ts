@@ -1,3 +1,4 @@
+/** The endpoints for a user's own profile. */
 import {
   updateWikiEngineer,
   getzrPersonalInfo,

@@ -1,3 +1,4 @@
+/** Temporary engineers, whom a provider or an engineer adds without an account. */
 import { REVIEW } from '../../../src/api/records/member'
 import { UserRole } from '../../../src/lib/roles'
 import { addTempAttend, deleteTemp, updateTemp } from '../../../src/api/people'

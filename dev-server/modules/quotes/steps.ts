@@ -1,3 +1,4 @@
+/** The actions of the maker's staff for quotations, on the page `/dev`. */
 import { BUSINESS } from '../../../src/api/records/order'
 import { makerSteps } from '../../scenarios'
 import { users } from '../../who'

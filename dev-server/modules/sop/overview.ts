@@ -1,3 +1,4 @@
+/** The overview of an order's tasks, with their steps and progress. */
 import { getOverview } from '../../../src/api/sop'
 import { FEEDBACK, KIND, type OverviewTask } from '../../../src/api/records/sop'
 import { on } from '../../on'

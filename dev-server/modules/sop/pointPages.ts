@@ -1,3 +1,4 @@
+/** The endpoints for an order's points. */
 import {
   getAllPointList,
   getDstQualityState,

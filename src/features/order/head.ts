@@ -1,3 +1,4 @@
+/** The texts at the top of an order's detail. */
 import { LISTED, DISPOSE, type ListedState } from '@/api/records/states'
 import type { ServiceOrderItem } from '@/api/records/serviceOrder'
 import type { WorkOrderItem } from '@/api/records/workOrder'

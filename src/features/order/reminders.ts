@@ -1,3 +1,4 @@
+/** The texts of the reminders when an order is opened. */
 import { sayTime } from '@/lib/day'
 import type { OnlineAcceptance, ReturnReason } from '@/api/records/order'
 

@@ -1,3 +1,4 @@
+/** The check before the end of a work order: what is still to do, with the way to its page. */
 import { isOfProject } from '@/api/records/order'
 import { isShouldCheck } from '@/api/orders'
 import { workorder } from '@/api/workorders'

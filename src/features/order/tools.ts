@@ -1,3 +1,4 @@
+/** The grid of tools on an order's page. */
 import { WORK } from '@/api/records/states'
 import { TASK, isOfProject } from '@/api/records/order'
 import { KIND } from '@/api/records/sop'

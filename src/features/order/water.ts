@@ -1,3 +1,4 @@
+/** The watermark of an order's photos: its configuration from the server, and what the engineer has written into it. */
 import { watch } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkConfig, WatermarkItem } from '@/api/records/camera'

@@ -1,3 +1,4 @@
+/** The number of photos that haven't been sent. It is apart from the queue, which the login page doesn't load. */
 import { storage } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
 

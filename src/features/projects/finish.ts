@@ -1,3 +1,4 @@
+/** The hours and end time that are entered when a task is submitted. */
 import type { Finish } from '@/api/records/project'
 import { messageOf } from '@/lib/load'
 import { showOnlyText } from '@/platform/feedback'

@@ -1,3 +1,4 @@
+/** Applications of resident engineers: for leave, and for making up clock-ins. */
 import type { ApplicationState, ClockTimes, Exception, Leave } from '@/api/records/resident'
 
 const options = (...texts: string[]) => texts.map((label, at) => ({ label, value: at + 1 }))

@@ -1,3 +1,4 @@
+/** Why photos can't be added to an order's steps yet. */
 interface Opened {
   fromPage?: string
   /** The work order on which the user must sign in before he can add photos; empty if signing in wouldn't help. */

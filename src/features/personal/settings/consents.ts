@@ -1,3 +1,4 @@
+/** The user's consents to the use of camera, album, location and the like, by feature. */
 import { addAccessRecord, type Access } from '@/features/consent'
 import { storage } from '@/platform/storage'
 

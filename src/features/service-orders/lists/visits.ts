@@ -1,3 +1,4 @@
+/** Tells a visit by the tab bar from the way back from an order. */
 import { onPageShown } from '@/platform/pages'
 
 const tabPage = 'pages/page/suborder/serviceManagement/serviceManagement'
