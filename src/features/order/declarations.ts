@@ -1,6 +1,6 @@
 import type { WorkState } from '@/api/records/states'
 import type { NewTrainingRecord, PointItem, TaskCard, TaskKind } from '@/api/records/sop'
-import type { ShownRecord } from '@/features/order'
+import type { NewestPerson, ShownRecord } from '@/features/order'
 
 /** The keys of an order's detail page. Every page that opens it passes them. */
 export interface OrderKeys {
@@ -63,6 +63,8 @@ declare module '@/platform/events' {
 
 declare module '@/platform/pages' {
   interface ChannelMessages {
+    /** From the form for a temporary engineer: asks for his newest data. */
+    findNewest: (answer: Promise<NewestPerson>) => void
     /** For the pages of steps. */
     sendDataFromOpenedPage: PhotoCheck
     /** For the list of points. */

@@ -36,6 +36,7 @@ export { openByCode, openProject } from './openProject'
 /** What has to be done before a work order can end, with the way to its page. */
 export { nothingLeft } from './stops'
 export { calling, openmapAction, partnerOf } from './contact'
+export { correctPerson, type NewestPerson } from './correctPerson'
 export { submitYY } from './appointment'
 export { fetchSummary, goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
