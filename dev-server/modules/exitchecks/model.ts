@@ -40,10 +40,10 @@ export const exitChecks = collection<ExitCheck>('exitChecks', 'orderCode')
 /** Engineers who needn't pass the check. */
 export const exempt = collection<{ id: string }>('exemptEngineers')
 
-const PATIENCE = 30 * 60_000
+const MAX_WAIT = 30 * 60_000
 const INSPECTORS = [STAFF.checkerByVideo, STAFF.checkerByPhone]
 
-export const isWaiting = (check: ExitCheck) => !check.started && now() - check.waiting < PATIENCE
+export const isWaiting = (check: ExitCheck) => !check.started && now() - check.waiting < MAX_WAIT
 const isRunning = (check: ExitCheck) => !check.ended && (!!check.started || isWaiting(check))
 
 function stateOf(check: ExitCheck): ExitCheckState {

@@ -1,4 +1,4 @@
-/** Chat accounts, the search for people, and their online state. */
+/** Chat accounts, the records of people, and their online state. */
 import { HOUR } from '../../../src/lib/time'
 import { queryStaff, registerNotice, checkAccount, registerAccount } from '../../../src/api/im'
 import type { Staff } from '../../../src/api/records/contact'

@@ -257,7 +257,7 @@ hear('callSignal', ({ data: { roomNo, to, signal }, user }) => {
 
 // ---- Lost connections ----
 
-const PATIENCE = 10_000
+const RECONNECT_TIME = 10_000
 const isThere = (room: Room, userId: string) =>
   [...phones().values()].some((one) => one.roomNo === room.roomNo && one.userId === userId)
 
@@ -282,10 +282,10 @@ function lookForLost(): void {
     .filter(({ room, member }) => !isThere(room, member.userId))
   for (const { room, member } of lost) {
     member.gone ??= now()
-    if (now() - member.gone >= PATIENCE) leave(room, member.userId, callState.networkError)
+    if (now() - member.gone >= RECONNECT_TIME) leave(room, member.userId, callState.networkError)
   }
   save()
-  if (lost.length) setTimeout(lookForLost, PATIENCE).unref()
+  if (lost.length) setTimeout(lookForLost, RECONNECT_TIME).unref()
 }
 // After a restart of the server, the phones must reconnect.
 setTimeout(lookForLost)

@@ -16,17 +16,17 @@ interface Kept {
   config?: string
   time: number
 }
-const beginning = 'orderWater '
-const oldest = 30 * DAY
+const keyPrefix = 'orderWater '
+const maxAge = 30 * DAY
 /** Stored for each user, since the watermark contains the user's name. */
-const placeOf = (orderCode: string) => `${beginning}${session.user.userAccount} ${orderCode}`
+const keyFor = (orderCode: string) => `${keyPrefix}${session.user.userAccount} ${orderCode}`
 function keptOf(orderCode: string): Kept | undefined {
   // Earlier versions stored one watermark for all users of a phone. It belongs to the user whose name it contains.
-  const before = storage.get<Kept>(beginning + orderCode)
+  const before = storage.get<Kept>(keyPrefix + orderCode)
   const isOwn = before?.water.list?.every(
     ({ itemName, itemContent }) => itemName !== '执行人' || itemContent === session.user.name,
   )
-  return storage.get<Kept>(placeOf(orderCode)) ?? (isOwn ? before : undefined)
+  return storage.get<Kept>(keyFor(orderCode)) ?? (isOwn ? before : undefined)
 }
 
 /** The open order whose watermark the camera uses. */
@@ -34,9 +34,9 @@ let shown: symbol | undefined
 
 /** Stores what the engineer has written into an order's watermark, so that it survives a restart of the app. */
 export function keepOrderWater(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
-  storage.set(placeOf(orderCode), { water: water as Water, config, time: now() } satisfies Kept)
+  storage.set(keyFor(orderCode), { water: water as Water, config, time: now() } satisfies Kept)
   for (const key of storage.keys())
-    if (key.startsWith(beginning) && now() - (storage.get<Kept>(key)?.time ?? 0) > oldest) storage.remove(key)
+    if (key.startsWith(keyPrefix) && now() - (storage.get<Kept>(key)?.time ?? 0) > maxAge) storage.remove(key)
 }
 
 /** Moves the texts that the user has written to the lines of the same name in a new configuration. */

@@ -29,13 +29,13 @@ export function useOrderSteps(
   page.onHide(() => (inSight = false))
 
   // While the server checks photos, the steps are loaded again from time to time.
-  let patience = 3000
-  let soon: ReturnType<typeof setTimeout> | undefined
+  let delay = 3000
+  let timer: ReturnType<typeof setTimeout> | undefined
   function askAgain(checking = isChecking(steps.data)) {
-    clearTimeout(soon)
-    if (!checking) return void (patience = 3000)
-    soon = setTimeout(look, patience)
-    patience = Math.min(patience * 1.5, 30_000)
+    clearTimeout(timer)
+    if (!checking) return void (delay = 3000)
+    timer = setTimeout(look, delay)
+    delay = Math.min(delay * 1.5, 30_000)
   }
   async function look() {
     const before = steps.data
@@ -48,7 +48,7 @@ export function useOrderSteps(
     () => steps.data,
     () => askAgain(),
   )
-  onScopeDispose(() => clearTimeout(soon))
+  onScopeDispose(() => clearTimeout(timer))
 
   // Not while the camera is open: the photos need the weak connection for themselves.
   page.on('sop_upload_result', () => inSight && void steps.load())

@@ -17,13 +17,13 @@ export interface Unsent {
 }
 
 /** The prefix of the temporary ids of templates that were created on this phone. */
-const beginning = 'new-'
-export const isBegun = (id: unknown): boolean => String(id ?? '').startsWith(beginning)
+const temporaryPrefix = 'new-'
+export const isBegun = (id: unknown): boolean => String(id ?? '').startsWith(temporaryPrefix)
 
 /** The same watermark as a template of the user's own, since those of the maker and the team can't be changed. */
 export function ownVersion(water: WaterInfo): WaterInfo {
   const isOwn = water.templateId && Number(water.isCommon ?? 0) !== 1 && Number(water.isShare ?? 0) !== 1
-  return isOwn ? water : { ...water, templateId: beginning + newRequestId(), isCommon: 0, isShare: 0 }
+  return isOwn ? water : { ...water, templateId: temporaryPrefix + newRequestId(), isCommon: 0, isShare: 0 }
 }
 
 const keepLast = (template: WmTemplate) => storage.set('lastWaterMark', JSON.stringify(template))

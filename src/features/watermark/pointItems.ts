@@ -13,12 +13,12 @@ interface Known {
   items: Record<string, PointItem[]>
 }
 
-const beginning = 'points '
-const oldest = 30 * DAY
+const keyPrefix = 'points '
+const maxAge = 30 * DAY
 const known = (orderCode: string): Known =>
-  storage.get<Known>(beginning + orderCode) ?? { time: 0, names: [], items: {} }
+  storage.get<Known>(keyPrefix + orderCode) ?? { time: 0, names: [], items: {} }
 const keep = (orderCode: string, more: Partial<Known>) =>
-  storage.set(beginning + orderCode, { ...known(orderCode), ...more, time: now() } satisfies Known)
+  storage.set(keyPrefix + orderCode, { ...known(orderCode), ...more, time: now() } satisfies Known)
 
 /** The cached steps of a point. */
 export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>
@@ -62,6 +62,6 @@ export async function fetchPoints(orderCode: string, names: PointChoice[], next:
   for (const pointId of next)
     if (!knownItems(orderCode, pointId) && !(await ask(orderCode, pointId))?.ok) return
   for (const key of storage.keys())
-    if (key.startsWith(beginning) && now() - (storage.get<Known>(key)?.time ?? 0) > oldest)
+    if (key.startsWith(keyPrefix) && now() - (storage.get<Known>(key)?.time ?? 0) > maxAge)
       storage.remove(key)
 }
