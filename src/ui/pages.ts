@@ -76,7 +76,7 @@ export function usePages<T>(
   async function hearNews(hasActed = false): Promise<void> {
     // Waits for a running request: if this one replaced it, an error that the user is waiting for would not be shown.
     while (pages.loading) await last
-    // After an action of the user, the page may already show the expected result, so the rows are compared anew.
+    // After an action of the user, the page may already show the expected result, so all rows are taken from the server again.
     if (hasActed) textsOf = new WeakMap()
     if (pages.loaded && !unanswered) await load(1, allShown(), true)
   }

@@ -95,7 +95,7 @@ on(
   },
 )
 
-/** Answers the comment's number. It becomes visible after the maker's review. */
+/** Stores the answer to a question, and answers its number. It becomes visible after the maker's review. */
 on(
   questionsReply,
   ({ data, user }) => {

@@ -440,7 +440,7 @@ export function alter(
   }
 }
 
-/** Posts a system message in a team. `more` are further readers who aren't members any more. */
+/** Posts a system message in a team. The people in `targetIds` get it even if they aren't members any more. */
 export const announce = (
   actor: string,
   teamId: string,

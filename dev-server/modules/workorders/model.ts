@@ -79,7 +79,7 @@ export const isMember = (work: WorkOrder, userId: string) => membersOf(work).inc
 export const administers = (order: Order, user: User, role?: Role) =>
   !!order.supplierId && order.supplierId === user.supplierId && isAdministrator(user, role)
 
-/** All others only see the work orders in whose team they are. */
+/** Whether the user can see a work order: he is in its team, or administers its order. */
 export const maySee = (work: WorkOrder, user: User, role?: Role) =>
   isMember(work, user.id) || administers(orderOf(work), user, role)
 

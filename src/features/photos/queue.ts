@@ -262,7 +262,7 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   }
   unsafe.delete(id)
   if (!stays) return ''
-  // His login ended meanwhile: the login page tells how many wait.
+  // The user was logged out meanwhile: the login page shows how many photos are left.
   if (!session.loggedIn) noteWaiting()
   if (thumb) void ensureThumbnail(photo, thumb)
   lineUp(photo)
