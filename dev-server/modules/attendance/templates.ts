@@ -87,6 +87,6 @@ function tags(...titles: string[]) {
   return titles.map((title) => ({ title, seleted: false }))
 }
 
-/** The form for the day's log of a kind of work. */
+/** The form of the daily log for a kind of work. */
 export const logTemplate = (taskType: string): FormItem[] =>
   taskType === TASK.install ? [state, ...items] : items.filter((item) => !item.bindKey)

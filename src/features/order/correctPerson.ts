@@ -26,7 +26,7 @@ export function correctPerson(
 ): void {
   const { id, name, phone } = personOf(dic)
   async function findNewest(): Promise<NewestPerson> {
-    // Either may be another one by now.
+    // Name or phone number may have been corrected, so both are tried.
     for (const word of [phone, name]) {
       const { ok, data, message } = await toldInPlace(() => search(word))
       if (!ok) return { ok, message }

@@ -27,13 +27,13 @@ export {
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
 export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'
 
-// Tasks and tools, and what can be done from an order's page.
+// Tasks and tools, and the ways to their pages.
 export { fetchTasks, loadTasks, pageOf, type OrderTool, type TaskPages } from './kinds'
 export { jumpTask, jumpToWorkDesk, onSignSuccess, taskDetailedClickEvent } from './openTask'
 export { openPoints, openRectification, openSteps } from './steps'
 export { openBill } from './bill'
 export { openByCode, openProject } from './openProject'
-/** What has to be done before a work order can end, with the way to its page. */
+/** The check before the end of a work order, which leads to the page for what is missing. */
 export { nothingLeft } from './stops'
 export { calling, openmapAction, partnerOf } from './contact'
 export { correctPerson, type NewestPerson } from './correctPerson'
@@ -51,10 +51,10 @@ export {
 export { barredBy, handleAuthorize, isOffOrder } from './start'
 export { returnNotices, type ReturnNotice } from './reminders'
 
-// What follows the end of a work order.
+// The question about spare parts, and what follows the end of a work order.
 export { afterEnd, forgetParts, partsAnswered, wantsParts, type Next } from './ending'
 
-/** State, kind of work, site and times, with the way there and the number to call. */
+/** State, kind of work, site and times, with buttons for the way and the call. */
 export const OrderHead = lend(() => import('./parts/OrderHead.vue'))
 /** The project's notices, in one line. */
 export const ProjectNotices = lend(() => import('./parts/NoticeBar.vue'))
@@ -102,9 +102,9 @@ export { taskTypeName } from './lists/rows'
 /** The detail shows what the list knew about the order while its record is loading. */
 export { openWorkOrder, sketchOf, sketchService } from './sketch'
 
-/** Where a parcel has been: `<ParcelSheet v-model="open" :number />`. */
+/** The tracking of a parcel: `<ParcelSheet v-model="open" :number />`. */
 export const ParcelSheet = lend(() => import('./cards/ParcelSheet.vue'))
 
-/** One stay at a site, from the sign-in to the sign-out. */
+/** A visit to a site, from the sign-in to the sign-out. */
 export const SignInRecordItem = lend(() => import('./visits/SignInRecordItem.vue'))
 export { rowsOf, type VisitRow } from './visits/records'

@@ -21,7 +21,7 @@ export interface TaskPage {
 interface DeskStep {
   /** The text of the step's tab. */
   title: string
-  /** The step's screen. */
+  /** The component of the step. */
   screen?: Component
   /** The props of the screen, made from the query of the work desk. */
   given?: (desk: QueryOf<'pages/page/suborder/sop2.0/workDesk'>) => Record<string, unknown>

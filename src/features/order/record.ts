@@ -77,7 +77,7 @@ export const siteName = (
 export const gearOf = (safeFactor: string | null | undefined): string[] =>
   ['安全帽', '安全绳', '反光背心'].filter((gear) => safeFactor?.includes(gear))
 
-/** The first template task that isn't complete; 0 when all are. */
+/** The index of the first unfinished template task; 0 if all are finished. */
 export const stepOf = (record: Pick<WorkOrderDetail, 'templateTaskList'>): number =>
   Math.max(0, record.templateTaskList?.findIndex(({ completeStatus }) => completeStatus === false) ?? 0)
 

@@ -51,7 +51,7 @@ async function fetchAllPoints(taskNo: string): Promise<void> {
 /** Loads the progress of an order's steps. */
 export const askOverview = (orderCode: string, workOrderCode?: string) =>
   getOverview({ orderCode, workOrderCode, type: workOrderCode ? 1 : 0 }, { quiet: true })
-/** Each work order of an order has its own. */
+/** The cache key. Each work order of an order has an overview of its own. */
 export const overviewSeen = (orderCode: string, workOrderCode = ''): string =>
   `overview ${orderCode} ${workOrderCode}`
 

@@ -1,6 +1,6 @@
 import type { SignLog, SignRecord } from '@/api/records/attendance'
 
-/** One stay at a site: a sign-in and the sign-out that followed it. Either may be missing. */
+/** A visit to a site: a sign-in and the sign-out after it. Either may be missing. */
 export interface VisitRecord {
   workOrderCode: string
   /** How long the work order was worked on that day. */
