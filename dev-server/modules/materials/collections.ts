@@ -53,7 +53,7 @@ export interface Collected {
 
 export const collections = collection<Collected>('materialCollections', 'collectionId')
 
-export const sourceOf = ({ warehouseId, orderCode }: Collected): string =>
+const sourceOf = ({ warehouseId, orderCode }: Collected): string =>
   warehouseId || orders.get(orderCode)!.networkNo
 export const isEditable = ({ auditState }: Collected) =>
   auditState === AUDIT.open || auditState === AUDIT.rejected
@@ -178,13 +178,18 @@ export function judge(one: Collected, passed: boolean, reason = ''): void {
 }
 
 /**
- * Approves a collection. Products from a warehouse move to the site; those of the site stay on its list. If a
- * stock-take has found fewer products than were requested, the warehouse's manager decides who gets them.
+ * What a collection can still get. If a stock-take has found fewer products than were requested, the warehouse's
+ * manager decides who gets them. So what others wait for counts only as long as this collection can be changed.
  */
+export function freeTo(one: Collected): Map<string, number> {
+  const rivals = isEditable(one) ? [] : waitingAt(one.warehouseId).map(({ collectionId }) => collectionId)
+  return freeAt(sourceOf(one), one.collectionId, ...rivals)
+}
+
+/** Approves a collection. Products from a warehouse move to the site; those of the site stay on its list. */
 function pass(one: Collected): void {
   const { warehouseId, orderCode, lines } = one
-  const rivals = waitingAt(warehouseId).map(({ collectionId }) => collectionId)
-  if (warehouseId) checkFree(freeAt(warehouseId, ...rivals), lines, '请驳回，由领用人修改数量')
+  if (warehouseId) checkFree(freeTo(one), lines, '请驳回，由领用人修改数量')
   for (const line of lines) {
     const serials = line.serialNo ? [line.serialNo] : undefined
     if (warehouseId)

@@ -33,17 +33,17 @@ import {
   countOf,
   deviceFor,
   engineerOf,
+  freeTo,
   isEditable,
   isOff,
   judge,
-  sourceOf,
   submit,
   type Collected,
 } from './collections'
 import { groupOf, modelOf, RANGE } from './range'
 import './seed'
 import './steps'
-import { freeAt, warehouseNameOf, stockAt, warehouses, type Warehouse } from './stock'
+import { warehouseNameOf, stockAt, warehouses, type Warehouse } from './stock'
 import { expectedOf, feedBack, stockTakeFor } from './stockTakes'
 import { between, recent, tasksOf, waits, type Listed } from './tasks'
 import { atEnd, CARRIERS, dispatch, receive, transferFor } from './transfers'
@@ -189,7 +189,7 @@ on(getAppCollectionInfo, ({ data, user }) => {
   const site = siteOf(order)
   const warehouse = warehouses.get(one.warehouseId)
   const manager = warehouse && users.get(warehouse.managerId)
-  const free = freeAt(sourceOf(one), one.collectionId)
+  const free = freeTo(one)
   return {
     auditState: one.auditState,
     projectName: projectOf(order).projectName,
@@ -212,7 +212,11 @@ on(getAppCollectionInfo, ({ data, user }) => {
         productName,
         productModel,
         thisCount: count,
-        canCollectionCount: serialNo ? 1 : isEditable(one) ? (free.get(materialNo) ?? 0) : then,
+        canCollectionCount: serialNo
+          ? 1
+          : one.auditState === AUDIT.passed
+            ? then
+            : (free.get(materialNo) ?? 0),
         ...(serialNo && { productSerialNum: serialNo }),
         ...(fileId && { fileId }),
       }
@@ -222,7 +226,7 @@ on(getAppCollectionInfo, ({ data, user }) => {
 
 on(getWaitCollectionProductList, ({ data, user }): ProductGroup[] => {
   const one = collectionFor(user, data.collectionId)
-  const free = freeAt(sourceOf(one), one.collectionId)
+  const free = freeTo(one)
   const groups = new Map<string, ProductGroup>()
   for (const model of RANGE) {
     const canCollectionCount = free.get(model.sapCode) ?? 0

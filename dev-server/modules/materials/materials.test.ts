@@ -207,6 +207,8 @@ test('where a count finds less, the sender sends less and the manager decides wh
     (await manager(getAppAllocationInfo, { allocationId: transfer, isOut: 1 })).detailList,
   ).toMatchObject([{ count: 1 }])
   await expect(judge(first.id)).rejects.toThrow('只剩0件，请驳回')
+  const waiting = await manager(getAppCollectionInfo, { collectionId: first.id })
+  expect(waiting.detailList).toMatchObject([{ thisCount: 1, canCollectionCount: 0 }])
   await send()
   await count(2)
   await judge(second.id)
