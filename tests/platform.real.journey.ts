@@ -48,6 +48,8 @@ journey(
     await phone.start()
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
+    // He is at work, so his tasks come first.
+    await phone.sees('任务进度')
     await phone.tap('继续任务')
     await phone.tap('拍照')
     await shutter(phone).tap()

@@ -105,7 +105,8 @@ export function orderState<R extends ShownRecord>(
   function signedIn() {
     isSigned.value = true
     tasks.mend({ haveSign: true })
-    detail.mend({ isSign: 1, isSignOut: false } as Partial<typeof detail.data & object>)
+    const record = { isSign: 1, isSignOut: false, workOrderStateName: '执行中' }
+    detail.mend(record as Partial<typeof detail.data & object>)
   }
 
   /** The briefing video has just been watched to the end. */
