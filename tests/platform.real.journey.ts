@@ -46,6 +46,7 @@ journey(
     server.troubled = true
     await server.stop()
     await phone.start()
+    await phone.sees('没有网络，这里是上次的内容')
     await phone.tap('工单')
     await phone.tap(new RegExp(site))
     // He is at work, so his tasks come first.

@@ -170,6 +170,7 @@ export const countNotPassBasicCert = endpoint<number, object>(
   'GET',
   RENZHENG_URL + '/certificate/countNotPassBasicCert',
   'status',
+  { quiet: true },
 )
 /** Page of the user's favourite courses */
 export const collectPage = endpoint<Rows<CollectedCourse>, { pageNo: number; pageSize: number }>(

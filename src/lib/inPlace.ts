@@ -1,5 +1,5 @@
 /** An error whose message is about to appear as a toast. A page that shows it inline cancels the toast by `unsay`. */
-interface Said {
+export interface Said {
   unsay?: () => void
 }
 

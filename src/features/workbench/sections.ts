@@ -3,8 +3,13 @@ import { getAppTaskCount } from '@/api/materials'
 import { noticeList, messageCount, noticeBanner } from '@/api/notices'
 import { facilitatorOrder } from '@/api/orders'
 import { PUBLISHED, type Notice } from '@/api/records/notice'
+import type { CallFailure } from '@/api/failure'
 import type { Banner, MaterialCounts, Todo, ToolGroup } from '@/api/records/workbench'
+import { noNetwork } from '@/api/request'
 import { getBrowseToolList, getToolList, queryTodo } from '@/api/workbench'
+import { whenBetter } from '@/lib/again'
+import type { Said } from '@/lib/inPlace'
+import { showOnlyText } from '@/platform/feedback'
 import { ADMIN_ROLE, session, takesNoOrders, UserRole } from '@/session'
 import { keepSeen, lastSeen } from '@/session/lastSeen'
 
@@ -112,16 +117,28 @@ export function useSections(announce: (announcement: Announcement) => void) {
       },
     )
 
+  /** There is no network, and the user has read it. */
+  let isCutOff = false
+  /** Says calmly, and only once, that the page shows its cached data. */
+  function tellCutOff(failure: CallFailure & Said) {
+    if (failure.errMsg !== noNetwork || !shown.counts) return
+    failure.unsay?.()
+    if (!isCutOff) showOnlyText('没有网络，这里是上次的内容')
+    isCutOff = true
+  }
+  whenBetter(() => void (isCutOff && refresh()))
+
   function getqueryTodoData(quietly?: boolean) {
     const { userAccount } = session.user
     const request = queryTodo({ roleCode: session.roleCode, accountNo: userAccount }, { quiet: quietly })
     // The server sends an announcement only once, so it is shown even if the answer itself is outdated.
     request.then(
       ({ ok, data }) => {
+        isCutOff = false
         const { theme, noticeId = 0, shutdownTime = 0 } = (ok && data?.mobileEjectVO) || {}
         if (theme) announce({ theme, noticeId, shutdownTime })
       },
-      () => {},
+      (failure: CallFailure & Said) => quietly || tellCutOff(failure),
     )
     return take('todo', request, (data) => {
       if (!data?.mobileEjectVO) return
@@ -154,8 +171,9 @@ export function useSections(announce: (announcement: Announcement) => void) {
       ),
   ]
 
-  /** Loads all data. Resolves when all requests are finished. */
-  async function refresh(): Promise<void> {
+  /** Loads all data. Resolves when all requests are finished. `pulled`: the user asked for it, and wants an answer. */
+  async function refresh(pulled = false): Promise<void> {
+    if (pulled) isCutOff = false
     await Promise.all([
       ...(session.loggedIn ? loadOwn() : []),
       getTopMenuList(),
