@@ -129,12 +129,12 @@ export function deliver(
 }
 
 /** Adds products from a warehouse or another site to the site's list. */
-export function enlist(networkNo: string, demandNo: string, material: Material, count: number): void {
+export function addToList(networkNo: string, demandNo: string, material: Material, count: number): void {
   deliveries.add({ ...material, networkNo, demandNo, sent: count, arrived: count, required: [] } as never)
 }
 
 /** Removes products that left the site from its list, with the registrations of these devices. */
-export function strike(networkNo: string, sapCode: string, count: number, serials: string[]): void {
+export function removeFromList(networkNo: string, sapCode: string, count: number, serials: string[]): void {
   for (const { id } of registrations.filter(
     (one) => one.networkNo === networkNo && !one.ofOrder && serials.includes(one.serialNo),
   ))

@@ -180,11 +180,11 @@ on(setDealWithLater, ({ data, user }) => {
   if (conversations.get(conversationId)?.account !== account) refuse('会话不存在')
   const message = todoType === '1' ? messages.get(data.messageId) : undefined
   if (todoType === '1' && (!message || !maySee(account, message))) refuse('消息不存在或已删除')
-  return putAside(account, conversationId, message?.id)
+  return saveForLater(account, conversationId, message?.id)
 })
 
 /** Answers false if it was in the list already. */
-export function putAside(account: string, conversationId: string, message = ''): boolean {
+export function saveForLater(account: string, conversationId: string, message = ''): boolean {
   const id = `${account} ${message || conversationId}`
   if (todos.get(id)) return false
   todos.add({ id, account, conversationId, message })
@@ -193,10 +193,10 @@ export function putAside(account: string, conversationId: string, message = ''):
 
 const messagesAside = (account: string) =>
   todos.filter(
-    (one) => one.account === account && !!one.message && maySeeAside(one, messages.get(one.message)),
+    (one) => one.account === account && !!one.message && maySeeSaved(one, messages.get(one.message)),
   )
 /** Messages that the user has deleted or cleared since are no longer in the list. */
-const maySeeAside = ({ account, conversationId }: Todo, message: StoredMessage | undefined) =>
+const maySeeSaved = ({ account, conversationId }: Todo, message: StoredMessage | undefined) =>
   !!message &&
   !isRecalled(message) &&
   maySee(account, message) &&

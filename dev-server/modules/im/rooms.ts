@@ -268,12 +268,12 @@ whenLine({
     // The phone may have reconnected already.
     if (!room || isThere(room, phone.userId)) return
     if (left) leave(room, phone.userId, callState.hangup)
-    else lookForLost()
+    else checkConnections()
   },
 })
 
 /** A phone that has lost its connection has some seconds to come back. */
-function lookForLost(): void {
+function checkConnections(): void {
   const lost = rooms
     .filter((room) => !isOver(room))
     .flatMap((room) => room.members.map((member) => ({ room, member })))
@@ -285,7 +285,7 @@ function lookForLost(): void {
     if (now() - member.gone >= RECONNECT_TIME) leave(room, member.userId, callState.networkError)
   }
   save()
-  if (lost.length) setTimeout(lookForLost, RECONNECT_TIME).unref()
+  if (lost.length) setTimeout(checkConnections, RECONNECT_TIME).unref()
 }
 // After a restart of the server, the phones must reconnect.
-setTimeout(lookForLost)
+setTimeout(checkConnections)

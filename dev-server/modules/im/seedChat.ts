@@ -4,7 +4,7 @@ import { scenario } from '../../scenarios'
 import { at, now } from '../../clock'
 import { STAFF } from '../people'
 import { groupNamed, regroup } from './conversations'
-import { putAside } from './groups'
+import { saveForLater } from './groups'
 import { messages, nextSeq, teams, type Talk } from './model'
 import { film, paper, picture, say, type Content } from './seedParts'
 import { MINUTE } from '../../../src/lib/time'
@@ -74,5 +74,5 @@ scenario('long-chat', () => {
   }
   const conversation = `im01|2|${team.teamId}`
   regroup('im01', groupNamed('im01', 'dealWithLater').groupId, [conversation], true)
-  putAside('im01', conversation, messages.find(({ text }) => text.startsWith('春季验收'))!.id)
+  saveForLater('im01', conversation, messages.find(({ text }) => text.startsWith('春季验收'))!.id)
 })

@@ -7,7 +7,7 @@ import { who } from '../../who'
 import { STAFF } from '../people'
 import { change, groupNamed, read, regroup } from './conversations'
 import { consult } from './duty'
-import { makeGroup, putAside } from './groups'
+import { makeGroup, saveForLater } from './groups'
 import {
   alter,
   conversations,
@@ -246,7 +246,7 @@ export function tonight(): void {
 
   const later = [person('im12'), teamOf('云栖里商业管理')].map(idOf)
   regroup(me, groupNamed(me, 'dealWithLater').groupId, later, true)
-  for (const id of later) putAside(me, id)
+  for (const id of later) saveForLater(me, id)
   for (const words of ['5 米的找物业借', '点位表', '泳池区'])
     aside(messages.find(({ text }) => text.includes(words))!)
 }
@@ -274,5 +274,5 @@ control('night', ({ to, chats, messages: count }: { to: string; chats: number; m
 
 function aside(message: StoredMessage): void {
   const talk: Talk = message.kind === 2 ? { kind: 2, target: message.receiverId } : person(message.senderId)
-  putAside(me, idOf(talk), message.id)
+  saveForLater(me, idOf(talk), message.id)
 }

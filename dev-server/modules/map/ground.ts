@@ -14,7 +14,7 @@ const yOf = (latitude: number) => {
 }
 
 /** A pseudo-random number from 0 to 1, which is always the same for a cell. */
-function dice(x: number, y: number, salt: number): number {
+function pseudoRandom(x: number, y: number, salt: number): number {
   const mixed = Math.sin(x * 127.1 + y * 311.7 + salt * 74.7) * 43758.5453
   return mixed - Math.floor(mixed)
 }
@@ -68,9 +68,12 @@ export function tile(zoom: number, column: number, row: number): string {
     const { columns, rows } = cells(1560)
     for (const x of columns)
       for (const y of rows) {
-        if (dice(x, y, 1) > 0.22) continue
-        const [width, height] = [300 + dice(x, y, 2) * 700, 250 + dice(x, y, 3) * 600]
-        const at = [x * 1560 + 200 + dice(x, y, 4) * 300, y * 1560 + 200 + dice(x, y, 5) * 300]
+        if (pseudoRandom(x, y, 1) > 0.22) continue
+        const [width, height] = [300 + pseudoRandom(x, y, 2) * 700, 250 + pseudoRandom(x, y, 3) * 600]
+        const at = [
+          x * 1560 + 200 + pseudoRandom(x, y, 4) * 300,
+          y * 1560 + 200 + pseudoRandom(x, y, 5) * 300,
+        ]
         parts.push(
           `<rect x="${px(at[0]!)}" y="${py(at[1]!)}" width="${width * scale}" height="${height * scale}" rx="${70 * scale}" fill="#cfe6c0"/>`,
         )
@@ -80,9 +83,9 @@ export function tile(zoom: number, column: number, row: number): string {
     const { columns, rows } = cells(65)
     for (const x of columns)
       for (const y of rows)
-        if (dice(x, y, 6) < 0.55)
+        if (pseudoRandom(x, y, 6) < 0.55)
           parts.push(
-            `<rect x="${px(x * 65 + 12)}" y="${py(y * 65 + 12)}" width="${(18 + dice(x, y, 7) * 26) * scale}" height="${(16 + dice(x, y, 8) * 26) * scale}" fill="#e6e1d6"/>`,
+            `<rect x="${px(x * 65 + 12)}" y="${py(y * 65 + 12)}" width="${(18 + pseudoRandom(x, y, 7) * 26) * scale}" height="${(16 + pseudoRandom(x, y, 8) * 26) * scale}" fill="#e6e1d6"/>`,
           )
   }
 
@@ -98,15 +101,15 @@ export function tile(zoom: number, column: number, row: number): string {
     if (zoom < from) continue
     const { columns, rows } = cells(apart)
     // Roads are slightly curved, in the same way on all their tiles.
-    const sway = (at: number, along: number) => Math.sin(along / (apart * 3) + at * 2.4) * apart * 0.16
+    const curve = (at: number, along: number) => Math.sin(along / (apart * 3) + at * 2.4) * apart * 0.16
     const steps = Array.from({ length: 9 }, (_, at) => at / 8)
     const lines = [
       ...columns.map((at) =>
-        steps.map((step) => `${px(at * apart + sway(at, top + step * side))} ${(step * SIZE).toFixed(1)}`),
+        steps.map((step) => `${px(at * apart + curve(at, top + step * side))} ${(step * SIZE).toFixed(1)}`),
       ),
       ...rows.map((at) =>
         steps.map(
-          (step) => `${(step * SIZE).toFixed(1)} ${py(at * apart + sway(at + 0.5, left + step * side))}`,
+          (step) => `${(step * SIZE).toFixed(1)} ${py(at * apart + curve(at + 0.5, left + step * side))}`,
         ),
       ),
     ].map((points) => `M${points.join('L')}`)

@@ -13,7 +13,7 @@ import { atShop, day, sendOut, workDay } from '../workorders/seed'
 import { askCollection, judge, submit, type Collected } from './collections'
 import { modelOf, RANGE } from './range'
 import { book, devices, freeAt, serialsAt, warehouseNameOf, warehouses, type Warehouse } from './stock'
-import { askCount, audit, feedBack, type Counting } from './stockTakes'
+import { requestCount, audit, feedBack, type Counting } from './stockTakes'
 import { dispatch, raise, receive, type Transfer } from './transfers'
 
 const MAIN = 'CK0001'
@@ -201,7 +201,7 @@ function allStates(user: User, names: string[], ago: number, warehouseId: string
 
   const today = now()
   const ask = (index: number, places: string[], own = '') =>
-    askCount(
+    requestCount(
       {
         inventoryName: ['一季度门店余料', '年终库存', '改造剩余设备', '门店周转设备'][index]! + '盘点',
         projectCode: open.projectCode,

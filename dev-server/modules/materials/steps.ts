@@ -11,7 +11,7 @@ import { workOrdersOf } from '../workorders/model'
 import { askCollection, collectionOf } from './collections'
 import { modelOf, RANGE } from './range'
 import { book, bring, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
-import { askCount, audit, stockTakes } from './stockTakes'
+import { requestCount, audit, stockTakes } from './stockTakes'
 import { raise } from './transfers'
 
 const step = makerSteps('物资')
@@ -101,7 +101,7 @@ step('askStockTake', {
     const warehouse = warehouses.get(id)
     const order = orders.get(id)
     const place = warehouse?.warehouseId ?? order!.networkNo
-    return askCount(
+    return requestCount(
       {
         inventoryName: `${warehouseNameOf(place)}库存盘点`,
         projectCode: (warehouse ?? order!).projectCode,

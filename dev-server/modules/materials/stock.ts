@@ -3,7 +3,7 @@ import { concerned, leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import { library } from '../goods/library'
-import { enlist, registrations, strike } from '../goods/site'
+import { addToList, registrations, removeFromList } from '../goods/site'
 import { tell } from '../notices/messages'
 import { isOpen, nextCode, orders, sites } from '../orders/model'
 import { whenGone } from '../people/leaving'
@@ -124,7 +124,7 @@ function pack(place: string, { materialNo, count }: Amount): string[] {
 /** Removes products from a place, and from the list of a site. Answers their serial numbers. */
 export function take(place: string, line: Amount, serials = pack(place, line)): string[] {
   book(place, line.materialNo, -line.count, serials)
-  if (!warehouses.get(place)) strike(place, line.materialNo, line.count, serials)
+  if (!warehouses.get(place)) removeFromList(place, line.materialNo, line.count, serials)
   return serials
 }
 
@@ -134,7 +134,7 @@ export function bring(place: string, { materialNo, count }: Amount, serials: str
   if (warehouses.get(place)) return
   const there = orders.filter(({ networkNo }) => networkNo === place)
   const order = orders.get(orderCode) ?? there.filter(isOpen).at(-1) ?? there.at(-1)
-  enlist(place, order?.demandNo ?? '', modelOf(materialNo)!, count)
+  addToList(place, order?.demandNo ?? '', modelOf(materialNo)!, count)
 }
 
 /** Registers a function that answers the reserved products of a place. Each kind of document has its own. */

@@ -49,7 +49,7 @@ type NewCounting = Pick<
 >
 
 /** Creates a stock-take for all products at these places, or for at most `most` of them. */
-export function askCount(given: NewCounting, places: string[], most = Infinity): Counting {
+export function requestCount(given: NewCounting, places: string[], most = Infinity): Counting {
   const feedbackId = nextCode('PD')
   const rows = places.flatMap((place) =>
     [...stockAt(place)]

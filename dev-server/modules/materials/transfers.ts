@@ -7,7 +7,7 @@ import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { tell } from '../notices/messages'
 import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
-import { lockAway } from '../people/safe'
+import { protectUploads } from '../people/safe'
 import { toReceiver, toSender } from './news'
 import { modelOf } from './range'
 import {
@@ -170,7 +170,7 @@ export function receive(one: Transfer, { fileList, signFile, remark }: Received)
   checkFiles(fileList, '请上传签收照片')
   if (!storedFiles.get(signFile)) refuse('请上传电子签名')
   one.receiverId = atEnd(one, false)
-  lockAway(one.receiverId, signFile)
+  protectUploads(one.receiverId, signFile)
   for (const line of one.lines) bring(one.to, line, line.serials ?? [], one.orderCode)
   one.in = { time: now(), remark, files: fileList, signFile }
   const sender = atEnd(one, true)

@@ -17,7 +17,7 @@ import { collection } from '../../store'
 import { users } from '../../who'
 import { holdsAccount } from '../accounts/security'
 import { madeFile, storedFiles } from '../files'
-import { lockAway, OWN } from '../people/safe'
+import { protectUploads, OWN } from '../people/safe'
 import { tellOfMoney } from './news'
 import { ownerOf } from './wallet'
 
@@ -101,7 +101,7 @@ export function payDeposit(userId: string, vouchers: string): void {
   if (!codes.length) refuse('请上传打款凭证')
   if (codes.length > MOST_VOUCHERS) refuse(`打款凭证最多${MOST_VOUCHERS}张`)
   if (codes.some((code) => storedFiles.get(code)?.owner !== userId)) refuse('打款凭证已失效，请重新上传')
-  lockAway(userId, ...codes)
+  protectUploads(userId, ...codes)
   deposit.state = DEPOSIT.inReview
   steps.add({ userId, refund: false, vouchers: codes.join(), reason: '', begun: now() } as Step)
 }

@@ -38,7 +38,7 @@ import {
   type Detail,
   type Provider,
 } from './record'
-import { lockAway } from './safe'
+import { protectUploads } from './safe'
 import { escaped } from '../../html'
 
 const step = makerSteps('人员')
@@ -190,7 +190,7 @@ on(perfectInformation, async (call) => {
   const added = data.certificateAddPOList
     .filter((_, index) => !mine.some(({ id }) => id === ids[index]))
     .map(checked)
-  lockAway(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
+  protectUploads(user.id, ...papers, ...added.flatMap(({ certificatePhoto: photo }) => photo || []))
 
   if (!alone) {
     needntSign(user.id)

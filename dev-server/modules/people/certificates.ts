@@ -14,7 +14,7 @@ import { storedFiles, downloadAddress } from '../files'
 import { tellOf } from '../notices/messages'
 import { SAMPLE } from './papers'
 import { details } from './record'
-import { lockAway } from './safe'
+import { protectUploads } from './safe'
 
 const step = makerSteps('人员')
 
@@ -115,7 +115,7 @@ export function checked(given: NewCertificate | Certificate): Omit<Held, 'id' | 
 
 on(saveCertificate, ({ data, user }) => {
   const one = checked(data)
-  if (one.certificatePhoto) lockAway(user.id, one.certificatePhoto)
+  if (one.certificatePhoto) protectUploads(user.id, one.certificatePhoto)
   certificates.add({ ...one, userId: user.id, waits: true } as Held)
 })
 
@@ -130,7 +130,7 @@ function ownOf(userId: string, id: unknown): Held {
 on(updateCertificate, ({ data, user }) => {
   const [one, given] = [ownOf(user.id, data.id), checked(data)]
   const { certificatePhoto: photo } = given
-  if (photo && photo !== one.certificatePhoto) lockAway(user.id, photo)
+  if (photo && photo !== one.certificatePhoto) protectUploads(user.id, photo)
   const isNew = (Object.keys(given) as (keyof typeof given)[]).some((field) => given[field] !== one[field])
   Object.assign(one, given, isNew && { waits: true, refused: false })
 })

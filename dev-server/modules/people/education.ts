@@ -5,7 +5,7 @@ import { on, refuse } from '../../on'
 import { verdict } from '../../verdicts'
 import { storedFiles } from '../files'
 import { details, detailOf, identify, isRealName } from './record'
-import { lockAway } from './safe'
+import { protectUploads } from './safe'
 
 const LEVELS = ['初中及以下', '高中', '中专/技校', '大专', '本科', '硕士及以上'].map((name, index) => ({
   id: String(index + 1),
@@ -20,7 +20,7 @@ on(updEduSave, ({ data, user }) => {
   if (!LEVELS.some(({ name }) => name === educationalBackground)) refuse('请选择学历')
   if (educatBackPhoto && educatBackPhoto !== detail.educatBackPhoto) {
     if (!storedFiles.get(educatBackPhoto)) refuse('照片已失效，请重新上传')
-    lockAway(user.id, educatBackPhoto)
+    protectUploads(user.id, educatBackPhoto)
   }
   Object.assign(detail, { educationalBackground, educatBackPhoto })
 })

@@ -16,7 +16,7 @@ export const OWN = 'own'
 keepers.set(OWN, ({ owner }, userId) => owner === userId)
 
 /** Protects pictures that a person has submitted. They must be his own uploads. */
-export function lockAway(userId: string, ...codes: string[]): void {
+export function protectUploads(userId: string, ...codes: string[]): void {
   const files = codes.map((code) => {
     const file = storedFiles.get(code)
     return file?.owner === userId ? file : refuse('照片已失效，请重新上传')

@@ -73,7 +73,7 @@ import {
   taskDetail,
   taskItem,
 } from './rows'
-import { askDelay, saveForm, sign, submit, typeNames } from './tasks'
+import { requestDelay, saveForm, sign, submit, typeNames } from './tasks'
 import './seed'
 import './steps'
 
@@ -311,7 +311,7 @@ on(operateOrderPark, ({ data, user, role }) => {
   const { task, project } = taskFor(user, role, data.orderCode)
   if (data.operateType === 'sign') return sign(task, user)
   if (data.operateType === 'delay')
-    return askDelay(
+    return requestDelay(
       task,
       user,
       Date.parse(String(data.delayEndTime).replace(' ', 'T')),

@@ -18,7 +18,7 @@ import { begin, CHAIN, newProject } from './begin'
 import { groupsOf, orderOfProject, type ChildProject, type Group, type TaskOrder } from './model'
 import {
   acceptTask,
-  askDelay,
+  requestDelay,
   closeTask,
   raise,
   returnTask,
@@ -271,7 +271,7 @@ function fill(project: ChildProject, engineer: User, other: User): void {
     })
   open(9, { taskTypeId: '3', content: '复核二层活动区点位。', groups: old(), old: true })
   const late = open(8, { taskTypeId: '8', content: '调试客流统计，与收银系统对时。', groups: short('调试') })
-  askDelay(late, engineer, now() + 9 * DAY, '门店宽带尚未开通，运营商答复下周施工。')
+  requestDelay(late, engineer, now() + 9 * DAY, '门店宽带尚未开通，运营商答复下周施工。')
   const back = open(7, {
     taskTypeId: '5',
     content: '试点安装两台客流相机。',

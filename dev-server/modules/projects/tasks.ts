@@ -278,7 +278,7 @@ function raiseMending(task: TaskOrder, failed: FormItem[]): TaskOrder {
 }
 
 /** "延期申请": granted at once if the user himself decides on deadlines. */
-export function askDelay(task: TaskOrder, user: User, end: number, reason: string): void {
+export function requestDelay(task: TaskOrder, user: User, end: number, reason: string): void {
   checkWorking(projectOfTask(task))
   checkState(task, TASK_STATE.working)
   if (!handlersOf(task).includes(user.id)) refuse('只有任务处理人可以申请延期')

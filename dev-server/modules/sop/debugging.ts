@@ -25,7 +25,7 @@ interface Debugged {
 const debugged = collection<Debugged>('debugged')
 
 /** Adds the task for setting up devices to an order. */
-export const letDebug = ({ orderCode: id }: Order, count = 1) =>
+export const addDebugging = ({ orderCode: id }: Order, count = 1) =>
   debugged.add({
     id,
     codes: Array.from({ length: count }, () =>

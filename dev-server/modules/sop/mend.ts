@@ -10,7 +10,7 @@ import { whenMoved } from '../orders/moves'
 import { kind } from '../orders/work'
 import { orderRectification } from '../workorders/life'
 import { orderFor, type WorkOrder } from '../workorders/model'
-import { hasAnswer, laySteps, sopItems, stepsOf, type SopResult, type StepPlan, type Steps } from './model'
+import { hasAnswer, addSteps, sopItems, stepsOf, type SopResult, type StepPlan, type Steps } from './model'
 import { points } from './points'
 
 /**
@@ -38,7 +38,7 @@ export function sendBack(
   operatorId?: string,
 ): { order: Order; work?: WorkOrder } {
   if (operatorId) return orderRectification(order, reason, operatorId)
-  layMending(order, order, reason)
+  addRectificationSteps(order, order, reason)
   return { order }
 }
 
@@ -47,8 +47,8 @@ whenMoved('returnAcceptance', ({ order }) => void sendBack(order, order.returned
 /** Every rectification gets the steps that must be done again, whoever has created it. */
 whenMoved('assign', ({ order }) => {
   if (order.taskType !== TASK.rectify || order.refusals.length) return
-  layMending(order, orders.get(order.parentOrderCode), order.orderDes)
-  laySteps(order, '', [{ name: '验收资料', steps: [{ ...PLAIN, name: '项目验收单', required: false }] }])
+  addRectificationSteps(order, orders.get(order.parentOrderCode), order.orderDes)
+  addSteps(order, '', [{ name: '验收资料', steps: [{ ...PLAIN, name: '项目验收单', required: false }] }])
 })
 
 const PLAIN: StepPlan = { name: '', explain: '', evidence: '1', required: true, samples: [] }
@@ -94,10 +94,10 @@ function refusedOf({ orderCode }: Order): Refused[] {
   return [photo, film, mark && { ...mark, results: [] }].filter((one) => !!one)
 }
 
-function layMending(order: Order, from: Order | undefined, reason: string): void {
+function addRectificationSteps(order: Order, from: Order | undefined, reason: string): void {
   const refused = from ? refusedOf(from) : []
   if (!refused.length) {
-    const [step] = laySteps(order, FEEDBACK.rectify, [
+    const [step] = addSteps(order, FEEDBACK.rectify, [
       { name: '整改', steps: [{ ...PLAIN, name: '整改后照片', evidence: '3', explain: reason }] },
     ])
     mendings.add({ id: step!.id, opinion: reason, results: [], mark: null, itemId: '' })
@@ -105,7 +105,7 @@ function layMending(order: Order, from: Order | undefined, reason: string): void
   for (const task of new Set(refused.map((one) => one.task))) {
     const place = points.get(task.pointId)?.pointName
     const own = refused.filter((one) => one.task === task)
-    const steps = laySteps(order, FEEDBACK.rectify, [
+    const steps = addSteps(order, FEEDBACK.rectify, [
       { name: place ? `${place} ${task.name}` : task.name, steps: own.map(planOf) },
     ])
     steps.forEach((step, at) => note(step.id, own[at]!, reason))

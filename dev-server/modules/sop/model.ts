@@ -72,7 +72,7 @@ const MOST_FILES = 200
 /** The duration of the photo check. */
 const CHECK_TIME = 4000
 
-export function laySteps(
+export function addSteps(
   { orderCode }: Order,
   feedbackType: SopTaskRecord['feedbackType'],
   plan: TaskPlan[],

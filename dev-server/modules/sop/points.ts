@@ -10,7 +10,7 @@ import {
   checkOf,
   hasAnswer,
   isDone,
-  laySteps,
+  addSteps,
   removeTasks,
   stepsOf,
   type StepPlan,
@@ -98,7 +98,7 @@ function lay(order: Order, pointName: string, added: boolean): Point {
     device: null,
     reports: 0,
   } as unknown as Point)
-  laySteps(order, FEEDBACK.implement, plan, point.id)
+  addSteps(order, FEEDBACK.implement, plan, point.id)
   return point
 }
 

@@ -10,10 +10,10 @@ import { siteOf, type NewOrder } from '../orders/model'
 import { complete } from '../workorders/life'
 import { orderOf, type WorkOrder } from '../workorders/model'
 import { atShop, hereFor, install, sendOut } from '../workorders/seed'
-import { letDebug } from './debugging'
+import { addDebugging } from './debugging'
 import { vehicleForm } from './forms'
 import { sendBack } from './mend'
-import { addResult, laySteps, markNotApplicable, stepsOf, type Verdict } from './model'
+import { addResult, addSteps, markNotApplicable, stepsOf, type Verdict } from './model'
 import { pointPlan, processPlan, vehiclePlan } from './plans'
 import { report } from './pointPages'
 import { addPoints, fillForm, splitByPoints } from './points'
@@ -81,7 +81,7 @@ seed('steps', ['workorders', 'provider'], () => {
   const order = orderOf(cameras)
   const points = splitByPoints(order, { names: PLACES.slice(0, 22), plan: pointPlan() })
   addPoints(order.orderCode, PLACES.slice(22))
-  laySteps(order, FEEDBACK.process, processPlan())
+  addSteps(order, FEEDBACK.process, processPlan())
   const judged = (index: number) =>
     [VERDICTS.pass, VERDICTS.pass, VERDICTS.retake, VERDICTS.risk][index % 7] ?? VERDICTS.pass
   at(today + 10 * MINUTE, () =>
@@ -117,7 +117,7 @@ function vehicles(engineer: User, helpers: string[], since: number) {
     plan: vehiclePlan(),
     names: ['苏E·7K218', '苏E·3M906', '苏E·挂5521'],
   })
-  letDebug(order, 2)
+  addDebugging(order, 2)
   fillForm(done!, JSON.stringify(vehicleForm('LZGJR4V69NX012345')), true, engineer.id)
   report(done!, true)
   fillForm(refused!, JSON.stringify(vehicleForm('LZGJR4V69NX0')), true, engineer.id)

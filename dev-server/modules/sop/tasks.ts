@@ -10,7 +10,7 @@ import {
 import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
 import { classicSteps, isHandedIn } from './classic/model'
-import { hasAnswer, isDone, laySteps, stepsOf, type Steps } from './model'
+import { hasAnswer, isDone, addSteps, stepsOf, type Steps } from './model'
 import { points, pointsOf, wordOf, type PointSteps } from './points'
 import { beforePlan, installPlan, maintainPlan, surveyPlan } from './plans'
 
@@ -92,10 +92,10 @@ steps(KIND.process, FEEDBACK.process, '过程资料', { holds: [] })
 whenMoved('assign', ({ order }) => {
   // Rectifications have steps of their own.
   if (order.past || order.refusals.length || order.taskType === TASK.rectify) return
-  if (order.taskType === TASK.install) laySteps(order, FEEDBACK.before, beforePlan())
+  if (order.taskType === TASK.install) addSteps(order, FEEDBACK.before, beforePlan())
   const plan =
     { [TASK.install]: installPlan, [TASK.survey]: surveyPlan }[order.taskType as string] ?? maintainPlan
-  laySteps(order, FEEDBACK.implement, plan())
+  addSteps(order, FEEDBACK.implement, plan())
 })
 
 const progress = (item: Steps['items'][number]): ItemProgress => ({

@@ -25,7 +25,7 @@ export {
 } from './shown'
 /** The same for an open work order, with what only its engineers can do. */
 export { openOrder, provideOrder, useOrder, type OpenOrder } from './workOrder'
-export { keepOrderWater, learnWater, useOrderWatermark, watermarkOf } from './water'
+export { storeWatermark, loadWatermark, useOrderWatermark, watermarkOf } from './water'
 
 // Tasks and tools, and the ways to their pages.
 export { fetchTasks, loadTasks, pageOf, type OrderTool, type TaskPages } from './kinds'

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { WorkOrderDetail } from '@/api/records/workOrder'
 import { gearOf, importantExplainOf, opened, stepOf } from './record'
 import { returnNotices } from './reminders'
-import { watermarkOf, withNames, withWritten } from './water'
+import { watermarkOf, withNames, withTexts } from './water'
 
 const insurance = (...values: string[]) => ({
   tags: [{ itemName: '保险类型', items: values.map((value) => ({ value })) }],
@@ -79,5 +79,5 @@ it('an order that asks for other lines keeps what was written into the old ones'
     },
     '陆远航',
   )
-  expect(withWritten(fresh, before).list.map(({ itemContent }) => itemContent)).toEqual(['请输入...', 'A-17'])
+  expect(withTexts(fresh, before).list.map(({ itemContent }) => itemContent)).toEqual(['请输入...', 'A-17'])
 })

@@ -33,14 +33,14 @@ function keptOf(orderCode: string): Kept | undefined {
 let shown: symbol | undefined
 
 /** Stores what the engineer has written into an order's watermark, so that it survives a restart of the app. */
-export function keepOrderWater(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
+export function storeWatermark(orderCode: string, water: object, config = keptOf(orderCode)?.config): void {
   storage.set(keyFor(orderCode), { water: water as Water, config, time: now() } satisfies Kept)
   for (const key of storage.keys())
     if (key.startsWith(keyPrefix) && now() - (storage.get<Kept>(key)?.time ?? 0) > maxAge) storage.remove(key)
 }
 
 /** Moves the texts that the user has written to the lines of the same name in a new configuration. */
-export const withWritten = <W extends { list: WatermarkItem[] }>(fresh: W, before: Water = {}): W => ({
+export const withTexts = <W extends { list: WatermarkItem[] }>(fresh: W, before: Water = {}): W => ({
   ...fresh,
   list: fresh.list.map((item) => {
     const old = before.list?.find(({ itemName }) => itemName === item.itemName)
@@ -70,13 +70,13 @@ export const withNames = (
 /**
  * Loads the watermark's configuration and stores it with what the user had written before. Answers whether that worked.
  */
-export async function learnWater(orderCode: string): Promise<boolean> {
+export async function loadWatermark(orderCode: string): Promise<boolean> {
   const config = await getWaterMarkConfig({ orderCode }, { quiet: true }).catch(() => undefined)
   if (!config?.ok || !config.data) return false
   const text = JSON.stringify(config.data)
   const known = keptOf(orderCode)
   if (known?.config !== text)
-    keepOrderWater(orderCode, withWritten(watermarkOf(config.data, session.user.name), known?.water), text)
+    storeWatermark(orderCode, withTexts(watermarkOf(config.data, session.user.name), known?.water), text)
   return true
 }
 
@@ -114,7 +114,7 @@ export function useOrderWatermark(order: Pick<ShownOrder, 'orderCode' | 'dataMod
       }
       if (asked) return
       const before = keptOf(orderCode)?.config
-      asked = await learnWater(orderCode)
+      asked = await loadWatermark(orderCode)
       if (shown === me && keptOf(orderCode)?.config !== before) put()
     },
     /** The order has been closed. */

@@ -1,7 +1,7 @@
 import type { Boot } from '@/session'
-import { noteWaiting } from './waiting'
+import { storeWaitingCount } from './waiting'
 
 /** Resumes the uploads of earlier days after the first page has been drawn. */
 const sendPhotos = () => setTimeout(() => import('./queue').catch(() => {}), 1500)
 
-export default { show: sendPhotos, logout: noteWaiting } satisfies Boot
+export default { show: sendPhotos, logout: storeWaitingCount } satisfies Boot

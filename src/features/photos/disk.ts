@@ -100,16 +100,16 @@ export function ensureThumbnail(photo: QueuedPhoto, thumb?: Blob): Promise<void>
   return made
 }
 
-const lightening = new Map<number, Promise<void>>()
+const compressing = new Map<number, Promise<void>>()
 
 /** Compresses a photo from the album for a weak signal. The original stays in the album. */
-export function lighten(photo: QueuedPhoto): Promise<void> {
-  const made = lightening.get(photo.id) ?? makeLighter(photo).finally(() => lightening.delete(photo.id))
-  lightening.set(photo.id, made)
+export function compressPhoto(photo: QueuedPhoto): Promise<void> {
+  const made = compressing.get(photo.id) ?? compressOnDisk(photo).finally(() => compressing.delete(photo.id))
+  compressing.set(photo.id, made)
   return made
 }
 
-async function makeLighter(photo: QueuedPhoto): Promise<void> {
+async function compressOnDisk(photo: QueuedPhoto): Promise<void> {
   await ensureThumbnail(photo)
   const large = photo.imgPath
   photo.imgPath = await compress(large).catch(() => large)

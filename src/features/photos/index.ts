@@ -5,7 +5,7 @@ import { photos, sending } from './queue'
 
 export type { NewPhoto, QueuedPhoto } from './photo'
 export { photoKind } from './kinds'
-export { keepPhoto, whyHeld } from './queue'
+export { keepPhoto, whyInMemory } from './queue'
 
 /**
  * The photos of an order that haven't been sent: waiting (`status` 0) or failed (2, with `error`). With `since`, also
@@ -38,7 +38,7 @@ export const thumbnailOf = (attachCode: string): string | undefined =>
 export const waitingPhotos = (): number => photos.filter(({ status }) => status !== STATUS.sent).length
 
 /** Whether photos of this kind haven't been sent yet. See `photoKind`. */
-export const waitsOf = (kind: string): boolean =>
+export const hasWaiting = (kind: string): boolean =>
   photos.some((photo) => photo.kind === kind && photo.status !== STATUS.sent)
 
 /** Whether one of these is being sent at this moment. The others wait, and are stored on the phone. */

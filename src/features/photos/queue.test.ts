@@ -317,9 +317,9 @@ it('holds a photo that the disk has no room for until it is safe, and sends it b
   disk.room.left = false
   const isSafe = vi.fn()
   const held = take({ typeId: other.id }).then(isSafe)
-  await vi.waitFor(() => expect(app.whyHeld()).toBe('手机存储空间不足'))
+  await vi.waitFor(() => expect(app.whyInMemory()).toBe('手机存储空间不足'))
   app.logOut()
-  expect(app.whyHeld()).toBeUndefined()
+  expect(app.whyInMemory()).toBeUndefined()
   expect(isSafe).not.toHaveBeenCalled()
   app.network('good')
   await app.enter('01')
@@ -363,9 +363,9 @@ it('a refused photo that was in memory only stays away once its user has given i
   const settled = take()
   await vi.waitFor(() => expect(status()).toEqual([2]))
   const [photo] = app.photos
-  app.forgetLost(photo!)
-  app.forgetLost(photo!)
-  expect(app.whyHeld()).toBeUndefined()
+  app.removeFromQueue(photo!)
+  app.removeFromQueue(photo!)
+  expect(app.whyInMemory()).toBeUndefined()
   disk.room.left = true
   await settled
   expect(app.photos).toEqual([])
@@ -399,7 +399,7 @@ it('says so when a kill left only the entry of a photo, and frees what nobody ne
 
   app = await start()
   await vi.waitFor(() => expect(app.photos).toMatchObject([{ status: 2, error: '照片没有存好，请重新拍摄' }]))
-  app.forgetLost(app.photos[0]!)
+  app.removeFromQueue(app.photos[0]!)
   app.network('none')
   const kept = await take()
   expect(app.photos).toHaveLength(1)

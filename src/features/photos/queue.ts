@@ -14,8 +14,19 @@ import { saved } from '@/platform/storage'
 import { session } from '@/session'
 import { follow, type StoredPhoto } from './kinds'
 import { STATUS, type NewPhoto, type QueuedPhoto } from './photo'
-import { clear, ensureThumbnail, free, isOver, lighten, newId, note, photosOn, put, remove } from './disk'
-import { noteWaiting } from './waiting'
+import {
+  clear,
+  ensureThumbnail,
+  free,
+  isOver,
+  compressPhoto,
+  newId,
+  note,
+  photosOn,
+  put,
+  remove,
+} from './disk'
+import { storeWaitingCount } from './waiting'
 
 /** The number of parallel uploads: enough to use a weak connection fully, and few enough that pages still load. */
 const maxParallel = 2
@@ -156,7 +167,7 @@ async function deliver(photo: QueuedPhoto, over: () => boolean): Promise<void> {
       const how = photo.large ? '添加' : '拍摄'
       throw new CallFailure(`${photo.film ? '视频' : '照片'}没有存好，请重新${how}`, undefined, true)
     }
-    if (photo.large) await lighten(photo)
+    if (photo.large) await compressPhoto(photo)
     if (over()) return
     const options = { requestId: photo.uploadId, quiet: true, timeout: uploadTimeout }
     const code = photo.film
@@ -207,7 +218,7 @@ function sendAgain(id: number): void {
 }
 
 /** Removes a photo that is lost or refused, after the user was told. */
-export function forgetLost(photo: QueuedPhoto): void {
+export function removeFromQueue(photo: QueuedPhoto): void {
   const at = photos.indexOf(photo)
   if (at < 0) return
   photos.splice(at, 1)
@@ -221,7 +232,7 @@ export function forgetLost(photo: QueuedPhoto): void {
 // ---- Adding ----
 
 /** Why a photo of this user is only in memory. Until it is stored, the camera takes no further photo. */
-export const whyHeld = (): string | undefined =>
+export const whyInMemory = (): string | undefined =>
   [...held.values()].find(({ photo }) => photo.owner === session.user.id)?.why
 
 /**
@@ -263,9 +274,9 @@ export async function keepPhoto(given: NewPhoto): Promise<string> {
   unsafe.delete(id)
   if (!stays) return ''
   // The user was logged out meanwhile: the login page shows how many photos are left.
-  if (!session.loggedIn) noteWaiting()
+  if (!session.loggedIn) storeWaitingCount()
   if (thumb) void ensureThumbnail(photo, thumb)
-  lineUp(photo)
+  showInQueue(photo)
   return photo.imgPath
 }
 
@@ -276,7 +287,7 @@ function nameOf(id: number, { type }: Blob): string {
 }
 
 /** Shows the photo in the queue if its owner is still logged in. */
-function lineUp(photo: QueuedPhoto): void {
+function showInQueue(photo: QueuedPhoto): void {
   if (photo.owner !== session.user.id || photos.some(({ id }) => id === photo.id)) return
   photos.push(photo)
   emit('update_upload_file_count')
@@ -289,7 +300,7 @@ async function hold(photo: QueuedPhoto, blob?: Blob): Promise<boolean> {
   if (inMemory) photo.imgPath = inMemory
   // The camera page shows this message itself.
   if (photo.large) showOnlyText(noRoom, 4)
-  lineUp(photo)
+  showInQueue(photo)
   sendNow()
   const isSent = () => photo.status === STATUS.sent
   const arrival = new Promise<void>((resolve) => watch(isSent, () => resolve(), { flush: 'sync' }))

@@ -1,6 +1,6 @@
 import { confirmBox } from '@/platform/feedback'
 import type { QueuedPhoto } from './photo'
-import { forgetLost } from './queue'
+import { removeFromQueue } from './queue'
 
 /** Lets the user delete a photo or film that the server refuses. */
 export async function remove(photo: QueuedPhoto): Promise<void> {
@@ -10,5 +10,5 @@ export async function remove(photo: QueuedPhoto): Promise<void> {
     confirmText: '删除',
     danger: true,
   })
-  if (confirm) forgetLost(photo)
+  if (confirm) removeFromQueue(photo)
 }

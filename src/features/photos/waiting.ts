@@ -13,7 +13,7 @@ declare module '@/platform/storage' {
 export const keyPrefix = 'sop_upload_img_info '
 
 /** Stores how many photos are left, so that the login page can show the number without loading the queue. */
-export function noteWaiting(): void {
+export function storeWaitingCount(): void {
   const photos = storage.keys().filter((key) => key.startsWith(keyPrefix))
   const left = photos.filter((key) => storage.get<QueuedPhoto>(key)!.status !== STATUS.sent).length
   storage.set('photosLeft', left)

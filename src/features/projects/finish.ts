@@ -6,11 +6,11 @@ import { showOnlyText } from '@/platform/feedback'
 export const noFinish = (): Finish => ({ realityHours: '', realityEndTime: '', remark: '' })
 
 /** What is still missing, as a text for the user. */
-export function openIn({ realityHours, realityEndTime }: Finish): string | undefined {
+export function missingIn({ realityHours, realityEndTime }: Finish): string | undefined {
   if (!String(realityHours).trim()) return '请输入实际完成工时！'
   if (!realityEndTime) return '请输入实际完成时间！'
 }
 
 /** Shows an error, and that the user's content is still on the phone. */
-export const tellKept = (error: unknown): void =>
+export const showKeptError = (error: unknown): void =>
   showOnlyText(`${messageOf(error, '网络异常').replace(/[!！。]$/, '')}，内容已保存在手机`, 3)

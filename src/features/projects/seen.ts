@@ -7,7 +7,7 @@ export const projectSeen = (networkNo: string) => `project ${networkNo}`
 const taskSeen = (orderCode: string) => `projectTask ${orderCode}`
 
 /** Loads a task with its form. Without an answer, `show` gets the cached one. */
-export const askTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
+export const loadTask = (orderCode: string, show: (last: TaskDetail) => boolean, quiet = false) =>
   orLastSeen(taskSeen(orderCode), () => getTaskOrderDetail({ orderCode }, { quiet }), show)
 
 /** Caches what the user has just saved. */
@@ -30,5 +30,5 @@ export async function fetchForms(networkNo: string): Promise<void> {
     { quiet: true },
   )
   if (!ok) return
-  for (const { orderCode } of data.list) await askTask(orderCode, () => false, true)
+  for (const { orderCode } of data.list) await loadTask(orderCode, () => false, true)
 }

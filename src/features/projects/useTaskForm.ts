@@ -20,7 +20,7 @@ import {
   type Changes,
   type Group,
 } from './form'
-import { askTask, keepTask } from './seen'
+import { loadTask, keepTask } from './seen'
 
 /** The part of the request that contains the form. The page adds `operateType` and the like. */
 type Sent = Omit<SavedForm<'feedback'>, 'operateType' | 'orderCode' | 'operateOrderPark'>
@@ -48,7 +48,7 @@ export function useTaskForm(orderCode: string) {
   /** The form comes from the cache. */
   let isOld = false
   const load: Load<TaskDetail> = useLoad(async () => {
-    const answer = await askTask(orderCode, (last) => {
+    const answer = await loadTask(orderCode, (last) => {
       if (!load.data && !shownForm(last).error) {
         load.data = last
         isOld = true

@@ -6,7 +6,7 @@ import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
-import { askDetail } from './detail/ask'
+import { loadDetail } from './detail/loadDetail'
 import { received } from './detail/record'
 import { queryOf } from './lists/filters'
 
@@ -37,7 +37,7 @@ export async function fetchOrders(): Promise<void> {
     const seen = (what: 'order' | 'tasks') => orderSeen(what, 'service', { id: '', orderCode })
     if (isFresh(seen('tasks'), 4 * HOUR)) continue
     const ask = async () => {
-      const reply = await askDetail(category, orderCode)
+      const reply = await loadDetail(category, orderCode)
       return { ...reply, data: reply.ok ? openedOrder(received(reply.data)) : undefined }
     }
     await orLastSeen(seen('order'), ask, none)

@@ -12,7 +12,7 @@ function openTemplate(order: ShownOrder, card: TaskCard): void {
 
 async function fetchTemplate({ orderCode, workOrderCode }: ShownOrder, { classicSteps }: TaskCard) {
   if (!classicSteps) return
-  const { fetchClassicSteps } = await import('./ask')
+  const { fetchClassicSteps } = await import('./loadStep')
   await fetchClassicSteps({ orderCode, workOrderCode }).catch(() => {})
 }
 

@@ -7,7 +7,7 @@ import { useLoad, type Load } from '@/lib/load'
 import { encodeStep } from '@/lib/stepCodec'
 import { during } from '@/platform/feedback'
 import { open, replace, type Page } from '@/platform/pages'
-import { askStep, blank, stepSeen, type LoadedStep } from './ask'
+import { loadStep, blank, stepSeen, type LoadedStep } from './loadStep'
 import type { StepsGiven } from './declarations'
 import { detailsOf, entriesIn, filledIn, PAGES, withKept, type Entered, type KeptBefore } from './steps'
 
@@ -33,7 +33,7 @@ export function useStep(page: Pick<Page<StepsGiven>, 'query' | 'close' | 'setBut
       template = data.templateTasks ?? []
     }
     const step = template[index]
-    if (!step || !disabled) return askStep(template, index, { orderCode, workOrderCode })
+    if (!step || !disabled) return loadStep(template, index, { orderCode, workOrderCode })
     const types = template.map(({ templateTaskType }) => templateTaskType)
     return { ok: true, data: { types, taskId: step.id, content: step } }
   }

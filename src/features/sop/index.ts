@@ -1,6 +1,6 @@
 import { lend } from '@/lib/part'
 
-export { fetchSteps } from './askSteps'
+export { fetchSteps } from './loadSteps'
 /** Asks why a step isn't needed at this site. */
 export const SopNoItemDialog = lend(() => import('./parts/SopNoItemDialog.vue'))
 /** A floating button that opens a panel of tools: `<ToolBox :tools="[{ name, icon, act }]" />`. */

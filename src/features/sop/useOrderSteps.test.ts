@@ -3,8 +3,8 @@ import { effectScope } from 'vue'
 import type { SopTask } from '@/api/records/sop'
 import { useOrderSteps } from './useOrderSteps'
 
-const askSteps = vi.hoisted(() => vi.fn())
-vi.mock('./askSteps', () => ({ askSteps }))
+const loadSteps = vi.hoisted(() => vi.fn())
+vi.mock('./loadSteps', () => ({ loadSteps }))
 
 const steps = (initialResult: number | null) => ({
   ok: true,
@@ -24,18 +24,18 @@ test("a photo's verdict comes while the user looks, and is asked for only as lon
   const shown = scope.run(() => useOrderSteps(page as never, () => ({ taskNo: 'FW1' }) as never))!
   hooks.show!()
 
-  askSteps.mockImplementation(async () => steps(0))
+  loadSteps.mockImplementation(async () => steps(0))
   await shown.load()
   await vi.advanceTimersByTimeAsync(8000)
-  expect(askSteps.mock.calls.length).toBeGreaterThan(1)
+  expect(loadSteps.mock.calls.length).toBeGreaterThan(1)
   expect(verdict(shown)).toBe(0)
 
-  askSteps.mockRejectedValueOnce(new Error('no network'))
-  askSteps.mockImplementation(async () => steps(2))
+  loadSteps.mockRejectedValueOnce(new Error('no network'))
+  loadSteps.mockImplementation(async () => steps(2))
   await vi.advanceTimersByTimeAsync(30_000)
   expect(verdict(shown)).toBe(2)
-  const asked = askSteps.mock.calls.length
+  const asked = loadSteps.mock.calls.length
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(askSteps).toHaveBeenCalledTimes(asked)
+  expect(loadSteps).toHaveBeenCalledTimes(asked)
   scope.stop()
 })

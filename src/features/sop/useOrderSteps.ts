@@ -2,10 +2,10 @@ import { onScopeDispose, watch } from 'vue'
 import type { SopQuery } from '@/api/records/sop'
 import { useLoad, type Load } from '@/lib/load'
 import type { Page } from '@/platform/pages'
-import { askSteps, type AskedSteps } from './askSteps'
+import { loadSteps, type LoadedSteps } from './loadSteps'
 import { checkOf } from './items'
 
-const isChecking = (steps?: AskedSteps): boolean =>
+const isChecking = (steps?: LoadedSteps): boolean =>
   !!steps?.tasks.some(({ itemList }) =>
     itemList.some(({ fileList }) => fileList.some((file) => checkOf(file) === '4')),
   )
@@ -14,9 +14,9 @@ const isChecking = (steps?: AskedSteps): boolean =>
 export function useOrderSteps(
   page: Pick<Page, 'onShow' | 'onHide' | 'on'>,
   query: () => SopQuery,
-): Load<AskedSteps> {
-  const steps: Load<AskedSteps> = useLoad(
-    () => askSteps(query(), (last) => !steps.data && !!(steps.data = last)),
+): Load<LoadedSteps> {
+  const steps: Load<LoadedSteps> = useLoad(
+    () => loadSteps(query(), (last) => !steps.data && !!(steps.data = last)),
     { now: false },
   )
 
@@ -39,7 +39,7 @@ export function useOrderSteps(
   }
   async function look() {
     const before = steps.data
-    const answer = inSight && (await askSteps(query(), () => false, true).catch(() => undefined))
+    const answer = inSight && (await loadSteps(query(), () => false, true).catch(() => undefined))
     if (steps.data !== before) return
     if (answer && answer.ok) steps.data = answer.data
     else askAgain()

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { NewWatermarkPhoto } from '@/api/records/camera'
-import { keepPhoto, whyHeld } from '@/features/photos'
+import { keepPhoto, whyInMemory } from '@/features/photos'
 import { date, now } from '@/lib/time'
 import type { Photo } from '@/platform/camera/photo.worker'
 import { desk } from '@/platform/desk'
@@ -26,7 +26,7 @@ export function useShots() {
   /** Why a photo for another page couldn't be saved yet. */
   const unsaved = ref('')
   /** Why a photo is only in memory. It may be older than this camera page. */
-  const held = computed(() => unsaved.value || whyHeld())
+  const held = computed(() => unsaved.value || whyInMemory())
   const busy = computed(() => taking.value || !!held.value)
   const last = shallowRef<Blob>()
   let gone = false

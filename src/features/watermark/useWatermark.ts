@@ -2,8 +2,8 @@ import { onScopeDispose, ref, shallowRef } from 'vue'
 import { getWaterMarkConfig } from '@/api/orders'
 import type { WatermarkItem, WmTemplate } from '@/api/records/camera'
 import { lastTemplate } from '@/features/media'
-import { keepOrderWater, watermarkOf } from '@/features/order'
-import { waitsOf } from '@/features/photos'
+import { storeWatermark, watermarkOf } from '@/features/order'
+import { hasWaiting } from '@/features/photos'
 import { whenBetter } from '@/lib/again'
 import { MINUTE, now } from '@/lib/time'
 import { hideLoading, showLoading, showOnlyText } from '@/platform/feedback'
@@ -68,7 +68,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     let record = { ...emptyWater(), ...stored }
     // Without an order, or if the order sets no lines, the user's own template is used.
     if (!record.list.length) {
-      const template = convertTemplateToWaterInfo(await lastTemplate(() => waitsOf(FREE)), facts())
+      const template = convertTemplateToWaterInfo(await lastTemplate(() => hasWaiting(FREE)), facts())
       if (template) record = { ...record, ...template }
       else if (!stored) record = orderCode ? orderDefault(now()) : { ...orderDefault(now()), title: '' }
     }
@@ -142,7 +142,7 @@ export function useWatermark(orderCode: string, step: () => StepParams) {
     if (!own) return
     const kept = withList(waterInfo.value, withoutStep(waterInfo.value.list, step()))
     storage.set('sop_water_info', kept)
-    keepOrderWater(orderCode, kept)
+    storeWatermark(orderCode, kept)
   }
 
   /** Shows the user's changes before he saves them. */

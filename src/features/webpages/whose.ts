@@ -17,5 +17,5 @@ export const maySee = (address: string, signs = false): boolean =>
  * The title for a page of an unknown owner: its host. Empty for the pages of the maker and his partners, which set
  * their own.
  */
-export const strangerAt = (address: string): string =>
+export const unknownHost = (address: string): string =>
   [...ours, ...partners].includes(originOf(address)) ? '' : new URL(webAddress(address)).host || '网页'

@@ -6,7 +6,7 @@ import {
   fetchProblems,
   fetchSummary,
   fetchTasks,
-  learnWater,
+  loadWatermark,
   listSeen,
   openOrder,
   orderSeen,
@@ -18,8 +18,8 @@ import { fetchSteps } from '@/features/sop'
 import { HOUR } from '@/lib/time'
 import { session, tabBarList, UserRole } from '@/session'
 import { isFresh, orLastSeen } from '@/session/lastSeen'
-import { askBadge, BADGE_SEEN } from './badge'
-import { askTeam, teamSeen } from './team'
+import { loadBadge, BADGE_SEEN } from './badge'
+import { loadTeam, teamSeen } from './team'
 
 /**
  * The lists to which the workbench leads, and the one on the tab. `whole`: how many orders of it are prefetched
@@ -54,7 +54,7 @@ export async function fetchOrders(): Promise<void> {
     for (const row of (data?.list ?? []).slice(0, whole)) orders.set(row.id, row)
   }
   // The badge, with which the engineer identifies himself at the door.
-  await orLastSeen(BADGE_SEEN, askBadge, () => false).catch(() => {})
+  await orLastSeen(BADGE_SEEN, loadBadge, () => false).catch(() => {})
   await fetchRepairs().catch(() => {})
   for (const row of orders.values()) {
     if (session.user.id !== userId) return
@@ -69,7 +69,7 @@ export async function fetchWork(order: OpenOrder): Promise<void> {
   const { orderCode, workOrderCode } = order
   await orLastSeen(
     teamSeen(workOrderCode),
-    () => askTeam({ orderCode, workOrderCode }),
+    () => loadTeam({ orderCode, workOrderCode }),
     () => false,
   ).catch(() => {})
   await fetchSummary()
@@ -90,7 +90,7 @@ async function fetchOrder(
   try {
     await order.getdetailRequest()
     if (order.isSigned) await fetchWork(order)
-    await learnWater(orderCode)
+    await loadWatermark(orderCode)
   } finally {
     scope.stop()
   }

@@ -19,7 +19,7 @@ export const BADGE_SEEN = 'badge'
  * Loads name and photo. Nothing else about the person is stored on the phone. The photo is converted into a data URL:
  * the server shows it only to logged-in users, and such pictures aren't in the picture cache.
  */
-export async function askBadge() {
+export async function loadBadge() {
   const { data, ...reply } = await getzrPersonalInfo({}, { quiet: true })
   const code = session.user.isTemporary === '1' ? '' : data?.headInfo?.[0]?.fileId
   const photo = await pictureText(code ? personPicture(code) : '')

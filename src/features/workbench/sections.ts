@@ -44,11 +44,11 @@ export interface Announcement {
 /** Loads the camera ahead, since engineers also open it without a network. */
 const fetchCamera = () =>
   void setTimeout(async () => {
-    const [{ prepareCamera }, { waitsOf }] = await Promise.all([
+    const [{ prepareCamera }, { hasWaiting }] = await Promise.all([
       import('@/features/media'),
       import('@/features/photos'),
     ])
-    await prepareCamera(session.user.id, () => waitsOf('watermark')).catch(() => {})
+    await prepareCamera(session.user.id, () => hasWaiting('watermark')).catch(() => {})
   }, 3000)
 
 export function useSections(announce: (announcement: Announcement) => void) {

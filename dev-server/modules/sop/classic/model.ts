@@ -57,7 +57,7 @@ const MOST_PHOTOS = 30
 export const classicSteps = ({ orderCode }: Pick<Order, 'orderCode'>) =>
   steps.filter((one) => one.orderCode === orderCode)
 
-export const layClassic = ({ orderCode }: Order, plan: StepPlan[]) =>
+export const addClassicSteps = ({ orderCode }: Order, plan: StepPlan[]) =>
   plan.map((step) => steps.add({ ...step, orderCode } as ClassicStep))
 
 export const stepFor = (order: Order, id: unknown): ClassicStep =>

@@ -12,15 +12,15 @@ import { atShop } from '../../workorders/seed'
 import { removeTasks, stepsOf } from '../model'
 import { photo } from '../samples'
 import { begun } from '../seed'
-import { classicSteps, fillCheck, fillWork, finishReading, layClassic, read } from './model'
+import { classicSteps, fillCheck, fillWork, finishReading, addClassicSteps, read } from './model'
 import { recorderPlan } from './plan'
 
 const step = makerSteps('SOP')
 
 /** Replaces the steps of an order by classic ones. */
-function letClassic(order: Order): void {
+function switchToClassicSteps(order: Order): void {
   removeTasks(stepsOf(order.orderCode))
-  layClassic(order, recorderPlan())
+  addClassicSteps(order, recorderPlan())
 }
 
 step('classicSop', {
@@ -32,7 +32,7 @@ step('classicSop', {
         id: order.orderCode,
         title: `${order.orderCode} ${siteOf(order).networkName}`,
       })),
-  run: (id) => letClassic(orders.get(id)!),
+  run: (id) => switchToClassicSteps(orders.get(id)!),
 })
 
 /** Fills in the first steps completely. The last of them is only saved, unless all are finished. */
@@ -92,7 +92,7 @@ seed('classic', ['steps'], () => {
     const since = now() - (6 - index) * HOUR
     const given = { ...atShop(engineer, 1), networkNo, projectCode: 'XM260018', signInRange: null }
     const work = begun({ ...given, taskSubcategory: '录像机更换', ...more }, engineer, [], since)
-    letClassic(orderOf(work))
+    switchToClassicSteps(orderOf(work))
     at(since + HOUR, () => {
       fill(work, engineer, filled)
       if (filled === 4) complete(work)

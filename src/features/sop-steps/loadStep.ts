@@ -25,7 +25,7 @@ export const stepSeen = ({ orderCode, workOrderCode }: Codes, index: number): st
   `classic ${workOrderCode || orderCode} ${index}`
 
 /** Loads a step with its saved answers. */
-export async function askStep(template: TemplateStep[], index: number, codes: Codes) {
+export async function loadStep(template: TemplateStep[], index: number, codes: Codes) {
   const step = template[index]
   if (!step) return { ok: false, data: blank, message: '该订单没有这一步' }
   const { id: taskId } = step
@@ -43,7 +43,7 @@ export async function fetchClassicSteps({ orderCode, workOrderCode }: Codes): Pr
   for (const index of template.keys())
     await orLastSeen(
       stepSeen(codes, index),
-      () => askStep(template, index, codes),
+      () => loadStep(template, index, codes),
       () => false,
     )
   for (const code of template.flatMap(picturesOf)) await fetchImage(personPicture(code))

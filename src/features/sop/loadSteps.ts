@@ -9,13 +9,13 @@ import { isFresh, keepSeen, orLastSeen } from '@/session/lastSeen'
 import { feedbackTypeOf } from './items'
 
 /** Steps, and the time of the request: photos that were sent later aren't among them. */
-export interface AskedSteps {
+export interface LoadedSteps {
   tasks: SopTask[]
   since: number
 }
 
 /** Loads steps. Without an answer, `show` gets the cached ones. */
-export function askSteps(query: SopQuery, show: (last: AskedSteps) => boolean, quiet = false) {
+export function loadSteps(query: SopQuery, show: (last: LoadedSteps) => boolean, quiet = false) {
   const since = now()
   return orLastSeen(
     stepsSeen(query),
@@ -37,7 +37,7 @@ export async function fetchNextPoints(taskNo: string, { list }: PointList): Prom
   for (const orderPointId of next.slice(0, 15)) {
     const query = { taskNo, pointTaskType: '1', feedbackType: FEEDBACK.implement, orderPointId }
     if (isFresh(stepsSeen(query), HOUR)) continue
-    const { ok } = await askSteps(query, () => false, true)
+    const { ok } = await loadSteps(query, () => false, true)
     if (!ok) return
   }
 }
@@ -49,7 +49,7 @@ async function fetchAllPoints(taskNo: string): Promise<void> {
 }
 
 /** Loads the progress of an order's steps. */
-export const askOverview = (orderCode: string, workOrderCode?: string) =>
+export const loadOverview = (orderCode: string, workOrderCode?: string) =>
   getOverview({ orderCode, workOrderCode, type: workOrderCode ? 1 : 0 }, { quiet: true })
 /** The cache key. Each work order of an order has an overview of its own. */
 export const overviewSeen = (orderCode: string, workOrderCode = ''): string =>
@@ -78,12 +78,12 @@ export async function fetchSteps(
     if (pointTaskType === 1) await fetchAllPoints(taskNo).catch(() => {})
     const feedbackType = feedbackTypeOf(taskType)
     if (!feedbackType || pointTaskType === 1 || classicSteps) continue
-    const answer = await askSteps({ taskNo, feedbackType }, () => false, true).catch(() => undefined)
+    const answer = await loadSteps({ taskNo, feedbackType }, () => false, true).catch(() => undefined)
     tasks.push(...(answer?.data.tasks ?? []))
   }
   const overview = await orLastSeen(
     overviewSeen(taskNo, workOrderCode),
-    () => askOverview(taskNo, workOrderCode),
+    () => loadOverview(taskNo, workOrderCode),
     () => false,
   ).catch(() => undefined)
   // The guide of a step doesn't know from which work order it was opened.

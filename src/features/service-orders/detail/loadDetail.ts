@@ -7,5 +7,5 @@ const DETAILS: Record<string, typeof orderProjectDetail> = {
 }
 
 /** Loads the record of a service order; the endpoint depends on the business category. */
-export const askDetail = (businessCategoryCode: string, orderCode: string) =>
+export const loadDetail = (businessCategoryCode: string, orderCode: string) =>
   (DETAILS[businessCategoryCode] ?? orderProjectDetail)({ orderCode }, { quiet: true })
