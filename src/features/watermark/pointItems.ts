@@ -1,24 +1,20 @@
 import { getAllPointList, getItemOfPoint } from '@/api/sop'
 import type { PointChoice, PointItem } from '@/api/records/sop'
-import { DAY, now } from '@/lib/time'
 import { storage } from '@/platform/storage'
+import { keepSeen, lastSeen } from '@/session/lastSeen'
 
 /**
  * The points of an order with the ids of their steps. They don't change, so the cache lets the user switch between
  * points without a network.
  */
 interface Known {
-  time: number
   names: PointChoice[]
   items: Record<string, PointItem[]>
 }
 
-const keyPrefix = 'points '
-const maxAge = 30 * DAY
-const known = (orderCode: string): Known =>
-  storage.get<Known>(keyPrefix + orderCode) ?? { time: 0, names: [], items: {} }
+const known = (orderCode: string): Known => lastSeen<Known>(`points ${orderCode}`) ?? { names: [], items: {} }
 const keep = (orderCode: string, more: Partial<Known>) =>
-  storage.set(keyPrefix + orderCode, { ...known(orderCode), ...more, time: now() } satisfies Known)
+  keepSeen(`points ${orderCode}`, { ...known(orderCode), ...more })
 
 /** The cached steps of a point. */
 export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>
@@ -58,10 +54,9 @@ export async function pointsNamed(orderCode: string, pointName: string, current:
 
 /** Caches the points, and the steps of those in `next`, since there may be no network at the site. */
 export async function fetchPoints(orderCode: string, names: PointChoice[], next: string[]): Promise<void> {
+  // Earlier versions kept them here beyond the logout.
+  for (const key of storage.keys()) if (key.startsWith('points ')) storage.remove(key)
   keep(orderCode, { names })
   for (const pointId of next)
     if (!knownItems(orderCode, pointId) && !(await ask(orderCode, pointId))?.ok) return
-  for (const key of storage.keys())
-    if (key.startsWith(keyPrefix) && now() - (storage.get<Known>(key)?.time ?? 0) > maxAge)
-      storage.remove(key)
 }
