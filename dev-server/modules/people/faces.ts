@@ -57,7 +57,7 @@ on(userFaceInfoInput, ({ data, user }) => {
   const { id } = waiting(user.id) ?? { id: newId() }
   const { attachCode } = data
   recentPhotos.add({ id, userId: user.id, attachCode, time: now(), facialState: 40 })
-  for (const one of administratorsOf(user.supplierId))
+  for (const one of administratorsOf(user.supplierId).filter((each) => each.id !== user.id))
     tell(one.userAccount, {
       scene: 61777,
       extCode: id,

@@ -99,10 +99,11 @@ on(getEngineerList, ({ data, user, role }) => {
 })
 
 /** The number of entries that wait for the administrator's decision. */
-const waitingAt = (supplierId: string) =>
-  applicationsTo(supplierId).filter(isNew).length + photosOf(supplierId).filter(isOpen).length
+const waitingAt = (supplierId: string, { id }: User) =>
+  applicationsTo(supplierId).filter(isNew).length +
+  photosOf(supplierId).filter((photo) => isOpen(photo) && photo.userId !== id).length
 
-on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role)))
+on(getApproveNum, ({ user, role }) => waitingAt(leader(user, role), user))
 
 // ---- Applications ----
 
