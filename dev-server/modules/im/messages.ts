@@ -1,6 +1,6 @@
 /** The functions of the chat service for messages. */
 import { msgType, isRecalled } from '../../../src/lib/im/message'
-import { IM_CODE, type Message } from '../../../src/api/records/im'
+import { IM_CODE, LONGEST_TEXT, type Message } from '../../../src/api/records/im'
 import { now } from '../../clock'
 import { refuse } from '../../on'
 import { chat } from './chat'
@@ -31,13 +31,12 @@ const SENDABLE: number[] = [
   msgType.custom,
 ]
 const RECALL_TIME = 30 * 60_000
-/** The greatest length of a text. Cards with a thousand messages are shorter, too. */
-const LONGEST = 5000
+/** The greatest size of what comes with a text. Cards with a thousand messages are smaller. */
 const LARGEST = 200_000
 
 /** The phones of all readers must process the message, so its size is limited. */
 function checkSize(text: unknown, ...more: unknown[]): void {
-  if (String(text ?? '').length > LONGEST) refuse(`消息最多${LONGEST}字，请分几条发送`, 414)
+  if (String(text ?? '').length > LONGEST_TEXT) refuse(`消息最多${LONGEST_TEXT}字，请分几条发送`, 414)
   if (JSON.stringify(more).length > LARGEST) refuse('消息内容过大', 414)
 }
 

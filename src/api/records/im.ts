@@ -197,6 +197,9 @@ export const IM_CODE = {
   broken: 192005,
 } as const
 
+/** The greatest length of a message's text. */
+export const LONGEST_TEXT = 5000
+
 /** The calls to the chat service; each takes one record. All but the login need the login. */
 export interface ImCalls {
   /** The events after `seen`, the last one that this phone had, follow. */
