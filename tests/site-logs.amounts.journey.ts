@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { procjectChangeApply } from '../src/api/changes'
-import { atWork } from './atWork'
+import { procjectChangeApply, procjectChangeCheck } from '../src/api/changes'
+import { asker, atWork } from './atWork'
 import { journey } from './journey'
 
 journey(
@@ -52,6 +52,24 @@ journey(
     await decide({ way: 'return', words: '按米计价', confirmed: 15 })
     await admin.tap(/\+20\.5.*\+18.*待审核/)
     await admin.sees('按米计价')
+    await admin.type('申请理由', '吊顶内没有桥架，按米敷设线管')
+    await admin.back()
+    // A colleague sends another amount, which comes back for the same reason.
+    const { ask } = await asker(server, '13900000002')
+    await ask(procjectChangeCheck, {
+      changeNo: asked!.answer!.data as string,
+      changeIncomeNo: asked!.answer!.data as string,
+      changeOrderNo: orderCode,
+      changeRemark: '实施方案',
+      changeContent: '吊顶内没有桥架，需另敷设线管',
+      attachCodes: '',
+      costMoney: '16',
+      state: 1,
+    })
+    await decide({ way: 'return', words: '按米计价', confirmed: 15 })
+    await admin.tap(/\+20\.5.*\+16.*待审核/)
+    await expect.poll(() => admin.field('变更金额').inputValue()).toBe('16')
+    expect(await admin.field('申请理由').inputValue()).toBe('吊顶内没有桥架，按米敷设线管')
     await admin.type('变更金额', '15')
     await admin.tap('确认')
     await admin.isAt(LIST)

@@ -5,6 +5,9 @@ import { session } from '@/session'
 /** Whether the user may send the provider's applications for another amount to the maker, or reject them. */
 export const decidesOnChanges = (): boolean => ACT_FOR_PROVIDER.engineers.includes(session.roleKind)
 
+/** Whether the provider has yet to decide on his engineer's application. */
+export const isAsked = (change?: AmountChange): boolean => change?.changeStateName === '待审核'
+
 export const signed = (amount: number): string => `${amount > 0 ? '+' : ''}${amount}`
 
 const APPROVALS = {
