@@ -188,6 +188,17 @@ test('a voided order takes nothing out of the warehouse', async () => {
   ).rejects.toThrow('已作废')
 })
 
+test('all products at the site of a voided order go back to the warehouse', async () => {
+  const { order } = await laden()
+  const [, second] = RANGE
+  book(order.networkNo, second!.sapCode, 1)
+  cancel(order, '1', '用户取消')
+  const allocationId = await step('raiseTransfer', order.orderCode, { back: true })
+  const sent = { allocationId, isOut: 1 as const, remark: '', fileList: [photo()] }
+  await as(phone('01'))(submitAllocation, { ...sent, logisticType: 1, logisticNumber: 'SF2', outTime: '' })
+  expect([...freeAt(order.networkNo).values()].every((count) => count === 0)).toBe(true)
+})
+
 test('nothing is to be mended at a voided order', async () => {
   const { order } = await laden()
   const { order: mending, work } = orderRectification(order, '支架松动', person('01').id)

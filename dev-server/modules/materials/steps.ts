@@ -1,5 +1,6 @@
 /** The actions of the maker's staff for materials, on the page `/dev`. */
 import { STOCK_TAKE } from '../../../src/api/records/material'
+import { ORDER } from '../../../src/api/records/states'
 import { DAY } from '../../../src/lib/time'
 import { now } from '../../clock'
 import { refuse } from '../../on'
@@ -7,7 +8,7 @@ import { makerSteps } from '../../scenarios'
 import { library } from '../goods/library'
 import { deliveredTo } from '../goods/site'
 import { isOpen, orders, projectOf, siteOf, type Order } from '../orders/model'
-import { workOrdersOf } from '../workorders/model'
+import { workOrders, workOrdersOf } from '../workorders/model'
 import { askCollection, collectionOf } from './collections'
 import { modelOf, RANGE } from './range'
 import { book, bring, freeAt, warehouseNameOf, stockAt, warehouses } from './stock'
@@ -16,10 +17,16 @@ import { raise } from './transfers'
 
 const step = makerSteps('物资')
 
-const engineerOf = ({ orderCode }: Order) => workOrdersOf(orderCode).at(-1)?.operatorId ?? ''
-const worked = (which: (order: Order) => boolean = () => true) =>
+/** With an order its work orders were cancelled, too: then the engineer is who had the last one. */
+const engineerOf = (order: Order) => {
+  const works = isOpen(order)
+    ? workOrdersOf(order.orderCode)
+    : workOrders.filter(({ orderCode }) => orderCode === order.orderCode)
+  return works.at(-1)?.operatorId ?? ''
+}
+const worked = (which: (order: Order) => boolean = () => true, among = isOpen) =>
   orders
-    .filter((order) => isOpen(order) && !!engineerOf(order) && which(order))
+    .filter((order) => among(order) && !!engineerOf(order) && which(order))
     .map((order) => ({ id: order.orderCode, title: `${order.orderCode} ${siteOf(order).networkName}` }))
     .reverse()
 
@@ -56,15 +63,23 @@ step('askCollection', {
   },
 })
 
+/** The order was cancelled after products had come for it, and nobody else works at its site. */
+const isLeftWithProducts = (order: Order) =>
+  order.orderStatus === ORDER.void &&
+  !orders.find((one) => one.networkNo === order.networkNo && isOpen(one)) &&
+  [...freeAt(order.networkNo).values()].some((count) => count > 0)
+
 step('raiseTransfer', {
   title: '下达物资调拨',
-  records: () => worked(),
+  records: () => worked(undefined, (order) => isOpen(order) || isLeftWithProducts(order)),
   ways: [
     { title: '仓库到现场', more: {} },
     { title: '现场退回仓库', more: { back: true } },
   ],
   run: (orderCode, { back = false, kinds = 3 }: { back?: boolean; kinds?: number }) => {
     const order = orders.get(orderCode)!
+    const isOff = !isOpen(order)
+    if (isOff && !back) refuse('订单已作废，只能将现场的产品退回仓库')
     const { warehouseId, managerId } = warehouseFor(order)
     const ends = [
       { place: warehouseId, userId: managerId },
@@ -73,13 +88,17 @@ step('raiseTransfer', {
     const [from, to] = (back ? ends.reverse() : ends) as [(typeof ends)[0], (typeof ends)[0]]
     const lines = [...freeAt(from.place)]
       .filter(([, count]) => count > 0)
-      .slice(0, kinds)
-      .map(([materialNo, count]) => ({ materialNo, count: Math.min(2, count) }))
+      .slice(0, isOff ? undefined : kinds)
+      .map(([materialNo, count]) => ({ materialNo, count: isOff ? count : Math.min(2, count) }))
     if (!lines.length) refuse(`${warehouseNameOf(from.place)}没有可调拨的产品`)
     return raise({
       projectCode: order.projectCode,
       orderCode,
-      reason: back ? '现场施工结束，剩余产品退回仓库。' : '现场设备不足，从仓库补发。',
+      reason: isOff
+        ? '服务单已作废，现场的产品全部退回仓库。'
+        : back
+          ? '现场施工结束，剩余产品退回仓库。'
+          : '现场设备不足，从仓库补发。',
       from: from.place,
       to: to.place,
       senderId: from.userId,
