@@ -18,9 +18,10 @@ const refused = (state: State) => (state === 'failed' ? { refusal: '与现场工
 /** Posts, favourites and complaints of 13900000001, in every state. */
 seed('ownContent', ['posts'], () => {
   const me = who('13900000001')!
-  const cover = contentFile(
-    madeFile('屋面走线.jpg', { picture: { scene: 'roof', title: '屋面走线', hue: 150, taken: true } }),
-  )
+  const photo = (title: string, scene: 'roof' | 'cabinet') =>
+    contentFile(madeFile(`${title}.jpg`, { picture: { scene, title, hue: 150, taken: true } }))
+  const cover = photo('屋面走线', 'roof')
+  const gate = photo('翼闸拆装', 'cabinet')
   const film = { ...filmOf({ film: 'inverter' }), cover }
   const circleNo = circles.all()[0]!.id
   const post = (days: number, kind: Post['kind'], state: State, title: string, more: Partial<Post> = {}) =>
@@ -28,20 +29,23 @@ seed('ownContent', ['posts'], () => {
       addPost(me, { kind, state, title, text: '', categoryId: '8', circleNo, ...refused(state), ...more }),
     )
 
-  const text = htmlOf('翼闸拆开以后先清理限位开关，再校零。附上这次处理的照片，按顺序看就能照着做。')
-  const pictures = [cover]
-  post(1, '0', 'review', '卡住的翼闸是怎样修好的', { text, pictures })
-  post(9, '0', 'published', '屋面走线的三种固定办法', { text, pictures })
-  post(30, '0', 'down', '老型号录像机的恢复步骤', { text })
-  post(31, '0', 'failed', '现场随手记', { text })
-  post(2, '2', 'review', '翼闸拆装全过程', { ...film, ...filmOf({ film: 'turnstile' }) })
+  const article = (days: number, state: State, title: string, words: string, ...pictures: (typeof cover)[]) =>
+    post(days, '0', state, title, { text: htmlOf(words), pictures })
+  const gates = '翼闸拆开以后先清理限位开关，再校零。附上这次处理的照片，按顺序看就能照着做。'
+  article(1, 'review', '卡住的翼闸是怎样修好的', gates, gate)
+  const roofs = '彩钢瓦用夹具，水泥屋面用配重块，瓦屋面用挂钩，都不用打孔。线管每隔一米固定一次。'
+  article(9, 'published', '屋面走线的三种固定办法', roofs, cover)
+  article(30, 'down', '老型号录像机的恢复步骤', '断电后按住复位键再上电，等指示灯闪三下松开。')
+  article(31, 'failed', '现场随手记', '今天跑了三个点，都很顺利。')
+  post(2, '2', 'review', '翼闸拆装全过程', { ...filmOf({ film: 'turnstile' }), cover: gate })
   post(12, '2', 'published', '屋面走线演示', film)
   post(33, '2', 'down', '旧款支架安装', film)
   post(34, '2', 'failed', '试拍一段', film)
-  const ask = { text: '物业要求不能在墙面开槽，有没有别的走线办法？' }
-  post(3, '1', 'review', '精装大堂不能开槽，网线怎么走？', ask)
-  post(14, '1', 'published', '屋面支架和防水层冲突怎么办？', ask)
-  post(35, '1', 'failed', '这个问题有人遇到过吗？', ask)
+  const ask = (days: number, state: State, title: string, text: string) =>
+    post(days, '1', state, title, { text })
+  ask(3, 'review', '精装大堂不能开槽，网线怎么走？', '物业要求不能在墙面开槽，有没有别的走线办法？')
+  ask(14, 'published', '屋面支架和防水层冲突怎么办？', '屋面刚做过防水，业主不让打孔，支架怎样固定？')
+  ask(35, 'failed', '这个问题有人遇到过吗？', '如题，急。')
   const file = madeFile('屋面走线检查表.xlsx', {
     excel: [
       ['项目', '结果'],
@@ -56,7 +60,7 @@ seed('ownContent', ['posts'], () => {
 
   const others = (kind: string) => postsFor(me, { kind }).filter(({ authors }) => !authors.includes(me.id))
   const questions = others('1')
-  const answers = ['先查供电，再查接头，多半是接头进水。', '换成明装线槽，颜色选和墙面一样的。', '同问。']
+  const answers = ['说明书最后两页就有，照着做就行。', '要看型号，您把铭牌拍一张发上来。', '同问。']
   answers.forEach((words, index) =>
     at(now() - (index + 1) * 6 * HOUR, () =>
       addStoredComment(me, questions[index * 3]!.id, words, {

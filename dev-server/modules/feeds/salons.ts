@@ -92,7 +92,9 @@ on(
   getSalonPage,
   ({ data, user }) => {
     const word = data.keyword?.trim() ?? ''
-    const { list, total } = page(sorted(salons.filter(({ title }) => title.includes(word))), data)
+    // Whoever types what it is finds all of them.
+    const found = salons.filter(({ title }) => `沙龙 ${title}`.includes(word))
+    const { list, total } = page(sorted(found), data)
     return { list: list.map((one) => shown(one, user)), total }
   },
   { visitors: true },
