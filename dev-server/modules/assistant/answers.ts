@@ -19,6 +19,7 @@ export interface Found {
 
 interface Source {
   title: string
+  asked?: string
   /** The source as a text. */
   from: string
   lines: string[]
@@ -43,8 +44,9 @@ function sourcesFor(user: User): Source[] {
       lines: plain(content),
       files: attachmentUrl.map(({ fileName, fileId }) => ({ name: fileName, code: fileId! })),
     }))
-  const written = GUIDES.map(({ id, title, text }) => ({
+  const written = GUIDES.map(({ id, title, asked, text }) => ({
     title,
+    asked,
     lines: text,
     article: id,
     files: [],
@@ -55,7 +57,7 @@ function sourcesFor(user: User): Source[] {
 
 /** Words that occur in any question, and so say nothing about its topic. */
 const EMPTY =
-  /不能|不了|没有|没|不|怎么|如何|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
+  /不能|不了|没有|没|不|怎么|如何|什么时候|什么|哪里|多少|多久|可以|请问|一下|吗|呢|的|了|是|我|要|在|有|办|？|\?|，|。|\s/g
 
 /** Chinese has no spaces between words, so pairs of neighbouring characters are compared instead. */
 function pairsOf(question: string): string[] {
@@ -72,12 +74,13 @@ const asHtml = (lines: string[]) => lines.map((line) => `<p>${escaped(line)}</p>
 export function answerTo(question: string, user: User): Found {
   const pairs = pairsOf(question)
   const [best] = sourcesFor(user)
-    .map((source) => ({
-      source,
-      // The title counts double, since it names the topic.
-      score: 2 * hits(pairs, source.title) + hits(pairs, source.lines.join()),
-      found: hits(pairs, source.title + source.lines.join()),
-    }))
+    .map((source) => {
+      const topic = `${source.title}，${source.asked ?? ''}`
+      const text = source.lines.join()
+      // The topic counts double.
+      const score = 2 * hits(pairs, topic) + hits(pairs, text)
+      return { source, score, found: hits(pairs, topic + text) }
+    })
     .sort((a, b) => b.score - a.score)
   // With too few pairs in common, the text is about something else.
   if (!best?.found || best.found < 0.6 * new Set(pairs).size)

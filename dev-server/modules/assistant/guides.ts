@@ -8,6 +8,8 @@ import { STAFF } from '../people'
 export interface Guide {
   id: string
   title: string
+  /** What people ask who don't know its title. */
+  asked?: string
   text: string[]
 }
 
@@ -24,6 +26,7 @@ export const GUIDES: Guide[] = [
   {
     id: 'ZN1002',
     title: '没有网络时怎么拍照和签到',
+    asked: '照片传不上去，一直上传失败',
     text: [
       '没有网络也可以拍照，照片先保存在手机里，恢复网络后自动上传。',
       '签到需要网络：合照先留在签到页，走到附近有信号的地方再点“签到”即可。',
@@ -51,6 +54,7 @@ export const GUIDES: Guide[] = [
   {
     id: 'ZN1005',
     title: '提现与到账时间',
+    asked: '钱和工资什么时候发，多久到账',
     text: [
       '服务单验收通过，并且交付满 7 天后，金额可以在钱包中提现。',
       '提现申请提交后一般一个工作日内到账，银行卡须为本人名下。',
@@ -68,6 +72,7 @@ export const GUIDES: Guide[] = [
   {
     id: 'ZN1009',
     title: '认证、考试和补考',
+    asked: '证书到期，考试不及格',
     text: [
       '必学必考的课程在“学习”中，学完全部内容后才能参加考试。',
       '考试次数用完后，可以在考试旁点击“申请再考”，由澜图开放一次补考。',
@@ -85,6 +90,7 @@ export const GUIDES: Guide[] = [
   {
     id: 'ZN1011',
     title: '更换手机号和找回密码',
+    asked: '忘记密码，登录不了，换号码',
     text: [
       '在“我的”的“系统设置”中选择“账号安全管理”，用验证码更换手机号或重置密码。',
       '原手机号已停用的，请联系服务商管理员或拨打服务热线。',
@@ -101,6 +107,7 @@ export const GUIDES: Guide[] = [
   {
     id: 'ZN1007',
     title: '改约与取消上门',
+    asked: '客户改时间，去不了现场',
     text: [
       '需要改约时，请先电话联系用户，再请管理员在服务单详情的“确认上门时间”旁点击铅笔，申请新的时间。',
       '用户要求取消的，请选择“用户取消”并填写原因，由项目经理核实。',
