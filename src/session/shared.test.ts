@@ -68,6 +68,14 @@ it('lays what one has changed over what others have saved, also after a restart'
   expect([again.form.isChanged, storage.keys()]).toEqual([false, []])
 })
 
+it('keeps the last letters in a long form that is left at once', () => {
+  stored.room = '长'.repeat(6000)
+  const mine = phone()
+  mine.form.content.use = '收银'
+  mine.end()
+  expect(phone().form.content.use).toBe('收银')
+})
+
 it('keeps what is typed while a form goes out, and the photo that is still on its way', async () => {
   const photo = reactive({ attachCode: '', path: 'phone:/new' })
   const mine = phone({}, () => {

@@ -1,7 +1,8 @@
-import { markRaw, onScopeDispose, ref, toRaw, watch } from 'vue'
+import { effectScope, markRaw, onScopeDispose, ref, toRaw, watch } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import type { Load } from '@/lib/load'
 import { holds, merge, same, type MergeRules } from '@/lib/merge'
+import { holdNews } from '@/lib/news'
 import { showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { onFront } from '@/platform/pages'
@@ -96,7 +97,11 @@ export function useShared<T extends object>(
   newest: () => T | undefined | null | false,
   rules: SharedRules<T> = {},
 ): Shared<T> {
-  const draft = useDraft(kind, of, BLANK, { stands: 'last', merges: true, known: rules.known })
+  // It ends after the form, which keeps the last changes when it ends.
+  const saving = effectScope(true)
+  const draft = saving.run(() => useDraft(kind, of, BLANK, { stands: 'last', known: rules.known }))!
+  // Changes by others are merged, and may come while somebody writes, unless an attempt has no answer yet.
+  holdNews(() => draft.waits)
   const content = ref<T>()
   const isChanged = ref(false)
   /** The server's state at the last merge, and the same as JSON. */
@@ -140,6 +145,7 @@ export function useShared<T extends object>(
     isOver = true
     look()
     stop()
+    saving.stop()
   })
 
   // ---- Merge ----
