@@ -5,6 +5,7 @@ import { posts } from './modules/content/posts'
 import { settlements } from './modules/finance/model'
 import { teams } from './modules/im/model'
 import { publish } from './modules/im/teamDesk'
+import { collections } from './modules/materials/collections'
 import { warehouses, book } from './modules/materials/stock'
 import { orders } from './modules/orders/model'
 import { taskOrders } from './modules/projects/model'
@@ -55,6 +56,7 @@ test('what is written down of a record is news for all who have that one open', 
     warehouses.all()[0]!,
     posts.find(({ authors }) => authors[0] === users.find((one) => one.phone === '13900000001')!.id)!,
   ]
+  const collection = collections.find(({ warehouseId }) => warehouseId === warehouse.warehouseId)!
   const admin = '13900000000'
   const engineer = users.find((one) => one.phone === '13900000001')!
   const team = teams.find(({ name }) => name.startsWith('云栖里'))!
@@ -65,6 +67,11 @@ test('what is written down of a record is news for all who have that one open', 
     [engineer.phone, team.teamId, () => publish(team.teamId, 'im900001', '周五停电', 0)],
     [admin, engineer.id, () => (engineer.shortName += '。')],
     [phoneNumber(warehouse.managerId), warehouse.warehouseId, () => book(warehouse.warehouseId, 'M1', 1)],
+    [
+      phoneNumber(warehouse.managerId),
+      warehouse.warehouseId,
+      () => (orders.get(collection.orderCode)!.orderDes += '。'),
+    ],
     [phoneNumber(post.authors[0]!), post.id, () => addStoredComment(users.get('100000')!, post.id, '学习了')],
   ] as const) {
     const phone = await phoneOf(who)

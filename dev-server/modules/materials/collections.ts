@@ -1,6 +1,7 @@
 /** Requests of engineers to collect products for a site. */
 import { AUDIT, type AuditState, type SubmittedCollection } from '../../../src/api/records/material'
 import { now } from '../../clock'
+import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
@@ -52,6 +53,12 @@ export interface Collected {
 }
 
 export const collections = collection<Collected>('materialCollections', 'collectionId')
+
+leadsTo.push((text) =>
+  orders.get(text)
+    ? collections.filter(({ orderCode }) => orderCode === text).map(({ warehouseId }) => warehouseId)
+    : [],
+)
 
 const sourceOf = ({ warehouseId, orderCode }: Collected): string =>
   warehouseId || orders.get(orderCode)!.networkNo

@@ -1,6 +1,7 @@
 import type { Dispatched, Received } from '../../../src/api/records/material'
 import { date } from '../../../src/lib/date'
 import { now } from '../../clock'
+import { leadsTo } from '../../news'
 import { refuse } from '../../on'
 import { collection } from '../../store'
 import type { User } from '../../who'
@@ -53,6 +54,15 @@ export interface Transfer {
 }
 
 export const transfers = collection<Transfer>('materialTransfers', 'allocationId')
+
+/** Nothing is sent for an order that was cancelled, so its changes matter to the warehouse. */
+leadsTo.push((text) =>
+  orders.get(text)
+    ? transfers
+        .filter((one) => one.orderCode === text && !one.out)
+        .map(({ from }) => warehouses.get(from)?.warehouseId)
+    : [],
+)
 
 /** The ways of transport, with numbers from 1. */
 export const CARRIERS = ['快递', '物流', '货拉拉']
