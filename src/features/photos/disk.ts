@@ -3,6 +3,7 @@ import { DAY, HOUR, now } from '@/lib/time'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compress, makeThumbnail } from '@/platform/pictures'
+import { keepOwn } from '@/platform/pictures/own'
 import { saved, storage, storageIsWhole } from '@/platform/storage'
 import { STATUS, type QueuedPhoto } from './photo'
 import { keyPrefix } from './waiting'
@@ -125,7 +126,8 @@ async function compressOnDisk(photo: QueuedPhoto): Promise<void> {
 /** Deletes the file of a photo that was sent. Its thumbnail stays for a day. */
 export async function free(photo: QueuedPhoto): Promise<void> {
   await ensureThumbnail(photo)
-  const { imgPath } = photo
+  const { imgPath, thumbnail, file } = photo
+  if (thumbnail && file) void keepOwn(file.attachCode, thumbnail)
   photo.imgPath = ''
   note(photo)
   // First the entry is saved, then the file deleted. Otherwise a kill between the two would make the photo look lost,

@@ -138,7 +138,11 @@ it('sends a photo to its step and gives its room back', async () => {
   await vi.waitFor(() => expect(status()).toEqual([1]))
   expect(arrived()).toMatchObject([{ userId: who('13900000001')!.id, orderCode: step.orderCode }])
   await vi.waitFor(
-    () => expect([...disk.there.keys()]).toEqual([expect.stringContaining('thumbnails')]),
+    () =>
+      expect([...disk.there.keys()]).toEqual([
+        expect.stringContaining('thumbnails'),
+        expect.stringContaining('own'),
+      ]),
     5000,
   )
   expect(app.photosOf(step.orderCode)).toEqual([])

@@ -2,10 +2,10 @@ import { date, now } from '@/lib/time'
 import { atDesk, desk } from '../desk'
 import { openSettings } from '../device'
 import { chooseOne, confirmBox, during, hideLoading, showOnlyText } from '../feedback'
-import { files, isHeld, isLocal, noRoom } from '../files'
+import { files, isHeld, noRoom } from '../files'
 import { saveToDownloads } from '../files/downloads'
 import { pick } from '../files/pick'
-import { getImageCache } from './cache'
+import { fullScreen } from './own'
 
 export interface Choice {
   /** Camera or album; without it, the user chooses between them. */
@@ -189,10 +189,7 @@ export async function previewImgView(
   index = 0,
   options: { loop?: boolean; counted?: boolean } = {},
 ): Promise<void> {
-  // A missing picture must not keep the others from showing.
-  const images = addresses.map((address) =>
-    isLocal(address) ? files.url(address).catch(() => address) : getImageCache(address),
-  )
+  const images = addresses.map(fullScreen)
   const viewer = await import('./viewer').catch(() => undefined)
   if (!viewer) return showOnlyText('图片无法打开，请确认网络连接')
   viewer.view(await Promise.all(images), index, options.loop ?? true, options.counted ?? true)

@@ -11,6 +11,7 @@ import { whenBetter } from '@/lib/again'
 import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compressToSend } from '@/platform/pictures'
+import { keepOwn } from '@/platform/pictures/own'
 
 /**
  * A file in a form. The phone keeps a local copy until the form has been submitted, so that the file shows at once, and
@@ -135,7 +136,10 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
   underWay.set(path, sent)
   sent
     .then(
-      () => sendings.delete(path),
+      ({ code }) => {
+        sendings.delete(path)
+        if (!isFilm(path)) void keepOwn(code, path)
+      },
       ({ errMsg, refused }) => Object.assign(sending, { error: errMsg || '上传失败', refused }),
     )
     .finally(() => underWay.delete(path))
