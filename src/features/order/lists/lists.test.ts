@@ -44,6 +44,7 @@ it.each([
     '预计金额：总价型 620元 - 变更19.5元',
   ],
   ['0', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 90 }, '预计金额：框架型 90元'],
+  ['5', { priceMode: '20', frameworkPriceStatus: 0, totalEstimatedPrice: 0 }, '预计金额：框架型 据实结算'],
   [
     '5',
     { priceMode: '20', frameworkPriceStatus: 1, supplierPrice: 120, individualChangeAmount: 50 },
