@@ -9,7 +9,7 @@ import {
 } from '../../../src/api/records/sop'
 import { whenMoved } from '../orders/moves'
 import { kind, type Waits } from '../orders/work'
-import { classicSteps, isHandedIn } from './classic/model'
+import { classicSteps, isHandedIn, progressOf } from './classic/model'
 import { hasAnswer, isDone, addSteps, stepsOf, type Steps } from './model'
 import { points, pointsOf, wordOf, type PointSteps } from './points'
 import { beforePlan, installPlan, maintainPlan, surveyPlan } from './plans'
@@ -56,6 +56,7 @@ function steps(
         ? holds
         : [],
     share(order) {
+      if (taskType === KIND.template && classicSteps(order).length) return progressOf(order) / 100
       const items = stepsOf(order.orderCode, feedbackType).flatMap((task) => task.items)
       const needed = items.filter((item) => item.required)
       return needed.length ? needed.filter(hasAnswer).length / needed.length : 0

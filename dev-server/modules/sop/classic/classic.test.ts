@@ -71,9 +71,11 @@ it('keeps what is saved of a step, tells how far the work is, and shows what was
   expect(told!.implementTypeFeedbackDTOList![0]!.implementTypeFeedbackDetailDTOList).toHaveLength(2)
   const rows = told!.checkTypeFeedbackDTOList![0]!.checkTypeFeedbackDetailDTOList!
   expect(rows.map(({ optionStatus }) => optionStatus)).toEqual([true, false, false, false])
-  const { itemList } = await engineer(getOrderTaskList, codes)
-  const card = itemList.find(({ taskType }) => taskType === KIND.template)!
+  const tasks = await engineer(getOrderTaskList, codes)
+  const card = tasks.itemList.find(({ taskType }) => taskType === KIND.template)!
   expect(card.classicSteps!.map(({ finish }) => finish)).toEqual([true, true, true, false])
+  // It is the order's only required task.
+  expect(tasks.speed).toBeCloseTo((await speed()) / 100)
 })
 
 it('refuses strangers, what cannot be read, and changes after the end', async () => {
