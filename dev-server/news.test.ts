@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { subOrderSignIn } from '../src/api/attendance'
+import { ORDER } from '../src/api/records/states'
 import { addStoredComment } from './modules/content/comments'
 import { posts } from './modules/content/posts'
 import { settlements } from './modules/finance/model'
@@ -9,6 +10,7 @@ import { collections } from './modules/materials/collections'
 import { warehouses, book } from './modules/materials/stock'
 import { orders } from './modules/orders/model'
 import { taskOrders } from './modules/projects/model'
+import { reject } from './modules/workorders/life'
 import { tellNews } from './news'
 import { allOrNothing } from './store'
 import { ask, phoneOf, playServer, turn } from './testing'
@@ -60,10 +62,14 @@ test('what is written down of a record is news for all who have that one open', 
   const admin = '13900000000'
   const engineer = users.find((one) => one.phone === '13900000001')!
   const team = teams.find(({ name }) => name.startsWith('云栖里'))!
+  const offered = orders.find(
+    ({ orderStatus, supplierId }) => orderStatus === ORDER.offered && supplierId === engineer.supplierId,
+  )!
   const phoneNumber = (id: string) => users.get(id)!.phone
   for (const [who, key, change] of [
     [admin, task.networkNo, () => (task.content += '。')],
     [admin, settlement.settlementNo, () => (orders.get(settlement.orderCodes[0])!.orderDes += '。')],
+    [admin, offered.orderCode, () => reject(offered, '人员已排满')],
     [engineer.phone, team.teamId, () => publish(team.teamId, 'im900001', '周五停电', 0)],
     [admin, engineer.id, () => (engineer.shortName += '。')],
     [phoneNumber(warehouse.managerId), warehouse.warehouseId, () => book(warehouse.warehouseId, 'M1', 1)],

@@ -22,8 +22,12 @@ leadsTo.push((text) => {
 const takersOf = ({ pool, orderStatus }: Order): string[] =>
   pool && orderStatus === ORDER.unassigned ? users.filter((one) => isArtisan(one)).map(({ id }) => id) : []
 
+/** An order that was refused has no provider, but its page may still be open at the last one. */
+const lastSendersOf = (order: Order): string[] =>
+  sendersOf({ ...order, supplierId: order.supplierId || (order.refusals.at(-1)?.supplierId ?? '') })
+
 concerned.push((key) => {
   const order = orders.get(key)
   if (!order) return []
-  return [...sendersOf(order), ...workOrdersOf(key).flatMap(membersOf), ...takersOf(order)]
+  return [...lastSendersOf(order), ...workOrdersOf(key).flatMap(membersOf), ...takersOf(order)]
 })
