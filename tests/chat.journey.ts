@@ -93,9 +93,14 @@ journey(
     await other.sees('拿到了，正在换电源')
     await write(phone, '大概还要半小时')
 
+    // Who is about to quote it can't repeat it afterwards.
+    await menu(other, bubble(other, '大概还要半小时'), '引用')
+    const quoted = other.page.getByRole('button', { name: '取消引用' })
+    await quoted.waitFor()
     await menu(phone, bubble(phone, '大概还要半小时'), '撤回')
     await phone.tap('撤回')
     await other.sees('陆远航撤回了一条消息')
+    await quoted.waitFor({ state: 'hidden' })
     await phone.tap('重新编辑')
     await expect.poll(() => phone.field('消息').textContent()).toBe('大概还要半小时')
     await write(phone, '大概还要一小时')
