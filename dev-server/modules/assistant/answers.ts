@@ -34,8 +34,9 @@ const plain = (html: string) =>
     .map((line) => line.replace(/<[^>]*>/g, '').trim())
     .filter(Boolean)
 
-function sourcesFor(user: User): Source[] {
-  const mine = kindsOf(user)
+/** Without a user what everybody may read. */
+function sourcesFor(user?: User): Source[] {
+  const mine = user ? kindsOf(user) : []
   const told = notices
     .filter(({ kinds }) => !kinds.length || kinds.some((kind) => mine.includes(kind)))
     .map(({ theme, publishTime, content, attachmentUrl }) => ({
@@ -71,7 +72,13 @@ const hits = (pairs: string[], text: string) => new Set(pairs.filter((pair) => t
 
 const asHtml = (lines: string[]) => lines.map((line) => `<p>${escaped(line)}</p>`).join('')
 
-export function answerTo(question: string, user: User): Found {
+const NOTHING = [
+  '没有在公告和服务手册中找到相关内容。',
+  '您可以换个说法再问，或联系项目经理、拨打服务热线 400-000-8351。',
+]
+
+/** The lines that answer a question, and where they stand. */
+function lookUp(question: string, user?: User): { lines: string[]; source?: Source } {
   const pairs = pairsOf(question)
   const [best] = sourcesFor(user)
     .map((source) => {
@@ -83,21 +90,25 @@ export function answerTo(question: string, user: User): Found {
     })
     .sort((a, b) => b.score - a.score)
   // With too few pairs in common, the text is about something else.
-  if (!best?.found || best.found < 0.6 * new Set(pairs).size)
-    return {
-      content: asHtml([
-        '没有在公告和服务手册中找到相关内容。',
-        '您可以换个说法再问，或联系项目经理、拨打服务热线 400-000-8351。',
-      ]),
-      files: [],
-    }
-  const { lines, from: title, article, files } = best.source
-  const fitting = lines.filter((line) => hits(pairs, line))
+  if (!best?.found || best.found < 0.6 * new Set(pairs).size) return { lines: NOTHING }
+  const { source } = best
+  const fitting = source.lines.filter((line) => hits(pairs, line))
+  return { lines: (fitting.length > 1 ? fitting : source.lines).slice(0, 4), source }
+}
+
+export function answerTo(question: string, user: User): Found {
+  const { lines, source } = lookUp(question, user)
   return {
-    content: asHtml(fitting.length > 1 ? fitting.slice(0, 4) : lines.slice(0, 4)),
-    source: { title, article },
-    files,
+    content: asHtml(lines),
+    source: source && { title: source.from, article: source.article },
+    files: source?.files ?? [],
   }
+}
+
+/** The same for a chat. What is said in a team, everybody there reads, so nobody's own notices count. */
+export function wordsOn(question: string, user?: User): string {
+  const { lines, source } = lookUp(question, user)
+  return [...lines, ...(source ? [`来源：${source.from}`] : [])].join('\n')
 }
 
 /** Summarises a merged record of a chat for a user who has received it. */

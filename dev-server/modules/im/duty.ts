@@ -17,6 +17,7 @@ import { on, refuse } from '../../on'
 import { makerSteps } from '../../scenarios'
 import { collection, save } from '../../store'
 import { who, type User } from '../../who'
+import { wordsOn } from '../assistant/answers'
 import { STAFF } from '../people'
 import {
   accountOf,
@@ -26,6 +27,7 @@ import {
   memberOf,
   post,
   teams,
+  userOf,
   whenPosted,
   type Talk,
   type StoredTeam,
@@ -143,8 +145,11 @@ on(dutyConsultEvaluate, ({ data: { primitiveConsultNo, evaluateResult }, user })
 
 const robot = STAFF.robot.imAccount!
 function robotSays(talk: Talk, asked: string): void {
-  const text = asked.trim()
-    ? `关于“${asked.trim().slice(0, 30)}”：请先确认供电和网线，再查看设备指示灯。仍未解决时可联系值班台。`
+  const question = asked.trim()
+  const inTeam = talk.kind === 2
+  const answer = wordsOn(question, inTeam ? undefined : userOf(talk.target))
+  const text = question
+    ? `${inTeam ? `关于“${question.slice(0, 30)}”：\n` : ''}${answer}`
     : '您好，我是晓问，请直接描述问题。'
   setTimeout(() => {
     if (talk.kind === 2 && !teams.get(talk.target)) return
