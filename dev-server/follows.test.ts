@@ -11,6 +11,7 @@ import {
 } from '../src/api/materials'
 import { serviceInfoIsRead } from '../src/api/orders'
 import { createAuotaOrder, quotaOrderDetail } from '../src/api/quotes'
+import { saveReplace } from '../src/api/repairs'
 import { ORDER, WORK } from '../src/api/records/states'
 import { deleteSopResult, saveSopResult } from '../src/api/sop'
 import { subOrderModify, supplieraddAttend } from '../src/api/workorders'
@@ -115,9 +116,16 @@ const tasks: Record<string, (on: Laden, digits: string) => Promise<unknown>> = {
   'collect products': collect,
   'write the log': log,
   'send a photo': prove,
+  'report spare parts': ({ order }, digits) =>
+    as(phone(digits))(saveReplace, {
+      taskNo: order.orderCode,
+      itemList: [],
+      repairAttachCodeList: [],
+      useReplacementFlag: '0',
+    }),
 }
 
-/** Who can do what afterwards: 01 and 11 were there, 12 is new. */
+/** Who can do what afterwards: 01 and 11 were there, 12 is new, and an administrator. */
 test.each<[event: string, happen: (on: Laden) => unknown, may: Record<keyof typeof tasks, string[]>]>([
   [
     'goes to another engineer',
@@ -128,6 +136,7 @@ test.each<[event: string, happen: (on: Laden) => unknown, may: Record<keyof type
       'collect products': ['12'],
       'write the log': ['01', '11', '12'],
       'send a photo': ['01', '11', '12'],
+      'report spare parts': ['01', '11', '12'],
     },
   ],
   [
@@ -140,6 +149,7 @@ test.each<[event: string, happen: (on: Laden) => unknown, may: Record<keyof type
       'collect products': ['01'],
       'write the log': ['01', '11'],
       'send a photo': ['01', '11'],
+      'report spare parts': ['01', '11', '12'],
     },
   ],
   [
@@ -152,6 +162,7 @@ test.each<[event: string, happen: (on: Laden) => unknown, may: Record<keyof type
       'collect products': [],
       'write the log': ['01', '11'],
       'send a photo': ['01', '11'],
+      'report spare parts': ['01', '11', '12'],
     },
   ],
 ])('an order that %s', async (_, happen, may) => {

@@ -20,7 +20,7 @@ import { storedFiles } from '../files'
 import { isOurs, library, soldAs } from '../goods/library'
 import { facts } from '../orders/facts'
 import { tellOf } from '../notices/messages'
-import { orderFor } from '../workorders/model'
+import { orderFor, wasThere } from '../workorders/model'
 import { isAdministrator } from '../../who'
 import { isHere, repairs, sendBack, sendIn, shown, type SentIn } from './model'
 import { POINTS } from './points'
@@ -41,7 +41,7 @@ facts('repairs', (order) => ({
 
 /** Registering again replaces the user's own list, not those of his colleagues. */
 on(saveReplace, ({ data, user }) => {
-  const { orderCode } = orderFor(user, data.taskNo)
+  const orderCode = wasThere(data.taskNo, user.id) ? data.taskNo : orderFor(user, data.taskNo).orderCode
   const replaced = data.useReplacementFlag === '1'
   if (replaced) {
     if (!data.itemList.length) refuse('请填写备件信息')
