@@ -5,7 +5,7 @@ import { date } from '../../../src/lib/date'
 import { plus } from '../../../src/lib/decimal'
 import { on, page } from '../../on'
 import { who, type Role, type User } from '../../who'
-import { changedBy, owedFor } from '../orders/costs'
+import { changedBy, owedFor, TAX_RATE } from '../orders/costs'
 import { FINES, type Fine } from '../orders/fines'
 import { orders, projectOf, projects, siteOf, type Order } from '../orders/model'
 import { STAFF } from '../people'
@@ -23,9 +23,6 @@ import {
   wayOf,
   type Settlement,
 } from './model'
-
-/** The required tax rates of invoices, in per cent. */
-const TAX = { beforeRate: 6, afterRate: 6 }
 
 const shared = (one: Settlement) => {
   const { projectName, secondBizName } = projects.get(one.projectCode)!
@@ -62,7 +59,7 @@ function rowsOf(one: Settlement): SettledOrder[] {
       orderAmount: plus(thisAmount, -changeAmount),
       changeAmount,
       thisAmount,
-      afterRate: TAX.afterRate,
+      afterRate: TAX_RATE,
     }
   }
   return [
@@ -110,7 +107,7 @@ function whole(one: Settlement): WaitingSettlement {
   return {
     ...waiting(one),
     ...handedIn(one),
-    networkList: [TAX],
+    networkList: [{ beforeRate: TAX_RATE, afterRate: TAX_RATE }],
     orderDetails: rowsOf(one),
     deductList: deducted.map(deductionOf),
     deductTotalAmount: deductedAmount,

@@ -19,6 +19,9 @@ import { agreedWith, isNobodys, orders, projectOf, siteOf, type Order } from './
 
 const step = makerSteps('订单')
 
+/** The tax rate of invoices for services, in per cent. */
+export const TAX_RATE = 6
+
 /** A change of an order's price by the maker. */
 interface Change {
   id: string

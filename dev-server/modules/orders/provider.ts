@@ -30,6 +30,7 @@ import {
   workOrdersOf,
   type WorkOrder,
 } from '../workorders/model'
+import { TAX_RATE } from './costs'
 import { sharedDetail } from './detail'
 import { completedAt, pricesOf } from './find'
 import { since } from './lists'
@@ -114,7 +115,7 @@ function detailOf(order: Order, user: User, role: Role): ServiceOrderDetail {
     supplierId: order.supplierId,
     dotName: siteOf(order).networkName,
     toSupplierTime: since(order, ORDER.offered) ?? null,
-    taxRate: order.taskName === '安装' ? '9%' : '6%',
+    taxRate: `${TAX_RATE}%`,
     appointment: shared.appointment ? 1 : 0,
     lockArriveTime: order.fixedVisit ? '1' : '0',
     templateIsSop: stepsOf(order.orderCode).length > 0,
