@@ -112,6 +112,34 @@ journey(
 )
 
 journey(
+  'what is being said when the login ends waits in its chat, for its speaker alone',
+  async ({ phone, another }) => {
+    const listener = await another()
+    await listener.logIn('00')
+    await listener.openChat('陆远航')
+    await phone.logIn('01')
+    await phone.openChat('沈慕白')
+    await phone.tap('语音')
+    await phone.tap('同意')
+    await hold(phone, phone.page.getByRole('button', { name: '按住说话' }), async () => {
+      await phone.sees('2s')
+      await (await another()).logIn('01')
+      await phone.sees('您的账号在其他设备已登录，请重新登录')
+    })
+    await phone.logIn('01')
+    await phone.tap(/沟通$/)
+    await phone.tap('沈慕白')
+    const heard = () =>
+      bubbles(listener)
+        .getByRole('button', { name: /播放语音/ })
+        .count()
+    const before = await heard()
+    await phone.tap('发送失败，点击重发')
+    await expect.poll(heard).toBe(before + 1)
+  },
+)
+
+journey(
   'in a team one is called by a long press or an "@", the robot answers, and who came late reads nothing older',
   async ({ phone, another }) => {
     const [other, late] = [await another(), await another()]

@@ -31,6 +31,32 @@ async function turn(lane: string, until: Promise<unknown>): Promise<boolean> {
   return !!before && !nim.loggedIn
 }
 
+/** A message of the user's own, as it is stored on this phone and shows in its chat. */
+function ownMessage(message: Message, conversationId: string, senderId: string): Message {
+  const { kind, target } = parseConversationId(conversationId)
+  return {
+    ...message,
+    conversationId,
+    conversationType: kind === 2 ? 2 : 1,
+    senderId,
+    receiverId: target,
+    isSelf: true,
+    sendingState: msgSendState.sending,
+  }
+}
+
+/**
+ * Puts a message into its chat without sending it: it shows as failed there, and a tap sends it. The login of its
+ * sender may have ended by now.
+ */
+export function leaveUnsent(message: Message, conversationId: string, senderId: string): Message {
+  const mine = { ...ownMessage(message, conversationId, senderId), sendingState: msgSendState.failed }
+  keepUnsent(mine)
+  markFailed(mine)
+  if (senderId === nim.account) tell('onSendMessage', mine).catch((error) => console.error(error))
+  return mine
+}
+
 /**
  * Sends a message, after uploading its file. Its client id is the idempotency key of all retries, so the service
  * stores it once, and a failed message can be sent again as it is. `onSendMessage` reports the progress. `stands` is
@@ -42,16 +68,7 @@ export async function sendMessage(
   options: SendOptions = {},
   stands?: () => void,
 ): Promise<Message> {
-  const { kind, target } = parseConversationId(conversationId)
-  const mine: Message = {
-    ...message,
-    conversationId,
-    conversationType: kind === 2 ? 2 : 1,
-    senderId: nim.account,
-    receiverId: target,
-    isSelf: true,
-    sendingState: msgSendState.sending,
-  }
+  const mine = ownMessage(message, conversationId, nim.account)
   const report = (more: Partial<Message>) => {
     Object.assign(mine, more)
     tell('onSendMessage', deepClone(mine)).catch((error) => console.error(error))

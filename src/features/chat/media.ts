@@ -1,12 +1,14 @@
 import { video265To264 } from '@/api/im'
+import { nim } from '@/api/nim'
 import {
   createAudioMessage,
   createFileMessage,
   createImageMessage,
   createVideoMessage,
 } from '@/api/nim/create'
+import { leaveUnsent } from '@/api/nim/send'
 import type { Message } from '@/api/records/im'
-import { stopAllAudio } from '@/features/im'
+import { batchInsertMessages, stopAllAudio } from '@/features/im'
 import { recordFilm } from '@/features/media'
 import type { Recorded } from '@/platform/audio'
 import { showOnlyText } from '@/platform/feedback'
@@ -24,8 +26,18 @@ function checkMediaType(path: string): 'image' | 'video' | undefined {
   return ['mp4', 'wmv', 'avi', 'mov', 'webm'].includes(ending) ? 'video' : undefined
 }
 
-const send = (room: Room, message: Message) =>
-  deliver({ ...message, serverExtension: hanldeMsgServerExtension(room) }, room.conversationId)
+const forRoom = (room: Room, message: Message): Message => ({
+  ...message,
+  serverExtension: hanldeMsgServerExtension(room),
+})
+const send = (room: Room, message: Message) => deliver(forRoom(room, message), room.conversationId)
+
+/**
+ * What the user was still recording when he was called away or his login ended stands in the chat, for him to send.
+ * `account` is his own in the chat service.
+ */
+const leave = (room: Room, message: Message, account: string) =>
+  batchInsertMessages([leaveUnsent(forRoom(room, message), room.conversationId, account)])
 
 /** Videos are converted for older phones after the upload. */
 async function sendVideoMsg(room: Room, path: string): Promise<void> {
@@ -61,7 +73,8 @@ export async function handleSendImageMsg(room: Room): Promise<void> {
 export async function handleSendVideoMsg(room: Room): Promise<void> {
   if (!(await checkLimit('QXImCamera'))) return
   stopAllAudio()
-  const path = await recordFilm()
+  const { account } = nim
+  const path = await recordFilm((cut) => leave(room, createVideoMessage(cut), account))
   if (path) void sendVideoMsg(room, path)
 }
 
@@ -72,3 +85,6 @@ export async function selectFile(room: Room): Promise<void> {
 
 export const handleSendAudioMsg = (room: Room, { path, duration }: Recorded) =>
   void send(room, createAudioMessage(path, duration))
+
+export const leaveAudioMsg = (room: Room, { path, duration }: Recorded, account: string) =>
+  leave(room, createAudioMessage(path, duration), account)
