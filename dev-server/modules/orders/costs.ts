@@ -156,7 +156,7 @@ function quoteOf(order: Order, amount: number): string {
   const rows = [
     ['项目', '数量', '金额（元）'],
     [order.taskSubcategory || order.taskName, '1', work],
-    ['高空作业与交通', '1', amount - work],
+    ['高空作业与交通', '1', plus(amount, -work)],
     ['合计', '', amount],
   ]
   const line = (cells: (string | number)[], row: number) =>
