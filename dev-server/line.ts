@@ -24,7 +24,7 @@ import { note } from './log'
 import { Refusal } from './on'
 import { checkSockets, socketsAt, type Socket } from './sockets'
 import { inShape } from './shapes'
-import { allOrNothing, remembered, save } from './store'
+import { allOrNothing, onceDone, remembered, save } from './store'
 import { sessionOf, sessions, users, who, type User } from './who'
 
 /** A phone's open web socket. */
@@ -71,7 +71,9 @@ export const listening = () => new Set(Array.from(phones().values(), ({ userId }
 
 export const phonesOf = (userId: string) => [...phones().values()].filter((phone) => phone.userId === userId)
 
-/** Sends an event to a user's phones. Answers whether one was connected. */
+/**
+ * Sends an event to a user's phones, once the call that causes it has succeeded. Answers whether a phone was connected.
+ */
 export function tell<E extends EventName>(
   to: string | Phone,
   event: E,
@@ -79,7 +81,8 @@ export function tell<E extends EventName>(
   seq?: number,
 ): boolean {
   const found = typeof to === 'string' ? phonesOf(to) : [to]
-  for (const phone of found) reply(phone.socket, { event, data, seq })
+  const frame = JSON.stringify({ event, data, seq } satisfies ServerFrame)
+  for (const { socket } of found) onceDone(() => socket.send(frame))
   return found.length > 0
 }
 

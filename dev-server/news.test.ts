@@ -12,6 +12,8 @@ import { orders } from './modules/orders/model'
 import { taskOrders } from './modules/projects/model'
 import { reject } from './modules/workorders/life'
 import { tellNews } from './news'
+import { refuse } from './on'
+import { push } from './push'
 import { allOrNothing } from './store'
 import { ask, phoneOf, playServer, turn } from './testing'
 import { users } from './who'
@@ -85,4 +87,18 @@ test('what is written down of a record is news for all who have that one open', 
     await allOrNothing(() => void change(), tellNews)
     expect(JSON.stringify(phone.heard), key).toContain(key)
   }
+})
+
+test('nobody reads a notice of what failed', async () => {
+  const phone = await phoneOf('13900000001')
+  const { id, userAccount } = users.find((one) => one.phone === '13900000001')!
+  const tell = (title: string) => push({ id, userAccount }, { title, content: '', noticeType: 24 })
+  phone.heard.length = 0
+  const fails = allOrNothing(() => {
+    tell('失败')
+    refuse('不行')
+  })
+  await expect(fails).rejects.toThrow('不行')
+  await allOrNothing(() => tell('成功'))
+  expect(phone.heard.map(({ data }) => (data as { title: string }).title)).toEqual(['成功'])
 })

@@ -278,6 +278,9 @@ interface Before {
   records: Map<string, { name: string; id: string; record: object | null }>
   /** Of collections that lost records: in which order these stood. */
   orders: Map<string, string[]>
+  /** What can't be undone, and so waits for the call to succeed. */
+  later: (() => void)[]
+  succeeded?: boolean
   over?: boolean
 }
 const calls = new AsyncLocalStorage<Before>()
@@ -309,6 +312,13 @@ export interface Change {
 /** The id of the user whose call is running. */
 export const caller = (): string | undefined => calls.getStore()?.by
 
+/** Runs what can't be undone, such as sending a message, once the present call has succeeded; at once outside of one. */
+export function onceDone(run: () => void): void {
+  const before = calls.getStore()
+  if (!before || before.succeeded || before.over) run()
+  else before.later.push(run)
+}
+
 /**
  * Runs a call as a transaction: when it fails or refuses, all its changes are rolled back. Else `tell` gets the
  * changes.
@@ -318,9 +328,11 @@ export async function allOrNothing<T>(
   tell?: (changes: Change[]) => void,
   by?: string,
 ): Promise<T> {
-  const before: Before = { by, records: new Map(), orders: new Map() }
+  const before: Before = { by, records: new Map(), orders: new Map(), later: [] }
   try {
     const answer = await calls.run(before, run)
+    before.succeeded = true
+    for (const send of before.later) send()
     if (tell) calls.run(before, tell, changesIn(before))
     return answer
   } catch (error) {
