@@ -127,7 +127,13 @@ test("who was dismissed leaves the teams of his provider's projects, the last on
     teams
       .filter((one) => !one.dismissed && !!memberOf(one, `im${digits}`))
       .map((one) => marksOfTeam(one).projectNo ?? '')
-  part(who(phone('02'))!, who(phone('00'))!, '合同到期')
+  const own = teams.find(({ name }) => name.startsWith('锦澜便利第三批'))!
+  const ownerOf = () => own.members.find(({ memberRole }) => memberRole === 1)!.accountId
+  expect(ownerOf()).toBe('im00')
+  part(who(phone('00'))!, who(phone('12'))!, '合同到期')
+  expect([ownerOf(), memberOf(own, 'im00')]).toEqual(['im12', undefined])
+
+  part(who(phone('02'))!, who(phone('12'))!, '合同到期')
   expect(new Set(teamsOf('02'))).toEqual(new Set(['']))
   const last = messages.all().at(-1)!
   expect(last.attachment).toEqual({ type: notificationType.teamKick, targetIds: ['im02'] })
@@ -137,7 +143,7 @@ test("who was dismissed leaves the teams of his provider's projects, the last on
     workOrders.filter(
       (one) => isMember(one, '100001') && one.workStatus === 20 && orderOf(one).projectCode === here,
     )
-  part(who(phone('01'))!, who(phone('00'))!, '合同到期')
+  part(who(phone('01'))!, who(phone('12'))!, '合同到期')
   expect(new Set(teamsOf('01'))).toContain(here)
   for (const work of open()) {
     expect(teamsOf('01')).toContain(here)
