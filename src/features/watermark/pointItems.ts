@@ -12,9 +12,10 @@ interface Known {
   items: Record<string, PointItem[]>
 }
 
-const known = (orderCode: string): Known => lastSeen<Known>(`points ${orderCode}`) ?? { names: [], items: {} }
+const known = (orderCode: string): Known =>
+  lastSeen<Known>(`cameraPoints ${orderCode}`) ?? { names: [], items: {} }
 const keep = (orderCode: string, more: Partial<Known>) =>
-  keepSeen(`points ${orderCode}`, { ...known(orderCode), ...more })
+  keepSeen(`cameraPoints ${orderCode}`, { ...known(orderCode), ...more })
 
 /** The cached steps of a point. */
 export const knownItems = (orderCode: string, pointId: string): PointItem[] | undefined =>
