@@ -52,9 +52,9 @@ journey(
     await phone.page.locator('.tick-box .mark').tap()
     await phone.losesAnswer(createRepair)
     await phone.tap('提交')
-    await phone.sees('访问失败')
-    await phone.tap('提交')
+    await phone.sees('已保存在手机，有网络后自动提交')
     await phone.isAt('pages/page/suborder/list/serviceDetails')
+    await phone.sees('设备返修：已提交')
 
     // Two groups of parts; one photo has to be sent again, and the phone is restarted in between.
     await phone.tap('完成任务')
@@ -90,6 +90,7 @@ journey(
     await phone.tap('工作台')
     await phone.tap('返修记录')
     await phone.sees('LT2631037')
+    expect(await phone.page.getByText('LT2631037').filter({ visible: true }).count()).toBe(1)
     const number = await phone.page.getByText('申请单号').filter({ visible: true }).first().textContent()
     await server.turn('step', { step: 'repaired', record: number!.split('：')[1] })
     await phone.page.getByText('查看详情').first().tap()

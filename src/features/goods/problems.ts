@@ -18,4 +18,6 @@ export interface FoundSerial {
   /** Both are empty if the maker's library doesn't know the product. */
   productName: string
   productModel: string
+  /** There was no network to look it up, so that happens when the report is sent. */
+  later?: boolean
 }

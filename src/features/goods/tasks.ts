@@ -4,6 +4,7 @@ import type { ShownOrder, TaskPages } from '@/features/order'
 import { lend } from '@/lib/part'
 import { open } from '@/platform/pages'
 import { session } from '@/session'
+import './reports'
 
 const openProducts = (order: ShownOrder, source: 'order' | 'serviceOrder', more: object) => {
   const { networkNo, demandNo } = order.dataModel!

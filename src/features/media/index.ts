@@ -18,6 +18,7 @@ export {
   ownFile,
   picturesTo,
   sendFiles,
+  sendNow,
   sendingOf,
   textOf,
   type OwnFile,

@@ -2,7 +2,9 @@ import { getFeedbackList } from '@/api/changes'
 import type { CallOptions } from '@/api/endpoint'
 import { problemList } from '@/api/goods'
 import { isOfProject } from '@/api/records/order'
-import { orLastSeen } from '@/session/lastSeen'
+import { reasonList } from '@/api/orders'
+import { DAY } from '@/lib/time'
+import { isFresh, orLastSeen } from '@/session/lastSeen'
 import type { ShownOrder } from './shown'
 
 /** Chain stores report problems on a page of their own. */
@@ -29,6 +31,13 @@ export async function loadProductProblems({ orderCode, workOrderCode }: ProblemC
 export const productProblemsSeen = ({ orderCode, workOrderCode }: ProblemCodes): string =>
   `productProblems ${workOrderCode || orderCode}`
 
+/** Loads the reasons that a user can choose for a product's problem. */
+export async function loadProblemReasons() {
+  const reply = await reasonList({ businessSceneCode: 10 }, { quiet: true })
+  return { ...reply, data: (reply.data ?? []).map(({ label, value }) => ({ label, value: String(value) })) }
+}
+export const problemReasonsSeen = 'problemReasons'
+
 /** Loads the reported problems with an order's schedule. */
 export async function loadScheduleProblems(orderCode: string, options?: CallOptions) {
   const reply = await getFeedbackList({ orderCode }, options)
@@ -44,4 +53,5 @@ export async function fetchProblems(order: ShownOrder): Promise<void> {
   if (ofChain(order))
     await orLastSeen(scheduleProblemsSeen(orderCode), () => loadScheduleProblems(orderCode, quiet), none)
   else await orLastSeen(productProblemsSeen(order), () => loadProductProblems(order, quiet), none)
+  if (!isFresh(problemReasonsSeen, DAY)) await orLastSeen(problemReasonsSeen, loadProblemReasons, none)
 }

@@ -1,4 +1,5 @@
 import { lend } from '@/lib/part'
+import './reports'
 
 /** The questions of a stored log with their answers. */
 export { itemsOf as logItemsOf } from './logForm'

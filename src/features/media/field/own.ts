@@ -161,6 +161,18 @@ export async function sendFiles(list: OwnFile[], send: Send = uploadNewFile): Pr
 }
 
 /**
+ * The same in the background, where the user reads nothing. Rejects with the first failure, since a form without its
+ * files must not go out.
+ */
+export async function sendNow(list: OwnFile[], send: Send = uploadNewFile): Promise<void> {
+  for (const file of list.filter(isWaiting)) {
+    const { code: attachCode, ...stored } = await (underWay.get(file.path!) ??
+      begin(file, send, { quiet: true }))
+    Object.assign(file, { attachCode, ...stored })
+  }
+}
+
+/**
  * For a form field: continues the uploads of an earlier visit, and retries those without an answer when the network is
  * back.
  */

@@ -1,8 +1,9 @@
 import type { CallOptions } from '@/api/endpoint'
-import { searchProductMaintenance } from '@/api/repairs'
+import { getServivePoint, searchProductMaintenance } from '@/api/repairs'
+import { DAY } from '@/lib/time'
 import { storage } from '@/platform/storage'
 import { session } from '@/session'
-import { orLastSeen } from '@/session/lastSeen'
+import { isFresh, orLastSeen } from '@/session/lastSeen'
 
 /** Loads the repair requests of the user or of his provider, the newest first. */
 export function loadRepairs(current = 1, pageSize = 10, options?: CallOptions) {
@@ -19,10 +20,16 @@ export function loadRepairs(current = 1, pageSize = 10, options?: CallOptions) {
 export const repairsSeen = (): string => `repairs ${session.roleKind}`
 export const repairSeen = (id: string): string => `repair ${id}`
 
-/** Prefetches the list, for sites without a signal. */
-export const fetchRepairs = () =>
-  orLastSeen(
-    repairsSeen(),
-    () => loadRepairs(1, 10, { quiet: true }),
-    () => false,
-  )
+/** Loads the service points to which devices can be sent. */
+export async function loadPoints() {
+  const reply = await getServivePoint({}, { quiet: true })
+  return { ...reply, data: reply.data ?? [] }
+}
+export const pointsSeen = 'servicePoints'
+
+/** Prefetches the list and what a new request needs, for sites without a signal. */
+export async function fetchRepairs(): Promise<void> {
+  const none = () => false
+  await orLastSeen(repairsSeen(), () => loadRepairs(1, 10, { quiet: true }), none)
+  if (!isFresh(pointsSeen, 7 * DAY)) await orLastSeen(pointsSeen, loadPoints, none)
+}

@@ -1,0 +1,3 @@
+import { addReportKinds } from '@/features/order'
+
+addReportKinds({ productProblem: () => import('./problemReport') })

@@ -1,0 +1,72 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { Reply } from '@/api/endpoint'
+import { CallFailure } from '@/api/failure'
+import type { User } from '@/api/records/account'
+import { showOnlyText } from '@/platform/feedback'
+import { session } from '@/session'
+import { addReportKinds, handIn, removeReport, unsentReports } from './reports'
+
+const { reconnect } = vi.hoisted(() => ({ reconnect: [] as (() => void)[] }))
+vi.mock('@/platform/http', async (real) => ({
+  ...(await real<object>()),
+  onReconnect: (listener: () => void) => void reconnect.push(listener),
+}))
+vi.mock('@/platform/pages')
+vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
+
+const send = vi.fn<(report: object, options: { requestId?: string }) => Promise<Reply>>()
+addReportKinds({ repair: async () => ({ default: { send } }) })
+
+const given = { kind: 'repair', orderCode: 'FW1', title: '返修', text: '录像机', request: {}, form: { a: 1 } }
+const lost = () => Promise.reject(new CallFailure('访问失败'))
+const says = (ok: boolean, message = '') => Promise.resolve({ ok, message, data: undefined })
+const as = (id: string) => void (session.user = { ...session.user, id } as User)
+const back = async () => {
+  for (const listener of reconnect) listener()
+  await vi.waitFor(() => expect(send).toHaveBeenCalled())
+  await new Promise((done) => setTimeout(done))
+}
+
+beforeEach(() => {
+  as('1')
+  for (const report of unsentReports('repair')) removeReport(report)
+  vi.clearAllMocks()
+})
+
+it('a report without an answer goes out again under the same key, and only for its user', async () => {
+  send.mockImplementation(lost)
+  expect(await handIn(given)).toBe('waits')
+  const [[, first]] = send.mock.calls as [[object, { requestId: string }]]
+  send.mockClear()
+
+  as('2')
+  expect(unsentReports('repair')).toEqual([])
+  for (const listener of reconnect) listener()
+  await new Promise((done) => setTimeout(done, 20))
+  expect(send).not.toHaveBeenCalled()
+
+  send.mockImplementation(() => says(true))
+  as('1')
+  await back()
+  expect(send).toHaveBeenCalledOnce()
+  expect(send.mock.calls[0]![1].requestId).toBe(first.requestId)
+  expect(unsentReports('repair')).toEqual([])
+})
+
+it('what the server refuses stays in the form, or later in the list with its reason', async () => {
+  send.mockImplementation(() => says(false, '工单已结束'))
+  expect(await handIn(given)).toBeUndefined()
+  expect(showOnlyText).toHaveBeenLastCalledWith('工单已结束')
+  expect(unsentReports('repair')).toEqual([])
+
+  send.mockImplementation(lost)
+  await handIn(given)
+  send.mockClear()
+  send.mockImplementation(() => says(false, '工单已结束'))
+  await back()
+  expect(unsentReports('repair', 'FW1')).toMatchObject([{ refusal: '工单已结束', form: { a: 1 } }])
+  send.mockClear()
+  for (const listener of reconnect) listener()
+  await new Promise((done) => setTimeout(done, 20))
+  expect(send).not.toHaveBeenCalled()
+})

@@ -1,0 +1,153 @@
+import { reactive, watch } from 'vue'
+import type { CallOptions, Reply } from '@/api/endpoint'
+import { CallFailure } from '@/api/failure'
+import { whenDropped } from '@/api/renewal'
+import { newRequestId } from '@/api/request'
+import { MINUTE } from '@/lib/time'
+import { showOnlyText } from '@/platform/feedback'
+import { onReconnect } from '@/platform/http'
+import { onFront } from '@/platform/pages'
+import { saved, storage } from '@/platform/storage'
+import { session } from '@/session'
+
+/**
+ * The queue of reports about orders: problems and repairs that the user has handed in where no network was. They go
+ * out by themselves when it is back, also after a restart.
+ */
+export interface Report<Form = any, Request = any> {
+  /** Also the idempotency key, so that the server stores it only once. */
+  id: string
+  /** The user who handed it in. */
+  owner: string
+  kind: string
+  orderCode: string
+  /** For the list of reports that wait. */
+  title: string
+  text: string
+  request: Request
+  /** The content of the form, so that the user can correct it if the server refuses it. */
+  form: Form
+  /** The reason why the server has refused it. */
+  refusal?: string
+}
+
+/** How a kind of report is sent: the default export of a module that a feature names by `addReportKinds`. */
+export interface ReportKind<Form = any, Request = any> {
+  send: (report: Report<Form, Request>, options: CallOptions) => Promise<Reply>
+  /** Called when the server has it. */
+  sent?: (report: Report<Form, Request>) => void
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Reports that the server hasn't got yet, of all users of this phone. */
+    unsentReports: Report[]
+  }
+}
+
+const reports = reactive<Report[]>(storage.get('unsentReports') ?? [])
+const store = () => storage.set('unsentReports', reports)
+
+/** The user's reports of one kind that the server hasn't got yet. */
+export const unsentReports = (kind: string, orderCode?: string): Report[] =>
+  reports.filter(
+    (one) =>
+      one.owner === session.user.id && one.kind === kind && (!orderCode || one.orderCode === orderCode),
+  )
+
+export function removeReport({ id }: Report): void {
+  const at = reports.findIndex((one) => one.id === id)
+  if (at >= 0) reports.splice(at, 1)
+  store()
+}
+
+const kinds = new Map<string, () => Promise<{ default: ReportKind }>>()
+/** Registers lazy imports of the modules that send reports. Those of an earlier start go out then. */
+export function addReportKinds(added: Record<string, () => Promise<{ default: ReportKind }>>): void {
+  for (const [kind, load] of Object.entries(added)) kinds.set(kind, load)
+  void sendAll()
+}
+
+/** Answers undefined if no answer came. */
+async function attempt(report: Report): Promise<Reply | undefined> {
+  try {
+    const kind = (await kinds.get(report.kind)!()).default
+    const reply = await kind.send(report, { requestId: report.id, quiet: true })
+    if (reply.ok) {
+      removeReport(report)
+      kind.sent?.(report)
+    } else report.refusal = reply.message || reply.msg || '请求失败'
+    return reply
+  } catch (failure) {
+    if (!(failure instanceof CallFailure)) console.warn('A report waits', failure)
+    else if (failure.refused) {
+      report.refusal = failure.errMsg
+      return { ok: false, data: undefined }
+    }
+    return undefined
+  } finally {
+    store()
+  }
+}
+
+/** By id, so that a report isn't sent twice at the same time. */
+const underWay = new Map<string, Promise<Reply | undefined>>()
+whenDropped(() => underWay.clear())
+function send(report: Report): Promise<Reply | undefined> {
+  const sending = underWay.get(report.id) ?? attempt(report).finally(() => underWay.delete(report.id))
+  underWay.set(report.id, sending)
+  return sending
+}
+
+/**
+ * Hands in a report. Answers "sent", or "waits" if there was no answer: then it goes out later, and the user has read
+ * that. Answers undefined if the server has refused it; the user has read why.
+ */
+export async function handIn(
+  given: Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request' | 'form'>,
+): Promise<'sent' | 'waits' | undefined> {
+  const copy = JSON.parse(JSON.stringify(given)) as typeof given
+  reports.push({ ...copy, id: newRequestId(), owner: session.user.id })
+  const report = reports.at(-1)!
+  store()
+  // A crash while it is being sent must not lose it.
+  await saved().catch(() => {})
+  const reply = await send(report)
+  if (reply?.ok) return 'sent'
+  if (reply) {
+    removeReport(report)
+    showOnlyText(report.refusal!)
+    return undefined
+  }
+  showOnlyText('已保存在手机，有网络后自动提交', 3)
+  sendLater()
+  return 'waits'
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined
+function sendLater(): void {
+  clearTimeout(timer)
+  timer = setTimeout(sendAll, MINUTE)
+}
+
+async function sendAll(): Promise<void> {
+  const waiting = reports.filter(
+    ({ id, owner, kind, refusal }) =>
+      owner === session.user.id && !refusal && kinds.has(kind) && !underWay.has(id),
+  )
+  for (const report of waiting) {
+    const reply = await send(report)
+    if (!reply) sendLater()
+    else
+      showOnlyText(
+        reply.ok ? `${report.title}：已提交` : `${report.title}：没有提交成功，${report.refusal}`,
+        3,
+      )
+  }
+}
+onReconnect(() => void sendAll())
+onFront((front) => void (front && sendAll()))
+watch(
+  () => session.user.id,
+  () => void sendAll(),
+)
