@@ -22,6 +22,7 @@ import { madeFile } from './modules/files'
 import { collections, isOff } from './modules/materials/collections'
 import { RANGE } from './modules/materials/range'
 import { book, freeAt } from './modules/materials/stock'
+import { messages } from './modules/notices/messages'
 import { orders } from './modules/orders/model'
 import { sopItems } from './modules/sop/model'
 import { workOrders, type WorkOrder } from './modules/workorders/model'
@@ -204,6 +205,7 @@ test('all products at the site of a voided order go back to the warehouse', asyn
   const [, second] = RANGE
   book(order.networkNo, second!.sapCode, 1)
   cancel(order, '1', '用户取消')
+  expect(messages.filter(({ content }) => content.endsWith('仍请签收'))).toHaveLength(1)
   const allocationId = await step('raiseTransfer', order.orderCode, { back: true })
   const sent = { allocationId, isOut: 1 as const, remark: '', fileList: [photo()] }
   await as(phone('01'))(submitAllocation, { ...sent, logisticType: 1, logisticNumber: 'SF2', outTime: '' })

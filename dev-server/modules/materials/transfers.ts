@@ -8,6 +8,7 @@ import type { User } from '../../who'
 import { storedFiles } from '../files'
 import { tell } from '../notices/messages'
 import { isNobodys, isOpen, nextCode, orders } from '../orders/model'
+import { whenMoved } from '../orders/moves'
 import { protectUploads } from '../people/safe'
 import { toReceiver, toSender } from './news'
 import { modelOf } from './range'
@@ -135,6 +136,15 @@ export function fitToStock(place: string): void {
     else tell(sender, { title: '物资调拨', content: `${counted}没有可调往${target}的产品了，无需再发货` })
   }
 }
+
+/** The engineer hears that he needn't go to the site any more, but a parcel for it still arrives there. */
+whenMoved('cancel', ({ order }) => {
+  for (const one of transfers.filter(({ orderCode, out }) => orderCode === order.orderCode && !!out)) {
+    if (one.in || warehouses.get(one.to)) continue
+    const content = `${warehouseNameOf(one.to)}的订单已作废，但从${warehouseNameOf(one.from)}调拨的产品已发出，仍请签收`
+    toReceiver(atEnd(one, false), one.allocationId, '物资调拨', content)
+  }
+})
 
 export function transferFor(user: User, id: unknown, isOut: boolean): Transfer {
   const one = transfers.get(String(id))
