@@ -34,7 +34,7 @@ const plain = (html: string) =>
     .map((line) => line.replace(/<[^>]*>/g, '').trim())
     .filter(Boolean)
 
-/** Without a user what everybody may read. */
+/** Without a user, only the texts that everybody may read. */
 function sourcesFor(user?: User): Source[] {
   const mine = user ? kindsOf(user) : []
   const told = notices
@@ -77,7 +77,7 @@ const NOTHING = [
   '您可以换个说法再问，或联系项目经理、拨打服务热线 400-000-8351。',
 ]
 
-/** The lines that answer a question, and where they stand. */
+/** Finds the lines that answer a question, and their source. */
 function lookUp(question: string, user?: User): { lines: string[]; source?: Source } {
   const pairs = pairsOf(question)
   const [best] = sourcesFor(user)
@@ -105,7 +105,7 @@ export function answerTo(question: string, user: User): Found {
   }
 }
 
-/** The same for a chat. What is said in a team, everybody there reads, so nobody's own notices count. */
+/** The same for a chat. Everybody in a team reads the answer, so notices for single users aren't used. */
 export function wordsOn(question: string, user?: User): string {
   const { lines, source } = lookUp(question, user)
   return [...lines, ...(source ? [`来源：${source.from}`] : [])].join('\n')

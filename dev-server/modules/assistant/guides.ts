@@ -8,7 +8,7 @@ import { STAFF } from '../people'
 export interface Guide {
   id: string
   title: string
-  /** What people ask who don't know its title. */
+  /** How people ask for it who don't know its title. */
   asked?: string
   text: string[]
 }

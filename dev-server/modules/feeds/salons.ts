@@ -92,7 +92,7 @@ on(
   getSalonPage,
   ({ data, user }) => {
     const word = data.keyword?.trim() ?? ''
-    // Whoever types what it is finds all of them.
+    // The word "沙龙" finds all of them.
     const found = salons.filter(({ title }) => `沙龙 ${title}`.includes(word))
     const { list, total } = page(sorted(found), data)
     return { list: list.map((one) => shown(one, user)), total }

@@ -17,7 +17,7 @@ import { raise } from './transfers'
 
 const step = makerSteps('物资')
 
-/** With an order its work orders were cancelled, too: then the engineer is who had the last one. */
+/** If the order was cancelled, its work orders were, too, so the last one's engineer counts. */
 const engineerOf = (order: Order) => {
   const works = isOpen(order)
     ? workOrdersOf(order.orderCode)

@@ -55,7 +55,7 @@ export async function pointsNamed(orderCode: string, pointName: string, current:
 
 /** Caches the points, and the steps of those in `next`, since there may be no network at the site. */
 export async function fetchPoints(orderCode: string, names: PointChoice[], next: string[]): Promise<void> {
-  // Earlier versions kept them here beyond the logout.
+  // Earlier versions stored these keys beyond the logout.
   for (const key of storage.keys()) if (key.startsWith('points ')) storage.remove(key)
   keep(orderCode, { names })
   for (const pointId of next)

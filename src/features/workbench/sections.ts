@@ -117,9 +117,9 @@ export function useSections(announce: (announcement: Announcement) => void) {
       },
     )
 
-  /** There is no network, and the user has read it. */
+  /** The user has already been told that there is no network. */
   let isCutOff = false
-  /** Says calmly, and only once, that the page shows its cached data. */
+  /** Tells the user once, without an error message, that the page shows cached data. */
   function tellCutOff(failure: CallFailure & Said) {
     if (failure.errMsg !== noNetwork || !shown.counts) return
     failure.unsay?.()

@@ -61,7 +61,7 @@ export function priceOf(row: Priced, roleKind: string): string {
   const mode = { 10: '总价型 ', 20: '框架型 ' }[String(row.priceMode)] ?? ''
   const by = artisan ? Number(row.individualChangeAmount) || 0 : 0
   const change = by && ` ${by < 0 ? '-' : '+'} 变更${Math.abs(by)}元`
-  // Nobody knows it before the work is measured.
+  // The price isn't known until the quantities were measured.
   const isOpen = String(row.priceMode) === '20' && label === '预计金额' && !Number(amount)
   return `${label}：${mode}${isOpen ? '据实结算' : `${amount ?? ''}元`}${change || ''}`
 }
