@@ -105,7 +105,7 @@ export function answerTo(question: string, user: User): Found {
   }
 }
 
-/** The same for a chat. Everybody in a team reads the answer, so notices for single users aren't used. */
+/** The same for a chat. In a team everybody reads the answer, so there the user is left out. */
 export function wordsOn(question: string, user?: User): string {
   const { lines, source } = lookUp(question, user)
   return [...lines, ...(source ? [`来源：${source.from}`] : [])].join('\n')
