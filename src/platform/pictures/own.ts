@@ -48,6 +48,12 @@ async function keep(code: string, path: string): Promise<void> {
   for (const { path } of all.slice(most)) await files.remove(path)
 }
 
+/** Deletes them all when the login ends: they show customers' sites, and papers of their user. */
+export async function forgetOwn(): Promise<void> {
+  for (const { path } of await files.list(folder)) await files.remove(path)
+  listed = undefined
+}
+
 /** Answers the URL of the phone's small version of a picture on a server; "" if there is none. */
 export async function ownPicture(address: string): Promise<string> {
   const code = codeIn(address)
