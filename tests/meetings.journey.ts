@@ -13,9 +13,10 @@ journey(
     await phone.sees('隐私政策概要')
     await phone.tap('同意并使用')
     await phone.isAt('pages/page/workspace/videoMeeting/index')
+    const told = phone.page.getByRole('dialog', { name: '通话' }).getByText(/^会议ID/)
+    const number = /\d+/.exec((await told.textContent())!)![0]
     await phone.tap('收起')
-    const card = phone.page.locator('article').filter({ hasText: '松涛馆进场协调' })
-    const number = /会议ID：(\d+)/.exec((await card.textContent())!)![1]!
+    await phone.sees('松涛馆进场协调')
 
     await other.logIn('01')
     await other.tap('服务保障')
