@@ -87,7 +87,7 @@ step('weeklyExam', {
       .map(({ id, name }) => ({ id, title: name })),
   run: (id) => {
     const release = publishWeekly([id])
-    tellOf(id, 'weeklyExam', release.id, '每周一考', `${release.name}，请在本周内完成。`)
+    tellOf(id, 'weeklyExam', release.id, release.name, '请在本周内学完要点并参加考试。')
     return release.id
   },
 })
