@@ -149,6 +149,28 @@ it('has the user look first where a colleague has written something else, or in 
   expect(await again.save()).toMatchObject({ ok: true })
 })
 
+it.each([
+  [
+    'at the same moment is to be saved again',
+    0,
+    { use: '收银', photos: [{ attachCode: '1' }], room: '12 平' },
+  ],
+  ['and a colleague has undone later stays undone', 9000, { use: '', photos: [], room: '12 平' }],
+])('what was saved %s', async (_, later, shown) => {
+  const mine = phone()
+  Object.assign(mine.form.content, { use: '收银', photos: [{ attachCode: '1' }] })
+  await mine.save()
+  const time = performance.now()
+  vi.spyOn(performance, 'now').mockReturnValue(time + later)
+  stored = { ...blank(), room: '12 平' }
+  mine.renew()
+  expect(mine.form.content).toMatchObject(shown)
+  expect(mine.form.isChanged).toBe(!later)
+  await mine.save()
+  expect(stored).toMatchObject(shown)
+  vi.restoreAllMocks()
+})
+
 it('takes over what a former version of the app has kept', () => {
   const older = (newest: Form) => ({ ...newest, use: '收银' })
   expect(phone({ older }).form).toMatchObject({ isChanged: true, content: { use: '收银' } })

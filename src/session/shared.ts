@@ -69,6 +69,12 @@ interface Kept {
  */
 const BLANK = { kept: null as Kept | null, as: '' as string | number }
 
+/**
+ * How long after a save a colleague's can still undo it, in milliseconds: his phone had loaded the state before it, and
+ * this one learns of that a moment later.
+ */
+const OVERLAP = 8_000
+
 const LONG = 5_000
 const SOON = 300
 
@@ -110,6 +116,9 @@ export function useShared<T extends object>(
   let wasText = ''
   /** A new state of the server already has what is being sent, though that isn't answered yet. */
   let hasArrived = false
+
+  /** The last save, with the server's state before it. */
+  let last: { before: T; sent: T; time: number } | undefined
 
   const disputes = useDisputes(() => content.value, rules, draft.content.kept?.open ?? [])
 
@@ -157,6 +166,13 @@ export function useShared<T extends object>(
   }
   const sentOf = ({ kept }: typeof BLANK) => (kept ? (JSON.parse(kept.is) as T) : undefined)
 
+  /** Whether nothing of the last save is left, since a colleague saved at the same moment without knowing it. */
+  function isUndone(theirs: T): boolean {
+    if (!last || performance.now() - last.time > OVERLAP) return false
+    const { before, sent } = last
+    return !same(before, sent) && same(merge(sent, parsed(JSON.stringify(before)), theirs, rules), theirs)
+  }
+
   function take(found: T): void {
     const given = JSON.stringify(found)
     if (given === known) return
@@ -166,6 +182,11 @@ export function useShared<T extends object>(
       const { kept } = draft.content
       was = kept ? (JSON.parse(kept.was) as T) : parsed(given)
       content.value = kept ? (JSON.parse(kept.is) as T) : (rules.older?.(parsed(given)) ?? parsed(given))
+    }
+    if (isUndone(parsed(given))) {
+      was = last!.before
+      last = undefined
+      showOnlyText('同事同时保存，您刚才的修改没有保存上', 3)
     }
     const sent = draft.tried.map(sentOf).findLast((one) => one && holds(was, one, theirs, rules))
     hasArrived ||= !!sent
@@ -209,6 +230,7 @@ export function useShared<T extends object>(
       if (!reply.ok) return reply
       // What was sent is the server's state now, unless a newer one has come meanwhile.
       if (!hasArrived) {
+        last = was && { before: was, sent, time: performance.now() }
         was = sent
         known = wasText = ''
       }
