@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { getUploadInfo, uploadInfo } from '../src/api/acceptance'
 import { subTaskList } from '../src/api/workorders'
 import { arrive, asker } from './atWork'
 import { journey } from './journey'
@@ -43,6 +44,27 @@ journey(
     await phone.tap('现场不涉及该作业内容')
     await phone.tap('确认标记为无此项内容')
     await phone.sees('已标记为无此项内容')
+
+    // A colleague saves his files at the same moment: he has loaded them before.
+    await phone.fillAlbum(1)
+    await phone.tap('选择附件')
+    await phone.tap('从相册中选择')
+    await phone.tap('同意')
+    await phone.sees('保存成功')
+    const colleague = await asker(server, '13900000000')
+    const nothing = {
+      feedBackList: [],
+      files: { fileId: '', orderCode },
+      templateVersion: null,
+      fileVersion: null,
+    }
+    await colleague.ask(uploadInfo, nothing)
+    const attached = async () => {
+      const { feedbackDocFileVO } = await colleague.ask(getUploadInfo, { orderCode, workOrderCode })
+      return feedbackDocFileVO?.feedbackDicFileInfoVO?.fileUrls?.map(({ fileName }) => fileName)
+    }
+    expect(await attached()).toEqual([])
+    await expect.poll(attached, { timeout: 10_000 }).toEqual(['照片1.jpg'])
 
     await phone.back()
     await phone.sees('100%')
