@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { codeLogin } from '@/api/accounts'
 import { nim } from '@/api/nim'
+import { networkIsBack } from '@/lib/again'
 import { secrets } from '@/platform/storage'
 import { logIn, removeUserCache } from '@/session'
 import { faults } from '../../../dev-server/faults'
@@ -68,6 +69,15 @@ test('a failed login is repeated', async () => {
   faults().push({ key: 'imLogin', as: '500', times: 1 })
   await checkIMAccountStatus()
   expect(imInfo.loginStatus).toBe(1)
+})
+
+test('who was in a dead spot when he logged in can be reached once the network is back', async () => {
+  await logInAs('13900000001')
+  faults().push({ key: 'checkAccount', as: 'none', times: 1 })
+  await checkIMAccountStatus()
+  expect(imInfo.loginStatus).toBe(2)
+  networkIsBack()
+  await expect.poll(() => imInfo.loginStatus).toBe(1)
 })
 
 test('a user who rejoins a team also gets the messages that he has missed', async () => {

@@ -3,6 +3,7 @@ import { checkAccount, registerAccount } from '@/api/im'
 import { nim } from '@/api/nim'
 import { whenDropped } from '@/api/renewal'
 import { IM_CODE, type ImAccount } from '@/api/records/im'
+import { whenBetter } from '@/lib/again'
 import { secrets, storage } from '@/platform/storage'
 import { session } from '@/session'
 import { editionSourceType } from './edition'
@@ -19,13 +20,22 @@ export function recallAccount(): void {
   updateLocalUser(storage.get('IM_LOCAL_USER_DATA') ?? {})
 }
 
+/** The server couldn't be asked whether the user has an account. Until it was, nobody could call him. */
+let unasked = false
+
 /** Logs in users who already have a chat account. A new account needs the user's consent. */
 export async function checkIMAccountStatus(): Promise<void> {
   if (!session.loggedIn || imInfo.loginStatus === 1) return
   recallAccount()
-  const known = secrets.get('imInfo') ?? (await accountOfServer())
+  const known = secrets.get('imInfo') ?? (await accountOfServer().catch(() => void (unasked = true)))
   if (known) await loginIM(known.account, known.token)
 }
+async function askAgain(): Promise<void> {
+  if (!unasked) return
+  unasked = false
+  await checkIMAccountStatus()
+}
+whenBetter(() => void askAgain())
 
 /** The chat service refused the stored account after a reconnect, so the server is asked for the current one. */
 export function loginRefused(): void {
@@ -128,5 +138,6 @@ export function imLogout(): void {
 
 /** A cheap request when the app comes to the foreground. It finds out whether the connection is still alive. */
 export async function qx_checkIMConnectStatus(): Promise<void> {
+  await askAgain()
   if (imInfo.loginStatus === 1) await nim.getConversationList({ offset: 0, limit: 1 }).catch(() => {})
 }
