@@ -17,7 +17,8 @@ vi.mock('@/platform/feedback', () => ({ showOnlyText: vi.fn() }))
 const send = vi.fn<(report: object, options: { requestId?: string }) => Promise<Reply>>()
 addReportKinds({ repair: async () => ({ default: { send } }) })
 
-const given = { kind: 'repair', orderCode: 'FW1', title: '返修', text: '录像机', request: {}, form: { a: 1 } }
+const given = { kind: 'repair', orderCode: 'FW1', title: '返修', text: '录像机', request: {} }
+const draft = { content: { a: 1 }, done: vi.fn() }
 const lost = () => Promise.reject(new CallFailure('访问失败'))
 const says = (ok: boolean, message = '') => Promise.resolve({ ok, message, data: undefined })
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
@@ -35,7 +36,7 @@ beforeEach(() => {
 
 it('a report without an answer goes out again under the same key, and only for its user', async () => {
   send.mockImplementation(lost)
-  expect(await handIn(given)).toBe('waits')
+  expect(await handIn(draft, given)).toBe('waits')
   const [[, first]] = send.mock.calls as [[object, { requestId: string }]]
   send.mockClear()
 
@@ -55,12 +56,12 @@ it('a report without an answer goes out again under the same key, and only for i
 
 it('what the server refuses stays in the form, or later in the list with its reason', async () => {
   send.mockImplementation(() => says(false, '工单已结束'))
-  expect(await handIn(given)).toBeUndefined()
+  expect(await handIn(draft, given)).toBeUndefined()
   expect(showOnlyText).toHaveBeenLastCalledWith('工单已结束')
   expect(unsentReports('repair')).toEqual([])
 
   send.mockImplementation(lost)
-  await handIn(given)
+  await handIn(draft, given)
   send.mockClear()
   send.mockImplementation(() => says(false, '工单已结束'))
   await back()

@@ -8,7 +8,7 @@ import { showOnlyText } from '@/platform/feedback'
 import { onReconnect } from '@/platform/http'
 import { onFront } from '@/platform/pages'
 import { saved, storage } from '@/platform/storage'
-import { session } from '@/session'
+import { session, type Draft } from '@/session'
 
 /**
  * The queue of reports about orders: problems and repairs that the user has handed in where no network was. They go
@@ -99,23 +99,36 @@ function send(report: Report): Promise<Reply | undefined> {
   return sending
 }
 
+/** Saves a draft again that was deleted, since only a change saves it. */
+function saveAgain(content: Record<string, unknown>): void {
+  const [name = '', value] = Object.entries(content)[0] ?? []
+  content[name] = undefined
+  content[name] = value
+}
+
 /**
- * Hands in a report. Answers "sent", or "waits" if there was no answer: then it goes out later, and the user has read
- * that. Answers undefined if the server has refused it; the user has read why.
+ * Hands in a report with the content of its form, whose draft it replaces. Answers "sent", or "waits" if there was no
+ * answer: then it goes out later, and the user has read that. Answers undefined if the server has refused it; the user
+ * has read why.
  */
 export async function handIn(
-  given: Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request' | 'form'>,
+  draft: Pick<Draft<object>, 'content' | 'done'>,
+  given: Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>,
 ): Promise<'sent' | 'waits' | undefined> {
-  const copy = JSON.parse(JSON.stringify(given)) as typeof given
-  reports.push({ ...copy, id: newRequestId(), owner: session.user.id })
+  const whole: Report = { ...given, form: draft.content, id: newRequestId(), owner: session.user.id }
+  reports.push(JSON.parse(JSON.stringify(whole)) as Report)
   const report = reports.at(-1)!
   store()
+  // If both were there after a crash, the user could report it twice.
+  draft.done()
   // A crash while it is being sent must not lose it.
   await saved().catch(() => {})
   const reply = await send(report)
+  if (!reply || reply.ok) draft.done() // An upload may have changed it meanwhile, which saves it.
   if (reply?.ok) return 'sent'
   if (reply) {
     removeReport(report)
+    saveAgain(draft.content as Record<string, unknown>)
     showOnlyText(report.refusal!)
     return undefined
   }
