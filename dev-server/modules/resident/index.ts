@@ -31,7 +31,7 @@ import {
   REFUSED,
   residentOf,
   REVOKED,
-  today,
+  workdayOf,
   type Application,
 } from './model'
 import './assessments'
@@ -43,7 +43,8 @@ import './work'
 
 on(selectPersionInfo, ({ user }) => {
   const { start, end, lat, lng } = residentOf(user)
-  const [came, left] = [CLOCK.in, CLOCK.out].map((state) => clockOf(user.id, today(), state))
+  const day = workdayOf(user.id)
+  const [came, left] = [CLOCK.in, CLOCK.out].map((state) => clockOf(user.id, day, state))
   const leave = leaveToday(user.id)
   return {
     attendanceStartTime: start,

@@ -53,13 +53,24 @@ const idOf = (userId: string, day: string, state: ClockState) => `${userId} ${da
 export const clockOf = (userId: string, day: string, state: ClockState) =>
   clocks.get(idOf(userId, day, state))
 
+/** Until this hour, somebody who still works belongs to the day on which he came. */
+const NIGHT_ENDS = 5
+
+/** The day to which a clock-in or clock-out belongs now: yesterday for somebody who has worked past midnight. */
+export function workdayOf(userId: string): string {
+  const yesterday = date(+dateOf(today()) - DAY, 'yyyy-MM-dd')
+  if (new Date(now()).getHours() >= NIGHT_ENDS || !clockOf(userId, yesterday, CLOCK.in)) return today()
+  const left = clockOf(userId, yesterday, CLOCK.out)
+  return left && dayOf(left.time) === yesterday ? today() : yesterday
+}
+
 /** Stores a clock-in or clock-out. The first one of a day counts, unless the engineer updates it himself. */
 export function clock(
   user: Pick<User, 'id'>,
   { state, update, clockPosition, clockX, clockY }: Omit<Clock, 'domainName' | 'notesName' | 'workTime'>,
 ): void {
   const { lat, lng } = residentOf(user)
-  const day = today()
+  const day = workdayOf(user.id)
   const there = clockOf(user.id, day, state)
   const name = state === CLOCK.in ? '签到' : '签退'
   if (there && !update) refuse(`今天已${name}，如需修改请使用“更新${name}”`)
@@ -185,7 +196,7 @@ function typeOf(resident: Resident, day: string, state: ClockState, approved: Ap
   if (works && covers('leave')) return CLOCKED.leave
   if (covers('exception')) return CLOCKED.madeUp
   if (clockOf(resident.userId, day, state)) return CLOCKED.clocked
-  return works && day >= resident.since && day < today() ? CLOCKED.missing : null
+  return works && day >= resident.since && day < workdayOf(resident.userId) ? CLOCKED.missing : null
 }
 
 /** The attendance of a month ("2027-06"), day by day. */

@@ -70,6 +70,22 @@ it('a day follows from its clocks, and from what the maker approved', async () =
   await expect(him(onSite.leaveExceptionApprovale, { ...revoke, leaveState: '1' })).rejects.toThrow('已审批')
 })
 
+it('who works past midnight clocks out of the day on which he came, and into the next one in the morning', async () => {
+  const shown = () => him(onSite.selectPersionInfo, { domainName: '' })
+  until(`${monday} 08:58:00`)
+  await clock(CLOCK.in)
+  until(`${tuesday} 00:20:00`)
+  expect(await shown()).toMatchObject({ startWorkTime: `${monday} 08:58:00`, endWorkTime: '' })
+  expect((await dayOf(monday)).endType).toBe(null)
+  await clock(CLOCK.out)
+  expect((await shown()).endWorkTime).toBe(`${tuesday} 00:20:00`)
+  until(`${tuesday} 08:50:00`)
+  expect(await shown()).toMatchObject({ startWorkTime: '', endWorkTime: '' })
+  await clock(CLOCK.in)
+  expect(await dayOf(monday)).toMatchObject({ startType: 3, endType: 3 })
+  expect(await dayOf(tuesday)).toMatchObject({ startType: 3, endType: null })
+})
+
 it('a clock from too far away, or from nowhere, is no normal one', async () => {
   until(`${monday} 08:58:00`)
   await clock(CLOCK.in, { clockX: undefined, clockY: undefined })
