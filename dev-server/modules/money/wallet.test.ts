@@ -123,6 +123,19 @@ test('an order whose price was set afterwards ends when that has reached the ban
   expect(order.orderStatus).toBe(ORDER.done)
 })
 
+test('a fine that comes after the withdrawal shows as a debt, which nobody can withdraw', async () => {
+  const { orderCode } = (await listed(LISTED.withdrawn))[0]!
+  await turn('step', {
+    step: 'fine',
+    record: orderCode,
+    kind: 'order',
+    amount: 80,
+    reason: '未按约定时间上门',
+  })
+  expect(await amounts()).toMatchObject({ availableAmount: '-80.00', tax: '0.00' })
+  await expect(tang(withdraw)).rejects.toThrow('暂无可提现金额')
+})
+
 async function sign(address: string) {
   const page = await (await fetch(address)).text()
   const [, body] = /body: "([^"]+)"/.exec(page)!

@@ -73,8 +73,8 @@ whenClosed.push(({ id }) => cards.remove(id))
 
 const yuan = (cents: number) => (cents / 100).toFixed(2)
 
-/** Never negative: a debt is deducted from the next income. */
-const availableTo = (userId: string) => Math.max(0, sumOf(withdrawable(userId)))
+/** A debt is a negative amount, and is deducted from the next income. */
+const availableTo = (userId: string) => sumOf(withdrawable(userId))
 
 on(getAmount, (call) => {
   const id = ownerOf(call)
