@@ -55,9 +55,13 @@ it('a report without an answer goes out again under the same key, and only for i
 })
 
 it('what the server refuses stays in the form, or later in the list with its reason', async () => {
-  send.mockImplementation(() => says(false, '工单已结束'))
+  send.mockImplementation((report) => {
+    Object.assign((report as { form: object }).form, { a: 2 })
+    return says(false, '工单已结束')
+  })
   expect(await handIn(draft, given)).toBeUndefined()
   expect(showOnlyText).toHaveBeenLastCalledWith('工单已结束')
+  expect(draft.content.a).toBe(2)
   expect(unsentReports('repair')).toEqual([])
 
   send.mockImplementation(lost)
@@ -65,7 +69,7 @@ it('what the server refuses stays in the form, or later in the list with its rea
   send.mockClear()
   send.mockImplementation(() => says(false, '工单已结束'))
   await back()
-  expect(unsentReports('repair', 'FW1')).toMatchObject([{ refusal: '工单已结束', form: { a: 1 } }])
+  expect(unsentReports('repair', 'FW1')).toMatchObject([{ refusal: '工单已结束', form: { a: 2 } }])
   send.mockClear()
   for (const listener of reconnect) listener()
   await new Promise((done) => setTimeout(done, 20))

@@ -72,6 +72,8 @@ export function addReportKinds(added: Record<string, () => Promise<{ default: Re
 async function attempt(report: Report): Promise<Reply | undefined> {
   try {
     const kind = (await kinds.get(report.kind)!()).default
+    // On a slow network, another user may have logged in before the module was loaded.
+    if (report.owner !== session.user.id) return undefined
     const reply = await kind.send(report, { requestId: report.id, quiet: true })
     if (reply.ok) {
       removeReport(report)
@@ -128,6 +130,8 @@ export async function handIn(
   if (reply?.ok) return 'sent'
   if (reply) {
     removeReport(report)
+    // With what was looked up for it, so that the user can correct that, too.
+    Object.assign(draft.content, report.form)
     saveAgain(draft.content as Record<string, unknown>)
     showOnlyText(report.refusal!)
     return undefined
