@@ -21,6 +21,9 @@ const worksFor = (projectNo: string | undefined, { id }: User) =>
     (work) => work.workStatus === WORK.open && isMember(work, id) && orderOf(work).projectCode === projectNo,
   )
 
+const hasOrders = (supplierId: string, projectNo?: string) =>
+  !!supplierId && !!orders.find((order) => order.projectCode === projectNo && order.supplierId === supplierId)
+
 /** A team always needs an owner: the heir, or else the next member. */
 function takeOut(team: StoredTeam, account: string, heir = ''): void {
   if (isOwner(team, account)) {
@@ -36,9 +39,7 @@ whenGone(({ person, supplierId, heir }) => {
   const account = person.imAccount ?? ''
   for (const team of teams.filter((one) => !one.dismissed && !!memberOf(one, account))) {
     const { projectNo } = marksOfTeam(team)
-    const isTheirs = (order: { projectCode: string; supplierId: string }) =>
-      order.projectCode === projectNo && order.supplierId === supplierId
-    if (!projectNo || !orders.find(isTheirs)) continue
+    if (!projectNo || !hasOrders(supplierId, projectNo)) continue
     const { teamId } = team
     // Temporary engineers have no work left at this point.
     if (person.isTemporary !== '1' && worksFor(projectNo, person))
@@ -50,9 +51,15 @@ whenGone(({ person, supplierId, heir }) => {
 whenMoved(['workEnds', 'recall', 'cancel', 'dispatch'], ({ order }) => {
   for (const { id, teamId, account } of leaving.all()) {
     const [team, person] = [teams.get(teamId), userOf(account)]
-    const isOver = !team || !person || team.dismissed || !memberOf(team, account) || !!person.supplierId
-    if (!isOver && (marksOfTeam(team).projectNo !== order.projectCode || worksFor(order.projectCode, person)))
-      continue
+    const projectNo = team && marksOfTeam(team).projectNo
+    // He may have joined another provider meanwhile, which works there, too.
+    const isOver =
+      !team ||
+      !person ||
+      team.dismissed ||
+      !memberOf(team, account) ||
+      hasOrders(person.supplierId, projectNo)
+    if (!isOver && (projectNo !== order.projectCode || worksFor(projectNo, person))) continue
     leaving.remove(id)
     if (!isOver) takeOut(team, account)
   }
