@@ -11,7 +11,7 @@ export interface Downloaded {
   path?: string
 }
 
-const isPicture = (name: string) => /\.(png|jpe?g|gif|bmp|webp|svg|heic|heif)$/i.test(name)
+export const isPicture = (name: string) => /\.(png|jpe?g|gif|bmp|webp|svg|heic|heif)$/i.test(name)
 
 /**
  * Saves a picture to the album, and any other file to the downloads. With `hint` the user reads where to find it. It

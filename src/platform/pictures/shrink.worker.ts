@@ -9,6 +9,11 @@ onmessage = async ({ data: { picture, scale, width, quality, type } }: MessageEv
     const canvas = new OffscreenCanvas(Math.round(whole.width * share), Math.round(whole.height * share))
     const pen = canvas.getContext('2d')!
     pen.imageSmoothingQuality = 'high'
+    // A JPEG has no transparency: what has no colour would be black, as the background of a signature.
+    if (type === 'image/jpeg') {
+      pen.fillStyle = '#fff'
+      pen.fillRect(0, 0, canvas.width, canvas.height)
+    }
     pen.drawImage(opened, 0, 0, canvas.width, canvas.height)
     opened.close()
     postMessage(await canvas.convertToBlob({ type, quality }))

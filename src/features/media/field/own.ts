@@ -12,6 +12,7 @@ import { files } from '@/platform/files'
 import { frameOf } from '@/platform/films'
 import { compressToSend } from '@/platform/pictures'
 import { keepOwn } from '@/platform/pictures/own'
+import { isPicture } from '../download'
 
 /**
  * A file in a form. The phone keeps a local copy until the form has been submitted, so that the file shows at once, and
@@ -138,7 +139,7 @@ function begin({ path = '', requestId }: OwnFile, send: Send, options: UploadOpt
     .then(
       ({ code }) => {
         sendings.delete(path)
-        if (!isFilm(path)) void keepOwn(code, path)
+        if (isPicture(path)) void keepOwn(code, path)
       },
       ({ errMsg, refused }) => Object.assign(sending, { error: errMsg || '上传失败', refused }),
     )
