@@ -80,3 +80,25 @@ journey(
   },
   240,
 )
+
+journey('the camera keeps its watermark when another template is created', async ({ phone, server }) => {
+  await phone.logIn('01')
+  await phone.tap('工程相机')
+  await phone.tap('同意并使用')
+  await phone.tap('同意')
+  await phone.page.locator('[aria-label="拍照"]:enabled').waitFor()
+  await phone.tap('水印模板')
+  await phone.tap('新建模板')
+  await phone.tap('质量整改')
+  await phone.tap('下一步')
+  await phone.tap('完成')
+  await phone.isAt('pages/page/watermarkPhoto/sop2.0/waterCamera/waterCamera')
+  await expect.poll(async () => (await server.heard('insertWmTemplateApplyLog')).length).toBe(1)
+  await phone.tap('返回')
+  await phone.tap('关闭')
+  await phone.tap('工程相机')
+  await phone.page.locator('[aria-label="拍照"]:enabled').tap()
+  await expect.poll(async () => (await server.heard('waterMarkPhotoSave')).length).toBe(1)
+  const [photo] = await server.heard('waterMarkPhotoSave')
+  expect(photo!.data).toMatchObject({ templateName: '工程记录' })
+})
