@@ -13,7 +13,7 @@ import { award } from './points'
 const NEWCOMERS = ['13900000006', '13900000016', '13900000004']
 const SCENES = ['cabinet', 'store', 'roof', 'helmet'] as const
 
-/** A circle for each topic. People join those that match their work; 13900000001 joins the first six. */
+/** A circle for each topic. Each person joins a third of them; 13900000001 joins the first six. */
 seed('circles', ['accounts', 'people'], () => {
   TOPICS.forEach(({ circle: name, about, category: categoryId }, index) => {
     const scene = SCENES[index % SCENES.length]!

@@ -24,7 +24,7 @@ export const providers = collection<Provider>('providers', 'supplierId')
  */
 export interface Detail {
   userId: string
-  /** 10 returned, 20 approved, 30 nothing submitted yet, 40 waiting for the review. */
+  /** 10 returned, 20 approved, 30 nothing submitted yet or void, 40 waiting for the review. */
   auditingStatus: ReviewState
   /** Why the application was returned. */
   reason: string
