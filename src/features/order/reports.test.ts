@@ -4,7 +4,7 @@ import { CallFailure } from '@/api/failure'
 import type { User } from '@/api/records/account'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
-import { addReportKinds, handIn, removeReport, unsentReports } from './reports'
+import { addReportKinds, handIn, removeReport, takeBack, unsentReports } from './reports'
 
 const { reconnect } = vi.hoisted(() => ({ reconnect: [] as (() => void)[] }))
 vi.mock('@/platform/http', async (real) => ({
@@ -74,4 +74,38 @@ it('what the server refuses stays in the form, or later in the list with its rea
   for (const listener of reconnect) listener()
   await new Promise((done) => setTimeout(done, 20))
   expect(send).not.toHaveBeenCalled()
+})
+
+it('a report that waits can be corrected, and stands on the server once though its first try had arrived', async () => {
+  const arrived: string[] = []
+  send.mockImplementation((_, { requestId }) => {
+    arrived.push(requestId!)
+    return lost()
+  })
+  await handIn(draft, given)
+  const form = takeBack(unsentReports('repair')[0]!)
+  expect(form).toEqual(draft.content)
+  expect(unsentReports('repair')).toEqual([])
+  for (const listener of reconnect) listener()
+  await new Promise((done) => setTimeout(done, 20))
+  expect(arrived).toHaveLength(1)
+
+  // The server answers as it did to the first try.
+  send.mockImplementation((_, { requestId }) => {
+    arrived.push(requestId!)
+    return Promise.resolve({ ok: true, data: undefined, repeats: arrived[0] })
+  })
+  const corrected = { ...draft, content: { a: 5 } }
+  expect(await handIn(corrected, given)).toBeUndefined()
+  expect(showOnlyText).toHaveBeenLastCalledWith(expect.stringContaining('修改没有提交'))
+  expect(corrected.content).toEqual({ a: 5 })
+  expect(arrived[1]!.split('.')[0]).toBe(arrived[0])
+
+  // What he hands in then is another one.
+  send.mockImplementation((_, { requestId }) => {
+    arrived.push(requestId!)
+    return says(true)
+  })
+  expect(await handIn(corrected, given)).toBe('sent')
+  expect(arrived[2]!.split('.')[0]).not.toBe(arrived[0])
 })

@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive, shallowReactive, watch } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CallFailure } from '@/api/failure'
 import { whenDropped } from '@/api/renewal'
@@ -29,6 +29,11 @@ export interface Report<Form = any, Request = any> {
   form: Form
   /** The reason why the server has refused it. */
   refusal?: string
+  /**
+   * Its user corrects it in the form, and it isn't sent. It may have arrived already, so what is handed in next goes out
+   * under the same key.
+   */
+  taken?: boolean
 }
 
 /** How a kind of report is sent: the default export of a module that a feature names by `addReportKinds`. */
@@ -52,7 +57,10 @@ const store = () => storage.set('unsentReports', reports)
 export const unsentReports = (kind: string, orderCode?: string): Report[] =>
   reports.filter(
     (one) =>
-      one.owner === session.user.id && one.kind === kind && (!orderCode || one.orderCode === orderCode),
+      one.owner === session.user.id &&
+      one.kind === kind &&
+      !one.taken &&
+      (!orderCode || one.orderCode === orderCode),
   )
 
 export function removeReport({ id }: Report): void {
@@ -75,6 +83,10 @@ async function attempt(report: Report): Promise<Reply | undefined> {
     // On a slow network, another user may have logged in before the module was loaded.
     if (report.owner !== session.user.id) return undefined
     const reply = await kind.send(report, { requestId: report.id, quiet: true })
+    if (reply.ok && reply.repeats && reply.repeats !== report.id) {
+      report.refusal = '修改前的内容已经送达，修改没有提交。需要的话请再提交一次'
+      return { ok: false, data: undefined }
+    }
     if (reply.ok) {
       removeReport(report)
       kind.sent?.(report)
@@ -93,12 +105,41 @@ async function attempt(report: Report): Promise<Reply | undefined> {
 }
 
 /** By id, so that a report isn't sent twice at the same time. */
-const underWay = new Map<string, Promise<Reply | undefined>>()
+const underWay = shallowReactive(new Map<string, Promise<Reply | undefined>>())
 whenDropped(() => underWay.clear())
 function send(report: Report): Promise<Reply | undefined> {
   const sending = underWay.get(report.id) ?? attempt(report).finally(() => underWay.delete(report.id))
   underWay.set(report.id, sending)
   return sending
+}
+
+export const isUnderWay = ({ id }: Report): boolean => underWay.has(id)
+
+/**
+ * Takes a report out of the queue, so that its user can correct it in the form. Answers its form, or undefined if it is
+ * being sent at this moment or has arrived.
+ */
+export function takeBack<Form>(report: Report<Form>): Form | undefined {
+  if (isUnderWay(report) || !reports.some(({ id }) => id === report.id)) return undefined
+  const form = JSON.parse(JSON.stringify(report.form)) as Form
+  if (report.refusal) removeReport(report)
+  else report.taken = true
+  store()
+  return form
+}
+
+/** The key for what is handed in: that of the report that its user has taken back for it, if there is one. */
+function keyFor({ kind, orderCode }: Pick<Report, 'kind' | 'orderCode'>, form: object): string {
+  const taken = reports.filter(
+    (one) => one.taken && one.owner === session.user.id && one.kind === kind && one.orderCode === orderCode,
+  )
+  taken.forEach(removeReport)
+  const last = taken.at(-1)
+  if (!last) return newRequestId()
+  if (JSON.stringify(last.form) === JSON.stringify(form)) return last.id
+  // What stands behind the dot tells the server's answer apart: which of the two has arrived.
+  const [id, change = 0] = last.id.split('.')
+  return `${id}.${Number(change) + 1}`
 }
 
 /** Saves a draft again that was deleted, since only a change saves it. */
@@ -117,7 +158,8 @@ export async function handIn(
   draft: Pick<Draft<object>, 'content' | 'done'>,
   given: Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>,
 ): Promise<'sent' | 'waits' | undefined> {
-  const whole: Report = { ...given, form: draft.content, id: newRequestId(), owner: session.user.id }
+  const id = keyFor(given, draft.content)
+  const whole: Report = { ...given, form: draft.content, id, owner: session.user.id }
   reports.push(JSON.parse(JSON.stringify(whole)) as Report)
   const report = reports.at(-1)!
   store()
@@ -149,10 +191,12 @@ function sendLater(): void {
 
 async function sendAll(): Promise<void> {
   const waiting = reports.filter(
-    ({ id, owner, kind, refusal }) =>
-      owner === session.user.id && !refusal && kinds.has(kind) && !underWay.has(id),
+    ({ id, owner, kind, refusal, taken }) =>
+      owner === session.user.id && !refusal && !taken && kinds.has(kind) && !underWay.has(id),
   )
   for (const report of waiting) {
+    // Its user may have taken it back meanwhile.
+    if (report.taken) continue
     const reply = await send(report)
     if (!reply) sendLater()
     else

@@ -52,6 +52,8 @@ declare module '@/platform/pages' {
       orderCode: string
       taskList: FormItem[]
       finish: Finish
+      /** "true": the inspection was handed in before and returned, so its failures may be a task already. */
+      again?: string
     }
     'pages/taskCenter/page/templatePreview': { orderCode: string; templateId?: string }
   }
