@@ -54,6 +54,20 @@ it('a report without an answer goes out again under the same key, and only for i
   expect(unsentReports('repair')).toEqual([])
 })
 
+it('each report goes out once, though the network and the app come back together', async () => {
+  send.mockImplementation(lost)
+  await handIn(draft, given)
+  await handIn(draft, { ...given, orderCode: 'FW2' })
+  send.mockClear()
+  send.mockImplementation(
+    () => new Promise((done) => setTimeout(() => done({ ok: true, data: undefined }), 5)),
+  )
+  for (const listener of [...reconnect, ...reconnect]) listener()
+  await vi.waitFor(() => expect(unsentReports('repair')).toEqual([]))
+  await new Promise((done) => setTimeout(done, 20))
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
 it('what the server refuses stays in the form, or later in the list with its reason', async () => {
   send.mockImplementation((report) => {
     Object.assign((report as { form: object }).form, { a: 2 })

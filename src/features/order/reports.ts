@@ -189,14 +189,13 @@ function sendLater(): void {
   timer = setTimeout(sendAll, MINUTE)
 }
 
+const isDue = ({ id, owner, kind, refusal, taken }: Report) =>
+  owner === session.user.id && !refusal && !taken && kinds.has(kind) && !underWay.has(id)
+
 async function sendAll(): Promise<void> {
-  const waiting = reports.filter(
-    ({ id, owner, kind, refusal, taken }) =>
-      owner === session.user.id && !refusal && !taken && kinds.has(kind) && !underWay.has(id),
-  )
-  for (const report of waiting) {
-    // Its user may have taken it back meanwhile.
-    if (report.taken) continue
+  for (const report of reports.filter(isDue)) {
+    // Meanwhile its user may have taken it back, or another call of this function may have sent it.
+    if (!isDue(report) || !reports.includes(report)) continue
     const reply = await send(report)
     if (!reply) sendLater()
     else
