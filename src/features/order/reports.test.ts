@@ -59,9 +59,11 @@ it('each report goes out once, though the network and the app come back together
   await handIn(draft, given)
   await handIn(draft, { ...given, orderCode: 'FW2' })
   send.mockClear()
-  send.mockImplementation(
-    () => new Promise((done) => setTimeout(() => done({ ok: true, data: undefined }), 5)),
-  )
+  const after = [20, 5]
+  send.mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, after.shift()))
+    return { ok: true, data: undefined }
+  })
   for (const listener of [...reconnect, ...reconnect]) listener()
   await vi.waitFor(() => expect(unsentReports('repair')).toEqual([]))
   await new Promise((done) => setTimeout(done, 20))
