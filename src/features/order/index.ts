@@ -40,8 +40,11 @@ export { correctPerson, type NewestPerson } from './correctPerson'
 export { submitYY } from './appointment'
 export { fetchSummary, goAddProblem, openTool, toolOrder, type ToolOrder } from './tools'
 export { productsReceived } from './products'
-/** Reports that wait for a network: `handIn` sends one, now or later, and `<UnsentReports kind order-code />` shows them. */
-export { addReportKinds, handIn, unsentReports, type ReportKind } from './reports'
+/**
+ * Reports that wait for a network: a form's `useHandIn` sends one, now or later, and `<UnsentReports kind order-code />`
+ * shows them.
+ */
+export { addReportKinds, useHandIn, unsentReports, type ReportKind } from './reports'
 export const UnsentReports = lend(() => import('./parts/UnsentReports.vue'))
 /** The problems reported with "服务问题反馈". */
 export {

@@ -1,10 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import type { Reply } from '@/api/endpoint'
 import { CallFailure } from '@/api/failure'
 import type { User } from '@/api/records/account'
 import { showOnlyText } from '@/platform/feedback'
 import { session } from '@/session'
-import { addReportKinds, handIn, removeReport, takeBack, unsentReports } from './reports'
+import { addReportKinds, removeReport, takeBack, unsentReports, useHandIn } from './reports'
 
 const { reconnect } = vi.hoisted(() => ({ reconnect: [] as (() => void)[] }))
 vi.mock('@/platform/http', async (real) => ({
@@ -19,6 +20,13 @@ addReportKinds({ repair: async () => ({ default: { send } }) })
 
 const given = { kind: 'repair', orderCode: 'FW1', title: '返修', text: '录像机', request: {} }
 const draft = { content: { a: 1 }, done: vi.fn() }
+/** Opens the form and hands it in; `leaves`: its user goes back before there is an answer. */
+async function handIn(from: typeof draft, what: typeof given, leaves = false) {
+  const form = effectScope()
+  const answer = form.run(() => useHandIn(from))!(what)
+  if (leaves) form.stop()
+  return answer
+}
 const lost = () => Promise.reject(new CallFailure('访问失败'))
 const says = (ok: boolean, message = '') => Promise.resolve({ ok, message, data: undefined })
 const as = (id: string) => void (session.user = { ...session.user, id } as User)
@@ -90,6 +98,12 @@ it('what the server refuses stays in the form, or later in the list with its rea
   for (const listener of reconnect) listener()
   await new Promise((done) => setTimeout(done, 20))
   expect(send).not.toHaveBeenCalled()
+})
+
+it('who has left the form finds what the server refused in the list', async () => {
+  send.mockImplementation(() => says(false, '工单已结束'))
+  expect(await handIn(draft, given, true)).toBeUndefined()
+  expect(unsentReports('repair')).toMatchObject([{ refusal: '工单已结束', form: draft.content }])
 })
 
 it('a report that waits can be corrected, and stands on the server once though its first try had arrived', async () => {

@@ -1,4 +1,4 @@
-import { reactive, shallowReactive, watch } from 'vue'
+import { onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import type { CallOptions, Reply } from '@/api/endpoint'
 import { CallFailure } from '@/api/failure'
 import { whenDropped } from '@/api/renewal'
@@ -150,13 +150,25 @@ function saveAgain(content: Record<string, unknown>): void {
 }
 
 /**
- * Hands in a report with the content of its form, whose draft it replaces. Answers "sent", or "waits" if there was no
- * answer: then it goes out later, and the user has read that. Answers undefined if the server has refused it; the user
- * has read why.
+ * For a form: answers the function that hands in a report with the form's content, which takes the place of its draft.
+ * That answers "sent", or "waits" if there was no answer: then the report goes out later, and the user has read that.
+ * It answers undefined if the server has refused the report; the user has read why.
+ *
+ *     const handIn = useHandIn(draft)
+ *     if (await handIn({ kind: 'repair', orderCode, title, text, request })) page.close()
  */
-export async function handIn(
+export function useHandIn(draft: Pick<Draft<object>, 'content' | 'done'>) {
+  let isOpen = true
+  onScopeDispose(() => (isOpen = false))
+  return (given: Given) => handIn(draft, given, () => isOpen)
+}
+
+type Given = Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>
+
+async function handIn(
   draft: Pick<Draft<object>, 'content' | 'done'>,
-  given: Pick<Report, 'kind' | 'orderCode' | 'title' | 'text' | 'request'>,
+  given: Given,
+  isOpen: () => boolean,
 ): Promise<'sent' | 'waits' | undefined> {
   const id = keyFor(given, draft.content)
   const whole: Report = { ...given, form: draft.content, id, owner: session.user.id }
@@ -170,6 +182,11 @@ export async function handIn(
   const reply = await send(report)
   if (!reply || reply.ok) draft.done() // An upload may have changed it meanwhile, which saves it.
   if (reply?.ok) return 'sent'
+  if (reply && !isOpen()) {
+    // The user has left the form, which keeps nothing any more, so the report stays in its list.
+    tellOutcome(report, reply)
+    return undefined
+  }
   if (reply) {
     removeReport(report)
     // With what was looked up for it, so that the user can correct that, too.
@@ -182,6 +199,9 @@ export async function handIn(
   sendLater()
   return 'waits'
 }
+
+const tellOutcome = ({ title, refusal }: Report, { ok }: Reply) =>
+  showOnlyText(ok ? `${title}：已提交` : `${title}：没有提交成功，${refusal}`, 3)
 
 let timer: ReturnType<typeof setTimeout> | undefined
 function sendLater(): void {
@@ -198,11 +218,7 @@ async function sendAll(): Promise<void> {
     if (!isDue(report) || !reports.includes(report)) continue
     const reply = await send(report)
     if (!reply) sendLater()
-    else
-      showOnlyText(
-        reply.ok ? `${report.title}：已提交` : `${report.title}：没有提交成功，${report.refusal}`,
-        3,
-      )
+    else tellOutcome(report, reply)
   }
 }
 onReconnect(() => void sendAll())
