@@ -178,7 +178,10 @@ async function handIn(
   // If both were there after a crash, the user could report it twice.
   draft.done()
   // A crash while it is being sent must not lose it.
-  await saved().catch(() => {})
+  const isSaved = await saved().then(
+    () => true,
+    () => false,
+  )
   const reply = await send(report)
   if (!reply || reply.ok) draft.done() // An upload may have changed it meanwhile, which saves it.
   if (reply?.ok) return 'sent'
@@ -195,7 +198,8 @@ async function handIn(
     showOnlyText(report.refusal!)
     return undefined
   }
-  showOnlyText('已保存在手机，有网络后自动提交', 3)
+  if (isSaved) showOnlyText('已保存在手机，有网络后自动提交', 3)
+  else showOnlyText('手机存储空间不足，有网络后自动提交，提交前请不要退出应用', 4)
   sendLater()
   return 'waits'
 }
