@@ -10,6 +10,7 @@ import { copyText } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { during, hideLoading, showLoading, showModal, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
+import { whyNotLoaded } from '@/platform/files/full'
 import { download } from '@/platform/http'
 import { open } from '@/platform/pages'
 import { keepInAlbum } from '@/platform/pictures'
@@ -151,9 +152,9 @@ async function toAlbum(message: ChatMessage): Promise<void> {
     if (!(await keepInAlbum(await files.copy(path, `${name}${now()}${ext}`, 'downloads')))) return
     hideLoading()
     showOnlyText('已保存至相册')
-  } catch {
+  } catch (failure) {
     hideLoading()
-    showOnlyText('下载失败')
+    showOnlyText(whyNotLoaded(failure))
   }
 }
 

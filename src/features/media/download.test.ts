@@ -44,11 +44,14 @@ it("a failed download tells the user, and isn't stored as downloaded", async () 
   expect(await fileDownload(address, 'a.jpg')).toEqual({ success: false })
   vi.mocked(download).mockRejectedValueOnce({ errMsg: '请求超时' })
   expect(await fileDownload(address, 'a.pdf')).toEqual({ success: false })
+  vi.mocked(download).mockRejectedValueOnce({ errMsg: '手机存储空间不足' })
+  expect(await fileDownload(address, 'a.pdf')).toEqual({ success: false })
   vi.mocked(keepInAlbum).mockResolvedValueOnce(false)
   expect(await fileDownload(address, 'a.jpg')).toEqual({ success: false })
   expect(vi.mocked(showOnlyText).mock.calls).toEqual([
     ['下载失败：404', 3],
     ['下载失败，请重试', 3],
+    ['手机存储空间不足，请清理后重试', 3],
   ])
   expect(storage.get('IMFileStorageMap')).toBeUndefined()
 })

@@ -2,6 +2,7 @@ import { device } from '@/platform/device'
 import { showLoading, showOnlyText } from '@/platform/feedback'
 import { files } from '@/platform/files'
 import { saveToDownloads } from '@/platform/files/downloads'
+import { whyNotLoaded } from '@/platform/files/full'
 import { download } from '@/platform/http'
 import { keepInAlbum } from '@/platform/pictures'
 import { storage } from '@/platform/storage'
@@ -30,8 +31,8 @@ export async function fileDownload(address: string, name: string, hint = false):
     // Saved with its own name, so that the user can find it.
     path = await files.copy(loaded.path, name, 'downloads')
     await files.remove(loaded.path)
-  } catch {
-    showOnlyText('下载失败，请重试', 3)
+  } catch (failure) {
+    showOnlyText(whyNotLoaded(failure), 3)
     return { success: false }
   }
 
