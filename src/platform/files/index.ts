@@ -26,6 +26,9 @@ function folderAt(folder: string): Promise<FileSystemDirectoryHandle> {
 
 const wayTo = async (folder: string) => [`phone ${await phoneName}`, ...folder.split('/').filter(Boolean)]
 
+/** The folders on the way to a file, and its name, as `openWriter` needs them. */
+export const placeOf = (path: string): Promise<string[]> => wayTo(path.slice(mark.length))
+
 async function findFolder(folder: string): Promise<FileSystemDirectoryHandle> {
   let place = await navigator.storage.getDirectory()
   for (const part of await wayTo(folder)) place = await place.getDirectoryHandle(part, { create: true })
@@ -97,12 +100,12 @@ function create(folder: string, name: string): Promise<FileSystemFileHandle> {
 
 async function write(
   file: FileSystemFileHandle,
-  folder: string,
+  path: string,
   content: Blob | ReadableStream<Uint8Array>,
 ): Promise<void> {
   if (!('createWritable' in file)) {
     const { writeBeside } = await import('./writer')
-    return writeBeside([...(await wayTo(folder)), (file as FileSystemFileHandle).name], content)
+    return writeBeside(await placeOf(path), content)
   }
   const writer = await file.createWritable()
   if (!(content instanceof Blob)) return content.pipeTo(writer as WritableStream)
@@ -145,13 +148,14 @@ export const files = {
 
   /** Saves a new file and answers its path. It never overwrites another. */
   async save(content: Blob | ReadableStream<Uint8Array>, name: string, folder = 'files'): Promise<string> {
-    let file: FileSystemFileHandle | undefined
+    let path = ''
     try {
-      file = await create(folder, name)
-      await write(file, folder, content)
-      return `${mark}${folder}/${file.name}`
+      const file = await create(folder, name)
+      path = `${mark}${folder}/${file.name}`
+      await write(file, path, content)
+      return path
     } catch (error) {
-      if (file) await files.remove(`${mark}${folder}/${file.name}`)
+      await files.remove(path)
       console.warn(`"${name}" could not be saved`, error)
       const full = (error as Error).name === 'QuotaExceededError'
       throw 'errMsg' in (error as object) ? error : { errMsg: full ? '手机存储空间不足' : '文件保存失败' }

@@ -1,15 +1,20 @@
 import type { Sent } from './writer.worker'
 import code from './writer.worker?worker&url'
 
+export interface Writer {
+  /** Sends the next piece, or what to do. It has to be awaited before the next call. */
+  send: (sent: Exclude<Sent, string[]>) => Promise<void>
+  /** Releases the file, also after a failure. What hasn't been flushed may be lost. */
+  close: () => void
+}
+
 /**
- * Writes a file through a worker, for browsers that allow it only there, as on iPhones before iOS 26. `place` is the
- * path of folders and the file, which exists and is empty.
+ * Opens a file in a worker. Only there does a browser write into the file itself, so that a crash leaves what has been
+ * written. The file exists and is empty; `placeOf` answers its place.
  */
-export async function writeBeside(
-  place: string[],
-  content: Blob | ReadableStream<Uint8Array>,
-): Promise<void> {
+export async function openWriter(place: string[]): Promise<Writer> {
   const worker = new Worker(code, { type: 'module' })
+  const close = () => worker.terminate()
   const send = (sent: Sent) =>
     new Promise<void>((resolve, reject) => {
       worker.onmessage = ({ data }: MessageEvent<string>) =>
@@ -17,8 +22,20 @@ export async function writeBeside(
       worker.onerror = () => reject(new Error('The writer could not be loaded'))
       worker.postMessage(sent)
     })
+  await send(place).catch((error) => {
+    close()
+    throw error
+  })
+  return { send, close }
+}
+
+/** Writes a whole file, for browsers that allow it only in a worker, as on iPhones before iOS 26. */
+export async function writeBeside(
+  place: string[],
+  content: Blob | ReadableStream<Uint8Array>,
+): Promise<void> {
+  const { send, close } = await openWriter(place)
   try {
-    await send(place)
     if (content instanceof Blob) await send(content)
     else {
       const reader = content.getReader()
@@ -27,6 +44,6 @@ export async function writeBeside(
     }
     await send('end')
   } finally {
-    worker.terminate()
+    close()
   }
 }

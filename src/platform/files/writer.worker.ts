@@ -1,5 +1,8 @@
-/** The messages to the worker: first the file's path, then its content piece by piece, at the end "end". */
-export type Sent = string[] | Blob | Uint8Array<ArrayBuffer> | 'end'
+/**
+ * The messages to the worker: first the file's path, then its content piece by piece, at the end "end". After "flush"
+ * everything so far survives an empty battery.
+ */
+export type Sent = string[] | Blob | Uint8Array<ArrayBuffer> | 'flush' | 'end'
 
 let file: FileSystemSyncAccessHandle | undefined
 const piece = 4_194_304
@@ -9,9 +12,9 @@ async function take(sent: Sent): Promise<void> {
     let folder = await navigator.storage.getDirectory()
     for (const part of sent.slice(0, -1)) folder = await folder.getDirectoryHandle(part)
     file = await (await folder.getFileHandle(sent.at(-1)!)).createSyncAccessHandle()
-  } else if (sent === 'end') {
+  } else if (typeof sent === 'string') {
     file!.flush()
-    file!.close()
+    if (sent === 'end') file!.close()
   } else if (sent instanceof Blob)
     for (let from = 0; from < sent.size; from += piece)
       write(new Uint8Array(await sent.slice(from, from + piece).arrayBuffer()))
