@@ -38,7 +38,8 @@ function timesOf(
   { open, visit, due }: Times,
 ): Omit<Head, 'kind' | 'project' | 'site' | 'address'> {
   const begun = state === '执行中'
-  const parts = [begun || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
+  const visited = begun || state === '待反馈'
+  const parts = [visited || !visit ? '' : `${sayTime(visit)} 上门`, due ? `${sayTime(due)} 前完成` : '']
   return {
     state,
     when: open ? joined(parts, '，') : '',
