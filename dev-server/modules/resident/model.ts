@@ -185,16 +185,21 @@ export function leaveToday(userId: string): ClockTimes | undefined {
 }
 
 function typeOf(resident: Resident, day: string, state: ClockState, approved: Approved): number | null {
-  const due = `${day} ${state === CLOCK.in ? resident.start : resident.end}`
-  const covers = (kind: Application['kind']) =>
-    approved.some(
-      (one) =>
-        one.kind === kind &&
-        one.times.some(({ startTime, endTime }) => minute(startTime) <= due && due <= minute(endTime)),
-    )
+  const comes = state === CLOCK.in
+  const due = `${day} ${comes ? resident.start : resident.end}`
+  const [start, end] = [resident.start, resident.end].map((time) => +new Date(`${day}T${time}`))
+  const middle = date((start! + end!) / 2, 'yyyy-MM-dd hh:mm')
+  const covers = {
+    leave: ({ startTime, endTime }: ClockTimes) => minute(startTime) <= due && due <= minute(endTime),
+    // The engineer writes when he really came or left, which may be before or after the due time.
+    exception: ({ startTime, endTime }: ClockTimes) =>
+      startTime.startsWith(day) && (comes ? minute(startTime) < middle : minute(endTime) > middle),
+  }
+  const isCovered = (by: Application['kind']) =>
+    approved.some(({ kind, times }) => kind === by && times.some(covers[by]))
   const works = vacationOf(day) !== '1'
-  if (works && covers('leave')) return CLOCKED.leave
-  if (covers('exception')) return CLOCKED.madeUp
+  if (works && isCovered('leave')) return CLOCKED.leave
+  if (isCovered('exception')) return CLOCKED.madeUp
   if (clockOf(resident.userId, day, state)) return CLOCKED.clocked
   return works && day >= resident.since && day < workdayOf(resident.userId) ? CLOCKED.missing : null
 }

@@ -46,7 +46,8 @@ it('a day follows from its clocks, and from what the maker approved', async () =
   expect(saturdays.map(({ vacationType }) => vacationType).slice(0, 4)).toEqual(['1', '0', '1', '1'])
 
   const ask = { ...me, reasonType: 1, reason: '忘了' }
-  const times = { startTime: `${monday} 17:55`, endTime: `${monday} 18:10` }
+  // He left later than he had to.
+  const times = { startTime: `${monday} 18:20`, endTime: `${monday} 18:30` }
   await expect(
     him(onSite.addLeaveException, { ...ask, timeList: [{ ...times, endTime: `${monday} 17:00` }] }),
   ).rejects.toThrow('结束时间必须晚于开始时间')
