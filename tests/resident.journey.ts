@@ -245,6 +245,9 @@ journey(
     await phone.sees('处理成功')
     await phone.isAt(list)
     await expect.poll(() => row.textContent()).toContain('已关闭')
+    await row.tap()
+    await phone.sees('已勾选音频，回放有声音')
+    await phone.sees('请在录像计划中勾选音频')
   },
   240,
 )

@@ -256,8 +256,10 @@ export interface Problem {
   productId: string
   pictures: string[]
   time: number
-  /** The maker's answer; the engineer's own solution follows. */
+  /** The maker's answer. */
   result: string
+  /** How the engineer has solved it. */
+  solution?: string
   updated?: number
 }
 export const problems = collection<Problem>('residentProblems', 'problemNo')

@@ -152,13 +152,17 @@ on(saveProblem, ({ data, user }) => {
   })
 })
 
+/** The app has one text for both. */
+const resultOf = ({ result, solution }: Problem) =>
+  result && solution ? `${solution}\n\n技术支持答复：${result}` : (solution ?? result)
+
 on(problemDetail, ({ data, user }) => {
   const problem = problemOf(user, data.problemNo)
   return {
     ...rowOf(problem),
     productType: TYPE_TEXTS[problem.productType]!,
     productModel: problem.productModel,
-    result: problem.result,
+    result: resultOf(problem),
     updateTime: problem.updated ? date(problem.updated) : '',
     uploadFileDTOS: problem.pictures.map((attachCode) => ({
       attachCode,
@@ -173,7 +177,7 @@ on(confirm, ({ data, user }) => {
   if (problem.state === PROBLEM.closed) refuse('问题已关闭')
   if (!data.result) refuse('处理过程及结果不能为空')
   if (data.result.length > 300) refuse('处理过程及结果最多300字')
-  Object.assign(problem, { state: PROBLEM.closed, result: data.result, updated: now() })
+  Object.assign(problem, { state: PROBLEM.closed, solution: data.result, updated: now() })
 })
 
 // ---- Logs ----
