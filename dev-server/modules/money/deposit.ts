@@ -17,8 +17,8 @@ import { collection } from '../../store'
 import { users } from '../../who'
 import { holdsAccount } from '../accounts/security'
 import { madeFile, storedFiles } from '../files'
+import { tellOf } from '../notices/messages'
 import { protectUploads, OWN } from '../people/safe'
-import { tellOfMoney } from './news'
 import { ownerOf } from './wallet'
 
 const step = makerSteps('钱包与积分')
@@ -125,7 +125,7 @@ export function judgeDeposit(userId: string, refusal = ''): void {
   if (!last || last.outcome) refuse('没有待处理的申请')
   Object.assign(last, { outcome: refusal ? 'refused' : 'done', reason: refusal, ended: now() })
   const what = last.refund ? '保证金退回' : '保证金缴纳'
-  tellOfMoney(userId, what, refusal ? `${what}申请未通过：${refusal}` : `${what}已完成。`)
+  tellOf(userId, 'deposit', '', what, refusal ? `${what}申请未通过：${refusal}` : `${what}已完成。`)
   if (!last.refund) {
     deposit.state = refusal ? DEPOSIT.rejected : DEPOSIT.paid
     if (!refusal) deposit.paid = now()

@@ -23,12 +23,12 @@ import { makerSteps } from '../../scenarios'
 import { collection } from '../../store'
 import { isArtisan, users, type Role, type User } from '../../who'
 import { holdsAccount, whenClosed } from '../accounts/security'
+import { tellOf } from '../notices/messages'
 import { WITHDRAW_DAYS } from '../orders/lists'
 import { isOpen, orders, type Order } from '../orders/model'
 import { canMove, move } from '../orders/moves'
 import { mustSign, signingAddress } from './agreement'
 import { amounts, amountsOf, isEarned, sumOf, withdrawable, type Amount } from './amounts'
-import { tellOfMoney } from './news'
 import { withheldFrom } from './withholding'
 
 const step = makerSteps('钱包与积分')
@@ -197,7 +197,13 @@ export function payOut(withdrawal: Amount): void {
   }
   const { userId, cents, tax = 0 } = withdrawal
   const paid = tax ? `扣税${yuan(tax)}元后，${yuan(-cents - tax)}元已支付` : '已支付'
-  tellOfMoney(userId, '提现已到账', `您提现的${yuan(-cents)}元${tax ? '，' : ''}${paid}，请留意银行通知。`)
+  tellOf(
+    userId,
+    'wallet',
+    '',
+    '提现已到账',
+    `您提现的${yuan(-cents)}元${tax ? '，' : ''}${paid}，请留意银行通知。`,
+  )
 }
 
 /** The bank has returned the money, so it can be withdrawn again. */
@@ -205,7 +211,13 @@ export function failToPay(withdrawal: Amount, reason: string): void {
   Object.assign(withdrawal, { state: WITHDRAWAL.failed, reason })
   for (const one of takenBy(withdrawal)) delete one.withdrawalId
   const amount = yuan(-withdrawal.cents)
-  tellOfMoney(withdrawal.userId, '提现失败', `${reason}，${amount}元已退回钱包，请核对收款账号后重新提现。`)
+  tellOf(
+    withdrawal.userId,
+    'wallet',
+    '',
+    '提现失败',
+    `${reason}，${amount}元已退回钱包，请核对收款账号后重新提现。`,
+  )
 }
 
 step('payOut', {

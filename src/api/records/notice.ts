@@ -33,6 +33,9 @@ export const SCENE = {
   review: 95022,
   /** The log of a day at an order from which somebody was taken off: what its page must know. */
   dayLog: 95023,
+  /** A withdrawal that was paid or has failed; the deposit. */
+  wallet: 95024,
+  deposit: 95025,
 } as const
 
 /** A notice that the maker publishes to the people of certain roles. */

@@ -95,6 +95,7 @@ const inRole =
   }
 const { engineers, orders, prices } = ACT_FOR_PROVIDER
 const leaders = [UserRole.SERVICE_PROVIDER_ADMIN]
+const alone = [UserRole.WT_ARTISAN]
 const managed = inRole(orders, serviceOrder)
 
 /** Opens a task with a project's materials, by its kind. */
@@ -243,6 +244,8 @@ const BY_SCENE: Record<string, (message: TappedMessage) => unknown> = {
     const of = new URLSearchParams(extCode)
     show('pages/page/suborder/list/addlog', { orderCode: '', ...Object.fromEntries(of) })
   },
+  [SCENE.wallet]: inRole(alone, () => show('pages/page/personal/wallet/wallet')),
+  [SCENE.deposit]: inRole(alone, () => show('pages/page/personal/deposit/deposit')),
   [SCENE.notice]: ({ extCode }) => handlePushClick(record(extCode)),
 }
 
