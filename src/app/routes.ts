@@ -239,7 +239,7 @@ export const routes = {
     feature: 'contacts',
     style: {
       titleNView: {
-        searchField: { placeholder: '搜索聊天记录', background: '#F1F1F1', radius: '8px', align: 'left' },
+        searchField: { placeholder: '搜索聊天记录', background: '#F5F6F8', radius: '9em', align: 'left' },
       },
     },
   },
@@ -251,8 +251,8 @@ export const routes = {
       titleNView: {
         searchField: {
           placeholder: '搜索',
-          background: '#F1F1F1',
-          radius: '8px',
+          background: '#F5F6F8',
+          radius: '9em',
           align: 'left',
           focus: true,
         },
