@@ -7,7 +7,7 @@ import { storage } from '@/platform/storage'
  * The folders of files that can be downloaded again. Photos, films, signatures and documents that wait for their upload
  * lie in other folders.
  */
-const FOLDERS = ['imageCache', 'downloads', 'shared']
+const FOLDERS = ['imageCache', 'own', 'downloads', 'shared']
 
 /** All cached files, except attachments of messages that haven't been sent yet. */
 async function copies() {
