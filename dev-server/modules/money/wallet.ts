@@ -106,12 +106,12 @@ const changeOf = (one: Amount) => ({
   createTime: date(one.time),
   reason: one.reason ?? '',
   amountStr: written(one.cents),
+  remark: [one.orderCode, one.remark].filter(Boolean).join(' '),
 })
 
 const recordOf = (one: Amount): AmountRecord => ({
   ...changeOf(one),
   recordId: one.id,
-  remark: [one.orderCode, one.remark].filter(Boolean).join(' '),
   ...(one.free > now() && !one.withdrawalId && { freeFrom: date(one.free, 'yyyy-MM-dd') }),
   ...(one.state && { withdrawState: one.state, withdrawStateName: STATES[one.state] }),
 })

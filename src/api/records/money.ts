@@ -29,6 +29,8 @@ interface AmountChange {
   reason: string
   /** With its sign. */
   amountStr: string
+  /** What the change is about: an order with its site, or the reason of a deduction. */
+  remark?: string
 }
 
 export interface AmountRecord extends AmountChange {
