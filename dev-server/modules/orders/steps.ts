@@ -170,7 +170,7 @@ step('feedback', {
 step('returnAcceptance', {
   title: '退回验收',
   records: waiting((order) => canMove(order, 'returnAcceptance')),
-  run: (id, { reason = '设备铭牌照片不清晰，请补拍后重新提交。' }: { reason?: string }) =>
+  run: (id, { reason = '有照片不清晰，请在“整改项”中补拍后重新提交。' }: { reason?: string }) =>
     returnAcceptance(orders.get(id)!, reason),
 })
 
