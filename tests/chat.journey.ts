@@ -112,7 +112,7 @@ journey(
 )
 
 journey(
-  'what is being said when the login ends waits in its chat, for its speaker alone',
+  'what is being said when the login or the app ends waits in its chat, for its speaker alone',
   async ({ phone, another }) => {
     const listener = await another()
     await listener.logIn('00')
@@ -136,6 +136,20 @@ journey(
     const before = await heard()
     await phone.tap('发送失败，点击重发')
     await expect.poll(heard).toBe(before + 1)
+
+    // What a crash cuts off waits there, too.
+    await phone.tap('语音')
+    const speak = phone.page.getByRole('button', { name: '按住说话' })
+    // The finger can't be lifted off a page that is gone.
+    await hold(phone, speak, async () => {
+      await phone.page.getByRole('status').getByText('4s').waitFor()
+      await phone.crash()
+    }).catch(() => {})
+    await phone.start()
+    await phone.tap(/沟通$/)
+    await phone.tap('沈慕白')
+    await phone.tap('发送失败，点击重发')
+    await expect.poll(heard).toBe(before + 2)
   },
 )
 

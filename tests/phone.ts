@@ -83,6 +83,14 @@ export class Phone {
     if (response.status() === 501) this.problems.push(`Nothing answers ${pathname}`)
   }
 
+  /** The app ends without a chance to save anything, as by an empty battery. */
+  async crash(): Promise<void> {
+    const crashed = this.page.waitForEvent('crash')
+    const browser = await this.context.newCDPSession(this.page)
+    void browser.send('Page.crash').catch(() => {})
+    await crashed
+  }
+
   async reload(): Promise<void> {
     await this.page.reload()
   }

@@ -3,6 +3,7 @@ import { msgSendState, msgType, parseConversationId } from '@/lib/im/message'
 import { files } from '@/platform/files'
 import { measure } from '@/platform/pictures/measure'
 import { DISCONNECTED, line, type LineFailure } from '@/platform/socket'
+import { storage } from '@/platform/storage'
 import type { CallFailure } from '../failure'
 import { whenDropped } from '../renewal'
 import { chatFileUpload } from '../files'
@@ -55,6 +56,12 @@ export function leaveUnsent(message: Message, conversationId: string, senderId: 
   markFailed(mine)
   if (senderId === nim.account) tell('onSendMessage', mine).catch((error) => console.error(error))
   return mine
+}
+
+/** Notes what the user is saying: after a crash it stands in its chat as failed. Without a message he has ended. */
+export function noteSpoken(message: Message | undefined, conversationId: string, senderId: string): void {
+  if (message) storage.set('imSpoken', ownMessage(message, conversationId, senderId))
+  else storage.remove('imSpoken')
 }
 
 /**

@@ -6,6 +6,8 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** Messages that are on their way or failed, by client id. */
     imUnsent: Record<string, Message>
+    /** The voice message that is being recorded. If the app crashes, it is left here. */
+    imSpoken: Message
   }
 }
 
@@ -13,7 +15,6 @@ const underWay = new Set<string>()
 
 /** An in-memory copy: forwarding a hundred messages would otherwise parse and write all of them each time. */
 let known: Map<string, Message> | undefined
-const all = () => (known ??= new Map(Object.entries(storage.get('imUnsent') ?? {})))
 
 let writing: ReturnType<typeof setTimeout> | undefined
 function write(): void {
@@ -21,6 +22,18 @@ function write(): void {
   writing = undefined
   storage.set('imUnsent', Object.fromEntries(all()))
 }
+function all(): Map<string, Message> {
+  if (known) return known
+  known = new Map(Object.entries(storage.get('imUnsent') ?? {}))
+  const spoken = storage.get('imSpoken')
+  if (spoken) {
+    known.set(spoken.messageClientId, spoken)
+    write()
+    storage.remove('imSpoken')
+  }
+  return known
+}
+
 /** Changes within one task are written together, at its end. */
 let asked = false
 function writeNow(): void {

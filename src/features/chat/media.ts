@@ -6,7 +6,7 @@ import {
   createImageMessage,
   createVideoMessage,
 } from '@/api/nim/create'
-import { leaveUnsent } from '@/api/nim/send'
+import { leaveUnsent, noteSpoken } from '@/api/nim/send'
 import type { Message } from '@/api/records/im'
 import { batchInsertMessages, stopAllAudio } from '@/features/im'
 import { recordFilm } from '@/features/media'
@@ -85,6 +85,14 @@ export async function selectFile(room: Room): Promise<void> {
 
 export const handleSendAudioMsg = (room: Room, { path, duration }: Recorded) =>
   void send(room, createAudioMessage(path, duration))
+
+/** Gets the voice message that is being recorded, as far as it is, and nothing when the recording has ended. */
+export const noteAudioMsg = (room: Room, account: string, recorded?: Recorded) =>
+  noteSpoken(
+    recorded && forRoom(room, createAudioMessage(recorded.path, recorded.duration)),
+    room.conversationId,
+    account,
+  )
 
 export const leaveAudioMsg = (room: Room, { path, duration }: Recorded, account: string) =>
   leave(room, createAudioMessage(path, duration), account)

@@ -1,7 +1,8 @@
 import { date, now } from '@/lib/time'
 import { openMicrophone } from '../calls/media'
 import { files } from '../files'
-import type { Sent } from './encoder.worker'
+import { grow, type Growing } from '../files/growing'
+import type { Made, Sent } from './encoder.worker'
 import encoderCode from './encoder.worker?worker&url'
 import tapCode from './tap.js?url&no-inline'
 
@@ -21,8 +22,13 @@ export interface Recording {
 
 const RATE = 44_100
 
-/** Records from the microphone. Rejects with `{errMsg}` in words for the user. */
-export async function record(): Promise<Recording> {
+const keepVoice = (voice: Blob) => files.keep(voice, `VOICE_${date(now(), 'yyyyMMdd_hhmmss')}.mp3`, 'voices')
+
+/**
+ * Records from the microphone. Rejects with `{errMsg}` in words for the user. `soFar` gets what a crash would leave, about
+ * each second.
+ */
+export async function record(soFar: (recorded: Recorded) => void): Promise<Recording> {
   const microphone = await openMicrophone()
   const sound = new AudioContext({ sampleRate: RATE })
   const worker = new Worker(encoderCode, { type: 'module' })
@@ -44,16 +50,18 @@ export async function record(): Promise<Recording> {
     throw error
   }
   const from = performance.now()
+  const lasted = () => Math.round(performance.now() - from)
+  const growing = grow(keepVoice, (path) => soFar({ path, duration: lasted() }))
+  const voice = encoded(worker, growing)
+  // It is awaited when the user stops.
+  voice.catch(() => {})
   return {
     async stop() {
-      const duration = Math.round(performance.now() - from)
+      const duration = lasted()
       close()
+      send('end')
       try {
-        const voice = await encoded(worker, () => send('end'))
-        return {
-          path: await files.keep(voice, `VOICE_${date(now(), 'yyyyMMdd_hhmmss')}.mp3`, 'voices'),
-          duration,
-        }
+        return { path: await growing.end(await voice), duration }
       } finally {
         worker.terminate()
       }
@@ -61,15 +69,23 @@ export async function record(): Promise<Recording> {
     cancel() {
       close()
       worker.terminate()
+      growing.drop()
     },
   }
 }
 
-function encoded(worker: Worker, end: () => void): Promise<Blob> {
+/** Writes the pieces to disk as they come, and answers all of them at the end. */
+function encoded(worker: Worker, growing: Growing): Promise<Blob> {
   return new Promise((resolve, reject) => {
+    const pieces: Blob[] = []
     const failed = () => reject({ errMsg: '录音失败，请重试' })
     worker.onerror = failed
-    worker.onmessage = ({ data }: MessageEvent<Blob | undefined>) => (data?.size ? resolve(data) : failed())
-    end()
+    worker.onmessage = ({ data }: MessageEvent<Made>) => {
+      if (data instanceof Blob) {
+        pieces.push(data)
+        growing.add(data)
+      } else if (data && pieces.some(({ size }) => size)) resolve(new Blob(pieces, { type: 'audio/mpeg' }))
+      else failed()
+    }
   })
 }
