@@ -24,13 +24,22 @@ journey(
     await phone.tap('提交')
     await phone.sees('已保存在手机，有网络后自动提交')
     await phone.isAt(detail)
+    // While it waits, he corrects it.
+    await phone.tap('服务问题反馈')
+    await phone.tap('取回修改')
+    await phone.tap('修改')
+    await phone.type('问题说明', '吸顶摄像机缺 3 台')
+    await phone.tap('提交')
+    await phone.isAt(detail)
     await phone.losesAnswer(projectOrderFeedback)
     await phone.offline(false)
     await phone.sees('延期完成-货不齐全：已提交')
 
     const { ask } = await asker(server, '13900000011')
     const problems = await ask(getFeedbackList, { orderCode })
-    expect(problems).toMatchObject([{ problemType: '延期完成-货不齐全', effecrive: 10 }])
+    expect(problems).toMatchObject([
+      { problemType: '延期完成-货不齐全', problemDetails: '吸顶摄像机缺 3 台', effecrive: 10 },
+    ])
     await server.turn('step', { step: 'decideProblem', record: problems![0]!.id, accept: true })
     await phone.tap('服务问题反馈')
     await phone.tap('问题反馈记录')
