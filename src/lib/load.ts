@@ -91,8 +91,12 @@ export function useLoad<T>(
   return state
 }
 
-/** The message of an error, whatever was thrown. */
+/** The message of an error, whatever was thrown. The browser's own messages are English: users get the fallback. */
 export function messageOf(error: unknown, fallback = '加载失败'): string {
   const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
+  if (error instanceof Error && !errMsg && !/\p{Script=Han}/u.test(error.message)) {
+    console.warn(error)
+    return fallback
+  }
   return errMsg || message || (typeof error === 'string' && error) || fallback
 }
